@@ -1,0 +1,1 @@
+System.Console.WriteLine("The window is not built yet.");
