@@ -1,0 +1,6 @@
+namespace Tarnwick.Engine;
+
+/// <summary>A state machine that poses a humanoid skeleton.</summary>
+public sealed partial class Animator : Component
+{
+}

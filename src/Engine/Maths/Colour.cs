@@ -1,0 +1,20 @@
+using System.Numerics;
+
+namespace Tarnwick.Engine;
+
+/// <summary>Red, green, blue and alpha, usually 0..1. Alpha may leave that range; it is clamped only when drawn.</summary>
+public readonly record struct Colour(float R, float G, float B, float A = 1f)
+{
+    public Colour(Vector4 channels)
+        : this(channels.X, channels.Y, channels.Z, channels.W)
+    {
+    }
+
+    public static Colour White => new(1f, 1f, 1f);
+    public static Colour Black => new(0f, 0f, 0f);
+    public static Colour Clear => new(0f, 0f, 0f, 0f);
+
+    public Vector4 Channels => new(R, G, B, A);
+
+    public Colour WithAlpha(float alpha) => this with { A = alpha };
+}

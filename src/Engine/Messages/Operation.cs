@@ -1,0 +1,87 @@
+using System.Reflection;
+
+namespace Tarnwick.Engine;
+
+/// <summary>One public operation of a component or object, callable by name with at most one argument.</summary>
+public abstract class Operation
+{
+    /// <summary>Null for an operation without parameter.</summary>
+    public Type? ParameterType { get; private protected set; }
+
+    /// <summary>Makes a caller that costs little more than the call itself.</summary>
+    internal static Operation Create(Type owner, MethodInfo method)
+    {
+        Type? parameter = method.GetParameters() is [var only] ? only.ParameterType : null;
+        var caller = (Operation)Activator.CreateInstance(CallerType(owner, parameter, method.ReturnType), method)!;
+        return caller;
+    }
+
+    /// <summary>True if a value can be handed over as it is, or as a whole number to a real one.</summary>
+    internal abstract bool Accepts(object? argument);
+
+    internal abstract void Call(object target, object? argument);
+
+    private static Type CallerType(Type owner, Type? parameter, Type result) => (parameter, result == typeof(void)) switch
+    {
+        (null, true) => typeof(Plain<>).MakeGenericType(owner),
+        (null, false) => typeof(PlainWithResult<,>).MakeGenericType(owner, result),
+        (_, true) => typeof(Taking<,>).MakeGenericType(owner, parameter),
+        _ => typeof(TakingWithResult<,,>).MakeGenericType(owner, parameter, result),
+    };
+
+    private sealed class Plain<TOwner>(MethodInfo method) : Operation
+        where TOwner : class
+    {
+        private readonly Action<TOwner> call = method.CreateDelegate<Action<TOwner>>();
+
+        internal override bool Accepts(object? argument) => argument == null;
+
+        internal override void Call(object target, object? argument) => call((TOwner)target);
+    }
+
+    private sealed class PlainWithResult<TOwner, TResult>(MethodInfo method) : Operation
+        where TOwner : class
+    {
+        private readonly Func<TOwner, TResult> call = method.CreateDelegate<Func<TOwner, TResult>>();
+
+        internal override bool Accepts(object? argument) => argument == null;
+
+        internal override void Call(object target, object? argument) => call((TOwner)target);
+    }
+
+    private abstract class TakingOne<TValue> : Operation
+    {
+        protected TakingOne() => ParameterType = typeof(TValue);
+
+        internal override bool Accepts(object? argument) => argument switch
+        {
+            TValue => true,
+            null => default(TValue) == null,
+            int => typeof(TValue) == typeof(float),
+            _ => false,
+        };
+
+        protected static TValue Convert(object? argument) => argument switch
+        {
+            TValue value => value,
+            int whole when typeof(TValue) == typeof(float) => (TValue)(object)(float)whole,
+            _ => default!,
+        };
+    }
+
+    private sealed class Taking<TOwner, TValue>(MethodInfo method) : TakingOne<TValue>
+        where TOwner : class
+    {
+        private readonly Action<TOwner, TValue> call = method.CreateDelegate<Action<TOwner, TValue>>();
+
+        internal override void Call(object target, object? argument) => call((TOwner)target, Convert(argument));
+    }
+
+    private sealed class TakingWithResult<TOwner, TValue, TResult>(MethodInfo method) : TakingOne<TValue>
+        where TOwner : class
+    {
+        private readonly Func<TOwner, TValue, TResult> call = method.CreateDelegate<Func<TOwner, TValue, TResult>>();
+
+        internal override void Call(object target, object? argument) => call((TOwner)target, Convert(argument));
+    }
+}

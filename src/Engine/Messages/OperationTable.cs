@@ -1,0 +1,65 @@
+using System.Collections.Concurrent;
+using System.Reflection;
+
+namespace Tarnwick.Engine;
+
+/// <summary>
+/// The public operations of a class by name, read once. A settable property counts as an operation of its name.
+/// Overloads are told apart by the number of arguments, then by type.
+/// </summary>
+public sealed class OperationTable
+{
+    private static readonly ConcurrentDictionary<Type, OperationTable> Known = new();
+
+    private readonly Dictionary<string, Operation[]> operations = new(StringComparer.Ordinal);
+
+    private OperationTable(Type type)
+    {
+        const BindingFlags Public = BindingFlags.Instance | BindingFlags.Public;
+        foreach (IGrouping<string, MethodInfo> group in type.GetMethods(Public).Where(IsCallable).GroupBy(NameOf))
+        {
+            operations[group.Key] = [.. group.Select(method => Operation.Create(type, method))];
+        }
+    }
+
+    public IReadOnlyCollection<string> Names => operations.Keys;
+
+    public static OperationTable Of(Type type) => Known.GetOrAdd(type, static t => new OperationTable(t));
+
+    /// <summary>
+    /// The operation of this name that suits the argument; one without parameter if none takes it.
+    /// Null when there is no such name or no overload that fits.
+    /// </summary>
+    public Operation? Find(string name, object? argument)
+    {
+        if (!operations.TryGetValue(name, out Operation[]? overloads))
+        {
+            return null;
+        }
+
+        Operation? plain = null, fitting = null;
+        foreach (Operation overload in overloads)
+        {
+            if (overload.ParameterType == null)
+            {
+                plain = overload;
+            }
+            else if (fitting == null && overload.Accepts(argument))
+            {
+                fitting = overload;
+            }
+        }
+
+        return argument == null ? plain ?? fitting : fitting ?? plain;
+    }
+
+    private static bool IsCallable(MethodInfo method) =>
+        method.DeclaringType != typeof(object)
+        && !method.IsGenericMethodDefinition
+        && method.GetParameters().Length <= 1
+        && (!method.IsSpecialName || method.Name.StartsWith("set_", StringComparison.Ordinal))
+        && !method.GetParameters().Any(parameter => parameter.ParameterType.IsByRef || parameter.ParameterType.IsByRefLike)
+        && !method.ReturnType.IsByRef && !method.ReturnType.IsByRefLike;
+
+    private static string NameOf(MethodInfo method) => method.IsSpecialName ? method.Name[4..] : method.Name;
+}

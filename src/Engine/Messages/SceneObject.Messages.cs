@@ -1,0 +1,41 @@
+namespace Tarnwick.Engine;
+
+/// <summary>Calls by name. Inactive objects and disabled components receive them too.</summary>
+public sealed partial class SceneObject
+{
+    /// <summary>
+    /// Runs the operation of this name at once on every component of this object that has it.
+    /// Having no receiver is silent unless <paramref name="logMiss"/> is set. Returns whether anyone answered.
+    /// </summary>
+    public bool Send(string operation, object? argument = null, bool logMiss = false)
+    {
+        bool answered = false;
+        for (int i = 0; i < components.Count; i++)
+        {
+            Component receiver = components[i];
+            if (receiver.Kind.Operations.Find(operation, argument) is { } found)
+            {
+                found.Call(receiver, argument);
+                answered = true;
+            }
+        }
+
+        if (!answered && logMiss)
+        {
+            Scene.Log.Error($"{Path}: nothing here answers \"{operation}\"");
+        }
+
+        return answered;
+    }
+
+    /// <summary>Sends to this object and everything below it.</summary>
+    public void Broadcast(string operation, object? argument = null)
+    {
+        Send(operation, argument);
+        IReadOnlyList<Transform> children = Transform.ChildList;
+        for (int i = 0; i < children.Count; i++)
+        {
+            children[i].Object.Broadcast(operation, argument);
+        }
+    }
+}

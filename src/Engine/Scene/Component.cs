@@ -1,0 +1,182 @@
+using System.Runtime.CompilerServices;
+
+namespace Tarnwick.Engine;
+
+/// <summary>
+/// A piece of behaviour or data on a scene object. Override the callbacks you need; those you don't override cost nothing.
+/// Public fields and settable properties are what a level sets; public operations are what events and messages call.
+/// </summary>
+public abstract class Component : SceneItem
+{
+    private bool enabled = true;
+
+    /// <summary>The object this component sits on.</summary>
+    public SceneObject Object { get; internal set; } = null!;
+
+    public Transform Transform => Object.Transform;
+
+    public Scene Scene => Object.Scene;
+
+    /// <summary>The name of the object.</summary>
+    public override string Name
+    {
+        get => Object.Name;
+        set => Object.Name = value;
+    }
+
+    /// <summary>
+    /// A disabled component gets no first-frame, frame, step, after-frame, animation or pointer callback.
+    /// Direct calls, messages, routines and contact notices go on.
+    /// </summary>
+    public bool Enabled
+    {
+        get => enabled;
+        set
+        {
+            if (enabled != value)
+            {
+                enabled = value;
+                RefreshRunning();
+            }
+        }
+    }
+
+    /// <summary>Enabled, on an active object, and created.</summary>
+    public bool IsRunning { get; private set; }
+
+    protected SceneTime Time => Scene.Time;
+
+    protected PhysicsWorld Physics => Scene.Physics;
+
+    /// <summary>What the frame needs to know of this component's class.</summary>
+    internal ComponentType Kind => field ??= ComponentType.Of(GetType());
+
+    /// <summary>Counts up with each component of the scene: the order between equals.</summary>
+    internal int Birth { get; set; }
+
+    internal bool IsCreated { get; set; }
+
+    internal bool IsStarted { get; set; }
+
+    /// <summary>Running and past its first-frame callback: the one flag the frame loops test.</summary>
+    internal bool IsTicking { get; private set; }
+
+    /// <summary>Finds a component on the same object.</summary>
+    public T? Get<T>()
+        where T : class => Object.Get<T>();
+
+    /// <summary>Runs the routine at once up to its first wait. Ends with the object's deactivation or this component's destruction.</summary>
+    public Routine? StartRoutine(IEnumerator<Wait> steps) => Scene.Routines.Start(this, steps);
+
+    /// <summary>Stops a routine; a missing or ended one is no error.</summary>
+    public static void StopRoutine(Routine? routine) => routine?.Stop();
+
+    /// <summary>Writes a line to the scene's log.</summary>
+    protected void Print(string text) => Scene.Log.Info(text);
+
+    /// <summary>Called once, before any first frame, when the object is first active. All fields and references are filled.</summary>
+    protected internal virtual void OnCreate() { }
+
+    /// <summary>Called whenever the component begins to run, right after creation for the first time.</summary>
+    protected internal virtual void OnEnable() { }
+
+    /// <summary>Called once before the component's first frame, step or contact.</summary>
+    protected internal virtual void OnStart() { }
+
+    protected internal virtual void OnFrame() { }
+
+    /// <summary>Called in every physics step, before the simulation.</summary>
+    protected internal virtual void OnStep() { }
+
+    /// <summary>Called after the poses are written and before drawing.</summary>
+    protected internal virtual void OnAfterFrame() { }
+
+    /// <summary>Called at once when the component or its object is switched off or destroyed.</summary>
+    protected internal virtual void OnDisable() { }
+
+    protected internal virtual void OnDestroy() { }
+
+    /// <summary>A collider entered a trigger of this object.</summary>
+    protected internal virtual void OnTriggerEnter(Collider other) { }
+
+    protected internal virtual void OnTriggerExit(Collider other) { }
+
+    protected internal virtual void OnCollisionEnter(Collision collision) { }
+
+    protected internal virtual void OnCollisionExit(Collision collision) { }
+
+    /// <summary>The animator on this object moved by this much in this step; it moves nothing itself.</summary>
+    protected internal virtual void OnRootMotion(RootMotion motion) { }
+
+    /// <summary>The freshly sampled pose can be read, and goals set, for the animator on this object.</summary>
+    protected internal virtual void OnPose(Animator animator) { }
+
+    protected internal virtual void OnPointerDown(PointerEvent pointer) { }
+
+    protected internal virtual void OnPointerUp(PointerEvent pointer) { }
+
+    protected internal virtual void OnPointerClick(PointerEvent pointer) { }
+
+    /// <summary>For the engine's own components: the item leaves the scene now, though it is destroyed only at the end of the frame.</summary>
+    internal virtual void OnLeaving() { }
+
+    internal void RefreshRunning()
+    {
+        bool runs = enabled && IsCreated && !IsDestroyed && Object.IsActive;
+        if (runs == IsRunning)
+        {
+            return;
+        }
+
+        IsRunning = runs;
+        IsTicking = runs && IsStarted;
+        if (runs)
+        {
+            if (!IsStarted)
+            {
+                Scene.Callbacks.AwaitStart(this);
+            }
+
+            OnEnable();
+        }
+        else
+        {
+            OnDisable();
+        }
+    }
+
+    /// <summary>Runs the first-frame callback if it is still due.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
+    internal void EnsureStarted()
+    {
+        if (!IsStarted && IsRunning)
+        {
+            Begin();
+        }
+    }
+
+    /// <summary>The last callbacks, before the component reads as missing.</summary>
+    internal void Retire()
+    {
+        if (IsRunning)
+        {
+            IsRunning = false;
+            IsTicking = false;
+            OnDisable();
+        }
+
+        if (IsCreated)
+        {
+            IsCreated = false;
+            OnDestroy();
+        }
+    }
+
+    private void Begin()
+    {
+        IsStarted = true;
+        IsTicking = true;
+        Scene.Callbacks.Register(this);
+        OnStart();
+    }
+}

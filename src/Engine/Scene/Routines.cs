@@ -1,0 +1,77 @@
+namespace Tarnwick.Engine;
+
+/// <summary>Runs the routines of all components on the scene's thread.</summary>
+public sealed class Routines
+{
+    /// <summary>Waits are compared with a millionth of a second to spare, so that sums of frame times don't end a frame late.</summary>
+    private const double Tolerance = 1e-6;
+
+    private readonly Scene scene;
+    private readonly List<Routine> running = [];
+
+    internal Routines(Scene scene) => this.scene = scene;
+
+    internal Routine? Start(Component owner, IEnumerator<Wait> steps)
+    {
+        if (!owner.IsAlive() || !owner.Object.IsActive)
+        {
+            return null;
+        }
+
+        var routine = new Routine(owner, steps);
+        routine.Resume(scene.Time);
+        if (routine.IsRunning)
+        {
+            running.Add(routine);
+        }
+
+        return routine;
+    }
+
+    internal void RunDue()
+    {
+        int count = running.Count;
+        for (int i = 0; i < count; i++)
+        {
+            Routine routine = running[i];
+            if (routine.IsRunning && IsDue(routine))
+            {
+                routine.Resume(scene.Time);
+            }
+        }
+
+        running.RemoveAll(static routine => !routine.IsRunning);
+    }
+
+    internal void RunEndOfFrame()
+    {
+        int count = running.Count;
+        for (int i = 0; i < count; i++)
+        {
+            Routine routine = running[i];
+            if (routine.IsRunning && routine.Waits == WaitKind.EndOfFrame)
+            {
+                routine.Resume(scene.Time);
+            }
+        }
+    }
+
+    /// <summary>Ends what runs for a component, or for every component of an object.</summary>
+    internal void End(SceneItem owner)
+    {
+        foreach (Routine routine in running)
+        {
+            if (routine.Owner == owner || routine.Owner.Object == owner)
+            {
+                routine.Stop();
+            }
+        }
+    }
+
+    private bool IsDue(Routine routine) => routine.WaitingSinceFrame < scene.Time.FrameCount && routine.Waits switch
+    {
+        WaitKind.NextFrame => true,
+        WaitKind.Seconds => scene.Time.PreciseNow + Tolerance >= routine.WakeTime,
+        _ => false,
+    };
+}

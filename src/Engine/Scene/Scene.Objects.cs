@@ -1,0 +1,127 @@
+using System.Numerics;
+
+namespace Tarnwick.Engine;
+
+/// <summary>Making and finding objects.</summary>
+public sealed partial class Scene
+{
+    private readonly SceneObject templateStore;
+
+    /// <summary>Objects without a parent, in order.</summary>
+    public IReadOnlyList<Transform> Roots => RootList;
+
+    internal List<Transform> RootList { get; } = [];
+
+    /// <summary>The hidden place where templates hang: outside the scene, never active.</summary>
+    internal Transform TemplateStore => templateStore.Transform;
+
+    /// <summary>Makes an empty object at the root of the scene or below a parent, at the parent's place.</summary>
+    public SceneObject Create(string name, Transform? parent = null)
+    {
+        var made = new SceneObject(this, name);
+        made.Transform.SetParent(parent, keepPose: false);
+        return made;
+    }
+
+    /// <summary>Makes an empty object at a place in the world.</summary>
+    public SceneObject Create(string name, Vector3 position)
+    {
+        SceneObject made = Create(name);
+        made.Transform.Position = position;
+        return made;
+    }
+
+    /// <summary>The first component of this type on an active object, or null.</summary>
+    public T? Find<T>()
+        where T : class
+    {
+        foreach (Transform root in RootList)
+        {
+            if (IsSearched(root) && root.Object.GetInChildren<T>() is { } found)
+            {
+                return found;
+            }
+        }
+
+        return null;
+    }
+
+    /// <summary>Adds every component of this type on active objects to the list.</summary>
+    public void FindAll<T>(List<T> found)
+        where T : class
+    {
+        foreach (Transform root in RootList)
+        {
+            if (IsSearched(root))
+            {
+                root.Object.GetInChildren(found);
+            }
+        }
+    }
+
+    /// <summary>The first active object of exactly this name, or null.</summary>
+    public SceneObject? FindObject(string name) => FindFirst(RootList, name, static (item, wanted) => item.Name == wanted);
+
+    public SceneObject? FindWithTag(string tag) => FindFirst(RootList, tag, static (item, wanted) => item.Tag == wanted);
+
+    /// <summary>Adds every active object with this tag to the list.</summary>
+    public void FindAllWithTag(string tag, List<SceneObject> found) => AddWithTag(RootList, tag, found);
+
+    /// <summary>The object at a path from the root ("Player/Body"), active or not, or null.</summary>
+    public SceneObject? FindPath(string path)
+    {
+        int slash = path.IndexOf('/');
+        string rootName = slash < 0 ? path : path[..slash];
+        foreach (Transform root in RootList)
+        {
+            if (root.Object.Name == rootName && !root.Object.IsLeaving
+                && (slash < 0 ? root.Object : root.Object.Find(path[(slash + 1)..])) is { } found)
+            {
+                return found;
+            }
+        }
+
+        return null;
+    }
+
+    private static bool IsSearched(Transform place) => place.Object.IsActive && !place.Object.IsLeaving;
+
+    private static SceneObject? FindFirst(List<Transform> places, string wanted, Func<SceneObject, string, bool> matches)
+    {
+        foreach (Transform place in places)
+        {
+            if (!IsSearched(place))
+            {
+                continue;
+            }
+
+            if (matches(place.Object, wanted))
+            {
+                return place.Object;
+            }
+
+            if (FindFirst(place.Children, wanted, matches) is { } found)
+            {
+                return found;
+            }
+        }
+
+        return null;
+    }
+
+    private static void AddWithTag(List<Transform> places, string tag, List<SceneObject> found)
+    {
+        foreach (Transform place in places)
+        {
+            if (IsSearched(place))
+            {
+                if (place.Object.Tag == tag)
+                {
+                    found.Add(place.Object);
+                }
+
+                AddWithTag(place.Children, tag, found);
+            }
+        }
+    }
+}

@@ -1,0 +1,63 @@
+namespace Tarnwick.Engine;
+
+/// <summary>
+/// A running world: its objects, clock and services. It lives without a window; whoever runs it calls <see cref="Frame"/>.
+/// One scene belongs to one thread; several can run side by side. It outlives the levels that are loaded into it.
+/// </summary>
+public sealed partial class Scene
+{
+    [ThreadStatic]
+    private static Scene? current;
+
+    public Scene(SceneOptions? options = null)
+    {
+        current = this;
+        Options = options ?? new SceneOptions();
+        Log = new SceneLog(this);
+        Random = new RandomSource(Options.Seed);
+        Routines = new Routines(this);
+        Input = new InputState(this);
+        Physics = new PhysicsWorld(this);
+        Animation = new AnimationWorld(this);
+        Interface = new InterfaceWorld(this);
+        Audio = new AudioWorld(this);
+        templateStore = new SceneObject(this, "Templates");
+        templateStore.SetActive(false);
+    }
+
+    /// <summary>The scene that runs on this thread: for static helpers, which have no object to ask.</summary>
+    public static Scene Current => current ?? throw new InvalidOperationException("No scene runs on this thread.");
+
+    public SceneOptions Options { get; }
+
+    public SceneTime Time { get; } = new();
+
+    public SceneLog Log { get; }
+
+    public RandomSource Random { get; }
+
+    public Routines Routines { get; }
+
+    public InputState Input { get; }
+
+    public PhysicsWorld Physics { get; }
+
+    public AnimationWorld Animation { get; }
+
+    public InterfaceWorld Interface { get; }
+
+    public AudioWorld Audio { get; }
+
+    /// <summary>The size of the picture; the window writes it, tests may too.</summary>
+    public Screen Screen { get; } = new();
+
+    /// <summary>True once the game asked to end; whoever runs the scene looks at it after each frame.</summary>
+    public bool IsQuitRequested { get; private set; }
+
+    internal Callbacks Callbacks { get; } = new();
+
+    public void Quit() => IsQuitRequested = true;
+
+    /// <summary>Makes this the scene that static helpers on this thread mean.</summary>
+    public void MakeCurrent() => current = this;
+}

@@ -1,0 +1,39 @@
+namespace Tarnwick.Engine;
+
+/// <summary>What the game has to tell its makers. Nothing is thrown at callers.</summary>
+public sealed class SceneLog
+{
+    private const int Kept = 1000;
+
+    private readonly Scene scene;
+    private readonly Queue<LogEntry> entries = new();
+
+    internal SceneLog(Scene scene) => this.scene = scene;
+
+    /// <summary>Raised for each line, for consoles and files.</summary>
+    public event Action<LogEntry>? Written;
+
+    /// <summary>The last thousand lines, oldest first.</summary>
+    public IReadOnlyCollection<LogEntry> Entries => entries;
+
+    public void Info(string text) => Write(new LogEntry(scene.Time.Now, text, IsError: false));
+
+    public void Error(string text) => Write(new LogEntry(scene.Time.Now, text, IsError: true));
+
+    private void Write(LogEntry entry)
+    {
+        if (entries.Count == Kept)
+        {
+            entries.Dequeue();
+        }
+
+        entries.Enqueue(entry);
+        Written?.Invoke(entry);
+    }
+}
+
+/// <summary>One line of the log.</summary>
+public readonly record struct LogEntry(float GameTime, string Text, bool IsError)
+{
+    public override string ToString() => IsError ? $"[{GameTime:0.00}] ERROR {Text}" : $"[{GameTime:0.00}] {Text}";
+}

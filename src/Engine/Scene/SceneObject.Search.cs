@@ -1,0 +1,109 @@
+namespace Tarnwick.Engine;
+
+/// <summary>Finding components. Disabled ones are found; below the searched object, inactive children are skipped.</summary>
+public sealed partial class SceneObject
+{
+    /// <summary>The first component of this type on the object itself, or null.</summary>
+    public T? Get<T>()
+        where T : class
+    {
+        for (int i = 0; i < components.Count; i++)
+        {
+            if (components[i] is T found && !components[i].IsLeaving)
+            {
+                return found;
+            }
+        }
+
+        return null;
+    }
+
+    /// <summary>The component of this type, added if there is none.</summary>
+    public T GetOrAdd<T>()
+        where T : Component, new() => Get<T>() ?? Add<T>();
+
+    /// <summary>The first on this object or below it, itself first, depth first.</summary>
+    public T? GetInChildren<T>()
+        where T : class
+    {
+        if (Get<T>() is { } own)
+        {
+            return own;
+        }
+
+        foreach (Transform child in Transform.Children)
+        {
+            if (child.Object.IsActive && !child.Object.IsLeaving && child.Object.GetInChildren<T>() is { } found)
+            {
+                return found;
+            }
+        }
+
+        return null;
+    }
+
+    /// <summary>Adds all on this object and below it to the list, itself first, depth first.</summary>
+    public void GetInChildren<T>(List<T> found, bool includeInactive = false)
+        where T : class
+    {
+        for (int i = 0; i < components.Count; i++)
+        {
+            if (components[i] is T match && !components[i].IsLeaving)
+            {
+                found.Add(match);
+            }
+        }
+
+        foreach (Transform child in Transform.Children)
+        {
+            if ((includeInactive || child.Object.IsActive) && !child.Object.IsLeaving)
+            {
+                child.Object.GetInChildren(found, includeInactive);
+            }
+        }
+    }
+
+    /// <summary>The first on this object or above it.</summary>
+    public T? GetInParents<T>()
+        where T : class
+    {
+        for (Transform? place = Transform; place != null; place = place.Parent)
+        {
+            if (place.Object.Get<T>() is { } found)
+            {
+                return found;
+            }
+        }
+
+        return null;
+    }
+
+    /// <summary>The object at this path below this one ("Body/Arm"), active or not, or null.</summary>
+    public SceneObject? Find(string path)
+    {
+        SceneObject? place = this;
+        foreach (Range part in path.AsSpan().Split('/'))
+        {
+            place = place.Child(path.AsSpan(part));
+            if (place == null)
+            {
+                return null;
+            }
+        }
+
+        return place;
+    }
+
+    private SceneObject? Child(ReadOnlySpan<char> name)
+    {
+        foreach (Transform child in Transform.Children)
+        {
+            if (name.SequenceEqual(child.Object.Name) && !child.Object.IsLeaving)
+            {
+                return child.Object;
+            }
+        }
+
+        return null;
+    }
+}

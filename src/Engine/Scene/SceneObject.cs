@@ -1,0 +1,145 @@
+namespace Tarnwick.Engine;
+
+/// <summary>A named place in the scene's tree that carries components.</summary>
+public sealed partial class SceneObject : SceneItem
+{
+    private readonly List<Component> components = [];
+    private int layer;
+
+    internal SceneObject(Scene scene, string name)
+    {
+        Scene = scene;
+        Name = name;
+        Transform = new Transform { Object = this, IsCreated = true, IsStarted = true };
+        components.Add(Transform);
+    }
+
+    public Scene Scene { get; }
+
+    public Transform Transform { get; }
+
+    public override string Name { get; set; }
+
+    /// <summary>One word that says what the object is to others: "Player", "enemy", "vehicle"…; compared exactly.</summary>
+    public string Tag { get; set; } = "Untagged";
+
+    /// <summary>0..31; counts for every later cast and contact. Touches this object only.</summary>
+    public int Layer
+    {
+        get => layer;
+        set
+        {
+            if (value is < 0 or > 31)
+            {
+                Scene.Log.Error($"{Path}: there is no layer {value}");
+                return;
+            }
+
+            layer = value;
+        }
+    }
+
+    /// <summary>The object survives the loading of another level.</summary>
+    public bool KeepBetweenLevels { get; set; }
+
+    /// <summary>The own flag; the object is active when its parents are too.</summary>
+    public bool IsActiveSelf { get; private set; } = true;
+
+    /// <summary>Active with all parents.</summary>
+    public bool IsActive { get; private set; }
+
+    public IReadOnlyList<Component> Components => components;
+
+    /// <summary>Names from the root down to this object, joined by "/".</summary>
+    public string Path => Transform.Parent is { } parent ? $"{parent.Object.Path}/{Name}" : Name;
+
+    public override string ToString() => Path;
+
+    /// <summary>Switches the object with everything below it. Runs creation callbacks that were still waiting, inside the call.</summary>
+    public void SetActive(bool active)
+    {
+        if (IsActiveSelf != active && !IsDestroyed)
+        {
+            IsActiveSelf = active;
+            RefreshActive();
+        }
+    }
+
+    /// <summary>Adds a component. On an active object its creation and enable callbacks run inside the call.</summary>
+    public T Add<T>()
+        where T : Component, new()
+    {
+        var component = new T();
+        Attach(component);
+        return component;
+    }
+
+    /// <inheritdoc cref="Add{T}()"/>
+    public Component Add(Type type)
+    {
+        var component = (Component)Activator.CreateInstance(type)!;
+        Attach(component);
+        return component;
+    }
+
+    /// <summary>Adds a component and fills its fields before its creation callback runs.</summary>
+    public T Add<T>(Action<T> fill)
+        where T : Component, new()
+    {
+        var component = new T { Object = this };
+        fill(component);
+        Attach(component);
+        return component;
+    }
+
+    /// <summary>Destroys the object with its children at the end of the frame, or after so many seconds of game time.</summary>
+    public void Destroy(float delay = 0f) => Scene.Destroy(this, delay);
+
+    public void DestroyNow() => Scene.DestroyNow(this);
+
+    internal void Attach(Component component)
+    {
+        component.Object = this;
+        component.Birth = Scene.NextBirth();
+        components.Add(component);
+        if (Scene.IsBuilding)
+        {
+            Scene.AwakenLater(this);
+        }
+        else if (IsActive)
+        {
+            Scene.Awaken(component);
+        }
+    }
+
+    internal void Detach(Component component) => components.Remove(component);
+
+    /// <summary>Recomputes the active flag here and below, then tells everything that changed.</summary>
+    internal void RefreshActive()
+    {
+        bool parentActive = Transform.Parent?.Object.IsActive ?? Transform.IsInScene;
+        if (IsActive == (IsActiveSelf && parentActive))
+        {
+            return;
+        }
+
+        SetActiveBelow(parentActive);
+        if (Scene.IsBuilding)
+        {
+            Scene.AwakenLater(this);
+        }
+        else
+        {
+            Scene.NotifyActive(this);
+        }
+    }
+
+    private void SetActiveBelow(bool parentActive)
+    {
+        IsActive = IsActiveSelf && parentActive;
+        foreach (Transform child in Transform.Children)
+        {
+            child.Object.SetActiveBelow(IsActive);
+        }
+    }
+}

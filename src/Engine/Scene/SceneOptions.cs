@@ -1,0 +1,17 @@
+namespace Tarnwick.Engine;
+
+/// <summary>What a scene is told when it is made.</summary>
+public sealed class SceneOptions
+{
+    /// <summary>Where levels, templates, models and sounds lie.</summary>
+    public string ContentFolder { get; init; } = Path.Combine(AppContext.BaseDirectory, "content");
+
+    /// <summary>Seeds <see cref="Scene.Random"/>; the same seed and input give the same run.</summary>
+    public int Seed { get; init; } = 1;
+
+    /// <summary>The device is held in the hand: touch controls come up by themselves.</summary>
+    public bool IsTouchPlatform { get; init; }
+
+    /// <summary>The same input gives the same physics to the last bit, at some cost in speed.</summary>
+    public bool IsDeterministic { get; init; }
+}

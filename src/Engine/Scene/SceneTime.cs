@@ -1,0 +1,70 @@
+namespace Tarnwick.Engine;
+
+/// <summary>The scaled game clock and the fixed physics step.</summary>
+public sealed class SceneTime
+{
+    /// <summary>The longest frame the game follows; after a hitch the game is late rather than jumpy.</summary>
+    private const double LongestFrame = 0.1;
+
+    private double now;
+    private double frameNow;
+    private double unsimulated;
+    private float frameDelta;
+    private bool inStep;
+
+    /// <summary>Game time in seconds; 0 when a level starts. In a step, the step's own time.</summary>
+    public float Now => (float)now;
+
+    /// <summary>Game seconds since the last frame; in a step, the length of the step.</summary>
+    public float Delta => inStep ? StepLength : frameDelta;
+
+    /// <summary>How fast game time runs; 0 stands still.</summary>
+    public float Scale { get; set => field = float.IsFinite(value) ? MathF.Max(0f, value) : field; } = 1f;
+
+    /// <summary>Game seconds of one physics step. Slow motion shortens it, so that a real second always has 50 steps.</summary>
+    public float StepLength { get; set => field = float.IsFinite(value) && value > 1e-5f ? value : field; } = 0.02f;
+
+    public bool IsInStep => inStep;
+
+    public long FrameCount { get; private set; }
+
+    /// <summary>Frames a second that the window aims at; -1 is no limit.</summary>
+    public int TargetFrameRate { get; set; } = -1;
+
+    public bool VerticalSync { get; set; } = true;
+
+    /// <summary>How far the frame stands between the last two steps, 0..1: for smoothing what bodies show.</summary>
+    internal float StepFraction => (float)Math.Clamp(unsimulated / StepLength, 0.0, 1.0);
+
+    internal double PreciseNow => now;
+
+    internal void BeginLevel() => now = frameNow = unsimulated = 0.0;
+
+    internal void BeginFrame(double realSeconds)
+    {
+        FrameCount++;
+        double delta = Math.Clamp(realSeconds, 0.0, LongestFrame) * Scale;
+        frameDelta = (float)delta;
+        frameNow += delta;
+        unsimulated += delta;
+    }
+
+    /// <summary>Enters the next step if one is due.</summary>
+    internal bool BeginStep()
+    {
+        // A hair of tolerance, so that frames of exactly one step length give exactly one step each.
+        if (Scale <= 0f || unsimulated < StepLength - 1e-7)
+        {
+            return false;
+        }
+
+        unsimulated = Math.Max(0.0, unsimulated - StepLength);
+        now = frameNow - unsimulated;
+        inStep = true;
+        return true;
+    }
+
+    internal void EndStep() => inStep = false;
+
+    internal void EndSteps() => now = frameNow;
+}

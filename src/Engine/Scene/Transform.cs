@@ -1,0 +1,221 @@
+using System.Numerics;
+
+namespace Tarnwick.Engine;
+
+/// <summary>
+/// Where an object is, and its place in the tree. World values follow from the local ones when asked for.
+/// Scales multiply per axis down the tree, so that turned children of stretched parents never shear.
+/// </summary>
+public sealed partial class Transform : Component
+{
+    private Vector3 localPosition;
+    private Quaternion localRotation = Quaternion.Identity;
+    private Vector3 localScale = Vector3.One;
+    private Vector3 position;
+    private Quaternion rotation = Quaternion.Identity;
+    private Vector3 scale = Vector3.One;
+    private bool isStale = true;
+
+    /// <summary>Told whenever the world pose may have changed since it was last read: how bodies notice moves made by code.</summary>
+    internal ITransformWatcher? Watcher { get; set; }
+
+    public Vector3 LocalPosition
+    {
+        get => localPosition;
+        set
+        {
+            if (Accept(Maths.IsFinite(value), "position"))
+            {
+                localPosition = value;
+                Invalidate();
+            }
+        }
+    }
+
+    public Quaternion LocalRotation
+    {
+        get => localRotation;
+        set
+        {
+            if (Accept(Maths.IsFinite(value), "rotation"))
+            {
+                localRotation = Engine.Rotation.Normalize(value);
+                Invalidate();
+            }
+        }
+    }
+
+    public Vector3 LocalScale
+    {
+        get => localScale;
+        set
+        {
+            if (Accept(Maths.IsFinite(value), "scale"))
+            {
+                localScale = value;
+                Invalidate();
+            }
+        }
+    }
+
+    /// <summary>Degrees; any number can be written, each reads back in [0, 360).</summary>
+    public Vector3 LocalEulerAngles
+    {
+        get => localRotation.ToEuler();
+        set => LocalRotation = Engine.Rotation.Euler(value);
+    }
+
+    public Vector3 Position
+    {
+        get
+        {
+            Refresh();
+            return position;
+        }
+
+        set => LocalPosition = Parent is { } parent ? parent.ToLocalPoint(value) : value;
+    }
+
+    public Quaternion Rotation
+    {
+        get
+        {
+            Refresh();
+            return rotation;
+        }
+
+        set => LocalRotation = Parent is { } parent ? parent.Rotation.Inverse() * value : value;
+    }
+
+    /// <inheritdoc cref="LocalEulerAngles"/>
+    public Vector3 EulerAngles
+    {
+        get => Rotation.ToEuler();
+        set => Rotation = Engine.Rotation.Euler(value);
+    }
+
+    /// <summary>The scales of this object and all above it, multiplied per axis.</summary>
+    public Vector3 Scale
+    {
+        get
+        {
+            Refresh();
+            return scale;
+        }
+    }
+
+    public Vector3 Forward
+    {
+        get => Vector3.Transform(Vector3.UnitZ, Rotation);
+        set => Rotation = Engine.Rotation.Look(value);
+    }
+
+    public Vector3 Up => Vector3.Transform(Vector3.UnitY, Rotation);
+
+    public Vector3 Right => Vector3.Transform(Vector3.UnitX, Rotation);
+
+    /// <summary>From the object's own space into the world, with scale.</summary>
+    public Vector3 ToWorldPoint(Vector3 local)
+    {
+        Refresh();
+        return position + Vector3.Transform(local * scale, rotation);
+    }
+
+    /// <summary>From the world into the object's own space, with scale; an axis of scale 0 gives 0.</summary>
+    public Vector3 ToLocalPoint(Vector3 world)
+    {
+        Refresh();
+        Vector3 turned = Vector3.Transform(world - position, rotation.Inverse());
+        return new Vector3(Divide(turned.X, scale.X), Divide(turned.Y, scale.Y), Divide(turned.Z, scale.Z));
+    }
+
+    /// <summary>Turns a direction into the world and keeps its length.</summary>
+    public Vector3 ToWorldDirection(Vector3 local) => Vector3.Transform(local, Rotation);
+
+    public Vector3 ToLocalDirection(Vector3 world) => Vector3.Transform(world, Rotation.Inverse());
+
+    public void SetPose(Vector3 worldPosition, Quaternion worldRotation)
+    {
+        Position = worldPosition;
+        Rotation = worldRotation;
+    }
+
+    /// <summary>Moves along the object's own axes.</summary>
+    public void Translate(Vector3 own) => Position += ToWorldDirection(own);
+
+    /// <summary>Turns by Euler angles in the object's own frame.</summary>
+    public void Turn(Vector3 eulerAngles) => LocalRotation *= Engine.Rotation.Euler(eulerAngles);
+
+    /// <summary>Turns about an axis of the object's own frame.</summary>
+    public void Turn(Vector3 ownAxis, float degrees) => LocalRotation *= Engine.Rotation.AngleAxis(degrees, ownAxis);
+
+    /// <summary>Turns about an axis through a point of the world, as if fixed to it.</summary>
+    public void TurnAround(Vector3 point, Vector3 worldAxis, float degrees)
+    {
+        Quaternion turn = Engine.Rotation.AngleAxis(degrees, worldAxis);
+        SetPose(point + Vector3.Transform(Position - point, turn), turn * Rotation);
+    }
+
+    public void LookAt(Vector3 point, Vector3 up) => Rotation = Engine.Rotation.Look(point - Position, up);
+
+    public void LookAt(Vector3 point) => LookAt(point, Vector3.UnitY);
+
+    /// <summary>Writes local values without telling this transform's own watcher: for the simulation, which knows already.</summary>
+    internal void SetPoseQuietly(Vector3 worldPosition, Quaternion worldRotation)
+    {
+        ITransformWatcher? watcher = Watcher;
+        Watcher = null;
+        SetPose(worldPosition, worldRotation);
+        Watcher = watcher;
+    }
+
+    private static float Divide(float value, float by) => MathF.Abs(by) < 1e-12f ? 0f : value / by;
+
+    private bool Accept(bool finite, string what)
+    {
+        if (!finite)
+        {
+            Scene.Log.Error($"{Object.Path}: a {what} that is not a number was refused");
+        }
+
+        return finite;
+    }
+
+    private void Invalidate()
+    {
+        if (isStale)
+        {
+            return;
+        }
+
+        isStale = true;
+        Watcher?.Moved();
+        for (int i = 0; i < children.Count; i++)
+        {
+            children[i].Invalidate();
+        }
+    }
+
+    private void Refresh()
+    {
+        if (!isStale)
+        {
+            return;
+        }
+
+        if (Parent is { } parent)
+        {
+            position = parent.ToWorldPoint(localPosition);
+            rotation = Engine.Rotation.Normalize(parent.rotation * localRotation);
+            scale = parent.scale * localScale;
+        }
+        else
+        {
+            position = localPosition;
+            rotation = localRotation;
+            scale = localScale;
+        }
+
+        isStale = false;
+    }
+}
