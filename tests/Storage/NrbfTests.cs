@@ -133,10 +133,15 @@ public sealed class NrbfTests
             var read = Nrbf.Read<List<Save>>(new MemoryStream(bad));
             Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 20_000_000);
             if (read.Ok)
+            {
                 Nrbf.Write(read.Value);
+            }
             else
+            {
                 refused++;
+            }
         }
+
         Assert.InRange(refused, 10_000, 19_999);
     }
 

@@ -4,10 +4,10 @@ namespace Tarnwick.Tests;
 
 public sealed class StoredSettingsTests : IDisposable
 {
-    private readonly TemporaryFolder _place = new();
-    private readonly List<string> _reports = [];
+    private readonly TemporaryFolder place = new();
+    private readonly List<string> reports = [];
 
-    public void Dispose() => _place.Dispose();
+    public void Dispose() => place.Dispose();
 
     [Fact]
     public void ValuesOutliveTheProgramExactly()
@@ -60,15 +60,15 @@ public sealed class StoredSettingsTests : IDisposable
     [InlineData("{\"Integers\": {\"a\": 1")]
     public void ADamagedFileReadsAsEmptyAndIsReported(string content)
     {
-        File.WriteAllText(_place.Path + "/settings.json", content);
+        File.WriteAllText(place.Path + "/settings.json", content);
 
         var settings = Open();
         Assert.False(settings.Has("a"));
-        Assert.Single(_reports);
+        Assert.Single(reports);
         settings.Write("a", 1);
         settings.Save();
         Assert.Equal(1, Open().ReadInt("a"));
     }
 
-    private StoredSettings Open() => new(new GameFolder(_place.Path, _reports.Add));
+    private StoredSettings Open() => new(new GameFolder(place.Path, reports.Add));
 }

@@ -10,16 +10,16 @@ public sealed class GameFolder
     /// <summary>Names the environment variable that puts the player's folder elsewhere.</summary>
     public const string PathVariable = "TARNWICK_DATA";
 
-    private readonly Action<string> _report;
-    private readonly string _inside;
+    private readonly Action<string> report;
+    private readonly string inside;
 
     /// <param name="path">Null means the player's own data folder; "." the folder the game was started in.</param>
     /// <param name="report">Gets one line for each failure.</param>
     public GameFolder(string? path = null, Action<string>? report = null)
     {
         Path = System.IO.Path.TrimEndingDirectorySeparator(System.IO.Path.GetFullPath(path ?? PlayersFolder()));
-        _inside = System.IO.Path.EndsInDirectorySeparator(Path) ? Path : Path + System.IO.Path.DirectorySeparatorChar;
-        _report = report ?? (_ => { });
+        inside = System.IO.Path.EndsInDirectorySeparator(Path) ? Path : Path + System.IO.Path.DirectorySeparatorChar;
+        this.report = report ?? (_ => { });
     }
 
     /// <summary>The full path, without a separator at its end.</summary>
@@ -46,11 +46,17 @@ public sealed class GameFolder
     public T? Load<T>(string name, Func<Stream, Result<T>> decode) where T : class
     {
         if (Read(name) is not { } content)
+        {
             return null;
-        var result = decode(new MemoryStream(content, writable: false));
+        }
+
+        Result<T> result = decode(new MemoryStream(content, writable: false));
         if (result.Ok)
+        {
             return result.Value;
-        Try("set aside", name, path => _report($"{path} is damaged ({result.Error}); it is now {SafeFile.SetAside(path)}"));
+        }
+
+        Try("set aside", name, path => report($"{path} is damaged ({result.Error}); it is now {SafeFile.SetAside(path)}"));
         return null;
     }
 
@@ -65,7 +71,9 @@ public sealed class GameFolder
     public bool Delete(string name) => Try("delete", name, path =>
     {
         if (File.Exists(path))
+        {
             File.Delete(path);
+        }
     });
 
     /// <summary>Full paths of the files directly in a folder, in the order of their creation (on Linux, of their last change).</summary>
@@ -75,7 +83,10 @@ public sealed class GameFolder
         Try("list", folder, path =>
         {
             if (!Directory.Exists(path))
+            {
                 return;
+            }
+
             files = [.. new DirectoryInfo(path).EnumerateFiles()
                 .Where(file => !file.Name.EndsWith(SafeFile.UnfinishedExtension, StringComparison.Ordinal))
                 .OrderBy(file => file.CreationTimeUtc).ThenBy(file => file.Name, StringComparer.Ordinal)
@@ -86,10 +97,13 @@ public sealed class GameFolder
 
     private static string PlayersFolder()
     {
-        var chosen = Environment.GetEnvironmentVariable(PathVariable);
+        string? chosen = Environment.GetEnvironmentVariable(PathVariable);
         if (!string.IsNullOrEmpty(chosen))
+        {
             return chosen;
-        var place = Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify);
+        }
+
+        string place = Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify);
         return System.IO.Path.Combine(place, "Tarnwick");
     }
 
@@ -97,9 +111,10 @@ public sealed class GameFolder
     {
         if (FullPath(name) is not { } path)
         {
-            _report($"cannot {what} \"{name}\": it lies outside {Path}");
+            report($"cannot {what} \"{name}\": it lies outside {Path}");
             return false;
         }
+
         try
         {
             work(path);
@@ -107,7 +122,7 @@ public sealed class GameFolder
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
-            _report($"cannot {what} {path}: {e.Message}");
+            report($"cannot {what} {path}: {e.Message}");
             return false;
         }
     }
@@ -115,8 +130,11 @@ public sealed class GameFolder
     private string? FullPath(string name)
     {
         if (name.Contains('\0'))
+        {
             return null;
-        var path = System.IO.Path.GetFullPath(name, Path);
-        return path == Path || path.StartsWith(_inside, StringComparison.Ordinal) ? path : null;
+        }
+
+        string path = System.IO.Path.GetFullPath(name, Path);
+        return path == Path || path.StartsWith(inside, StringComparison.Ordinal) ? path : null;
     }
 }

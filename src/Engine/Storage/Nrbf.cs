@@ -13,10 +13,11 @@ public static class Nrbf
     public static byte[] Write(params ReadOnlySpan<object> graphs)
     {
         var stream = new MemoryStream();
-        foreach (var graph in graphs)
+        foreach (object graph in graphs)
         {
             new NrbfWriter(stream).Write(graph);
         }
+
         return stream.ToArray();
     }
 
@@ -26,10 +27,10 @@ public static class Nrbf
     /// </summary>
     public static Result<T> Read<T>(Stream stream) where T : class
     {
-        var type = new NrbfTypes().Of(typeof(T));
+        NrbfType type = new NrbfTypes().Of(typeof(T));
         try
         {
-            var root = NrbfDecoder.Decode(stream, leaveOpen: true);
+            SerializationRecord root = NrbfDecoder.Decode(stream, leaveOpen: true);
             return (T)new NrbfBuilder().BuildRoot(type, root);
         }
         catch (Exception e)

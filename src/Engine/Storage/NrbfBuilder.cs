@@ -12,18 +12,19 @@ internal sealed class NrbfBuilder
     // A few bytes can claim an array of two thousand million nulls.
     private const int MostItems = 1_000_000;
 
-    private readonly Dictionary<SerializationRecordId, object> _built = [];
-    private readonly Queue<Action> _unfilled = [];
-    private int _items;
+    private readonly Dictionary<SerializationRecordId, object> objects = [];
+    private readonly Queue<Action> unfilled = [];
+    private int itemCount;
 
     public object BuildRoot(NrbfType type, SerializationRecord root)
     {
-        var built = BuildObject(type, RecordOf(type, root));
+        object built = BuildObject(type, RecordOf(type, root));
         // Filled in turn and not one inside another: records may nest deeper than the stack.
-        while (_unfilled.TryDequeue(out var fill))
+        while (unfilled.TryDequeue(out Action? fill))
         {
             fill();
         }
+
         return built;
     }
 
@@ -42,15 +43,18 @@ internal sealed class NrbfBuilder
 
     private object BuildObject(NrbfType type, ClassRecord record)
     {
-        if (_built.TryGetValue(record.Id, out var known))
+        if (objects.TryGetValue(record.Id, out object? known))
         {
             return type.Type.IsInstanceOfType(known) ? known : throw Unexpected(type, record);
         }
-        if (type.Kind == NrbfKind.Record && record.TypeName.FullName != type.Name)
-            throw Unexpected(type, record);
 
-        var built = _built[record.Id] = Activator.CreateInstance(type.Type)!;
-        _unfilled.Enqueue(type.Kind == NrbfKind.List
+        if (type.Kind == NrbfKind.Record && record.TypeName.FullName != type.Name)
+        {
+            throw Unexpected(type, record);
+        }
+
+        object built = objects[record.Id] = Activator.CreateInstance(type.Type)!;
+        unfilled.Enqueue(type.Kind == NrbfKind.List
             ? () => FillList((IList)built, type.Element!, record)
             : () => FillRecord(built, type, record));
         return built;
@@ -61,25 +65,33 @@ internal sealed class NrbfBuilder
         foreach (var (field, fieldType) in type.Fields)
         {
             if (record.HasMember(field.Name))
+            {
                 field.SetValue(built, Build(fieldType, record.GetRawValue(field.Name)));
+            }
         }
     }
 
     private void FillList(IList list, NrbfType element, ClassRecord record)
     {
-        var array = record.GetArrayRecord("_items") ?? throw new InvalidDataException("a list has no items");
-        var size = record.GetInt32("_size");
-        var length = array.Rank == 1 ? array.Lengths[0] : -1;
+        ArrayRecord array = record.GetArrayRecord("_items") ?? throw new InvalidDataException("a list has no items");
+        int size = record.GetInt32("_size");
+        int length = array.Rank == 1 ? array.Lengths[0] : -1;
         if (size < 0 || size > length)
+        {
             throw new InvalidDataException($"a list of {size} has room for {length}");
-        if (length > MostItems - _items)
-            throw new InvalidDataException($"there are more than {MostItems} items");
-        _items += length;
+        }
 
-        var items = array is SZArrayRecord<SerializationRecord> records
+        if (length > MostItems - itemCount)
+        {
+            throw new InvalidDataException($"there are more than {MostItems} items");
+        }
+
+        itemCount += length;
+
+        Array items = array is SZArrayRecord<SerializationRecord> records
             ? records.GetArray()
             : array.GetArray(element.Type.MakeArrayType());
-        for (var i = 0; i < size; i++)
+        for (int i = 0; i < size; i++)
         {
             list.Add(Build(element, items.GetValue(i)));
         }

@@ -7,28 +7,37 @@ internal sealed class NrbfTypes
 {
     private const string SystemLibrary = "mscorlib, Version=4.0.0.0, Culture=neutral, PublicKeyToken=b77a5c561934e089";
 
-    private readonly Dictionary<Type, NrbfType> _known = [];
+    private readonly Dictionary<Type, NrbfType> types = [];
 
     public NrbfType Of(Type type)
     {
-        if (_known.TryGetValue(type, out var known))
-            return known;
-        if (PrimitiveNumber(type) is var number and not 0)
+        if (types.TryGetValue(type, out NrbfType? known))
         {
-            return _known[type] = new NrbfType(NrbfKind.Primitive, type, type.FullName!, null) { Primitive = number };
+            return known;
         }
+
+        if (PrimitiveNumber(type) is byte number and not 0)
+        {
+            return types[type] = new NrbfType(NrbfKind.Primitive, type, type.FullName!, null) { Primitive = number };
+        }
+
         if (type == typeof(string))
-            return _known[type] = new NrbfType(NrbfKind.Text, type, type.FullName!, null);
+        {
+            return types[type] = new NrbfType(NrbfKind.Text, type, type.FullName!, null);
+        }
+
         if (type.IsEnum && type.GetEnumUnderlyingType() == typeof(int))
         {
-            return _known[type] = new NrbfType(NrbfKind.Enumeration, type, NameOf(type), type.Assembly.FullName);
+            return types[type] = new NrbfType(NrbfKind.Enumeration, type, NameOf(type), type.Assembly.FullName);
         }
+
         if (type.IsConstructedGenericType && type.GetGenericTypeDefinition() == typeof(List<>))
         {
-            var element = Of(type.GenericTypeArguments[0]);
-            var name = $"System.Collections.Generic.List`1[[{element.Name}, {element.Library ?? SystemLibrary}]]";
-            return _known[type] = new NrbfType(NrbfKind.List, type, name, null) { Element = element };
+            NrbfType element = Of(type.GenericTypeArguments[0]);
+            string name = $"System.Collections.Generic.List`1[[{element.Name}, {element.Library ?? SystemLibrary}]]";
+            return types[type] = new NrbfType(NrbfKind.List, type, name, null) { Element = element };
         }
+
         return Record(type);
     }
 
@@ -40,8 +49,9 @@ internal sealed class NrbfTypes
             throw new NotSupportedException($"{type} cannot be stored: it is neither a simple value, a list nor a plain class "
                 + "with a public constructor without arguments");
         }
+
         // Known before its fields are looked at, since a record may hold its like.
-        var record = _known[type] = new NrbfType(NrbfKind.Record, type, NameOf(type), type.Assembly.FullName);
+        NrbfType record = types[type] = new NrbfType(NrbfKind.Record, type, NameOf(type), type.Assembly.FullName);
         record.Fields = [.. type.GetFields(BindingFlags.Instance | BindingFlags.Public)
             .OrderBy(field => field.MetadataToken)
             .Select(field => (field, Of(field.FieldType)))];

@@ -8,13 +8,13 @@ namespace Tarnwick.Engine;
 /// </summary>
 internal sealed class NrbfWriter(Stream stream)
 {
-    private readonly BinaryWriter _out = new(stream);
-    private readonly NrbfTypes _types = new();
-    private readonly Dictionary<object, int> _ids = new(ReferenceEqualityComparer.Instance);
-    private readonly Queue<Action> _waiting = [];
-    private readonly Dictionary<NrbfType, int> _described = [];
-    private readonly Dictionary<string, int> _libraries = [];
-    private int _lastId;
+    private readonly BinaryWriter output = new(stream);
+    private readonly NrbfTypes types = new();
+    private readonly Dictionary<object, int> ids = new(ReferenceEqualityComparer.Instance);
+    private readonly Queue<Action> waiting = [];
+    private readonly Dictionary<NrbfType, int> described = [];
+    private readonly Dictionary<string, int> libraries = [];
+    private int lastId;
 
     private enum Record : byte
     {
@@ -44,25 +44,29 @@ internal sealed class NrbfWriter(Stream stream)
 
     public void Write(object root)
     {
-        _out.Write((byte)Record.Header);
-        _out.Write(IdOf(root, _types.Of(root.GetType())));
-        _out.Write(-1);
-        _out.Write(1);
-        _out.Write(0);
-        while (_waiting.TryDequeue(out var write))
+        output.Write((byte)Record.Header);
+        output.Write(IdOf(root, types.Of(root.GetType())));
+        output.Write(-1);
+        output.Write(1);
+        output.Write(0);
+        while (waiting.TryDequeue(out Action? write))
         {
             write();
         }
-        _out.Write((byte)Record.End);
+
+        output.Write((byte)Record.End);
     }
 
     /// <summary>The number of an object, which is put in line when it is new.</summary>
     private int IdOf(object value, NrbfType type)
     {
-        if (_ids.TryGetValue(value, out var known))
+        if (ids.TryGetValue(value, out int known))
+        {
             return known;
-        var id = _ids[value] = ++_lastId;
-        _waiting.Enqueue(type.Kind == NrbfKind.List ? () => WriteList(id, (IList)value, type) : () => WriteRecord(id, value, type));
+        }
+
+        int id = ids[value] = ++lastId;
+        waiting.Enqueue(type.Kind == NrbfKind.List ? () => WriteList(id, (IList)value, type) : () => WriteRecord(id, value, type));
         return id;
     }
 
@@ -77,41 +81,42 @@ internal sealed class NrbfWriter(Stream stream)
 
     private void WriteList(int id, IList list, NrbfType type)
     {
-        var integer = _types.Of(typeof(int));
+        NrbfType integer = types.Of(typeof(int));
         StartObject(id, type, () =>
             [Member.ArrayOf("_items", type.Element!), Member.Of("_size", integer), Member.Of("_version", integer)]);
-        var items = ++_lastId;
-        _waiting.Enqueue(() => WriteArray(items, list, type.Element!));
-        _out.Write((byte)Record.Reference);
-        _out.Write(items);
-        _out.Write(list.Count);
-        _out.Write(list.Count);
+        int items = ++lastId;
+        waiting.Enqueue(() => WriteArray(items, list, type.Element!));
+        output.Write((byte)Record.Reference);
+        output.Write(items);
+        output.Write(list.Count);
+        output.Write(list.Count);
     }
 
     private void WriteArray(int id, IList items, NrbfType type)
     {
-        var element = Member.Of("", type);
+        Member element = Member.Of("", type);
         WriteLibrary(element.Library);
-        _out.Write((byte)(type.Kind switch
+        output.Write((byte)(type.Kind switch
         {
             NrbfKind.Primitive => Record.PrimitiveArray,
             NrbfKind.Text => Record.TextArray,
             _ => Record.Array,
         }));
-        _out.Write(id);
+        output.Write(id);
         if (type.Kind is NrbfKind.Primitive or NrbfKind.Text)
         {
-            _out.Write(items.Count);
+            output.Write(items.Count);
         }
         else
         {
-            _out.Write((byte)0); // one dimension that starts at 0
-            _out.Write(1);
-            _out.Write(items.Count);
-            _out.Write((byte)element.Holds);
+            output.Write((byte)0); // one dimension that starts at 0
+            output.Write(1);
+            output.Write(items.Count);
+            output.Write((byte)element.Holds);
         }
+
         WriteDetail(element);
-        foreach (var item in items)
+        foreach (object? item in items)
         {
             WriteValue(item, type);
         }
@@ -122,39 +127,39 @@ internal sealed class NrbfWriter(Stream stream)
         switch (value)
         {
             case null:
-                _out.Write((byte)Record.Null);
+                output.Write((byte)Record.Null);
                 break;
             case string text:
-                _out.Write((byte)Record.Text);
-                _out.Write(++_lastId);
-                _out.Write(text);
+                output.Write((byte)Record.Text);
+                output.Write(++lastId);
+                output.Write(text);
                 break;
             case Enum:
-                StartObject(++_lastId, type, () => [Member.Of("value__", _types.Of(typeof(int)))]);
-                _out.Write((int)value);
+                StartObject(++lastId, type, () => [Member.Of("value__", types.Of(typeof(int)))]);
+                output.Write((int)value);
                 break;
             case bool yes:
-                _out.Write(yes);
+                output.Write(yes);
                 break;
             case int number:
-                _out.Write(number);
+                output.Write(number);
                 break;
             case long number:
-                _out.Write(number);
+                output.Write(number);
                 break;
             case float number:
-                _out.Write(number);
+                output.Write(number);
                 break;
             case double number:
-                _out.Write(number);
+                output.Write(number);
                 break;
             case DateTime date:
                 // The ticks as the clock on the wall showed them, without a turn to another time zone.
-                _out.Write(date.Ticks | (long)date.Kind << 62);
+                output.Write(date.Ticks | (long)date.Kind << 62);
                 break;
             default:
-                _out.Write((byte)Record.Reference);
-                _out.Write(IdOf(value, type));
+                output.Write((byte)Record.Reference);
+                output.Write(IdOf(value, type));
                 break;
         }
     }
@@ -162,52 +167,77 @@ internal sealed class NrbfWriter(Stream stream)
     /// <summary>Begins the record of an object. The first of its type also tells what members it has.</summary>
     private void StartObject(int id, NrbfType type, Func<Member[]> describe)
     {
-        if (_described.TryGetValue(type, out var described))
+        if (described.TryGetValue(type, out int first))
         {
-            _out.Write((byte)Record.ClassAgain);
-            _out.Write(id);
-            _out.Write(described);
+            output.Write((byte)Record.ClassAgain);
+            output.Write(id);
+            output.Write(first);
             return;
         }
-        _described[type] = id;
-        var members = describe();
-        WriteLibrary(type.Library);
-        foreach (var member in members)
-            WriteLibrary(member.Library);
 
-        _out.Write((byte)(type.Library is null ? Record.SystemClass : Record.Class));
-        _out.Write(id);
-        _out.Write(type.Name);
-        _out.Write(members.Length);
-        foreach (var member in members)
-            _out.Write(member.Name);
-        foreach (var member in members)
-            _out.Write((byte)member.Holds);
-        foreach (var member in members)
+        described[type] = id;
+        Member[] members = describe();
+        WriteLibrary(type.Library);
+        foreach (Member member in members)
+        {
+            WriteLibrary(member.Library);
+        }
+
+        output.Write((byte)(type.Library is null ? Record.SystemClass : Record.Class));
+        output.Write(id);
+        output.Write(type.Name);
+        output.Write(members.Length);
+        foreach (Member member in members)
+        {
+            output.Write(member.Name);
+        }
+
+        foreach (Member member in members)
+        {
+            output.Write((byte)member.Holds);
+        }
+
+        foreach (Member member in members)
+        {
             WriteDetail(member);
+        }
+
         if (type.Library is not null)
-            _out.Write(_libraries[type.Library]);
+        {
+            output.Write(libraries[type.Library]);
+        }
     }
 
     private void WriteDetail(Member member)
     {
         if (member.Holds is Holds.Primitive or Holds.PrimitiveArray)
-            _out.Write(member.Primitive);
+        {
+            output.Write(member.Primitive);
+        }
+
         if (member.Class is null)
+        {
             return;
-        _out.Write(member.Class);
+        }
+
+        output.Write(member.Class);
         if (member.Library is not null)
-            _out.Write(_libraries[member.Library]);
+        {
+            output.Write(libraries[member.Library]);
+        }
     }
 
     private void WriteLibrary(string? name)
     {
-        if (name is null || _libraries.ContainsKey(name))
+        if (name is null || libraries.ContainsKey(name))
+        {
             return;
-        _libraries[name] = ++_lastId;
-        _out.Write((byte)Record.Library);
-        _out.Write(_lastId);
-        _out.Write(name);
+        }
+
+        libraries[name] = ++lastId;
+        output.Write((byte)Record.Library);
+        output.Write(lastId);
+        output.Write(name);
     }
 
     /// <summary>What a class record says of one member.</summary>

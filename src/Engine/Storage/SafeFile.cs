@@ -15,7 +15,7 @@ public static class SafeFile
     {
         path = Path.GetFullPath(path);
         // The name is new each time: a second game that saves at the same moment must not write into our half of a file.
-        var unfinished = $"{path}.{Path.GetRandomFileName()}{UnfinishedExtension}";
+        string unfinished = $"{path}.{Path.GetRandomFileName()}{UnfinishedExtension}";
         try
         {
             using (var file = new FileStream(unfinished, FileMode.CreateNew, FileAccess.Write, FileShare.None, bufferSize: 0))
@@ -23,6 +23,7 @@ public static class SafeFile
                 file.Write(content);
                 file.Flush(flushToDisk: true);
             }
+
             File.Move(unfinished, path, overwrite: true);
         }
         catch
@@ -30,17 +31,21 @@ public static class SafeFile
             File.Delete(unfinished);
             throw;
         }
+
         DeleteAbandoned(path);
     }
 
     /// <summary>Renames a damaged file, never over an earlier one, and returns its new path.</summary>
     public static string SetAside(string path)
     {
-        for (var number = 1; ; number++)
+        for (int number = 1; ; number++)
         {
-            var aside = number == 1 ? $"{path}.damaged" : $"{path}.damaged{number}";
+            string aside = number == 1 ? $"{path}.damaged" : $"{path}.damaged{number}";
             if (File.Exists(aside))
+            {
                 continue;
+            }
+
             File.Move(path, aside, overwrite: false);
             return aside;
         }
@@ -48,11 +53,14 @@ public static class SafeFile
 
     private static void DeleteAbandoned(string path)
     {
-        var pattern = $"{Path.GetFileName(path)}.*{UnfinishedExtension}";
-        foreach (var file in new DirectoryInfo(Path.GetDirectoryName(path)!).EnumerateFiles(pattern))
+        string pattern = $"{Path.GetFileName(path)}.*{UnfinishedExtension}";
+        foreach (FileInfo file in new DirectoryInfo(Path.GetDirectoryName(path)!).EnumerateFiles(pattern))
         {
             if (DateTime.UtcNow - file.LastWriteTimeUtc < Abandoned)
+            {
                 continue;
+            }
+
             try
             {
                 file.Delete();

@@ -17,49 +17,49 @@ public sealed class StoredSettings
         NumberHandling = JsonNumberHandling.AllowNamedFloatingPointLiterals,
     };
 
-    private readonly GameFolder _folder;
-    private readonly Values _values;
-    private bool _changed;
+    private readonly GameFolder folder;
+    private readonly Values values;
+    private bool changed;
 
     public StoredSettings(GameFolder folder)
     {
-        _folder = folder;
-        _values = folder.Load(FileName, Decode) ?? new Values();
+        this.folder = folder;
+        values = folder.Load(FileName, Decode) ?? new Values();
     }
 
     public bool Has(string name) =>
-        _values.Integers.ContainsKey(name) || _values.Floats.ContainsKey(name) || _values.Texts.ContainsKey(name);
+        values.Integers.ContainsKey(name) || values.Floats.ContainsKey(name) || values.Texts.ContainsKey(name);
 
-    public int ReadInt(string name) => _values.Integers.GetValueOrDefault(name);
+    public int ReadInt(string name) => values.Integers.GetValueOrDefault(name);
 
-    public float ReadFloat(string name) => _values.Floats.GetValueOrDefault(name);
+    public float ReadFloat(string name) => values.Floats.GetValueOrDefault(name);
 
-    public string ReadText(string name) => _values.Texts.GetValueOrDefault(name) ?? "";
+    public string ReadText(string name) => values.Texts.GetValueOrDefault(name) ?? "";
 
     public void Write(string name, int value)
     {
         Forget(name);
-        _values.Integers[name] = value;
+        values.Integers[name] = value;
     }
 
     public void Write(string name, float value)
     {
         Forget(name);
-        _values.Floats[name] = value;
+        values.Floats[name] = value;
     }
 
     public void Write(string name, string value)
     {
         Forget(name);
-        _values.Texts[name] = value;
+        values.Texts[name] = value;
     }
 
     public void EraseAll()
     {
-        _values.Integers.Clear();
-        _values.Floats.Clear();
-        _values.Texts.Clear();
-        _changed = true;
+        values.Integers.Clear();
+        values.Floats.Clear();
+        values.Texts.Clear();
+        changed = true;
     }
 
     /// <summary>
@@ -68,17 +68,20 @@ public sealed class StoredSettings
     /// </summary>
     public void Save()
     {
-        if (!_changed)
+        if (!changed)
+        {
             return;
-        _changed = false;
-        _folder.Write(FileName, JsonSerializer.SerializeToUtf8Bytes(_values, Format));
+        }
+
+        changed = false;
+        folder.Write(FileName, JsonSerializer.SerializeToUtf8Bytes(values, Format));
     }
 
     private static Result<Values> Decode(Stream file)
     {
         try
         {
-            var values = JsonSerializer.Deserialize<Values>(file, Format);
+            Values? values = JsonSerializer.Deserialize<Values>(file, Format);
             return values is { Integers: not null, Floats: not null, Texts: not null }
                 ? values
                 : Result<Values>.Failed("a group of values is missing");
@@ -91,10 +94,10 @@ public sealed class StoredSettings
 
     private void Forget(string name)
     {
-        _values.Integers.Remove(name);
-        _values.Floats.Remove(name);
-        _values.Texts.Remove(name);
-        _changed = true;
+        values.Integers.Remove(name);
+        values.Floats.Remove(name);
+        values.Texts.Remove(name);
+        changed = true;
     }
 
     private sealed class Values
