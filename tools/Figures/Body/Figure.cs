@@ -1,0 +1,118 @@
+using System.Numerics;
+
+namespace Tarnwick.Figures;
+
+/// <summary>Triangles of one material, ready for a file: skinned, with their place in the palette.</summary>
+sealed class Mesh
+{
+    public readonly List<Vector3> Points = [];
+    public readonly List<Vector3> Normals = [];
+    public readonly List<Vector2> Places = [];
+    public readonly List<Vector4> Bones = [];
+    public readonly List<Vector4> Weights = [];
+    public readonly List<int> Indices = [];
+}
+
+/// <summary>A character: parts turned into skinned triangles on a skeleton.</summary>
+sealed class Figure
+{
+    // Faces this deep inside another part never show, however the body bends.
+    const float Buried = 0.014f;
+
+    public Figure(string name, Skeleton skeleton, Palette palette, IReadOnlyList<Part> parts)
+    {
+        Name = name;
+        Skeleton = skeleton;
+        Palette = palette;
+        var skinning = new Skinning(skeleton);
+        foreach (var part in parts)
+        {
+            Add(part, parts, skinning);
+        }
+    }
+
+    public string Name { get; }
+
+    public Skeleton Skeleton { get; }
+
+    public Palette Palette { get; }
+
+    public Mesh Cloth { get; } = new();
+
+    public Mesh Glass { get; } = new();
+
+    void Add(Part part, IReadOnlyList<Part> all, Skinning skinning)
+    {
+        var (min, max) = Bounds(part.Shape);
+        var others = all.Where(p => p != part).Select(p => p.Shape).ToArray();
+        var surface = Surface.Of(part.Shape, min, max, part.Cell);
+        var mesh = part.Glass ? Glass : Cloth;
+        var hidden = surface.Points.Select(p => others.Any(o => o(p) < -Buried)).ToArray();
+        var kept = new Dictionary<int, int>();
+        var before = mesh.Indices.Count;
+        for (var i = 0; i < surface.Indices.Count; i += 3)
+        {
+            int a = surface.Indices[i], b = surface.Indices[i + 1], c = surface.Indices[i + 2];
+            if (!(hidden[a] && hidden[b] && hidden[c]))
+            {
+                mesh.Indices.AddRange([Keep(a), Keep(b), Keep(c)]);
+            }
+        }
+
+        Console.WriteLine($"{Name} {part.Name}: {(mesh.Indices.Count - before) / 3} triangles");
+
+        int Keep(int index)
+        {
+            if (!kept.TryGetValue(index, out var at))
+            {
+                Vector3 point = surface.Points[index], normal = surface.Normals[index];
+                at = kept[index] = mesh.Points.Count;
+                mesh.Points.Add(point);
+                mesh.Normals.Add(normal);
+                mesh.Places.Add(Palette.At(part.Colour, Light(point, normal, all)));
+                var (bones, weights) = part.Bone is { } bone ? Skinning.Rigid(bone) : skinning.At(point);
+                mesh.Bones.Add(bones);
+                mesh.Weights.Add(weights);
+            }
+
+            return at;
+        }
+    }
+
+    /// <summary>How open the surroundings of a point are: creases and overlaps come out dark.</summary>
+    static float Light(Vector3 point, Vector3 normal, IReadOnlyList<Part> all)
+    {
+        var dark = 0f;
+        foreach (var (distance, weight) in (ReadOnlySpan<(float, float)>)[(0.012f, 0.35f), (0.035f, 0.4f), (0.08f, 0.35f)])
+        {
+            var probe = point + (normal * distance);
+            var free = all.Min(p => p.Shape(probe));
+            dark += weight * Math.Clamp((distance - free) / distance, 0, 1.3f);
+        }
+
+        return 1 - dark;
+    }
+
+    static (Vector3 Min, Vector3 Max) Bounds(Field shape)
+    {
+        const float Step = 0.03f;
+        Vector3 min = new(9), max = new(-9);
+        for (var x = -1f; x <= 1; x += Step)
+        {
+            for (var y = -0.06f; y <= 2; y += Step)
+            {
+                for (var z = -0.45f; z <= 0.45f; z += Step)
+                {
+                    var p = new Vector3(x, y, z);
+                    if (shape(p) < Step)
+                    {
+                        min = Vector3.Min(min, p);
+                        max = Vector3.Max(max, p);
+                    }
+                }
+            }
+        }
+
+        return (min - new Vector3(Step), max + new Vector3(Step));
+    }
+}

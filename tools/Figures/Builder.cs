@@ -1,0 +1,25 @@
+namespace Tarnwick.Figures;
+
+static class Builder
+{
+    public static IEnumerable<Figure> Figures()
+    {
+        yield return Explorer.Make();
+    }
+
+    public static IEnumerable<Clip> Clips() => [.. Idles.All(Skeleton.Reference), .. Gaits.All(Skeleton.Reference)];
+
+    public static void Write(string content)
+    {
+        var models = Directory.CreateDirectory(Path.Combine(content, "models")).FullName;
+        var animations = Directory.CreateDirectory(Path.Combine(content, "animations")).FullName;
+        foreach (var figure in Figures())
+        {
+            GltfFile.Write(figure, Path.Combine(models, $"{figure.Name}.glb"));
+        }
+
+        var clips = Clips().ToArray();
+        GltfFile.Write(Skeleton.Reference, clips, Path.Combine(animations, "humanoid.glb"));
+        ClipIndex.Write(clips, Path.Combine(animations, "humanoid.json"));
+    }
+}

@@ -1,0 +1,51 @@
+namespace Tarnwick.Figures;
+
+/// <summary>Standing and waiting: both feet stay, the body breathes and shifts its weight.</summary>
+static class Idles
+{
+    public static IEnumerable<Clip> All(Skeleton skeleton)
+    {
+        yield return Make(skeleton, "idle", 6, Stand);
+    }
+
+    static Clip Make(Skeleton skeleton, string name, float length, Action<Stance, float> pose)
+    {
+        var poser = new Poser(skeleton);
+        Contact[] always = [new(0, length)];
+        return Clip.Sample(name, true, length, time =>
+        {
+            var stance = new Stance();
+            pose(stance, time / length);
+            return poser.Apply(stance);
+        }, always, always);
+    }
+
+    static void Stand(Stance s, float phase)
+    {
+        // Two breaths to one slow shift of weight from foot to foot.
+        var breath = Carriage.Wave((2 * phase) - 0.25f);
+        var late = Carriage.Wave((2 * phase) - 0.32f);
+        var weight = Carriage.Wave(phase);
+        s[Channel.HipsX] = 0.012f * weight;
+        s[Channel.HipsY] = -0.012f - (0.003f * breath);
+        s[Channel.HipsZ] = 0.004f * Carriage.Wave(phase - 0.2f);
+        s[Channel.HipsRoll] = 1.6f * weight;
+        s[Channel.HipsYaw] = 1.5f * Carriage.Wave(phase - 0.1f);
+        s[Channel.ChestPitch] = -0.8f - (1.4f * breath);
+        s[Channel.ChestRoll] = -2 * Carriage.Wave(phase - 0.03f);
+        s[Channel.ChestYaw] = -2 * Carriage.Wave(phase - 0.15f);
+        s[Channel.HeadPitch] = 1 + (0.6f * late);
+        s[Channel.HeadYaw] = 2.5f * Carriage.Wave(phase - 0.3f);
+        foreach (var side in Sides.Both)
+        {
+            s[side, Limb.FootX] = 0.12f;
+            s[side, Limb.FootZ] = 0.112f + (0.015f * side.Sign());
+            s[side, Limb.FootYaw] = 9;
+            s[side, Limb.ShoulderUp] = 1.2f + (1.3f * breath);
+            s[side, Limb.ArmForward] = 2 + (1.2f * late);
+            s[side, Limb.ArmOut] = 10 + (1.2f * breath) - (1.5f * weight * side.Sign());
+            s[side, Limb.Elbow] = 17 + (1.5f * late);
+            s[side, Limb.Wrist] = 6 + late;
+        }
+    }
+}

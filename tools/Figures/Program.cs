@@ -1,0 +1,35 @@
+using Tarnwick.Figures;
+
+// Figures build CONTENT          writes the models and clips into a content folder
+// Figures look OUT               pictures of the figures, all around
+// Figures strip OUT [CLIP...]    each clip in eight phases from the left, the front and at an angle
+switch (args)
+{
+    case ["build", var content]:
+        Builder.Write(content);
+        return 0;
+    case ["look", var folder]:
+        Directory.CreateDirectory(folder);
+        foreach (var figure in Builder.Figures())
+        {
+            var rest = new Pose();
+            var stand = new Poser(figure.Skeleton).Apply(new Stance());
+            File.WriteAllBytes(Path.Combine(folder, $"{figure.Name}-rest.png"), Strips.Around(figure, rest));
+            File.WriteAllBytes(Path.Combine(folder, $"{figure.Name}-stand.png"), Strips.Around(figure, stand));
+            File.WriteAllBytes(Path.Combine(folder, $"{figure.Name}-head.png"), Strips.Around(figure, stand, 620, 1.35f, 1.85f));
+        }
+
+        return 0;
+    case ["strip", var folder, .. var names]:
+        Directory.CreateDirectory(folder);
+        var model = Builder.Figures().First();
+        foreach (var clip in Builder.Clips().Where(c => names.Length == 0 || names.Contains(c.Name)))
+        {
+            File.WriteAllBytes(Path.Combine(folder, $"{clip.Name}.png"), Strips.Of(model, clip));
+        }
+
+        return 0;
+    default:
+        Console.Error.WriteLine("Figures build CONTENT | look OUT | strip OUT [CLIP...]");
+        return 2;
+}

@@ -1,0 +1,33 @@
+namespace Tarnwick.Figures;
+
+/// <summary>The bones of every figure, parents before children. The names are those of the nodes in the files.</summary>
+enum Bone
+{
+    Hips,
+    Spine,
+    Chest,
+    Neck,
+    Head,
+    LeftShoulder,
+    LeftUpperArm,
+    LeftLowerArm,
+    LeftHand,
+    LeftThumb,
+    LeftFingers,
+    LeftFingerTips,
+    RightShoulder,
+    RightUpperArm,
+    RightLowerArm,
+    RightHand,
+    RightThumb,
+    RightFingers,
+    RightFingerTips,
+    LeftUpperLeg,
+    LeftLowerLeg,
+    LeftFoot,
+    LeftToes,
+    RightUpperLeg,
+    RightLowerLeg,
+    RightFoot,
+    RightToes,
+}
