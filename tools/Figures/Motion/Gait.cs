@@ -44,7 +44,7 @@ sealed class Gait
     public float ToesOut { get; init; } = 6;
 
     /// <summary>Everything but the feet, over the cycle.</summary>
-    public required Action<Stance, float> Body { get; init; }
+    public required Carriage Body { get; init; }
 
     public Clip Make(Skeleton skeleton)
     {
@@ -63,7 +63,7 @@ sealed class Gait
     Stance At(float phase, Skeleton skeleton)
     {
         var stance = new Stance();
-        Body(stance, phase);
+        Body.Apply(stance, phase);
         var root = Travel(phase * Cycle);
         stance[Channel.RootX] = root.X;
         stance[Channel.RootZ] = root.Z;
@@ -93,9 +93,10 @@ sealed class Gait
     void PlaceFoot(Stance stance, Side side, float phase, Skeleton skeleton)
     {
         phase -= MathF.Floor(phase);
-        var middle = new Vector3(Under.X * side.Sign(), 0, Under.Y);
+        // The feet stand under the hips and point with them, also when those are turned into a sideways step.
+        var middle = Vector3.Transform(new Vector3(Under.X * side.Sign(), 0, Under.Y), Turn.Yaw(Body.HipsYaw));
         var pitch = Pitch.At(phase);
-        var yaw = ToesOut * side.Sign();
+        var yaw = (ToesOut * side.Sign()) + Body.HipsYaw;
         Vector3 ball;
         if (phase <= Duty)
         {
@@ -128,7 +129,7 @@ sealed class Gait
             var angle = Turn.Radians(pitch);
             var grounded = phase <= Duty ? 1 : 1 - MathF.Min(1, ball.Y / 0.05f);
             ball.Y = MathF.Max(ball.Y, sole * MathF.Sin(angle));
-            ball.Z -= sole * (1 - MathF.Cos(angle)) * grounded;
+            ball -= Vector3.Transform(Vector3.UnitZ, Turn.Yaw(yaw)) * (sole * (1 - MathF.Cos(angle)) * grounded);
         }
 
         stance[side, Limb.FootX] = ball.X * side.Sign();
