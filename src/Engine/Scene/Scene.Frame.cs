@@ -36,6 +36,7 @@ public sealed partial class Scene
         Routines.RunEndOfFrame();
         DestroyDue();
         Callbacks.Sweep();
+        Settings.Save();
         LoadWaitingLevel();
     }
 }

@@ -9,11 +9,15 @@ public sealed partial class Scene
     [ThreadStatic]
     private static Scene? current;
 
+    private readonly Dictionary<Type, object> singles = [];
+
     public Scene(SceneOptions? options = null)
     {
         current = this;
         Options = options ?? new SceneOptions();
         Log = new SceneLog(this);
+        Folder = new GameFolder(Options.DataFolder, Log.Error);
+        Settings = new StoredSettings(Folder);
         Random = new RandomSource(Options.Seed);
         Routines = new Routines(this);
         Input = new InputState(this);
@@ -48,6 +52,12 @@ public sealed partial class Scene
 
     public AudioWorld Audio { get; }
 
+    /// <summary>Where the game keeps the player's files.</summary>
+    public GameFolder Folder { get; }
+
+    /// <summary>Small values that outlive levels and the program.</summary>
+    public StoredSettings Settings { get; }
+
     /// <summary>The size of the picture; the window writes it, tests may too.</summary>
     public Screen Screen { get; } = new();
 
@@ -57,6 +67,20 @@ public sealed partial class Scene
     internal Callbacks Callbacks { get; } = new();
 
     public void Quit() => IsQuitRequested = true;
+
+    /// <summary>
+    /// The scene's only object of this class, made when first asked for. It outlives levels: what a program would keep in static fields.
+    /// </summary>
+    public T Single<T>()
+        where T : class, new()
+    {
+        if (!singles.TryGetValue(typeof(T), out object? single))
+        {
+            singles[typeof(T)] = single = new T();
+        }
+
+        return (T)single;
+    }
 
     /// <summary>Makes this the scene that static helpers on this thread mean.</summary>
     public void MakeCurrent() => current = this;

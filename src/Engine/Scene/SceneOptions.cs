@@ -6,6 +6,9 @@ public sealed class SceneOptions
     /// <summary>Where levels, templates, models and sounds lie.</summary>
     public string ContentFolder { get; init; } = Path.Combine(AppContext.BaseDirectory, "content");
 
+    /// <summary>Where saved games and settings go; null is the player's own data folder.</summary>
+    public string? DataFolder { get; init; }
+
     /// <summary>Seeds <see cref="Scene.Random"/>; the same seed and input give the same run.</summary>
     public int Seed { get; init; } = 1;
 

@@ -1,0 +1,140 @@
+namespace Tarnwick.Engine;
+
+/// <summary>
+/// The one folder that a game keeps its files in. Every name may be relative to it or a full path inside it; a name that
+/// leads outside is refused. Nothing here throws for what happens on a disk: a failure is reported in one line, and the
+/// caller goes on with "no" or nothing.
+/// </summary>
+public sealed class GameFolder
+{
+    /// <summary>Names the environment variable that puts the player's folder elsewhere.</summary>
+    public const string PathVariable = "TARNWICK_DATA";
+
+    private readonly Action<string> report;
+    private readonly string inside;
+
+    /// <param name="path">Null means the player's own data folder; "." the folder the game was started in.</param>
+    /// <param name="report">Gets one line for each failure.</param>
+    public GameFolder(string? path = null, Action<string>? report = null)
+    {
+        Path = System.IO.Path.TrimEndingDirectorySeparator(System.IO.Path.GetFullPath(path ?? PlayersFolder()));
+        inside = System.IO.Path.EndsInDirectorySeparator(Path) ? Path : Path + System.IO.Path.DirectorySeparatorChar;
+        this.report = report ?? (_ => { });
+    }
+
+    /// <summary>The full path, without a separator at its end.</summary>
+    public string Path { get; }
+
+    /// <summary>Makes a folder with all that lead to it; one that exists already is fine.</summary>
+    public bool CreateFolder(string name) => Try("create folder", name, path => Directory.CreateDirectory(path));
+
+    /// <summary>Whether there is a file or folder of this name.</summary>
+    public bool Exists(string name) => FullPath(name) is { } path && System.IO.Path.Exists(path);
+
+    /// <summary>The whole file, or null when it is missing or cannot be read.</summary>
+    public byte[]? Read(string name)
+    {
+        byte[]? content = null;
+        Try("read", name, path => content = File.Exists(path) ? File.ReadAllBytes(path) : null);
+        return content;
+    }
+
+    /// <summary>
+    /// Reads a file through a decoder, or gives null. A damaged file is renamed and reported, so that the caller can go on
+    /// as if it were missing without writing over what may still be rescued.
+    /// </summary>
+    public T? Load<T>(string name, Func<Stream, Result<T>> decode) where T : class
+    {
+        if (Read(name) is not { } content)
+        {
+            return null;
+        }
+
+        Result<T> result = decode(new MemoryStream(content, writable: false));
+        if (result.Ok)
+        {
+            return result.Value;
+        }
+
+        Try("set aside", name, path => report($"{path} is damaged ({result.Error}); it is now {SafeFile.SetAside(path)}"));
+        return null;
+    }
+
+    /// <summary>Replaces or creates the file, and its folder if needed. The old file stays whole until the new one is.</summary>
+    public bool Write(string name, ReadOnlyMemory<byte> content) => Try("write", name, path =>
+    {
+        Directory.CreateDirectory(System.IO.Path.GetDirectoryName(path)!);
+        SafeFile.Write(path, content.Span);
+    });
+
+    /// <summary>Deletes a file; a missing one is fine.</summary>
+    public bool Delete(string name) => Try("delete", name, path =>
+    {
+        if (File.Exists(path))
+        {
+            File.Delete(path);
+        }
+    });
+
+    /// <summary>Full paths of the files directly in a folder, in the order of their creation (on Linux, of their last change).</summary>
+    public IReadOnlyList<string> Files(string folder = "")
+    {
+        string[] files = [];
+        Try("list", folder, path =>
+        {
+            if (!Directory.Exists(path))
+            {
+                return;
+            }
+
+            files = [.. new DirectoryInfo(path).EnumerateFiles()
+                .Where(file => !file.Name.EndsWith(SafeFile.UnfinishedExtension, StringComparison.Ordinal))
+                .OrderBy(file => file.CreationTimeUtc).ThenBy(file => file.Name, StringComparer.Ordinal)
+                .Select(file => file.FullName)];
+        });
+        return files;
+    }
+
+    private static string PlayersFolder()
+    {
+        string? chosen = Environment.GetEnvironmentVariable(PathVariable);
+        if (!string.IsNullOrEmpty(chosen))
+        {
+            return chosen;
+        }
+
+        string place = Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify);
+        return System.IO.Path.Combine(place, "Tarnwick");
+    }
+
+    private bool Try(string what, string name, Action<string> work)
+    {
+        if (FullPath(name) is not { } path)
+        {
+            report($"cannot {what} \"{name}\": it lies outside {Path}");
+            return false;
+        }
+
+        try
+        {
+            work(path);
+            return true;
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            report($"cannot {what} {path}: {e.Message}");
+            return false;
+        }
+    }
+
+    private string? FullPath(string name)
+    {
+        if (name.Contains('\0'))
+        {
+            return null;
+        }
+
+        string path = System.IO.Path.GetFullPath(name, Path);
+        return path == Path || path.StartsWith(inside, StringComparison.Ordinal) ? path : null;
+    }
+}

@@ -1,0 +1,10 @@
+namespace Tarnwick.Engine;
+
+internal enum NrbfKind
+{
+    Primitive,
+    Text,
+    Enumeration,
+    Record,
+    List,
+}

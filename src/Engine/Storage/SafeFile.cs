@@ -1,0 +1,74 @@
+namespace Tarnwick.Engine;
+
+/// <summary>
+/// Replaces files so that a crash, a kill or a full disk at any moment leaves the old or the new file whole.
+/// </summary>
+public static class SafeFile
+{
+    /// <summary>Ends the name of a file that is still being written, or was when its writer died.</summary>
+    public const string UnfinishedExtension = ".unfinished";
+
+    private static readonly TimeSpan Abandoned = TimeSpan.FromMinutes(10);
+
+    /// <summary>Puts <paramref name="content"/> in the place of the file. Throws as the file system does; the old file then stays.</summary>
+    public static void Write(string path, ReadOnlySpan<byte> content)
+    {
+        path = Path.GetFullPath(path);
+        // The name is new each time: a second game that saves at the same moment must not write into our half of a file.
+        string unfinished = $"{path}.{Path.GetRandomFileName()}{UnfinishedExtension}";
+        try
+        {
+            using (var file = new FileStream(unfinished, FileMode.CreateNew, FileAccess.Write, FileShare.None, bufferSize: 0))
+            {
+                file.Write(content);
+                file.Flush(flushToDisk: true);
+            }
+
+            File.Move(unfinished, path, overwrite: true);
+        }
+        catch
+        {
+            File.Delete(unfinished);
+            throw;
+        }
+
+        DeleteAbandoned(path);
+    }
+
+    /// <summary>Renames a damaged file, never over an earlier one, and returns its new path.</summary>
+    public static string SetAside(string path)
+    {
+        for (int number = 1; ; number++)
+        {
+            string aside = number == 1 ? $"{path}.damaged" : $"{path}.damaged{number}";
+            if (File.Exists(aside))
+            {
+                continue;
+            }
+
+            File.Move(path, aside, overwrite: false);
+            return aside;
+        }
+    }
+
+    private static void DeleteAbandoned(string path)
+    {
+        string pattern = $"{Path.GetFileName(path)}.*{UnfinishedExtension}";
+        foreach (FileInfo file in new DirectoryInfo(Path.GetDirectoryName(path)!).EnumerateFiles(pattern))
+        {
+            if (DateTime.UtcNow - file.LastWriteTimeUtc < Abandoned)
+            {
+                continue;
+            }
+
+            try
+            {
+                file.Delete();
+            }
+            catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+            {
+                // It only takes up room; the next write tries again.
+            }
+        }
+    }
+}

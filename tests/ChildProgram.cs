@@ -1,0 +1,26 @@
+using System.Diagnostics;
+
+namespace Tarnwick.Tests;
+
+/// <summary>Runs this assembly as a program of its own, for tests that end one by force.</summary>
+internal static class ChildProgram
+{
+    public static Process Start(params string[] arguments) => Process.Start(
+        new ProcessStartInfo("dotnet", ["exec", typeof(ChildProgram).Assembly.Location, .. arguments])
+        {
+            RedirectStandardOutput = true,
+        })!;
+
+    private static int Main(string[] arguments)
+    {
+        switch (arguments)
+        {
+            case [nameof(EndlessWriter), var path, var first]:
+                EndlessWriter.Run(path, int.Parse(first));
+                return 0;
+            default:
+                Console.Error.WriteLine("Run ./test for the tests.");
+                return 2;
+        }
+    }
+}

@@ -1,0 +1,89 @@
+using Tarnwick.Engine;
+
+namespace Tarnwick.Tests;
+
+public sealed class GameFolderTests : IDisposable
+{
+    private readonly TemporaryFolder place = new();
+    private readonly List<string> reports = [];
+    private readonly GameFolder folder;
+
+    public GameFolderTests() => folder = new GameFolder(place.Path + "/game/", reports.Add);
+
+    public void Dispose() => place.Dispose();
+
+    [Fact]
+    public void AFileIsWrittenReadAndDeletedByShortAndByFullName()
+    {
+        Assert.Equal(place.Path + "/game", folder.Path);
+        Assert.Null(folder.Read("Save/state.txt"));
+
+        Assert.True(folder.Write("Save/state.txt", new byte[] { 1, 2 }));
+        Assert.Equal([1, 2], folder.Read(folder.Path + "/Save/state.txt"));
+
+        Assert.True(folder.Delete(folder.Path + "/Save/state.txt"));
+        Assert.False(folder.Exists("Save/state.txt"));
+        Assert.True(folder.Exists("Save"));
+        Assert.Empty(reports);
+    }
+
+    [Theory]
+    [InlineData("../outside.txt")]
+    [InlineData("a/../../outside.txt")]
+    [InlineData("../game2/outside.txt")]
+    [InlineData("/outside.txt")]
+    [InlineData("a\0b")]
+    public void ANameThatLeadsOutsideIsRefused(string name)
+    {
+        File.WriteAllText(place.Path + "/outside.txt", "kept");
+
+        Assert.False(folder.Write(name, new byte[] { 1 }));
+        Assert.Null(folder.Read(name));
+        Assert.False(folder.Delete(name));
+        Assert.False(folder.Exists(name));
+        Assert.Equal(3, reports.Count);
+        Assert.Equal("kept", File.ReadAllText(place.Path + "/outside.txt"));
+    }
+
+    [Fact]
+    public void FilesAreListedByAgeWhateverTheirName()
+    {
+        foreach (var name in new[] { "z.png", "a.png", "m.png" })
+        {
+            folder.Write("Captures/" + name, new byte[1]);
+            Thread.Sleep(15);
+        }
+
+        folder.CreateFolder("Captures/inner");
+        File.WriteAllText(folder.Path + "/Captures/m.png.x" + SafeFile.UnfinishedExtension, "");
+
+        Assert.Equal(["z.png", "a.png", "m.png"], folder.Files("Captures").Select(Path.GetFileName));
+        Assert.Empty(folder.Files("missing"));
+    }
+
+    [Fact]
+    public void ADamagedFileIsSetAsideAndReportedAndAnEarlierOneKept()
+    {
+        for (byte round = 1; round <= 2; round++)
+        {
+            folder.Write("state.txt", new byte[] { round });
+            Assert.Null(folder.Load("state.txt", _ => Result<string>.Failed("no end")));
+            Assert.False(folder.Exists("state.txt"));
+        }
+
+        Assert.Equal([1], folder.Read("state.txt.damaged"));
+        Assert.Equal([2], folder.Read("state.txt.damaged2"));
+        Assert.Contains("no end", reports[1]);
+        Assert.Contains("state.txt.damaged2", reports[1]);
+    }
+
+    [Fact]
+    public void AFailureOfTheDiskIsReportedAndNotThrown()
+    {
+        folder.Write("file", new byte[1]);
+
+        Assert.False(folder.Write("file/inside", new byte[1]));
+        Assert.False(folder.CreateFolder("file"));
+        Assert.Equal(2, reports.Count);
+    }
+}
