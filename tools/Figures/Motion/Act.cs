@@ -12,9 +12,9 @@ sealed class Act(string name, float length, bool loop = false)
     /// <summary>How much later than the hips each part follows, in seconds: loose parts trail and overshoot.</summary>
     public float Drag { get; init; } = 0.03f;
 
-    public Contact[] Left { get; init; } = [];
+    public Span[] Left { get; init; } = [];
 
-    public Contact[] Right { get; init; } = [];
+    public Span[] Right { get; init; } = [];
 
     readonly List<(float Time, float[] Values)> keys = [];
 

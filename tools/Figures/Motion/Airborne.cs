@@ -81,22 +81,22 @@ static class Airborne
     static Act LandHard() => new Act("land-hard", 1.4f) { Drag = 0.03f, Left = [new(0, 1.4f)], Right = [new(0, 1.4f)] }
         .Key(0, k => k
             .Hips(0, -0.06f, 0.01f).HipsTurn(10).Chest(4).Head(10)
-            .Foot(Side.Left, 0.13f, 0, 0.24f, -10).Foot(Side.Right, 0.14f, 0, -0.06f, -24)
+            .Foot(Side.Left, 0.13f, 0, 0.24f, -10).Foot(Side.Right, 0.14f, 0, 0.0f, -24)
             .Arms(20, 60, 36, 6).Shoulders(8).Grip(20)
             .Hand(Side.Right, 0, 0.24f, 0.10f, 0.34f).Palm(Side.Right, 8, -10, 0, 50))
-        .Key(0.05f, k => k.Foot(Side.Left, 0.13f, 0, 0.24f).Foot(Side.Right, 0.14f, 0, -0.06f, -30).Hold(Side.Right, 0))
+        .Key(0.05f, k => k.Foot(Side.Left, 0.13f, 0, 0.24f).Foot(Side.Right, 0.14f, 0, 0.0f, -30).Hold(Side.Right, 0))
         .Key(0.18f, k => k
             .Hips(0, -0.50f, -0.02f).HipsTurn(42, -6).Chest(30, -8).Head(26)
-            .Foot(Side.Right, 0.14f, 0, -0.06f, -52).Arm(Side.Left, -10, 48, 40).Shoulders(-4)
+            .Foot(Side.Right, 0.14f, 0, 0.0f, -52).Arm(Side.Left, -10, 48, 40).Shoulders(-4)
             .Hold(Side.Right, 1).Grip(Side.Right, 8))
         .Key(0.42f, k => k
             .Hips(0, -0.46f, -0.02f).HipsTurn(38, -5).Chest(26, -6).Head(14).Arm(Side.Left, -4, 40, 46)
-            .Foot(Side.Right, 0.14f, 0, -0.06f, -48).Hold(Side.Right, 1))
+            .Foot(Side.Right, 0.14f, 0, 0.0f, -48).Hold(Side.Right, 1))
         .Key(0.78f, k => k
             .Hips(0, -0.20f, 0.01f).HipsTurn(24, -2).Chest(14, -2).Head(4).Arm(Side.Left, 14, 18, 40).Arm(Side.Right, 20, 16, 40)
-            .Foot(Side.Right, 0.14f, 0, -0.06f, -16).Hold(Side.Right, 0))
-        .Key(1.1f, k => k.Foot(Side.Right, 0.14f, 0, -0.06f))
+            .Foot(Side.Right, 0.14f, 0, 0.0f, -16).Hold(Side.Right, 0))
+        .Key(1.1f, k => k.Foot(Side.Right, 0.14f, 0, 0.0f))
         .Key(1.4f, k => k
-            .Hips(0, -0.025f, 0.05f).HipsTurn(0).Chest(0).Head(1).Arms(2, 10, 17).Shoulders(1.2f).Grip(22)
-            .Foot(Side.Left, 0.13f, 0, 0.24f).Foot(Side.Right, 0.14f, 0, -0.06f));
+            .Hips(0, -0.03f, 0.04f).HipsTurn(0).Chest(0).Head(1).Arms(2, 10, 17).Shoulders(1.2f).Grip(22)
+            .Foot(Side.Left, 0.13f, 0, 0.24f).Foot(Side.Right, 0.14f, 0, 0.0f));
 }

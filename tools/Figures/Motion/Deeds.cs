@@ -8,7 +8,7 @@ static class Deeds
         PressButton().Make(skeleton), PullLever().Make(skeleton), Hit().Make(skeleton), Death().Make(skeleton),
     ];
 
-    static Contact[] Always(float length) => [new(0, length)];
+    static Span[] Always(float length) => [new(0, length)];
 
     static Key Stand(this Key key) => key
         .Hips(0, -0.012f, 0).HipsTurn(0).Chest(0).Head(1).Arms(2, 10, 17).Shoulders(1.2f).Grip(22)
@@ -35,7 +35,7 @@ static class Deeds
         .Key(0.38f, k => k
             .Hips(-0.012f, -0.015f, 0.04f).HipsTurn(4, 7).Chest(2, 8).Head(4, -4).Hand(Side.Right, 1, 0.14f, 1.27f, 0.46f)
             .Palm(Side.Right, 14, -4, 40, 40).Grip(Side.Right, 18).Shoulder(Side.Right, 9, 12))
-        .Key(0.55f, k => k
+        .Key(0.6f, k => k
             .Hips(-0.012f, -0.02f, 0.035f).Hand(Side.Right, 1, 0.14f, 1.265f, 0.46f).Grip(Side.Right, 74))
         .Key(0.95f, k => k
             .Hips(0.01f, -0.10f, -0.02f).HipsTurn(14, 3).Chest(12, 4).Head(14, -4).Hand(Side.Right, 1, 0.14f, 0.98f, 0.42f)
@@ -46,7 +46,7 @@ static class Deeds
         .Key(1.6f, k => k.Stand().Hand(Side.Right, 0, 0.2f, 1, 0.2f).Palm(Side.Right, 0, 0, 60, 30));
 
     /// <summary>A blow from the front on the left shoulder.</summary>
-    static Act Hit() => new Act("hit", 0.55f) { Drag = 0.035f, Left = Always(0.55f), Right = Always(0.55f) }
+    static Act Hit() => new Act("hit", 0.6f) { Drag = 0.035f, Left = Always(0.6f), Right = Always(0.6f) }
         .Key(0, k => k.Stand())
         .Key(0.09f, k => k
             .Hips(-0.02f, -0.04f, -0.055f).HipsTurn(-7, 12, -3).Chest(-10, 18, -5).Head(10, 16, -8)
@@ -54,7 +54,7 @@ static class Deeds
         .Key(0.26f, k => k
             .Hips(-0.008f, -0.05f, -0.02f).HipsTurn(6, 3).Chest(10, 4).Head(8, 3)
             .Arm(Side.Left, 10, 16, 44).Arm(Side.Right, 14, 15, 40).Shoulders(3))
-        .Key(0.55f, k => k.Stand());
+        .Key(0.6f, k => k.Stand());
 
     /// <summary>The knees give way, the body drops onto them, tips over and comes to rest on its front.</summary>
     static Act Death() => new Act("death", 2) { Drag = 0.05f }

@@ -11,17 +11,17 @@ sealed class Gait
 {
     public required string Name { get; init; }
 
-    /// <summary>Seconds for both steps, a whole number of frames.</summary>
-    public required float Cycle { get; init; }
+    /// <summary>Length of both steps in frames: an even number, so that each foot lands on a frame.</summary>
+    public required int Frames { get; init; }
+
+    /// <summary>Frames during which a foot is on the ground.</summary>
+    public required int Contact { get; init; }
 
     /// <summary>Metres a second in the root's own frame.</summary>
     public Vector3 Speed { get; init; }
 
     /// <summary>Degrees a second to the figure's own left.</summary>
     public float TurnSpeed { get; init; }
-
-    /// <summary>Share of the cycle during which a foot is on the ground.</summary>
-    public required float Duty { get; init; }
 
     /// <summary>Ball of the foot at the middle of its time on the ground; x counts outward.</summary>
     public Vector2 Under { get; init; } = new(0.075f, 0.06f);
@@ -46,10 +46,14 @@ sealed class Gait
     /// <summary>Everything but the feet, over the cycle.</summary>
     public required Carriage Body { get; init; }
 
+    float Cycle => (float)Frames / Clip.Rate;
+
+    float Duty => (float)Contact / Frames;
+
     public Clip Make(Skeleton skeleton)
     {
         var poser = new Poser(skeleton);
-        var clip = Clip.Sample(Name, true, Cycle, time => poser.Apply(At(time / Cycle, skeleton)), [Span(0)], [Span(0.5f)]);
+        var clip = Clip.Sample(Name, true, Cycle, time => poser.Apply(At(time / Cycle, skeleton)), [Bears(0)], [Bears(0.5f)]);
         if (poser.LongestLeg > TwoBone.MostStretch)
         {
             Console.WriteLine($"{Name}: a leg would have to stretch to {poser.LongestLeg:P1}");
@@ -57,7 +61,7 @@ sealed class Gait
 
         return clip;
 
-        Contact Span(float start) => new(start * Cycle, (start + Duty) * Cycle);
+        Span Bears(float start) => new(start * Cycle, (start + Duty) * Cycle);
     }
 
     Stance At(float phase, Skeleton skeleton)

@@ -26,17 +26,17 @@ static class Gaits
     static Gait Walk(string name, float turn) => new()
     {
         Name = name,
-        Cycle = 1,
+        Frames = 30,
         Speed = new(0, 0, 1.5f),
         TurnSpeed = 75 * turn,
-        Duty = 0.61f,
+        Contact = 18,
         Under = new(0.07f, 0.045f),
         Leave = 0.9f,
         Land = 0.35f,
         Lift = new(false, (0, 0), (0.25f, 0.065f), (0.55f, 0.045f), (0.85f, 0.05f), (1, 0)),
         Pitch = new(true, (0, 20), (0.09f, 0), (0.3f, 0), (0.45f, -18), (0.6f, -56), (0.68f, -50), (0.82f, -8), (0.93f, 16)),
         Body = new(
-            Sink: 0.050f, Bob: 0.020f, BobLow: 0.06f, Shift: 0.022f, HipsTurn: 7, HipsDrop: 4, Lean: 2, ChestLean: 1,
+            Sink: turn == 0 ? 0.050f : 0.062f, Bob: 0.020f, BobLow: 0.06f, Shift: 0.022f, HipsTurn: 7, HipsDrop: 4, Lean: 2, ChestLean: 1,
             LeanBob: 1, ChestTurn: 6, HeadPitch: 2, ArmSwing: 21, ArmForward: 2, Elbow: 20, ElbowSwing: 9, Bank: -3 * turn,
             Look: 14 * turn),
     };
@@ -44,17 +44,17 @@ static class Gaits
     static Gait Run(string name, float turn) => new()
     {
         Name = name,
-        Cycle = 0.7f,
+        Frames = 22,
         Speed = new(0, 0, 4),
         TurnSpeed = 110 * turn,
-        Duty = 0.34f,
+        Contact = 7,
         Under = new(0.055f, 0.02f),
         Leave = 0.55f,
         Land = 0.2f,
         Lift = new(false, (0, 0), (0.3f, 0.36f), (0.5f, 0.34f), (0.8f, 0.13f), (1, 0)),
         Pitch = new(true, (0, 6), (0.05f, 0), (0.14f, 0), (0.34f, -55), (0.5f, -85), (0.68f, -30), (0.85f, 0), (0.95f, 8)),
         Body = new(
-            Sink: 0.087f, Bob: 0.030f, BobLow: 0.14f, Shift: 0.012f, HipsTurn: 9, HipsDrop: 4, Lean: 7, ChestLean: 5,
+            Sink: turn == 0 ? 0.092f : 0.110f, Bob: 0.030f, BobLow: 0.14f, Shift: 0.012f, HipsTurn: 9, HipsDrop: 4, Lean: 7, ChestLean: 5,
             LeanBob: 2, ChestTurn: 11, HeadPitch: 2, ArmSwing: 38, ArmForward: 0, ArmOut: 14, ArmTwist: 24, Elbow: 82,
             ElbowSwing: 16, Fingers: 55, Bank: -9 * turn, Look: 16 * turn),
     };
@@ -62,9 +62,9 @@ static class Gaits
     static Gait Sprint() => new()
     {
         Name = "sprint",
-        Cycle = 17 / 30f,
+        Frames = 16,
         Speed = new(0, 0, 6.5f),
-        Duty = 0.26f,
+        Contact = 4,
         Under = new(0.045f, -0.01f),
         Leave = 0.4f,
         Land = 0.2f,
@@ -79,9 +79,9 @@ static class Gaits
     static Gait WalkBackward() => new()
     {
         Name = "walk-backward",
-        Cycle = 1,
+        Frames = 30,
         Speed = new(0, 0, -1.2f),
-        Duty = 0.62f,
+        Contact = 19,
         Under = new(0.085f, 0.09f),
         Leave = 0.8f,
         Land = 0.35f,
@@ -95,9 +95,9 @@ static class Gaits
     static Gait RunBackward() => new()
     {
         Name = "run-backward",
-        Cycle = 0.7f,
+        Frames = 22,
         Speed = new(0, 0, -2.8f),
-        Duty = 0.42f,
+        Contact = 9,
         Under = new(0.085f, 0.08f),
         Leave = 0.5f,
         Land = 0.3f,
@@ -112,9 +112,9 @@ static class Gaits
     static Gait WalkAside(string name, float side) => new()
     {
         Name = name,
-        Cycle = 0.9f,
+        Frames = 28,
         Speed = new(1.2f * side, 0, 0),
-        Duty = 0.62f,
+        Contact = 17,
         Under = new(0.085f, 0.06f),
         Leave = 0.8f,
         Land = 0.4f,
@@ -129,9 +129,9 @@ static class Gaits
     static Gait RunAside(string name, float side) => new()
     {
         Name = name,
-        Cycle = 0.7f,
+        Frames = 22,
         Speed = new(3.3f * side, 0, 0),
-        Duty = 0.38f,
+        Contact = 8,
         Under = new(0.085f, 0.04f),
         Leave = 0.5f,
         Land = 0.25f,
@@ -147,9 +147,9 @@ static class Gaits
     static Gait Crouch(string name, float way) => new()
     {
         Name = name,
-        Cycle = 1.1f,
+        Frames = 32,
         Speed = new(0, 0, way > 0 ? 1.1f : -0.9f),
-        Duty = 0.64f,
+        Contact = 20,
         Under = new(0.105f, 0.10f),
         Leave = 0.8f,
         Land = 0.4f,
@@ -167,9 +167,9 @@ static class Gaits
     static Gait CrouchAside(string name, float side) => new()
     {
         Name = name,
-        Cycle = 1,
+        Frames = 30,
         Speed = new(0.9f * side, 0, 0),
-        Duty = 0.64f,
+        Contact = 19,
         Under = new(0.11f, 0.10f),
         Leave = 0.8f,
         Land = 0.4f,
@@ -184,9 +184,9 @@ static class Gaits
     static Gait TurnAround(string name, float side) => new()
     {
         Name = name,
-        Cycle = 1,
+        Frames = 30,
         TurnSpeed = 100 * side,
-        Duty = 0.66f,
+        Contact = 20,
         Under = new(0.105f, 0.10f),
         Leave = 0.3f,
         Land = 0.3f,
@@ -200,9 +200,9 @@ static class Gaits
     static Gait CrouchTurn(string name, float side) => new()
     {
         Name = name,
-        Cycle = 1,
+        Frames = 30,
         TurnSpeed = 90 * side,
-        Duty = 0.68f,
+        Contact = 20,
         Under = new(0.12f, 0.11f),
         Leave = 0.3f,
         Land = 0.3f,

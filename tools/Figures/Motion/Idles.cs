@@ -12,7 +12,7 @@ static class Idles
     static Clip Make(Skeleton skeleton, string name, float length, Action<Stance, float> pose)
     {
         var poser = new Poser(skeleton);
-        Contact[] always = [new(0, length)];
+        Span[] always = [new(0, length)];
         return Clip.Sample(name, true, length, time =>
         {
             var stance = new Stance();

@@ -46,27 +46,30 @@ static class Ledge
             .Foot(Side.Left, 0.085f, 0.065f, 0.10f, -48).Foot(Side.Right, 0.10f, 0.018f, 0.06f, -52));
 
     /// <summary>Pull, chest over the edge, push down on the hands, a knee up, stand.</summary>
-    static Act Climb() => new Act("climb-ledge", 2) { Drag = 0.03f, Right = [new(1.25f, 2)], Left = [new(1.6f, 2)] }
+    static Act Climb() => new Act("climb-ledge", 2) { Drag = 0.03f, Right = [new(1.4f, 1.6f), new(1.9f, 2)], Left = [new(1.6f, 2)] }
         .Key(0, k => k
             .Root(0, 0, 0).Hips(0, 0.07f, 0).HipsTurn(1).Chest(-5).Head(-20).Hands().Grip(62).Shoulders(23).HangingFeet())
         .Key(0.2f, k => k
             .Root(0, 0, 0).Hips(0, 0.05f, -0.01f).HipsTurn(6).Head(-24).Shoulders(24)
             .Foot(Side.Left, 0.10f, 0.34f, 0.22f, -30).Foot(Side.Right, 0.10f, 0.09f, 0.10f, -44))
         .Key(0.62f, k => k
-            .Hips(0, 0.50f, -0.04f).HipsTurn(10).Chest(4).Head(0).Hands().Shoulders(8)
-            .Foot(Side.Left, 0.10f, 0.62f, 0.20f, -40).Foot(Side.Right, 0.10f, 0.70f, 0.14f, -46))
+            .Hips(0, Height - 1.40f, -0.04f).HipsTurn(10).Chest(4).Head(0).Hands().Shoulders(8)
+            .Foot(Side.Left, 0.10f, 0.66f, 0.16f, -44).Foot(Side.Right, 0.10f, 0.74f, 0.12f, -50))
         .Key(0.95f, k => k
-            .Hips(0, 0.98f, 0.06f).HipsTurn(34).Chest(22).Head(14).Hands().Grip(20).Shoulders(12)
-            .Foot(Side.Left, 0.10f, 1.06f, 0.10f, -60).Foot(Side.Right, 0.13f, 1.50f, 0.14f, -30))
+            .Hips(0, Height - 0.93f, 0.04f).HipsTurn(34).Chest(22).Head(14).Hands().Grip(20).Shoulders(12)
+            .Foot(Side.Left, 0.10f, Height - 0.90f, 0.06f, -60).Foot(Side.Right, 0.13f, Height - 0.44f, 0.14f, -30))
         .Key(1.25f, k => k
-            .Hips(0, 1.38f, 0.26f).HipsTurn(48).Chest(26).Head(16).Hands(1).Shoulders(6)
-            .Foot(Side.Left, 0.10f, 1.52f, 0.06f, -62).Foot(Side.Right, 0.14f, Height, 0.42f, -8))
-        .Key(1.42f, k => k.Foot(Side.Right, 0.13f, Height, 0.42f).Hands(0.9f))
+            .Hips(0, Height - 0.55f, 0.24f).HipsTurn(48).Chest(26).Head(16).Hands().Shoulders(6)
+            .Foot(Side.Left, 0.10f, Height - 0.42f, 0.04f, -62).Foot(Side.Right, 0.14f, Height + 0.01f, 0.46f, -8))
+        .Key(1.36f, k => k.Foot(Side.Right, 0.13f, Height, 0.47f).Hands(0.9f))
         .Key(1.6f, k => k
-            .Hips(0, 1.68f, 0.48f).HipsTurn(28).Chest(14).Head(6).Arms(16, 14, 34).Hands(0).Shoulders(2)
-            .Foot(Side.Left, 0.11f, Height, 0.62f, 0))
+            .Hips(0, Height - 0.28f, 0.48f).HipsTurn(28).Chest(14).Head(6).Arms(16, 14, 34).Hands(0).Shoulders(2)
+            .Foot(Side.Left, 0.11f, Height, 0.69f))
+        .Key(1.64f, k => k.Foot(Side.Right, 0.13f, Height, 0.47f))
+        .Key(1.76f, k => k.Foot(Side.Right, 0.125f, Height + 0.05f, 0.56f, -24))
+        .Key(1.9f, k => k.Foot(Side.Right, 0.12f, Height, 0.65f))
         .Key(2, k => k
-            .Root(0, Height, Ahead + 0.25f).Hips(0, Height - 0.012f, Ahead + 0.25f).HipsTurn(0).Chest(0).Head(1)
+            .Root(0, Height, Ahead + 0.26f).Hips(0, Height - 0.012f, Ahead + 0.26f).HipsTurn(0).Chest(0).Head(1)
             .Arms(2, 10, 17).Hands(0).Shoulders(1.2f).Grip(22)
-            .Foot(Side.Right, 0.13f, Height, 0.42f).Foot(Side.Left, 0.11f, Height, 0.62f));
+            .Foot(Side.Right, 0.12f, Height, 0.65f).Foot(Side.Left, 0.11f, Height, 0.69f));
 }
