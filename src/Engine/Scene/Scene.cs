@@ -52,6 +52,9 @@ public sealed partial class Scene
 
     public AudioWorld Audio { get; }
 
+    /// <summary>What a window draws: cameras, renderers and lights.</summary>
+    public RenderingWorld Rendering { get; } = new();
+
     /// <summary>Where the game keeps the player's files.</summary>
     public GameFolder Folder { get; }
 
