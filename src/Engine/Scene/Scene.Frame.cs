@@ -14,7 +14,7 @@ public sealed partial class Scene
         MakeCurrent();
         isInFrame = true;
         Time.BeginFrame(realSeconds);
-        Input.Sample();
+        Input.Sample(realSeconds);
         Callbacks.StartWaiting();
 
         while (Time.BeginStep())
