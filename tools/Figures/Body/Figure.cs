@@ -45,7 +45,9 @@ sealed class Figure
     {
         var (min, max) = Bounds(part.Shape);
         var others = all.Where(p => p != part).Select(p => p.Shape).ToArray();
-        var surface = Surface.Of(part.Shape, min, max, part.Cell);
+        var simplifier = new Simplifier(Surface.Of(part.Shape, min, max, new(part.Fine)), part.Shape, part.Bone == null ? EdgeAt : _ => 0.15f);
+        simplifier.Reduce(part.Triangles);
+        var surface = simplifier.Result();
         var mesh = part.Glass ? Glass : Cloth;
         var hidden = surface.Points.Select(p => others.Any(o => o(p) < -Buried)).ToArray();
         var kept = new Dictionary<int, int>();
@@ -77,6 +79,18 @@ sealed class Figure
 
             return at;
         }
+    }
+
+    /// <summary>The longest edge that still bends well: short ones near the joints.</summary>
+    float EdgeAt(Vector3 point)
+    {
+        var nearest = 1f;
+        foreach (var bone in (ReadOnlySpan<Bone>)[Bone.LeftUpperArm, Bone.LeftLowerArm, Bone.LeftUpperLeg, Bone.LeftLowerLeg, Bone.LeftHand])
+        {
+            nearest = MathF.Min(nearest, (Skeleton[bone] - point with { X = MathF.Abs(point.X) }).Length());
+        }
+
+        return Math.Clamp(0.012f + (nearest * 0.35f), 0.034f, 0.085f);
     }
 
     /// <summary>How open the surroundings of a point are: creases and overlaps come out dark.</summary>
