@@ -11,7 +11,7 @@ public sealed partial class Scene
     {
         MakeCurrent();
         Time.BeginFrame(realSeconds);
-        Input.Sample();
+        Input.Sample(realSeconds);
         Callbacks.StartWaiting();
 
         while (Time.BeginStep())
