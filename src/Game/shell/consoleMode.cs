@@ -15,7 +15,7 @@ public sealed partial class consoleMode : Component
     /// <summary>The input line, and what every printed line is copied from.</summary>
     public Text? currentConsoleCommandText;
     public Transform? commandTextParent;
-    public RectTransform? commandTextParentRectTransform;
+    public Element? commandTextParentRectTransform;
     public ScrollView? commandListScrollRect;
     public float lineSpacingAmount;
     public Transform? spawnPosition;

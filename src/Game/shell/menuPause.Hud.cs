@@ -12,8 +12,10 @@ public sealed partial class menuPause
     public playerPickupIconManager? mainPlayerPickupIconManager;
     public inventoryManager? playerInventoryManager;
     public Canvas? mainCanvas;
-    public RectTransform? mainCanvasRectTransform;
-    public CanvasScaler? mainCanvasScaler;
+    public Element? mainCanvasRectTransform;
+    
+    /// <summary>The canvas itself keeps its scale.</summary>
+    public Canvas? mainCanvasScaler;
     public Camera? mainCanvasCamera;
 
     public void enableOrDisablePlayerHUD(bool state) { }
@@ -30,7 +32,7 @@ public sealed partial class menuPause
 
     public Canvas? getMainCanvas() => mainCanvas;
 
-    public CanvasScaler? getMainCanvasScaler() => mainCanvasScaler;
+    public Canvas? getMainCanvasScaler() => mainCanvasScaler;
 
     public Camera? getMainCanvasCamera() => mainCanvasCamera;
 

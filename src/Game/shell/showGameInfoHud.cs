@@ -29,7 +29,7 @@ public sealed class showGameInfoHud : Component
     public sealed class rectTransformInfo
     {
         public string name = "";
-        public RectTransform? rectTransform;
+        public Element? rectTransform;
         public elementType hudElementyType;
     }
 }
