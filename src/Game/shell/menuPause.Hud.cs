@@ -13,7 +13,7 @@ public sealed partial class menuPause
     public inventoryManager? playerInventoryManager;
     public Canvas? mainCanvas;
     public Element? mainCanvasRectTransform;
-    
+
     /// <summary>The canvas itself keeps its scale.</summary>
     public Canvas? mainCanvasScaler;
     public Camera? mainCanvasCamera;
