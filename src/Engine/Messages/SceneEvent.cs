@@ -50,7 +50,7 @@ public sealed class SceneEvent : SceneEventBase
 }
 
 /// <summary>An event that hands a value to its listeners, unless level data gave them a fixed argument.</summary>
-public sealed class SceneEvent<T> : SceneEventBase
+public class SceneEvent<T> : SceneEventBase
 {
     private Action<T>? added;
 
