@@ -141,4 +141,16 @@ public sealed partial class playerController
 
         pullToGround();
     }
+
+    /// <summary>Lifts or lowers the body, and never moves it sideways: there it goes as fast as its legs.</summary>
+    private void pullToGround()
+    {
+        Vector3 up = Transform.Up;
+        float height = Vector3.Dot(hitPoint - Transform.Position, up);
+        float reach = currentGroundAdherence * currentFixedUpdateDeltaTime;
+        if (height != 0f)
+        {
+            Transform.Position += up * Maths.Clamp(height, -reach, reach);
+        }
+    }
 }
