@@ -1,1 +1,15 @@
-System.Console.WriteLine("The window is not built yet.");
+using Tarnwick.Desktop;
+
+StartOptions? options = StartOptions.Parse(args);
+if (options == null)
+{
+    return 2;
+}
+
+if (options.ListOutlines)
+{
+    Outlines.Print();
+    return 0;
+}
+
+return new GameWindow(options).Run();
