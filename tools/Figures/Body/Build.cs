@@ -18,7 +18,8 @@ sealed record Build(float Trunk = 1, float Arms = 1, float Legs = 1, float Extre
             {
                 if (bone is not (>= Bone.RightShoulder and <= Bone.RightFingerTips))
                 {
-                    joints[bone] = Skeleton.Reference[bone] + (bone is > Bone.LeftShoulder and <= Bone.LeftFingerTips ? new(Shoulders, 0, 0) : default);
+                    joints[bone] = Skeleton.Reference[bone]
+                        + (bone is > Bone.LeftShoulder and <= Bone.LeftFingerTips ? new(Shoulders, 0, 0) : default);
                 }
             }
 

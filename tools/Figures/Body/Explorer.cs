@@ -20,7 +20,7 @@ static class Explorer
         var cargo = Form.Join(0.010f, trousers, Form.Both(Form.Turned(
             Form.Block(new(0.166f, 0.70f, -0.004f), new(0.018f, 0.070f, 0.046f), 0.014f), new(0.166f, 0.70f, 0), Turn.Roll(3))));
 
-        return new Figure("explorer", build.Skeleton, palette,
+        return new Figure("explorer", build, 1, palette, cyan,
         [
             new("coat", coat, orange, 1600),
             new("zip", coat.Raised(0.006f).Within(new(0, 1.17f, 0.15f), new(0.007f, 0.29f, 0.15f)), cream, 90, 0.004f),

@@ -19,15 +19,27 @@ sealed class Figure
     // Faces this deep inside another part never show, however the body bends.
     const float Buried = 0.014f;
 
-    public Figure(string name, Skeleton skeleton, Palette palette, IReadOnlyList<Part> parts)
+    /// <param name="size">Body height against the reference figure.</param>
+    /// <param name="glow">Colour in the palette that glass shines in.</param>
+    public Figure(string name, Build build, float size, Palette palette, int glow, IReadOnlyList<Part> parts)
     {
         Name = name;
-        Skeleton = skeleton;
+        Skeleton = build.Skeleton;
         Palette = palette;
-        var skinning = new Skinning(skeleton);
+        Glow = palette.Colour(palette.At(glow, 1)) * 0.3f;
+        var skinning = new Skinning(Skeleton);
         foreach (var part in parts)
         {
             Add(part, parts, skinning);
+        }
+
+        Skeleton = Skeleton.Scaled(size);
+        foreach (var mesh in (ReadOnlySpan<Mesh>)[Cloth, Glass])
+        {
+            for (var i = 0; i < mesh.Points.Count; i++)
+            {
+                mesh.Points[i] *= size;
+            }
         }
     }
 
@@ -36,6 +48,8 @@ sealed class Figure
     public Skeleton Skeleton { get; }
 
     public Palette Palette { get; }
+
+    public Vector3 Glow { get; }
 
     public Mesh Cloth { get; } = new();
 
@@ -72,7 +86,7 @@ sealed class Figure
                 mesh.Points.Add(point);
                 mesh.Normals.Add(normal);
                 mesh.Places.Add(Palette.At(part.Colour, Light(point, normal, all)));
-                var (bones, weights) = part.Bone is { } bone ? Skinning.Rigid(bone) : skinning.At(point);
+                var (bones, weights) = part.Bone is { } bone ? Skinning.Rigid(point.X >= 0 ? bone : Skeleton.Mirror(bone)) : skinning.At(point);
                 mesh.Bones.Add(bones);
                 mesh.Weights.Add(weights);
             }

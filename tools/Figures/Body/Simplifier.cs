@@ -8,6 +8,9 @@ namespace Tarnwick.Figures;
 /// </summary>
 sealed class Simplifier
 {
+    /// <summary>Cosine of the angle up to which two faces count as one round surface.</summary>
+    const float SameFace = 0.80f;
+
     readonly Field field;
     readonly Func<Vector3, float> longest;
     readonly List<Vector3> points;
@@ -72,28 +75,56 @@ sealed class Simplifier
         }
     }
 
-    /// <summary>What remains, with points that no triangle uses left out.</summary>
+    /// <summary>
+    /// What remains. Where the solid has an edge, its faces get points of their own, so that each is shaded as it
+    /// lies; anywhere else they share one and look round.
+    /// </summary>
     public Surface Result()
     {
         var result = new Surface();
-        var places = new Dictionary<int, int>();
-        for (var t = 0; t < gone.Length; t++)
+        var found = new List<(int Face, Vector3 Normal, float Area)>();
+        var places = new int[corners.Length];
+        for (var point = 0; point < points.Count; point++)
         {
-            for (var i = 0; i < 3 && !gone[t]; i++)
+            found.Clear();
+            foreach (var t in around[point])
             {
-                var corner = corners[(t * 3) + i];
-                if (!places.TryGetValue(corner, out var at))
+                Vector3 a = points[corners[t * 3]], b = points[corners[(t * 3) + 1]], c = points[corners[(t * 3) + 2]];
+                var inward = ((a + b + c) / 3) - points[point];
+                var step = inward * (Math.Clamp(inward.Length() * 0.3f, 0.003f, 0.008f) / inward.Length());
+                found.Add((t, Vector3.Normalize(Surface.Slope(field, points[point] + step, 0.002f)), Vector3.Cross(b - a, c - a).Length()));
+            }
+
+            found.Sort((x, y) => y.Area.CompareTo(x.Area));
+            var first = result.Points.Count;
+            foreach (var (face, normal, area) in found)
+            {
+                var at = first;
+                while (at < result.Points.Count && Vector3.Dot(Vector3.Normalize(result.Normals[at]), normal) < SameFace)
                 {
-                    at = places[corner] = result.Points.Count;
-                    result.Points.Add(points[corner]);
-                    result.Normals.Add(normals[corner]);
+                    at++;
                 }
 
-                result.Indices.Add(at);
+                if (at == result.Points.Count)
+                {
+                    result.Points.Add(points[point]);
+                    result.Normals.Add(default);
+                }
+
+                result.Normals[at] += normal * area;
+                places[(face * 3) + Corner(face, point)] = at;
             }
         }
 
+        for (var i = 0; i < result.Normals.Count; i++)
+        {
+            result.Normals[i] = Vector3.Normalize(result.Normals[i]);
+        }
+
+        result.Indices.AddRange(Enumerable.Range(0, corners.Length).Where(i => !gone[i / 3]).Select(i => places[i]));
         return result;
+
+        int Corner(int face, int point) => corners[face * 3] == point ? 0 : corners[(face * 3) + 1] == point ? 1 : 2;
     }
 
     void Offer(int a, int b)
