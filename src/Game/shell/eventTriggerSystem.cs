@@ -3,6 +3,10 @@ namespace Tarnwick.Game;
 /// <summary>Calls a list of things, one after another, when something enters or leaves its trigger, at the start, or when told to.</summary>
 public sealed partial class eventTriggerSystem : Component
 {
+    private Routine? sequence;
+    private bool isEnter;
+    private bool isExit;
+
     public List<eventInfo> eventList = [];
 
     /// <summary>Used instead of <see cref="eventList"/> when both entering and leaving count.</summary>
@@ -48,10 +52,6 @@ public sealed partial class eventTriggerSystem : Component
         exit = 1,
         both = 2,
     }
-
-    private Routine? sequence;
-    private bool isEnter;
-    private bool isExit;
 
     private bool isSpent => eventTriggered && !callFunctionEveryTimeTriggered;
 
