@@ -19,6 +19,7 @@ public sealed partial class Scene
 
         while (Time.BeginStep())
         {
+            Physics.BeginStep();
             Callbacks.StartWaiting();
             Callbacks.RunStep();
             Animation.Step();

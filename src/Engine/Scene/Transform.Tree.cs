@@ -73,6 +73,7 @@ public sealed partial class Transform
             return;
         }
 
+        Scene.ParentChanging();
         Vector3 worldPosition = Position, worldScale = Scale;
         Quaternion worldRotation = Rotation;
         if (parent != null || IsInScene)

@@ -169,13 +169,20 @@ public sealed partial class Transform : Component
         Invalidate();
     }
 
-    /// <summary>Writes local values without telling this transform's own watcher: for the simulation, which knows already.</summary>
+    /// <summary>
+    /// Puts the object in its place without telling this transform's own watcher: for the simulation, which knows already.
+    /// </summary>
     internal void SetPoseQuietly(Vector3 worldPosition, Quaternion worldRotation)
     {
-        ITransformWatcher? watcher = Watcher;
-        Watcher = null;
-        SetPose(worldPosition, worldRotation);
-        Watcher = watcher;
+        Refresh();
+        localPosition = parent == null ? worldPosition : parent.ToLocalPoint(worldPosition);
+        localRotation = parent == null ? worldRotation : Engine.Rotation.Normalize(parent.rotation.Inverse() * worldRotation);
+        position = worldPosition;
+        rotation = worldRotation;
+        for (int i = 0; i < children.Count; i++)
+        {
+            children[i].Invalidate();
+        }
     }
 
     private static float Divide(float value, float by) => MathF.Abs(by) < 1e-12f ? 0f : value / by;
