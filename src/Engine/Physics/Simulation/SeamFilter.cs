@@ -42,41 +42,55 @@ internal sealed class SeamFilter : INarrowPhaseFilter
         ConvexPart round, RigidBodyShape ground, ref JVector ownPoint, ref JVector groundPoint, ref JVector normal, float sign,
         ref float penetration)
     {
-        Vector3 centre = (Vector3)ownPoint + ((Vector3)normal * (sign * round.Roundness));
+        Vector3 centre = round.CoreNear((Vector3)ownPoint + ((Vector3)normal * (sign * round.Roundness)));
         ref RigidBodyData body = ref ground.RigidBody!.Data;
         var place = new RigidPose(body.Position, body.Orientation);
+        Vector3 face;
+        float depth;
         if (ground is TrianglePart triangle)
         {
-            return triangle.IsTouchedBy(place.Inverse().ToWorld(centre));
+            switch (triangle.FindTouch(place.Inverse().ToWorld(centre), out face, out float height))
+            {
+                case TriangleTouch.Elsewhere:
+                    return false;
+                case TriangleTouch.Edge:
+                    return true;
+                default:
+                    depth = round.Roundness - height;
+                    break;
+            }
         }
-
-        if (ground is not ConvexPart { BoxReach: var reach } box || reach == Vector3.Zero)
+        else if (ground is not ConvexPart { BoxReach: var reach } box || reach == Vector3.Zero)
         {
             return true;
         }
-
-        place *= box.Pose;
-        Vector3 own = place.Inverse().ToWorld(centre);
-        Vector3 beyond = Vector3.Abs(own) - reach;
-        if ((beyond.X > 0f ? 1 : 0) + (beyond.Y > 0f ? 1 : 0) + (beyond.Z > 0f ? 1 : 0) < 2)
+        else
         {
-            return true;
+            place *= box.Pose;
+            Vector3 own = place.Inverse().ToWorld(centre);
+            Vector3 beyond = Vector3.Abs(own) - reach;
+            int sides = (beyond.X > 0f ? 1 : 0) + (beyond.Y > 0f ? 1 : 0) + (beyond.Z > 0f ? 1 : 0);
+            if (sides == 0)
+            {
+                return true;
+            }
+
+            // At an edge: the face that is sunk into least would carry it if the next box began there.
+            face = beyond.X >= beyond.Y && beyond.X >= beyond.Z ? new Vector3(MathF.CopySign(1f, own.X), 0f, 0f)
+                : beyond.Y >= beyond.Z ? new Vector3(0f, MathF.CopySign(1f, own.Y), 0f)
+                : new Vector3(0f, 0f, MathF.CopySign(1f, own.Z));
+            depth = round.Roundness - MathF.Max(beyond.X, MathF.Max(beyond.Y, beyond.Z));
+            if (sides > 1 && depth > MathF.Min(LowestStep, round.Roundness * 0.1f))
+            {
+                return true;
+            }
         }
 
-        // At an edge: the face that is sunk into least would carry it if the next box began there.
-        Vector3 face = beyond.X >= beyond.Y && beyond.X >= beyond.Z ? new Vector3(MathF.CopySign(1f, own.X), 0f, 0f)
-            : beyond.Y >= beyond.Z ? new Vector3(0f, MathF.CopySign(1f, own.Y), 0f)
-            : new Vector3(0f, 0f, MathF.CopySign(1f, own.Z));
-        float depth = round.Roundness - MathF.Max(beyond.X, MathF.Max(beyond.Y, beyond.Z));
-        if (depth < MathF.Min(LowestStep, round.Roundness * 0.1f))
-        {
-            Vector3 up = Vector3.Transform(face, place.Rotation);
-            ownPoint = centre - (up * round.Roundness);
-            groundPoint = ownPoint + (up * depth);
-            normal = up * sign;
-            penetration = depth;
-        }
-
+        Vector3 up = Vector3.Transform(face, place.Rotation);
+        ownPoint = centre - (up * round.Roundness);
+        groundPoint = ownPoint + (up * depth);
+        normal = up * sign;
+        penetration = depth;
         return true;
     }
 }
