@@ -59,6 +59,74 @@ public sealed class WalkerTests
         }
     }
 
+    [Theory]
+    [InlineData(10f, true)]
+    [InlineData(10f, false)]
+    [InlineData(40f, true)]
+    [InlineData(40f, false)]
+    public void StandingOnASlopeDoesNotCreep(float angle, bool isMesh)
+    {
+        SceneObject slope = Scene.Create("Slope");
+        if (isMesh)
+        {
+            Meshes.Grid(slope.Add<MeshCollider>(), 10, 1f);
+        }
+        else
+        {
+            BoxCollider box = slope.Add<BoxCollider>();
+            (box.Size, box.Centre) = (new Vector3(10f, 1f, 10f), new Vector3(0f, -0.5f, 0f));
+        }
+
+        slope.Transform.EulerAngles = new Vector3(angle, 0f, 0f);
+        Rigidbody walker = Walker(new Vector3(0f, 0.2f, 0f), Vector3.Zero);
+        game.Run(2);
+        Vector3 place = walker.Transform.Position;
+        game.Run(10);
+        Assert.Equal(0f, Vector3.Distance(place, walker.Transform.Position), 0.002f);
+    }
+
+    [Fact]
+    public void WallsStopAWalker()
+    {
+        Scene.Floor();
+        Scene.Wall(new Vector3(5f, 1f, 0f), new Vector3(0.05f, 2f, 20f));
+        MeshCollider mesh = Scene.Create("Mesh").Add<MeshCollider>();
+        Meshes.Grid(mesh, 20, 1f);
+        mesh.Transform.SetPose(new Vector3(0f, 5f, 5f), Rotation.Euler(-90f, 0f, 0f));
+        foreach (float speed in new[] { 3f, 12f, 40f })
+        {
+            Rigidbody walker = Walker(Vector3.Zero, new Vector3(speed, 0f, speed * 0.7f));
+            game.Run(3);
+            Assert.Equal(4.675f, walker.Transform.Position.X, 0.02f);
+            Assert.Equal(4.7f, walker.Transform.Position.Z, 0.02f);
+            Assert.Equal(0f, walker.Transform.Position.Y, 0.02f);
+            walker.Object.DestroyNow();
+        }
+    }
+
+    [Fact]
+    public void AWalkerPushesCratesAndRidesALift()
+    {
+        Transform lift = Scene.Wall(new Vector3(0f, -0.5f, 0f), new Vector3(20f, 1f, 20f), "Lift").Transform;
+        Rigidbody crate = Scene.Crate(new Vector3(2f, 0.5f, 0f));
+        crate.Mass = 5f;
+        Rigidbody walker = Walker(Vector3.Zero, new Vector3(2f, 0f, 0f));
+        walker.Mass = 50f;
+        game.Run(3);
+        Assert.Equal(0.8f, crate.Transform.Position.X - walker.Transform.Position.X, 0.05f);
+        Assert.InRange(crate.Transform.Position.X, 4f, 7f);
+        walker.Object.Get<Legs>()!.Velocity = Vector3.Zero;
+        walker.Transform.Parent = lift;
+        for (int i = 0; i < 200; i++)
+        {
+            lift.Position += new Vector3(0f, 0.05f, 0.02f);
+            game.Frames(1);
+            Assert.InRange(walker.Transform.LocalPosition.Y, 0.48f, 0.52f);
+        }
+
+        Assert.Equal(0f, walker.Transform.LocalPosition.Z, 0.02f);
+    }
+
     /// <summary>A capsule with its feet at the object, walking at this velocity until the test changes it.</summary>
     private Rigidbody Walker(Vector3 feet, Vector3 velocity)
     {
