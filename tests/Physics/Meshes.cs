@@ -6,7 +6,7 @@ namespace Tarnwick.Tests;
 internal static class Meshes
 {
     /// <summary>A square floor of many triangles around the origin; the height at each corner may differ.</summary>
-    public static void Grid(MeshCollider mesh, int cells, float cell, Func<float, float, float>? height = null)
+    public static void Grid(MeshCollider collider, int cells, float cell, Func<float, float, float>? height = null)
     {
         var corners = new List<Vector3>();
         var triangles = new List<int>();
@@ -24,6 +24,6 @@ internal static class Meshes
             }
         }
 
-        mesh.SetTriangles([.. corners], [.. triangles]);
+        collider.Mesh = new Mesh { Name = "Grid", Vertices = [.. corners], Triangles = [.. triangles] };
     }
 }

@@ -13,8 +13,23 @@ public sealed class MeshCollider : Collider
     /// <summary>A hull of more corners costs more than it shows.</summary>
     private const int MostHullCorners = 100;
 
-    private Vector3[] corners = [];
-    private int[] triangles = [];
+    /// <summary>Null takes that of the <see cref="MeshRenderer"/> on the same object.</summary>
+    public Mesh? Mesh
+    {
+        get;
+        set
+        {
+            if (value != null && !IsSound(value))
+            {
+                Refuse($"the mesh \"{value.Name}\"");
+            }
+            else if (field != value)
+            {
+                field = value;
+                Refit();
+            }
+        }
+    }
 
     /// <summary>Uses the convex hull even where the triangles would do.</summary>
     public bool IsConvex
@@ -30,35 +45,19 @@ public sealed class MeshCollider : Collider
         }
     }
 
-    /// <summary>Takes the shape from corners and triangles; seen from the front, a triangle's corners run clockwise.</summary>
-    public void SetTriangles(Vector3[] positions, int[] corners)
-    {
-        if (!Array.TrueForAll(positions, Maths.IsFinite))
-        {
-            Refuse("corners that are no numbers");
-        }
-        else if (corners.Length % 3 != 0 || !Array.TrueForAll(corners, corner => corner >= 0 && corner < positions.Length))
-        {
-            Refuse("triangles of corners that don't exist");
-        }
-        else
-        {
-            this.corners = positions;
-            triangles = corners;
-            Refit();
-        }
-    }
+    private Mesh? Shape => Mesh ?? Object.Get<MeshRenderer>()?.Mesh;
 
     /// <summary>The body became free or stopped being so.</summary>
     internal void KindChanged() => Refit();
 
     private protected override RigidBodyShape[]? MakeTriangles(SimBody sim, Vector3 scale, in RigidPose place)
     {
-        if (IsConvex || sim.IsFree || triangles.Length == 0)
+        if (IsConvex || sim.IsFree || Shape is not { Triangles.Length: > 0 } shape)
         {
             return null;
         }
 
+        Vector3[] corners = shape.Vertices;
         var placed = new JVector[corners.Length];
         for (int i = 0; i < placed.Length; i++)
         {
@@ -66,10 +65,10 @@ public sealed class MeshCollider : Collider
         }
 
         // A mirrored mesh would be solid from its back.
-        int[] order = triangles;
+        int[] order = shape.Triangles;
         if (scale.X * scale.Y * scale.Z < 0f)
         {
-            order = [.. triangles];
+            order = [.. order];
             for (int i = 0; i < order.Length; i += 3)
             {
                 (order[i], order[i + 1]) = (order[i + 1], order[i]);
@@ -88,6 +87,7 @@ public sealed class MeshCollider : Collider
 
     private protected override RigidBodyShape? Fit(RigidBodyShape? present, Vector3 scale)
     {
+        Vector3[] corners = Shape?.Vertices ?? [];
         Bounds bounds = Bounds.Of(corners);
         Vector3 size = bounds.Size * Vector3.Abs(scale);
         if (corners.Length < 4 || MathF.Min(size.X, MathF.Min(size.Y, size.Z)) < SmallestSize)
@@ -105,4 +105,8 @@ public sealed class MeshCollider : Collider
             ? new PointCloudShape(scaled)
             : new PointCloudShape(CollectionsMarshal.AsSpan(ShapeHelper.SampleHull(scaled, 2)));
     }
+
+    private static bool IsSound(Mesh mesh) =>
+        mesh.Triangles.Length % 3 == 0 && Array.TrueForAll(mesh.Vertices, Maths.IsFinite)
+        && Array.TrueForAll(mesh.Triangles, corner => corner >= 0 && corner < mesh.Vertices.Length);
 }
