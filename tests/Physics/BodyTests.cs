@@ -139,6 +139,22 @@ public sealed class BodyTests
         Assert.Equal(0.5f, crate.Transform.Position.Y, 0.02f);
     }
 
+    /// <summary>Pieces of a broken thing get a body and a collider without further words.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void CollidersFitTheMeshOfTheirObject(bool isHull)
+    {
+        Scene.Floor();
+        SceneObject piece = Scene.Create("Piece", new Vector3(0f, 4f, 0f));
+        piece.Add<MeshRenderer>().Mesh = Meshes.Box(new Vector3(2f, 0.6f, 1f));
+        Collider collider = isHull ? piece.Add<MeshCollider>() : piece.Add<BoxCollider>();
+        Assert.True(Vector3.Distance(new Vector3(2f, 0.6f, 1f), collider.Bounds.Size) < 0.05f, $"{collider.Bounds.Size}");
+        piece.Add<Rigidbody>().Velocity = new Vector3(1f, 0f, 0f);
+        game.Run(3);
+        Assert.Equal(0.3f, piece.Transform.Position.Y, 0.02f);
+    }
+
     [Fact]
     public void TheSameRunGivesTheSameBits()
     {

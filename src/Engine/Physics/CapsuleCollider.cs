@@ -35,12 +35,12 @@ public sealed class CapsuleCollider : Collider
     {
         scale = Vector3.Abs(scale);
         float radius = Radius * MathF.Max(scale.X, scale.Z);
-        if (radius < SmallestSize)
+        float length = MathF.Max(0f, (Height * scale.Y) - (2f * radius));
+        if (!HasVolume(new Vector3(radius, radius + length, radius)))
         {
             return null;
         }
 
-        float length = MathF.Max(0f, (Height * scale.Y) - (2f * radius));
         if (present is CapsuleShape capsule)
         {
             capsule.Radius = radius;

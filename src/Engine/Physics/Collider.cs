@@ -10,6 +10,10 @@ namespace Tarnwick.Engine;
 [Order(-1000)]
 public abstract partial class Collider : Component
 {
+    /// <summary>In metres; what is thinner or longer takes no part in the simulation.</summary>
+    private const float SmallestSize = 1e-4f;
+    private const float LargestSize = 1e6f;
+
     private HashSet<Collider>? ignoredOthers;
 
     /// <summary>Lets everything through and tells of it instead.</summary>
@@ -103,9 +107,6 @@ public abstract partial class Collider : Component
     /// </summary>
     private protected abstract RigidBodyShape? Fit(RigidBodyShape? present, Vector3 scale);
 
-    /// <summary>In metres; what is thinner takes no part in the simulation.</summary>
-    private protected const float SmallestSize = 1e-4f;
-
     /// <summary>Says that the size changed.</summary>
     private protected void Refit()
     {
@@ -126,6 +127,11 @@ public abstract partial class Collider : Component
             Refit();
         }
     }
+
+    private protected static bool HasVolume(Vector3 size) =>
+        MathF.Min(size.X, MathF.Min(size.Y, size.Z)) >= SmallestSize && IsSmallEnough(size);
+
+    private protected static bool IsSmallEnough(Vector3 size) => MathF.Max(size.X, MathF.Max(size.Y, size.Z)) <= LargestSize;
 
     private protected void Refuse(string what) => Scene.Log.Error($"{Object.Path}: {GetType().Name} refused {what}");
 }

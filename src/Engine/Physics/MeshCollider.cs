@@ -58,6 +58,11 @@ public sealed class MeshCollider : Collider
         }
 
         Vector3[] corners = shape.Vertices;
+        if (!IsSmallEnough(Bounds.Of(corners).Size * scale))
+        {
+            return [];
+        }
+
         var placed = new JVector[corners.Length];
         for (int i = 0; i < placed.Length; i++)
         {
@@ -90,7 +95,7 @@ public sealed class MeshCollider : Collider
         Vector3[] corners = Shape?.Vertices ?? [];
         Bounds bounds = Bounds.Of(corners);
         Vector3 size = bounds.Size * Vector3.Abs(scale);
-        if (corners.Length < 4 || MathF.Min(size.X, MathF.Min(size.Y, size.Z)) < SmallestSize)
+        if (corners.Length < 4 || !HasVolume(size))
         {
             return null;
         }

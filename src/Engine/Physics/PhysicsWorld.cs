@@ -98,9 +98,14 @@ public sealed partial class PhysicsWorld
     {
         foreach ((Rigidbody body, Vector3? position, Quaternion? rotation) in moves)
         {
-            if (body.IsAlive())
+            if (body.IsAlive() && position is { } place)
             {
-                body.Transform.SetPose(position ?? body.Transform.Position, rotation ?? body.Transform.Rotation);
+                body.Transform.Position = place;
+            }
+
+            if (body.IsAlive() && rotation is { } turn)
+            {
+                body.Transform.Rotation = turn;
             }
         }
 

@@ -26,7 +26,7 @@ public sealed class SphereCollider : Collider
     {
         scale = Vector3.Abs(scale);
         float radius = Radius * MathF.Max(scale.X, MathF.Max(scale.Y, scale.Z));
-        if (radius < SmallestSize)
+        if (!HasVolume(new Vector3(radius)))
         {
             return null;
         }

@@ -91,7 +91,7 @@ internal sealed partial class SimBody
         ref RigidBodyData data = ref Inner.Data;
         Vector3 turn = Jitter2.LinearMath.JVector.Transform(angularImpulse, data.InverseInertiaWorld);
         Velocity += (impulse / Owner!.Mass) + velocityChange;
-        AngularVelocity += turn + spinChange;
+        AngularVelocity = (AngularVelocity + turn + spinChange).ClampLength(Owner.MaxAngularSpeed);
     }
 
     /// <summary>Writes the new pose to the object.</summary>
@@ -102,9 +102,9 @@ internal sealed partial class SimBody
         {
             world.Scene.Log.Error($"{Home.Transform.Object.Path}: the simulation lost this body; it starts anew where it was");
             pose = end;
-            Inner.Velocity = Vector3.Zero;
-            Inner.AngularVelocity = Vector3.Zero;
-            MoveInner(pose);
+            Inner.Orientation = pose.Rotation;
+            Inner.Position = pose.ToWorld(Centre);
+            Inner.Data.Velocity = Inner.Data.AngularVelocity = Jitter2.LinearMath.JVector.Zero;
         }
 
         endBefore = end;
