@@ -85,6 +85,52 @@ public sealed class RideTests
         Assert.Equal(0f, body.Velocity.Length(), 0.05f);
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void ADoorPushesACrateOutOfItsWay(bool isKinematicBody)
+    {
+        Scene.Floor();
+        Rigidbody crate = Scene.Crate(new Vector3(2f, 0.5f, 0f));
+        BoxCollider door = Scene.Wall(new Vector3(0f, 1.05f, 0f), new Vector3(0.2f, 2f, 3f), "Door");
+        if (isKinematicBody)
+        {
+            door.Object.Add<Rigidbody>().IsKinematic = true;
+        }
+
+        game.Run(0.5);
+        Move(door.Transform, new Vector3(3f, 0f, 0f), isInSteps: false);
+        for (int i = 0; i < 90; i++)
+        {
+            game.Frames(1);
+            Assert.True(crate.Transform.Position.X - door.Transform.Position.X > 0.45f);
+        }
+
+        Assert.InRange(crate.Transform.Position.X, 4.5f, 7f);
+    }
+
+    [Fact]
+    public void AKinematicBodyBelowAFreeOneFollowsExactly()
+    {
+        Rigidbody car = Scene.Crate(Vector3.Zero, name: "Car");
+        Rigidbody driver = Scene.Crate(new Vector3(0f, 2f, 0f), name: "Driver");
+        driver.Transform.Parent = car.Transform;
+        driver.IsKinematic = true;
+        car.UseGravity = false;
+        car.AngularDamping = 0f;
+        car.Velocity = new Vector3(5f, 0f, 0f);
+        car.AngularVelocity = new Vector3(0f, 1f, 0f);
+        for (int i = 0; i < 60; i++)
+        {
+            game.Frames(1);
+            Assert.Equal(new Vector3(0f, 2f, 0f), driver.Transform.LocalPosition);
+            Assert.True(Scene.Physics.RayCast(driver.Transform.Position + new Vector3(0f, 2f, 0f), Vector3.Down, out RayHit hit));
+            Assert.Same(driver, hit.Body);
+        }
+
+        Assert.Equal(5f, car.Transform.Position.X, 0.15f);
+    }
+
     [Fact]
     public void APartWithItsOwnBodyIsNotDraggedByTheBodyAbove()
     {

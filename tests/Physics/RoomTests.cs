@@ -13,6 +13,7 @@ public sealed class RoomTests
         var bodies = new List<Rigidbody>();
         game.Scene.FindAll(bodies);
         Assert.Equal(40, bodies.Count);
+        game.Run(3);
         game.RunUntil(() => bodies.TrueForAll(body => body.Velocity == Vector3.Zero), atMost: 60);
         Assert.All(bodies, body => Assert.InRange(body.Transform.Position.Y, 0.2f, 8f));
         Assert.All(bodies, body => Assert.InRange(body.Transform.Position.X, -7f, 7f));

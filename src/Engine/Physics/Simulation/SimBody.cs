@@ -78,6 +78,7 @@ internal sealed partial class SimBody
             MassChanged();
             foreach (Collider collider in Colliders)
             {
+                world.Contacts.Doubt(collider);
                 (collider as MeshCollider)?.KindChanged();
             }
         }
