@@ -65,6 +65,25 @@ public sealed class BodyTests
     }
 
     [Fact]
+    public void AFreedBodyIsAsHeavyAsItSays()
+    {
+        Rigidbody safe = Scene.Crate(Vector3.Zero);
+        safe.IsKinematic = true;
+        safe.Mass = 99f;
+        game.Frames(2);
+        safe.IsKinematic = false;
+        Rigidbody ball = Scene.Ball(new Vector3(-2f, 0f, 0f));
+        ball.UseGravity = safe.UseGravity = false;
+        ball.Velocity = new Vector3(10f, 0f, 0f);
+        game.Run(0.5);
+        Assert.Equal(0.1f, safe.Velocity.X, 0.01f);
+        safe.Mass = 1f;
+        ball.Velocity = new Vector3(10f, 0f, 0f);
+        game.Run(0.5);
+        Assert.InRange(safe.Velocity.X, 4f, 6f);
+    }
+
+    [Fact]
     public void AFastBallDoesNotPassThroughAThinWall()
     {
         Scene.Wall(Vector3.Zero, new Vector3(10f, 10f, 0.1f));

@@ -22,7 +22,6 @@ public sealed partial class Rigidbody : Component
             {
                 field = value;
                 Sim?.MassChanged();
-                PhysicalObject.Find(Transform)?.Queue();
             }
         }
     }

@@ -11,7 +11,7 @@ public sealed partial class PhysicsWorld
     /// <summary>Brings the simulation up to date with everything that code did.</summary>
     internal void CatchUp()
     {
-        if (changed.Count == 0)
+        if (changed.Count == 0 && unweighed.Count == 0)
         {
             return;
         }
