@@ -14,6 +14,7 @@ internal sealed partial class SimBody
     private double movedAt;
     private RigidPose led;
     private Vector3 rideVelocity;
+    private bool isGuided;
 
     /// <summary>Code moves it or what it hangs on, so that it needs care in each step.</summary>
     public bool IsLed { get; set; }
@@ -30,6 +31,11 @@ internal sealed partial class SimBody
         var pose = RigidPose.Of(Home.Transform);
         if (!pose.IsNear(led))
         {
+            if (Inner.MotionType == MotionType.Static)
+            {
+                Inner.MotionType = MotionType.Kinematic;
+            }
+
             BeLed(led);
             led = pose;
             MoveInner(pose);
@@ -58,9 +64,11 @@ internal sealed partial class SimBody
             return moves;
         }
 
-        if (Inner.MotionType == MotionType.Static)
+        // What touches nothing stays where code put it; that spares animated bones half of their cost.
+        isGuided = Inner.Contacts.Count > 0;
+        if (!isGuided)
         {
-            Inner.MotionType = MotionType.Kinematic;
+            return moves;
         }
 
         data.Position = track.Start.Position;
@@ -87,9 +95,12 @@ internal sealed partial class SimBody
             return;
         }
 
-        Inner.Velocity = Vector3.Zero;
-        Inner.AngularVelocity = Vector3.Zero;
-        MoveInner(led);
+        if (isGuided)
+        {
+            Inner.Velocity = Vector3.Zero;
+            Inner.AngularVelocity = Vector3.Zero;
+            MoveInner(led);
+        }
     }
 
     private void BeLed(in RigidPose from)
