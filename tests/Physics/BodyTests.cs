@@ -53,7 +53,9 @@ public sealed class BodyTests
         crate.Velocity = Vector3.One;
         Assert.Equal(Vector3.Zero, crate.Velocity);
         game.Frames(5);
-        Vector3 place = crate.Transform.Position;
+        Vector3 place = crate.Transform.Position += Vector3.UnitY;
+        game.Frames(1);
+        Assert.Equal(place, crate.Transform.Position);
         crate.IsKinematic = false;
         Assert.Equal(Vector3.Zero, crate.Velocity);
         crate.AddForce(new Vector3(2f, 0f, 0f), ForceMode.Impulse);
@@ -62,6 +64,38 @@ public sealed class BodyTests
         Assert.Equal(new Vector3(2f, 1f, 0f), crate.Velocity);
         game.Frames(1);
         Assert.Equal(place.X + 0.04f, crate.Transform.Position.X, 1e-4f);
+    }
+
+    [Fact]
+    public void APushAtAPointAlsoTurnsTheBody()
+    {
+        Rigidbody crate = Scene.Crate(Vector3.Zero);
+        (crate.UseGravity, crate.Mass) = (false, 12f);
+        game.Frames(1);
+        Vector3 corner = new(0.5f, 0f, 0f);
+        crate.AddForceAt(new Vector3(0f, 0f, 12f), corner, ForceMode.Impulse);
+        game.Frames(1);
+
+        // A cube of 12 kg has an inertia of 2 about each axis.
+        Assert.Equal(1f, crate.Velocity.Z, 1e-4f);
+        Assert.Equal(-3f, crate.AngularVelocity.Y, 0.01f);
+        Assert.Equal(2.5f, crate.VelocityAt(crate.Transform.ToWorldPoint(corner)).Length(), 0.05f);
+    }
+
+    /// <summary>Metres from the centre, lift, and the speed upward and away that comes of it.</summary>
+    [Theory]
+    [InlineData(2f, 0f, 5f, 0f)]
+    [InlineData(4f, 0f, 0f, 0f)]
+    [InlineData(0f, 0f, 0f, 0f)]
+    [InlineData(0f, 3f, 0f, 10f)]
+    [InlineData(2f, 2f, 3.5355f, 3.5355f)]
+    public void AnExplosionPushesLessWithTheDistance(float distance, float lift, float away, float up)
+    {
+        Rigidbody crate = Scene.Crate(new Vector3(distance, 0f, 0f));
+        crate.UseGravity = false;
+        crate.AddExplosionForce(10f, Vector3.Zero, 4f, lift, ForceMode.VelocityChange);
+        game.Frames(1);
+        Assert.True(Vector3.Distance(new Vector3(away, up, 0f), crate.Velocity) < 1e-3f, $"{crate.Velocity}");
     }
 
     [Fact]

@@ -132,6 +132,28 @@ public sealed class RideTests
     }
 
     [Fact]
+    public void ANewParentMovesABodyOnlyWhenAskedTo()
+    {
+        Transform far = Scene.Create("Far", new Vector3(0f, 0f, 50f)).Transform;
+        far.EulerAngles = new Vector3(0f, 90f, 0f);
+        Rigidbody body = Scene.Crate(new Vector3(1f, 0f, 0f));
+        body.UseGravity = false;
+        body.Velocity = new Vector3(0f, 0f, 2f);
+        game.Run(0.5);
+        float way = body.Transform.Position.Z;
+        body.Transform.Parent = far;
+        game.Run(0.5);
+        Assert.Equal(1f, body.Transform.Position.X, 1e-3f);
+        Assert.Equal(way + 1f, body.Transform.Position.Z, 0.05f);
+        body.Transform.SetParent(null, keepPose: false);
+        Vector3 place = body.Transform.Position;
+        game.Run(0.5);
+        Assert.Equal(place.X, body.Transform.Position.X, 1e-3f);
+        Assert.Equal(place.Z + 1f, body.Transform.Position.Z, 0.05f);
+        Assert.Equal(new Vector3(0f, 0f, 2f), body.Velocity);
+    }
+
+    [Fact]
     public void APartWithItsOwnBodyIsNotDraggedByTheBodyAbove()
     {
         Rigidbody hull = Scene.Crate(Vector3.Zero, name: "Hull");

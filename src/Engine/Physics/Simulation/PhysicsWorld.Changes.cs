@@ -195,18 +195,4 @@ public sealed partial class PhysicsWorld
             DoubtOwners(child);
         }
     }
-
-    private void ShowDisplaced()
-    {
-        // Writing one may displace others below it.
-        for (int i = 0; i < displaced.Count; i++)
-        {
-            if (!displaced[i].IsGone)
-            {
-                displaced[i].ShowAgain();
-            }
-        }
-
-        displaced.Clear();
-    }
 }

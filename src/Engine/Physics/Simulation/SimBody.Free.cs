@@ -56,6 +56,33 @@ internal sealed partial class SimBody
         }
     }
 
+    /// <summary>Takes over what the body's constraints leave free.</summary>
+    public void ApplyFreedom()
+    {
+        if (!IsFree)
+        {
+            return;
+        }
+
+        // The bits stand in the same order, but say what is free instead of what is frozen.
+        BodyConstraints frozen = Owner!.Constraints;
+        var free = (MotionAxes)((int)~frozen & (int)MotionAxes.All);
+        Inner.AllowedMotion = free;
+        moveFreedom = new Vector3(
+            Free(frozen, BodyConstraints.FreezePositionX),
+            Free(frozen, BodyConstraints.FreezePositionY),
+            Free(frozen, BodyConstraints.FreezePositionZ));
+        spinFreedom = new Vector3(
+            Free(frozen, BodyConstraints.FreezeRotationX),
+            Free(frozen, BodyConstraints.FreezeRotationY),
+            Free(frozen, BodyConstraints.FreezeRotationZ));
+
+        // What floats must not fall asleep in the middle of a slow drift.
+        Inner.DeactivationThreshold = Owner.UseGravity ? (0.1f, 0.1f) : (0.005f, 0.005f);
+
+        static float Free(BodyConstraints frozen, BodyConstraints axis) => (frozen & axis) == 0 ? 1f : 0f;
+    }
+
     /// <summary>Adds gravity and damping for the coming step.</summary>
     public void BeginStep(Vector3 gravity, float step)
     {
@@ -129,15 +156,26 @@ internal sealed partial class SimBody
     /// <summary>Writes the shown pose again, after something above was moved by the simulation.</summary>
     public void ShowAgain() => Write(shown);
 
-    /// <summary>The object hangs elsewhere now; unless that moved it, nothing happened to the body.</summary>
+    /// <summary>The object hangs elsewhere now. What rounding changed in its pose is no news; more means that it was moved too.</summary>
     public void Rehang()
     {
-        RigidPose pose = RigidPose.Of(Home.Transform);
-        track = IsFree ? null : track;
-        if (IsFree && (pose.Position - shown.Position).LengthSquared() < 1e-6f
+        if (!IsFree)
+        {
+            return;
+        }
+
+        var pose = RigidPose.Of(Home.Transform);
+        if ((pose.Position - shown.Position).LengthSquared() < 1e-6f
             && MathF.Abs(Quaternion.Dot(pose.Rotation, shown.Rotation)) > 0.999999f)
         {
+            track = null;
             Remember(shown);
+        }
+        else
+        {
+            Settle(pose);
+            MoveInner(pose);
+            TellTriggers();
         }
     }
 
@@ -211,31 +249,5 @@ internal sealed partial class SimBody
         {
             shownParent = RigidPose.Of(parent);
         }
-    }
-
-    public void ApplyFreedom()
-    {
-        if (!IsFree)
-        {
-            return;
-        }
-
-        // The bits stand in the same order, but say what is free instead of what is frozen.
-        BodyConstraints frozen = Owner!.Constraints;
-        var free = (MotionAxes)((int)~frozen & (int)MotionAxes.All);
-        Inner.AllowedMotion = free;
-        moveFreedom = new Vector3(
-            Free(frozen, BodyConstraints.FreezePositionX),
-            Free(frozen, BodyConstraints.FreezePositionY),
-            Free(frozen, BodyConstraints.FreezePositionZ));
-        spinFreedom = new Vector3(
-            Free(frozen, BodyConstraints.FreezeRotationX),
-            Free(frozen, BodyConstraints.FreezeRotationY),
-            Free(frozen, BodyConstraints.FreezeRotationZ));
-
-        // What floats must not fall asleep in the middle of a slow drift.
-        Inner.DeactivationThreshold = Owner.UseGravity ? (0.1f, 0.1f) : (0.005f, 0.005f);
-
-        static float Free(BodyConstraints frozen, BodyConstraints axis) => (frozen & axis) == 0 ? 1f : 0f;
     }
 }

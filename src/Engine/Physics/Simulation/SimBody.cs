@@ -144,8 +144,8 @@ internal sealed partial class SimBody
     {
         Vector3 position = pose.ToWorld(Centre);
         ref RigidBodyData data = ref Inner.Data;
-        bool isFar = ((Vector3)data.Position - position).LengthSquared() > 0.01f
-            || (IsFree && spinFreedom != Vector3.Zero && (Quaternion)data.Orientation != pose.Rotation);
+        bool isFar = Vector3.DistanceSquared(data.Position, position) > 0.01f
+            || MathF.Abs(Quaternion.Dot(data.Orientation, pose.Rotation)) < 0.999f;
         if (isFar || Inner.MotionType == MotionType.Static)
         {
             Inner.Position = position;
