@@ -44,6 +44,13 @@ public sealed class sampleValues : Component
     public List<Record> records = [];
     public SceneObject? target;
     public sampleLamp? lamp;
+    public eventWithAmount onAmount = new();
+    [NotLevelData]
+    public SceneObject? taken;
+
+    public void take(SceneObject? given) => taken = given;
+
+    public sealed class eventWithAmount : SceneEvent<float>;
 
     public sealed class Record
     {

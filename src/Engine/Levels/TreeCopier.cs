@@ -18,7 +18,9 @@ internal sealed class TreeCopier(Scene scene)
         {
             if (originals[i] is not Transform)
             {
-                ValueCopier.CopyFields(originals[i], originals[i].Twin!, this);
+                var copied = (Component)originals[i].Twin!;
+                ValueCopier.CopyFields(originals[i], copied, this);
+                copied.OnCopied(originals[i]);
             }
         }
 

@@ -133,11 +133,27 @@ internal sealed partial class ValueReader
         return (int?)Fail(node, what, "the name or number of a layer", hint);
     }
 
-    private object? ReadAsset(Type type, DataNode node, string what)
+    private object? ReadAsset(Type type, DataNode node, object? present, string what)
     {
-        if (node.Kind != DataKind.Text)
+        bool canDescribe = type.GetConstructor(Type.EmptyTypes) != null;
+        if (canDescribe && node.Kind == DataKind.Record)
         {
-            return Fail(node, what, $"the name of a {DataField.NameOf(type.Name)}");
+            // The present one may be in use elsewhere, so only its values are kept.
+            object made = Activator.CreateInstance(type)!;
+            if (present != null)
+            {
+                ValueCopier.CopyFields(present, made, new TreeCopier(scene));
+            }
+
+            FillFields(made, node, what);
+            return made;
+        }
+
+        if (node.Kind != DataKind.Text || !DataType.IsNamed(type))
+        {
+            string name = DataField.NameOf(type.Name);
+            return Fail(node, what, !DataType.IsNamed(type) ? $"values of `{name}` in braces"
+                : canDescribe ? $"the name of a {name} or its values in braces" : $"the name of a {name}");
         }
 
         const BindingFlags Hidden = BindingFlags.Static | BindingFlags.NonPublic;

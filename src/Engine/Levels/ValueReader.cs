@@ -91,7 +91,7 @@ internal sealed partial class ValueReader(Scene scene, DataFile file, Transform 
 
         if (DataType.IsAsset(type))
         {
-            return node.Kind == DataKind.Nothing ? null : ReadAsset(type, node, what);
+            return node.Kind == DataKind.Nothing ? null : ReadAsset(type, node, present, what);
         }
 
         return DataType.IsFlat(type) ? ReadFlat(type, node, what) : ReadRecord(type, node, present, what);

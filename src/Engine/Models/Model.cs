@@ -3,7 +3,7 @@ namespace Tarnwick.Engine;
 /// <summary>
 /// A loaded model as plain data in this engine's space: x right, y up, z forward. It never changes, so all scenes and threads share it.
 /// </summary>
-public sealed class Model
+public sealed class Model : IAsset
 {
     /// <summary>The name that level data uses: the path below the folder of models, without the file's ending.</summary>
     public required string Name { get; init; }

@@ -120,6 +120,11 @@ public abstract class Component : SceneItem
     /// <summary>For the engine's own components: the item leaves the scene now, though it is destroyed only at the end of the frame.</summary>
     internal virtual void OnLeaving() { }
 
+    /// <summary>
+    /// For the engine's own components: this is a copy whose public values are filled. Takes over what those can't carry.
+    /// </summary>
+    internal virtual void OnCopied(Component original) { }
+
     internal void RefreshRunning()
     {
         bool runs = enabled && IsCreated && !IsDestroyed && Object.IsActive;

@@ -120,7 +120,7 @@ public sealed partial class Scene
         Physics.ParentChanged(moved);
     }
 
-    private static void AddAll(SceneObject place, List<Component> components)
+    internal static void AddAll(SceneObject place, List<Component> components)
     {
         components.AddRange(place.Components);
         foreach (Transform child in place.Transform.Children)
@@ -237,9 +237,9 @@ public sealed partial class Scene
         }
     }
 
-    private List<Component> RentList() => spareLists.TryPop(out List<Component>? list) ? list : [];
+    internal List<Component> RentList() => spareLists.TryPop(out List<Component>? list) ? list : [];
 
-    private void ReturnList(List<Component> list)
+    internal void ReturnList(List<Component> list)
     {
         list.Clear();
         spareLists.Push(list);
