@@ -92,7 +92,7 @@ internal sealed class ObjectBuilder(Scene scene, DataFile file, Transform top)
                     target.Name = value.Text;
                     break;
                 case "tag" when Expect(value, DataKind.Text, target, "a tag as a text"):
-                    target.Tag = value.Text;
+                    SetTag(target, value);
                     break;
                 case "layer" when values.Layer(value, target) is { } layer:
                     target.Layer = layer;
@@ -126,6 +126,15 @@ internal sealed class ObjectBuilder(Scene scene, DataFile file, Transform top)
                     AddComponents(target, key, line, value);
                     break;
             }
+        }
+    }
+
+    private void SetTag(SceneObject target, DataNode tag)
+    {
+        target.Tag = tag.Text;
+        if (!scene.Project.Tags.Contains(tag.Text))
+        {
+            file.Report(tag.Line, PlaceOf(target), $"content/project.json lists no tag `{tag.Text}`{Nearest.Hint(tag.Text, scene.Project.Tags)}");
         }
     }
 

@@ -46,7 +46,7 @@ public sealed class TemplateLibrary
 
     private string Hint(string name) => Nearest.Hint(name, ContentFiles.Names(scene.Options.ContentFolder, "templates"));
 
-    private SceneObject? Load(string name, List<DataProblem> problems)
+    internal SceneObject? Load(string name, List<DataProblem> problems)
     {
         if (loaded.TryGetValue(name, out SceneObject? known))
         {
