@@ -16,6 +16,7 @@ internal static class Commands
     private static int Check()
     {
         var scene = new Scene();
+        LevelSchema.Write(scene);
         IReadOnlyList<DataProblem> problems = ContentCheck.Run(scene);
         foreach (DataProblem problem in problems)
         {

@@ -112,6 +112,9 @@ internal sealed class ObjectBuilder(Scene scene, DataFile file, Transform top)
                 case "scale" when values.Scale(value, target, key) is { } scale:
                     target.Transform.LocalScale = scale;
                     break;
+                case SolidWord.Word when Expect(value, DataKind.Record, target, "a shape and its size in braces"):
+                    SolidWord.Apply(target, value, values);
+                    break;
                 case "children" when Expect(value, DataKind.List, target, "a list of objects"):
                     value.Items.ForEach(child => Build(child, target.Transform));
                     break;
@@ -120,7 +123,7 @@ internal sealed class ObjectBuilder(Scene scene, DataFile file, Transform top)
                     break;
                 case "template" or "repeat" or "$schema":
                 case "name" or "tag" or "layer" or "active" or "keepBetweenLevels" or "position" or "rotation" or "scale":
-                case "children" or "inside":
+                case SolidWord.Word or "children" or "inside":
                     break;
                 default:
                     AddComponents(target, key, line, value);

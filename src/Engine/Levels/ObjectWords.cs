@@ -5,6 +5,7 @@ internal static class ObjectWords
 {
     public static readonly string[] All =
     [
-        "name", "template", "repeat", "tag", "layer", "active", "keepBetweenLevels", "position", "rotation", "scale", "children", "inside",
+        "name", "template", "repeat", "tag", "layer", "active", "keepBetweenLevels", "position", "rotation", "scale", SolidWord.Word,
+        "children", "inside",
     ];
 }

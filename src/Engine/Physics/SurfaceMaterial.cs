@@ -4,7 +4,7 @@ namespace Tarnwick.Engine;
 /// How a surface grips and bounces; many colliders may share one. Of two touching surfaces the rougher and the livelier one counts,
 /// but a friction of 0 always slides.
 /// </summary>
-public sealed class SurfaceMaterial
+public sealed class SurfaceMaterial : IAsset
 {
     /// <summary>0 is ice, 1 is rubber.</summary>
     public float Friction { get; set; } = 0.6f;
