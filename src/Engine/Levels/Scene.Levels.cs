@@ -29,7 +29,7 @@ public sealed partial class Scene
         }
 
         waitingLevel = name;
-        if (!isInFrame)
+        if (!isBusy)
         {
             LoadWaitingLevel();
         }
@@ -70,15 +70,15 @@ public sealed partial class Scene
 
     private void LoadWaitingLevel()
     {
-        if (waitingLevel is not { } name || ContentFiles.Find(Options.ContentFolder, "levels", name) is not { } path)
+        if (waitingLevel is not { } name)
         {
             return;
         }
 
         waitingLevel = null;
+        Templates.ForgetChanged();
         List<DataProblem> problems = [];
-        SceneObject? made = PrepareLevel(path, problems);
-        if (made == null)
+        if (PrepareLevel(ContentFiles.Find(Options.ContentFolder, "levels", name)!, problems) is not { } made)
         {
             Log.Error($"level `{name}` was not loaded:\n{DataProblem.Join(problems)}");
             return;
@@ -86,14 +86,18 @@ public sealed partial class Scene
 
         EndLevel();
         ActiveLevel = name;
-        ActiveLevelIndex = Project.Levels.ToList().IndexOf(name);
-        Build(() =>
+        ActiveLevelIndex = ((List<string>)Project.Levels).IndexOf(name);
+
+        // A creation callback that asks for another level gets it after the next frame.
+        isBusy = true;
+        BeginBuild();
+        while (made.Transform.ChildCount > 0)
         {
-            while (made.Transform.ChildCount > 0)
-            {
-                made.Transform.Child(0).SetParent(null, keepPose: false);
-            }
-        });
+            made.Transform.Child(0).SetParent(null, keepPose: false);
+        }
+
+        EndBuild();
+        isBusy = false;
         DestroyNow(made);
     }
 

@@ -8,6 +8,7 @@ public sealed class TemplateLibrary
 {
     private readonly Scene scene;
     private readonly Dictionary<string, SceneObject?> loaded = new(StringComparer.Ordinal);
+    private DateTime readSince = DateTime.UtcNow;
 
     internal TemplateLibrary(Scene scene) => this.scene = scene;
 
@@ -26,13 +27,32 @@ public sealed class TemplateLibrary
 
     public bool Exists(string name) => ContentFiles.Find(scene.Options.ContentFolder, "templates", name) != null;
 
+    /// <summary>
+    /// Before a level starts: lets go of all templates if a file has changed, so that an author sees the change.
+    /// Whoever holds an old template keeps it.
+    /// </summary>
+    internal void ForgetChanged()
+    {
+        string folder = scene.Options.ContentFolder;
+        if (loaded.Count > 0 && ContentFiles.All(folder, "templates").Any(file => File.GetLastWriteTimeUtc(Path.Combine(folder, file)) > readSince))
+        {
+            loaded.Clear();
+        }
+
+        readSince = DateTime.UtcNow;
+    }
+
     /// <summary>For a file that names a template: reports a missing one there.</summary>
     internal SceneObject? Load(string name, DataFile asking, int line, string place)
     {
-        if (loaded.TryGetValue(name, out SceneObject? known) && known == null)
+        if (loaded.TryGetValue(name, out SceneObject? known))
         {
-            asking.Report(line, place, $"template `{name}` is made from itself, or has mistakes of its own");
-            return null;
+            if (known == null)
+            {
+                asking.Report(line, place, $"template `{name}` is made from itself");
+            }
+
+            return known;
         }
 
         if (!Exists(name))

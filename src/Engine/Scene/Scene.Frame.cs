@@ -3,7 +3,8 @@ namespace Tarnwick.Engine;
 /// <summary>The one order in which a frame happens.</summary>
 public sealed partial class Scene
 {
-    private bool isInFrame;
+    /// <summary>A frame or the start of a level is under way.</summary>
+    private bool isBusy;
 
     /// <summary>Draws the frame. Null without a window.</summary>
     public Action? Draw { get; set; }
@@ -12,7 +13,7 @@ public sealed partial class Scene
     public void Frame(double realSeconds)
     {
         MakeCurrent();
-        isInFrame = true;
+        isBusy = true;
         Time.BeginFrame(realSeconds);
         Input.Sample(realSeconds);
         Callbacks.StartWaiting();
@@ -40,7 +41,7 @@ public sealed partial class Scene
         DestroyDue();
         Callbacks.Sweep();
         Settings.Save();
-        isInFrame = false;
+        isBusy = false;
         LoadWaitingLevel();
     }
 }

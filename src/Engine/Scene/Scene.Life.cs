@@ -86,13 +86,8 @@ public sealed partial class Scene
 
     internal void Awaken(Component component)
     {
-        if (!component.IsCreated && !component.IsDestroyed)
-        {
-            component.IsCreated = true;
-            component.OnCreate();
-        }
-
-        component.RefreshRunning();
+        Create(component);
+        Enable(component);
     }
 
     /// <summary>Tells everything at and below an object whose active flag changed.</summary>
@@ -148,16 +143,42 @@ public sealed partial class Scene
         Callbacks.SortByOrder(components);
         foreach (Component component in components)
         {
-            if (!component.IsCreated && component.Object.IsActive && !component.IsDestroyed)
-            {
-                component.IsCreated = true;
-                component.OnCreate();
-            }
+            Create(component);
         }
 
         foreach (Component component in components)
         {
+            Enable(component);
+        }
+    }
+
+    private void Create(Component component)
+    {
+        if (component.IsCreated || component.IsDestroyed || !component.Object.IsActive)
+        {
+            return;
+        }
+
+        component.IsCreated = true;
+        try
+        {
+            component.OnCreate();
+        }
+        catch (Exception failure) when (Options.SurvivesFailures)
+        {
+            SwitchOff(component, failure);
+        }
+    }
+
+    private void Enable(Component component)
+    {
+        try
+        {
             component.RefreshRunning();
+        }
+        catch (Exception failure) when (Options.SurvivesFailures)
+        {
+            SwitchOff(component, failure);
         }
     }
 
@@ -185,7 +206,14 @@ public sealed partial class Scene
         Collect(item, components);
         foreach (Component component in components)
         {
-            component.Retire();
+            try
+            {
+                component.Retire();
+            }
+            catch (Exception failure) when (Options.SurvivesFailures)
+            {
+                Log.Error($"{component.Object.Path}: {component.GetType().Name} failed when it was destroyed: {failure}");
+            }
         }
 
         foreach (Component component in components)
