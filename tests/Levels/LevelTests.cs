@@ -73,6 +73,31 @@ public sealed class LevelTests
     }
 
     [Fact]
+    public void ShortFormsSayTheSame()
+    {
+        using var game = TestGame.FromText("""
+            {
+              // Templates that only this level needs.
+              "templates": {
+                "lamp": { "sampleLamp": "#ff0000", "sampleValues": { "records": [{ "speed": 1 }, { "speed": 2, "untouched": 5 }] } },
+                "post": { "children": [{ "template": "lamp" }] },
+              },
+              "objects": [
+                { "template": "post" },
+                { "template": "lamp", "scale": 2,
+                  "sampleValues": { "records": { "1": { "speed": 7 } }, "text": ["Two", "lines"], "point": 3, "target": "template:post" } },
+              ],
+            }
+            """);
+
+        Assert.Equal(new Colour(1, 0, 0), game.Get<sampleLamp>("post/lamp").colour);
+        sampleValues values = game.Get<sampleValues>("lamp");
+        Assert.Equal([(1f, 1), (7f, 5)], values.records.Select(record => (record.speed, record.untouched)));
+        Assert.Equal(("Two\nlines", new Vector2(3)), (values.text, values.point));
+        Assert.Equal("post/lamp", game.Scene.Copy(values.target!).Find("lamp")!.Path);
+    }
+
+    [Fact]
     public void WiredEventsCallTheirTargets()
     {
         using var game = TestGame.FromText("""

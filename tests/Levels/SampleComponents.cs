@@ -21,6 +21,7 @@ public sealed class sampleDoor : Component
 
 public sealed class sampleLamp : Component
 {
+    [MainValue]
     public Colour colour = Colour.White;
 
     public void setColour(Colour value) => colour = value;

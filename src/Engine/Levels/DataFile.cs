@@ -21,6 +21,12 @@ internal sealed class DataFile
     /// <summary>Shared by all files that are read for one purpose.</summary>
     public List<DataProblem> Problems { get; }
 
+    /// <summary>Templates that the file brings along for its own use.</summary>
+    public Dictionary<string, SceneObject> Templates { get; } = new(StringComparer.Ordinal);
+
+    /// <summary>Where those templates hang; null if there are none.</summary>
+    public SceneObject? OwnTemplates { get; private set; }
+
     public static DataFile Read(string folder, string name, List<DataProblem> problems)
     {
         var file = new DataFile($"{Path.GetFileName(folder)}/{name}", problems);
@@ -42,6 +48,17 @@ internal sealed class DataFile
         var file = new DataFile(name, problems);
         file.Parse(System.Text.Encoding.UTF8.GetBytes(text));
         return file;
+    }
+
+    public SceneObject TemplateHolder(Scene scene)
+    {
+        if (OwnTemplates == null)
+        {
+            OwnTemplates = new SceneObject(scene, Name);
+            OwnTemplates.Transform.SetParent(scene.TemplateStore, keepPose: false);
+        }
+
+        return OwnTemplates;
     }
 
     public void Report(int line, string place, string text) => Problems.Add(new DataProblem(Name, line, place, text));

@@ -22,9 +22,13 @@ internal sealed class DataType
                 && DataField.Create(member) is { } field)
             {
                 fields.TryAdd(field.Name, field);
+                Main = member.IsDefined(typeof(MainValueAttribute)) ? field : Main;
             }
         }
     }
+
+    /// <summary>The value that may stand alone, or null.</summary>
+    public DataField? Main { get; }
 
     public IReadOnlyCollection<DataField> Fields => fields.Values;
 

@@ -30,18 +30,18 @@ public sealed class LevelSchema
         {
             ["$schema"] = Typed("string"),
             ["name"] = Typed("string"),
-            ["template"] = Choice(ContentFiles.Names(scene.Options.ContentFolder, "templates")),
+            ["template"] = Either(Choice(ContentFiles.Names(scene.Options.ContentFolder, "templates")), Typed("string")),
             ["tag"] = Choice(scene.Project.Tags),
             ["layer"] = Either(Choice(scene.Project.LayerNames.Where(static name => name.Length > 0)), Typed("integer")),
             ["active"] = Typed("boolean"),
             ["keepBetweenLevels"] = Typed("boolean"),
             ["position"] = Numbers(3),
             ["rotation"] = Either(Numbers(3), Typed("number")),
-            ["scale"] = Either(Numbers(3), Typed("number")),
+            ["scale"] = Numbers(3, orOne: true),
             [SolidWord.Word] = DescribeRecord(typeof(MeshRenderer)),
             ["repeat"] = DescribeRecord(typeof(RepeatedRow)),
             ["children"] = objects.DeepClone(),
-            ["inside"] = new JsonObject { ["type"] = "object", ["additionalProperties"] = Either(Reference("object"), Typed("null")) },
+            ["inside"] = Named(Either(Reference("object"), Typed("null"))),
         };
         foreach (Type component in ComponentCatalogue.All.OrderBy(static type => type.Name, StringComparer.Ordinal))
         {
@@ -57,7 +57,7 @@ public sealed class LevelSchema
             ["allowTrailingCommas"] = true,
             ["definitions"] = definitions,
             ["if"] = new JsonObject { ["required"] = new JsonArray("objects") },
-            ["then"] = Record(new JsonObject { ["$schema"] = Typed("string"), ["objects"] = objects }),
+            ["then"] = Record(new JsonObject { ["$schema"] = Typed("string"), ["objects"] = objects, ["templates"] = Named(Reference("object")) }),
             ["else"] = Reference("object"),
         };
     }
@@ -73,6 +73,8 @@ public sealed class LevelSchema
         ["additionalProperties"] = false,
     };
 
+    private static JsonObject Named(JsonNode value) => new() { ["type"] = "object", ["additionalProperties"] = value };
+
     private static JsonObject Choice(IEnumerable<string> names) => new()
     {
         ["enum"] = new JsonArray([.. names.Select(static name => JsonValue.Create(name))]),
@@ -80,20 +82,18 @@ public sealed class LevelSchema
 
     private static JsonObject Either(params JsonNode[] ways) => new() { ["anyOf"] = new JsonArray(ways) };
 
-    private static JsonObject Numbers(int count) => new()
+    private static JsonNode Numbers(int count, bool orOne = false)
     {
-        ["type"] = "array",
-        ["items"] = Typed("number"),
-        ["minItems"] = count,
-        ["maxItems"] = count,
-    };
+        var list = new JsonObject { ["type"] = "array", ["items"] = Typed("number"), ["minItems"] = count, ["maxItems"] = count };
+        return orOne ? Either(list, Typed("number")) : list;
+    }
 
     private JsonNode Describe(Type type)
     {
         type = Nullable.GetUnderlyingType(type) ?? type;
         if (type == typeof(string))
         {
-            return Typed("string");
+            return Either(Typed("string"), new JsonObject { ["type"] = "array", ["items"] = Typed("string") });
         }
 
         if (type == typeof(bool))
@@ -108,8 +108,8 @@ public sealed class LevelSchema
 
         if (DataType.IsFlat(type))
         {
-            return type == typeof(Vector2) ? Numbers(2)
-                : type == typeof(Vector3) ? Numbers(3)
+            return type == typeof(Vector2) ? Numbers(2, orOne: true)
+                : type == typeof(Vector3) ? Numbers(3, orOne: true)
                 : type == typeof(Vector4) || type == typeof(Rectangle) ? Numbers(4)
                 : type == typeof(Quaternion) ? Either(Numbers(3), Typed("number"))
                 : type == typeof(LayerMask) ? Either(Typed("array"), Typed("string"))
@@ -128,7 +128,7 @@ public sealed class LevelSchema
         }
 
         return DataType.ElementOf(type) is { } element
-            ? new JsonObject { ["type"] = "array", ["items"] = Describe(element) }
+            ? Either(new JsonObject { ["type"] = "array", ["items"] = Describe(element) }, Named(Describe(element)))
             : DataType.IsAsset(type) ? DescribeAsset(type) : DescribeRecord(type);
     }
 
@@ -161,7 +161,8 @@ public sealed class LevelSchema
                 properties[field.Name] = Describe(field.Type);
             }
 
-            definitions[name] = Record(properties);
+            JsonObject record = Record(properties);
+            definitions[name] = DataType.Of(type).Main is { } main ? Either(record, Describe(main.Type)) : record;
         }
 
         return Reference(name);

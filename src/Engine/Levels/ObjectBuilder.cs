@@ -11,16 +11,37 @@ internal sealed class ObjectBuilder(Scene scene, DataFile file, Transform top)
     /// <summary>Makes all objects of a level.</summary>
     public void BuildLevel(DataNode root)
     {
+        if (root.Find("templates") is { } templates && Expect(templates, DataKind.Record, top.Object, "names with their objects in braces"))
+        {
+            templates.Members.ForEach(BuildTemplate);
+        }
+
         foreach ((string key, int line, DataNode value) in root.Members)
         {
             if (key == "objects" && Expect(value, DataKind.List, top.Object, "a list of objects"))
             {
                 value.Items.ForEach(item => Build(item, top));
             }
-            else if (key is not ("objects" or "$schema"))
+            else if (key is not ("objects" or "templates" or "$schema"))
             {
-                file.Report(line, "", $"a level has no `{key}`, only `objects`");
+                file.Report(line, "", $"a level has no `{key}`, only `objects` and `templates`");
             }
+        }
+    }
+
+    /// <summary>A template that only this level has; it may be made from those above it.</summary>
+    private void BuildTemplate(DataMember template)
+    {
+        var holder = new SceneObject(scene, "Templates");
+        holder.Transform.SetParent(file.TemplateHolder(scene).Transform, keepPose: false);
+        var builder = new ObjectBuilder(scene, file, holder.Transform);
+        builder.Build(template.Value, holder.Transform);
+        builder.Fill();
+        if (holder.Transform.ChildCount == 1)
+        {
+            SceneObject made = holder.Transform.Child(0).Object;
+            made.Name = template.Value.Find("name")?.Text ?? template.Name;
+            file.Templates[template.Name] = made;
         }
     }
 
@@ -182,7 +203,7 @@ internal sealed class ObjectBuilder(Scene scene, DataFile file, Transform top)
         List<DataNode> bodies = value.Kind == DataKind.List ? value.Items : [value];
         for (int i = 0; i < bodies.Count; i++)
         {
-            if (Expect(bodies[i], DataKind.Record, target, $"the values of `{className}` in braces"))
+            if (DataType.Of(types[0]).Main != null || Expect(bodies[i], DataKind.Record, target, $"the values of `{className}` in braces"))
             {
                 toFill.Add((i < present.Count ? present[i] : target.Add(types[0]), bodies[i]));
             }

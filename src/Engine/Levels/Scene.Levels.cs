@@ -4,6 +4,7 @@ namespace Tarnwick.Engine;
 public sealed partial class Scene
 {
     private string? waitingLevel;
+    private SceneObject? levelTemplates;
 
     /// <summary>The name of the level that runs, or null before the first.</summary>
     public string? ActiveLevel { get; private set; }
@@ -60,9 +61,10 @@ public sealed partial class Scene
     internal List<DataProblem> CheckLevel(string path)
     {
         List<DataProblem> problems = [];
-        if (PrepareLevel(path, problems) is { } made)
+        if (PrepareLevel(path, problems, out SceneObject? templates) is { } made)
         {
             DestroyNow(made);
+            DestroyNow(templates);
         }
 
         return problems;
@@ -78,13 +80,14 @@ public sealed partial class Scene
         waitingLevel = null;
         Templates.ForgetChanged();
         List<DataProblem> problems = [];
-        if (PrepareLevel(ContentFiles.Find(Options.ContentFolder, "levels", name)!, problems) is not { } made)
+        if (PrepareLevel(ContentFiles.Find(Options.ContentFolder, "levels", name)!, problems, out SceneObject? templates) is not { } made)
         {
             Log.Error($"level `{name}` was not loaded:\n{DataProblem.Join(problems)}");
             return;
         }
 
         EndLevel();
+        levelTemplates = templates;
         ActiveLevel = name;
         ActiveLevelIndex = ((List<string>)Project.Levels).IndexOf(name);
 
@@ -102,7 +105,7 @@ public sealed partial class Scene
     }
 
     /// <summary>Makes all objects of a level out of sight; null when the file has mistakes.</summary>
-    private SceneObject? PrepareLevel(string path, List<DataProblem> problems)
+    private SceneObject? PrepareLevel(string path, List<DataProblem> problems, out SceneObject? templates)
     {
         var file = DataFile.Read(Options.ContentFolder, path, problems);
         var holder = new SceneObject(this, ContentFiles.NameOf(path));
@@ -114,9 +117,11 @@ public sealed partial class Scene
             builder.Fill();
         }
 
+        templates = file.OwnTemplates;
         if (problems.Count > 0)
         {
             DestroyNow(holder);
+            DestroyNow(templates);
             return null;
         }
 
@@ -138,6 +143,7 @@ public sealed partial class Scene
             }
         }
 
+        DestroyNow(levelTemplates);
         Routines.ShiftTime(-Time.PreciseNow);
         Time.BeginLevel();
         Callbacks.Sweep();

@@ -45,7 +45,7 @@ public sealed class TemplateLibrary
     /// <summary>For a file that names a template: reports a missing one there.</summary>
     internal SceneObject? Load(string name, DataFile asking, int line, string place)
     {
-        if (loaded.TryGetValue(name, out SceneObject? known))
+        if (asking.Templates.TryGetValue(name, out SceneObject? known) || loaded.TryGetValue(name, out known))
         {
             if (known == null)
             {
@@ -57,7 +57,8 @@ public sealed class TemplateLibrary
 
         if (!Exists(name))
         {
-            asking.Report(line, place, $"no template `{name}`{Hint(name)}");
+            IEnumerable<string> names = ContentFiles.Names(scene.Options.ContentFolder, "templates").Concat(asking.Templates.Keys);
+            asking.Report(line, place, $"no template `{name}`{Nearest.Hint(name, names)}");
             return null;
         }
 

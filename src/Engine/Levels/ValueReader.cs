@@ -17,19 +17,29 @@ internal sealed partial class ValueReader(Scene scene, DataFile file, Transform 
     public void Fill(object target, DataNode values, SceneObject place, string what)
     {
         owner = place;
-        if (values.Kind != DataKind.Record)
+        if (TakesAlone(target.GetType(), values) is { } main)
+        {
+            FillField(target, main, values, what);
+        }
+        else if (values.Kind == DataKind.Record)
+        {
+            FillFields(target, values, what);
+        }
+        else
         {
             Fail(values, what, "values in braces");
-            return;
         }
-
-        FillFields(target, values, what);
     }
+
+    /// <summary>The field that a value without name and braces is meant for, or null.</summary>
+    private static DataField? TakesAlone(Type type, DataNode value) =>
+        value.Kind is DataKind.Record or DataKind.Nothing ? null : DataType.Of(type).Main;
 
     public Vector3? Vector(DataNode node, SceneObject place, string what)
     {
         owner = place;
-        return (Vector3?)Read(typeof(Vector3), node, null, what);
+        return node.Kind == DataKind.Number ? (Vector3?)Fail(node, what, "[x, y, z]")
+            : Numbers(node, 3, what, "[x, y, z]") is { } parts ? new Vector3(parts) : null;
     }
 
     /// <summary>Euler angles, or one number for a turn about the upright axis.</summary>
@@ -40,8 +50,11 @@ internal sealed partial class ValueReader(Scene scene, DataFile file, Transform 
     }
 
     /// <summary>One factor for each axis, or one for all.</summary>
-    public Vector3? Scale(DataNode node, SceneObject place, string what) =>
-        node.Kind == DataKind.Number ? new Vector3((float)node.Number) : Vector(node, place, what);
+    public Vector3? Scale(DataNode node, SceneObject place, string what)
+    {
+        owner = place;
+        return (Vector3?)Read(typeof(Vector3), node, null, what);
+    }
 
     public int? Layer(DataNode node, SceneObject place)
     {
@@ -60,12 +73,17 @@ internal sealed partial class ValueReader(Scene scene, DataFile file, Transform 
                 continue;
             }
 
-            object? present = field.Type.IsClass ? field.Get(target) : null;
-            object? read = Read(field.Type, value, present, $"{what}.{name}");
-            if (field.IsSettable && (read != null || value.Kind == DataKind.Nothing))
-            {
-                field.Set(target, read);
-            }
+            FillField(target, field, value, $"{what}.{name}");
+        }
+    }
+
+    private void FillField(object target, DataField field, DataNode value, string what)
+    {
+        object? present = field.Type.IsClass ? field.Get(target) : null;
+        object? read = Read(field.Type, value, present, what);
+        if (field.IsSettable && (read != null || value.Kind == DataKind.Nothing))
+        {
+            field.Set(target, read);
         }
     }
 
@@ -99,18 +117,30 @@ internal sealed partial class ValueReader(Scene scene, DataFile file, Transform 
 
     private object? ReadRecord(Type type, DataNode node, object? present, string what)
     {
-        if (node.Kind != DataKind.Record)
+        object record = present ?? Activator.CreateInstance(type)!;
+        if (TakesAlone(type, node) is { } main)
+        {
+            FillField(record, main, node, what);
+        }
+        else if (node.Kind == DataKind.Record)
+        {
+            FillFields(record, node, what);
+        }
+        else
         {
             return Fail(node, what, $"values of `{type.Name}` in braces");
         }
 
-        object record = present ?? Activator.CreateInstance(type)!;
-        FillFields(record, node, what);
         return record;
     }
 
     private object? ReadList(Type type, Type element, DataNode node, IList? present, string what)
     {
+        if (node.Kind == DataKind.Record && present != null)
+        {
+            return ChangeList(element, node, present, what);
+        }
+
         if (node.Kind != DataKind.List)
         {
             return Fail(node, what, "a list in square brackets");
@@ -132,6 +162,24 @@ internal sealed partial class ValueReader(Scene scene, DataFile file, Transform 
         var array = Array.CreateInstance(element, list.Count);
         list.CopyTo(array, 0);
         return array;
+    }
+
+    /// <summary>Changes single places of a list that a template has, by their numbers from 0.</summary>
+    private IList ChangeList(Type element, DataNode changes, IList list, string what)
+    {
+        foreach ((string place, int line, DataNode value) in changes.Members)
+        {
+            if (!int.TryParse(place, out int index) || index < 0 || index >= list.Count)
+            {
+                Report(line, $"`{what}` has no place `{place}`, only 0 to {list.Count - 1}");
+            }
+            else if (Read(element, value, list[index], $"{what}[{index}]") is { } changed)
+            {
+                list[index] = changed;
+            }
+        }
+
+        return list;
     }
 
     private SceneItem? ReadReference(Type type, DataNode node, string what)
