@@ -1,3 +1,4 @@
+using System.Text.Json.Nodes;
 using Tarnwick.Engine;
 
 namespace Tarnwick.Tests;
@@ -12,6 +13,19 @@ public sealed class ContentTests
     {
         using var game = new TestGame();
         Assert.Empty(ContentCheck.Run(game.Scene));
+    }
+
+    [Fact]
+    public void EditorsLearnTheNamesOfComponentsAndFields()
+    {
+        using var game = TestGame.FromText("{}", ("templates/door.json", "{}"));
+        JsonNode definitions = JsonNode.Parse(File.ReadAllText(LevelSchema.Write(game.Scene)))!["definitions"]!;
+
+        JsonNode words = definitions["object"]!["properties"]!;
+        Assert.NotNull(words["timedLamp"]);
+        Assert.Contains("door", words["template"]!.ToJsonString());
+        Assert.Equal("How far a point light reaches, in metres.",
+            (string?)definitions["Tarnwick.Engine.Light"]!["properties"]!["range"]!["description"]);
     }
 
     [Theory]

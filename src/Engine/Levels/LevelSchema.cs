@@ -12,6 +12,7 @@ public sealed class LevelSchema
 {
     private readonly Scene scene;
     private readonly JsonObject definitions = [];
+    private readonly Summaries summaries = new();
 
     private LevelSchema(Scene scene) => this.scene = scene;
 
@@ -43,10 +44,16 @@ public sealed class LevelSchema
             ["children"] = objects.DeepClone(),
             ["inside"] = Named(Either(Reference("object"), Typed("null"))),
         };
+        foreach ((string word, string text) in ObjectWords.All)
+        {
+            words[word] = Explained(words[word]!.DeepClone(), text);
+        }
+
         foreach (Type component in ComponentCatalogue.All.OrderBy(static type => type.Name, StringComparer.Ordinal))
         {
             JsonObject values = DescribeRecord(component);
-            words[component.Name] = Either(values, new JsonObject { ["type"] = "array", ["items"] = values.DeepClone() }, Typed("null"));
+            words[component.Name] = Explained(
+                Either(values, new JsonObject { ["type"] = "array", ["items"] = values.DeepClone() }, Typed("null")), summaries.Of(component));
         }
 
         definitions["object"] = Record(words);
@@ -60,6 +67,19 @@ public sealed class LevelSchema
             ["then"] = Record(new JsonObject { ["$schema"] = Typed("string"), ["objects"] = objects, ["templates"] = Named(Reference("object")) }),
             ["else"] = Reference("object"),
         };
+    }
+
+    /// <summary>Editors show the text; beside a reference it would be ignored.</summary>
+    private static JsonNode Explained(JsonNode value, string? text)
+    {
+        if (text == null)
+        {
+            return value;
+        }
+
+        JsonObject explained = value["$ref"] == null ? (JsonObject)value : new JsonObject { ["allOf"] = new JsonArray(value) };
+        explained["description"] = text;
+        return explained;
     }
 
     private static JsonObject Typed(string type) => new() { ["type"] = type };
@@ -158,7 +178,7 @@ public sealed class LevelSchema
             var properties = new JsonObject();
             foreach (DataField field in DataType.Of(type).Fields)
             {
-                properties[field.Name] = Describe(field.Type);
+                properties[field.Name] = Explained(Describe(field.Type), summaries.Of(field.Member));
             }
 
             JsonObject record = Record(properties);

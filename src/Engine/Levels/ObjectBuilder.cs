@@ -189,7 +189,7 @@ internal sealed class ObjectBuilder(Scene scene, DataFile file, Transform top)
         {
             file.Report(line, PlaceOf(target), types.Length > 1
                 ? $"there are {types.Length} component classes called `{className}`"
-                : $"an object has no `{className}`, nor is there a component of that name{Nearest.Hint(className, ObjectWords.All.Concat(ComponentCatalogue.Names))}");
+                : $"an object has no `{className}`, nor is there a component of that name{Nearest.Hint(className, ObjectWords.All.Keys.Concat(ComponentCatalogue.Names))}");
             return;
         }
 

@@ -18,6 +18,7 @@ public abstract class Component : SceneItem
     public Scene Scene => Object.Scene;
 
     /// <summary>The name of the object.</summary>
+    [NotLevelData]
     public override string Name
     {
         get => Object.Name;
