@@ -1,0 +1,59 @@
+using System.Diagnostics;
+
+namespace Tarnwick.Bench;
+
+/// <summary>
+/// Times two pieces of code in turns and compares the best of each, so that whatever else the machine does in the
+/// meantime strikes both, and neither best.
+/// </summary>
+internal static class Stopwatches
+{
+    private const int Samples = 300;
+    private const double SampleSeconds = 0.002;
+    private const double WarmUpSeconds = 0.5;
+
+    public static Outcome Compare(Measurement measurement)
+    {
+        // Long enough for the compiler to see what is hot and put its best code in place.
+        int engineCalls = CallsInASample(measurement.RunEngine);
+        int plainCalls = CallsInASample(measurement.RunPlain);
+
+        double engine = double.MaxValue;
+        double plain = double.MaxValue;
+        long allocated = long.MaxValue;
+        for (int i = 0; i < Samples; i++)
+        {
+            long before = GC.GetAllocatedBytesForCurrentThread();
+            engine = Math.Min(engine, SecondsACall(measurement.RunEngine, engineCalls));
+            allocated = Math.Min(allocated, GC.GetAllocatedBytesForCurrentThread() - before);
+            plain = Math.Min(plain, SecondsACall(measurement.RunPlain, plainCalls));
+        }
+
+        Console.WriteLine($"{engine * 1e9:0.0} {plain * 1e9:0.0}");
+        return new Outcome(engine / plain, allocated / engineCalls);
+    }
+
+    private static int CallsInASample(Action code)
+    {
+        int calls = 1;
+        long start = Stopwatch.GetTimestamp();
+        while (Stopwatch.GetElapsedTime(start).TotalSeconds < WarmUpSeconds)
+        {
+            double seconds = SecondsACall(code, calls) * calls;
+            calls = seconds < SampleSeconds / 2 ? calls * 2 : Math.Max(1, (int)(calls * SampleSeconds / seconds));
+        }
+
+        return calls;
+    }
+
+    private static double SecondsACall(Action code, int calls)
+    {
+        long start = Stopwatch.GetTimestamp();
+        for (int i = 0; i < calls; i++)
+        {
+            code();
+        }
+
+        return Stopwatch.GetElapsedTime(start).TotalSeconds / calls;
+    }
+}
