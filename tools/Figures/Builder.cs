@@ -5,9 +5,17 @@ static class Builder
     public static IEnumerable<Figure> Figures()
     {
         yield return Explorer.Make();
+        yield return Guard.Make();
     }
 
-    public static IEnumerable<Clip> Clips() => [.. Idles.All(Skeleton.Reference), .. Gaits.All(Skeleton.Reference)];
+    public static IEnumerable<Clip> Clips()
+    {
+        var skeleton = Skeleton.Reference;
+        return
+        [
+            .. Idles.All(skeleton), .. Gaits.All(skeleton), .. Airborne.All(skeleton), .. Ledge.All(skeleton), .. Deeds.All(skeleton),
+        ];
+    }
 
     public static void Write(string content)
     {

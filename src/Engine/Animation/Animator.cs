@@ -1,6 +1,25 @@
 namespace Tarnwick.Engine;
 
-/// <summary>A state machine that poses a humanoid skeleton.</summary>
+/// <summary>
+/// Poses the humanoid skeleton below this object by a state machine that is kept as data.
+/// While it is switched off, the bones belong to code and physics.
+/// </summary>
 public sealed partial class Animator : Component
 {
+    /// <summary>The state machine: a file in content/animators, named without its ending.</summary>
+    public string Controller { get; set; } = "character";
+
+    /// <summary>How fast all animation runs; 1 is as made.</summary>
+    public float Speed { get; set; } = 1f;
+
+    /// <summary>
+    /// While off, root motion is still handed over, but its rotation is the object's own. The animator itself never moves the object.
+    /// </summary>
+    public bool ApplyRootMotion { get; set; } = true;
+
+    /// <summary>The bones that are posed: found below this object by name. Set it to another animator's to pose the model that hangs there.</summary>
+    public HumanSkeleton? Skeleton { get; set; }
+
+    /// <summary>The bone's object, or null when the model has none.</summary>
+    public Transform? Bone(HumanBone bone) => Skeleton?.Bone(bone);
 }

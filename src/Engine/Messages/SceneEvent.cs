@@ -24,6 +24,33 @@ public abstract class SceneEventBase
     public void Wire(SceneItem target, string operation, object? argument) =>
         Wire(new EventListener { Target = target, Operation = operation, Argument = argument, HasArgument = true });
 
+    /// <summary>What the event hands over; null for nothing.</summary>
+    internal virtual Type? ValueType => null;
+
+    internal void ClearWires() => listeners = [];
+
+    /// <summary>Takes over the wires of an event whose object is being copied.</summary>
+    internal void TakeWires(SceneEventBase original) => listeners = original.listeners.Length == 0
+        ? []
+        : Array.ConvertAll(original.listeners, static wire => new EventListener
+        {
+            Target = TreeCopier.Follow(wire.Target),
+            Operation = wire.Operation,
+            Argument = wire.Argument is SceneItem item ? TreeCopier.Follow(item) : wire.Argument,
+            HasArgument = wire.HasArgument,
+        });
+
+    /// <summary>An event of the same class with wires into the copied tree. Calls that code added stay behind.</summary>
+    internal SceneEventBase CopyWires()
+    {
+        var copy = (SceneEventBase)MemberwiseClone();
+        copy.ForgetAdded();
+        copy.TakeWires(this);
+        return copy;
+    }
+
+    private protected abstract void ForgetAdded();
+
     private protected void CallWired(object? raised)
     {
         foreach (EventListener listener in listeners)
@@ -34,13 +61,15 @@ public abstract class SceneEventBase
 }
 
 /// <summary>An event without a value.</summary>
-public sealed class SceneEvent : SceneEventBase
+public class SceneEvent : SceneEventBase
 {
     private Action? added;
 
     public void Add(Action listener) => added += listener;
 
     public void Remove(Action listener) => added -= listener;
+
+    private protected override void ForgetAdded() => added = null;
 
     public void Raise()
     {
@@ -50,13 +79,17 @@ public sealed class SceneEvent : SceneEventBase
 }
 
 /// <summary>An event that hands a value to its listeners, unless level data gave them a fixed argument.</summary>
-public sealed class SceneEvent<T> : SceneEventBase
+public class SceneEvent<T> : SceneEventBase
 {
     private Action<T>? added;
 
     public void Add(Action<T> listener) => added += listener;
 
     public void Remove(Action<T> listener) => added -= listener;
+
+    internal override Type? ValueType => typeof(T);
+
+    private protected override void ForgetAdded() => added = null;
 
     public void Raise(T value)
     {

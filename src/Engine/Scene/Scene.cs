@@ -20,7 +20,7 @@ public sealed partial class Scene
         Settings = new StoredSettings(Folder);
         Random = new RandomSource(Options.Seed);
         Routines = new Routines(this);
-        Input = new InputState(this);
+        Input = new InputState();
         Physics = new PhysicsWorld(this);
         Animation = new AnimationWorld(this);
         Interface = new InterfaceWorld(this);
@@ -51,6 +51,9 @@ public sealed partial class Scene
     public InterfaceWorld Interface { get; }
 
     public AudioWorld Audio { get; }
+
+    /// <summary>What a window draws: cameras, renderers and lights.</summary>
+    public RenderingWorld Rendering { get; } = new();
 
     /// <summary>Where the game keeps the player's files.</summary>
     public GameFolder Folder { get; }

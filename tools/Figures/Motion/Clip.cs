@@ -3,16 +3,16 @@ using System.Numerics;
 namespace Tarnwick.Figures;
 
 /// <summary>Time a foot bears on the ground, in seconds from the start of the clip; a span over the seam of a loop ends after the length.</summary>
-readonly record struct Contact(float From, float To);
+readonly record struct Span(float From, float To);
 
-sealed record Clip(string Name, bool Loop, float Length, Pose[] Frames, Contact[] Left, Contact[] Right)
+sealed record Clip(string Name, bool Loop, float Length, Pose[] Frames, Span[] Left, Span[] Right)
 {
     public const int Rate = 30;
 
     public float MeanSpeed => (Frames[^1].Root - Frames[0].Root).Length() / Length;
 
     /// <summary>Samples a function of time; the last frame of a loop equals the first but for the way covered.</summary>
-    public static Clip Sample(string name, bool loop, float length, Func<float, Pose> pose, Contact[] left, Contact[] right)
+    public static Clip Sample(string name, bool loop, float length, Func<float, Pose> pose, Span[] left, Span[] right)
     {
         var frames = new Pose[(int)MathF.Round(length * Rate) + 1];
         for (var i = 0; i < frames.Length; i++)

@@ -11,17 +11,17 @@ sealed class Gait
 {
     public required string Name { get; init; }
 
-    /// <summary>Seconds for both steps, a whole number of frames.</summary>
-    public required float Cycle { get; init; }
+    /// <summary>Length of both steps in frames: an even number, so that each foot lands on a frame.</summary>
+    public required int Frames { get; init; }
+
+    /// <summary>Frames during which a foot is on the ground.</summary>
+    public required int Contact { get; init; }
 
     /// <summary>Metres a second in the root's own frame.</summary>
     public Vector3 Speed { get; init; }
 
     /// <summary>Degrees a second to the figure's own left.</summary>
     public float TurnSpeed { get; init; }
-
-    /// <summary>Share of the cycle during which a foot is on the ground.</summary>
-    public required float Duty { get; init; }
 
     /// <summary>Ball of the foot at the middle of its time on the ground; x counts outward.</summary>
     public Vector2 Under { get; init; } = new(0.075f, 0.06f);
@@ -44,12 +44,16 @@ sealed class Gait
     public float ToesOut { get; init; } = 6;
 
     /// <summary>Everything but the feet, over the cycle.</summary>
-    public required Action<Stance, float> Body { get; init; }
+    public required Carriage Body { get; init; }
+
+    float Cycle => (float)Frames / Clip.Rate;
+
+    float Duty => (float)Contact / Frames;
 
     public Clip Make(Skeleton skeleton)
     {
         var poser = new Poser(skeleton);
-        var clip = Clip.Sample(Name, true, Cycle, time => poser.Apply(At(time / Cycle, skeleton)), [Span(0)], [Span(0.5f)]);
+        var clip = Clip.Sample(Name, true, Cycle, time => poser.Apply(At(time / Cycle, skeleton)), [Bears(0)], [Bears(0.5f)]);
         if (poser.LongestLeg > TwoBone.MostStretch)
         {
             Console.WriteLine($"{Name}: a leg would have to stretch to {poser.LongestLeg:P1}");
@@ -57,13 +61,13 @@ sealed class Gait
 
         return clip;
 
-        Contact Span(float start) => new(start * Cycle, (start + Duty) * Cycle);
+        Span Bears(float start) => new(start * Cycle, (start + Duty) * Cycle);
     }
 
     Stance At(float phase, Skeleton skeleton)
     {
         var stance = new Stance();
-        Body(stance, phase);
+        Body.Apply(stance, phase);
         var root = Travel(phase * Cycle);
         stance[Channel.RootX] = root.X;
         stance[Channel.RootZ] = root.Z;
@@ -93,9 +97,10 @@ sealed class Gait
     void PlaceFoot(Stance stance, Side side, float phase, Skeleton skeleton)
     {
         phase -= MathF.Floor(phase);
-        var middle = new Vector3(Under.X * side.Sign(), 0, Under.Y);
+        // The feet stand under the hips and point with them, also when those are turned into a sideways step.
+        var middle = Vector3.Transform(new Vector3(Under.X * side.Sign(), 0, Under.Y), Turn.Yaw(Body.HipsYaw));
         var pitch = Pitch.At(phase);
-        var yaw = ToesOut * side.Sign();
+        var yaw = (ToesOut * side.Sign()) + Body.HipsYaw;
         Vector3 ball;
         if (phase <= Duty)
         {
@@ -128,7 +133,7 @@ sealed class Gait
             var angle = Turn.Radians(pitch);
             var grounded = phase <= Duty ? 1 : 1 - MathF.Min(1, ball.Y / 0.05f);
             ball.Y = MathF.Max(ball.Y, sole * MathF.Sin(angle));
-            ball.Z -= sole * (1 - MathF.Cos(angle)) * grounded;
+            ball -= Vector3.Transform(Vector3.UnitZ, Turn.Yaw(yaw)) * (sole * (1 - MathF.Cos(angle)) * grounded);
         }
 
         stance[side, Limb.FootX] = ball.X * side.Sign();

@@ -6,12 +6,13 @@ static class Idles
     public static IEnumerable<Clip> All(Skeleton skeleton)
     {
         yield return Make(skeleton, "idle", 6, Stand);
+        yield return Make(skeleton, "crouch-idle", 4, Crouch);
     }
 
     static Clip Make(Skeleton skeleton, string name, float length, Action<Stance, float> pose)
     {
         var poser = new Poser(skeleton);
-        Contact[] always = [new(0, length)];
+        Span[] always = [new(0, length)];
         return Clip.Sample(name, true, length, time =>
         {
             var stance = new Stance();
@@ -46,6 +47,34 @@ static class Idles
             s[side, Limb.ArmOut] = 10 + (1.2f * breath) - (1.5f * weight * side.Sign());
             s[side, Limb.Elbow] = 17 + (1.5f * late);
             s[side, Limb.Wrist] = 6 + late;
+        }
+    }
+
+    static void Crouch(Stance s, float phase)
+    {
+        var breath = Carriage.Wave((2 * phase) - 0.25f);
+        var weight = Carriage.Wave(phase);
+        s[Channel.HipsX] = 0.008f * weight;
+        s[Channel.HipsY] = -0.34f - (0.005f * breath);
+        s[Channel.HipsPitch] = 24 + (0.8f * breath);
+        s[Channel.HipsRoll] = weight;
+        s[Channel.ChestPitch] = 16 - (1.8f * breath);
+        s[Channel.ChestYaw] = -2 * Carriage.Wave(phase - 0.1f);
+        s[Channel.HeadPitch] = 3 + (0.6f * breath);
+        s[Channel.HeadYaw] = 6 * Carriage.Wave(phase - 0.3f);
+        foreach (var side in Sides.Both)
+        {
+            var ahead = side == Side.Left;
+            s[side, Limb.FootX] = 0.14f;
+            s[side, Limb.FootZ] = ahead ? 0.27f : -0.05f;
+            s[side, Limb.FootPitch] = ahead ? 0 : -38;
+            s[side, Limb.FootYaw] = 12;
+            s[side, Limb.ShoulderUp] = 1 + breath;
+            s[side, Limb.ArmForward] = 62 + (1.5f * breath);
+            s[side, Limb.ArmOut] = 16;
+            s[side, Limb.ArmTwist] = 26;
+            s[side, Limb.Elbow] = 62 + breath;
+            s[side, Limb.Fingers] = 35;
         }
     }
 }

@@ -14,7 +14,7 @@ static class ClipIndex
         File.WriteAllText(path, text.Append("\n  ]\n}\n").ToString());
     }
 
-    static string Spans(Contact[] spans) => "[" + string.Join(", ", spans.Select(s => $"[{Number(s.From)}, {Number(s.To)}]")) + "]";
+    static string Spans(Span[] spans) => "[" + string.Join(", ", spans.Select(s => $"[{Number(s.From)}, {Number(s.To)}]")) + "]";
 
     static string Number(float value) => value.ToString("0.###", CultureInfo.InvariantCulture);
 }

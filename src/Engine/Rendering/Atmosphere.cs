@@ -1,0 +1,27 @@
+namespace Tarnwick.Engine;
+
+/// <summary>Sky, haze and the light that comes from all sides.</summary>
+public sealed class Atmosphere : Component
+{
+    /// <summary>Straight above.</summary>
+    public Colour SkyColour { get; set; } = new(0.25f, 0.47f, 0.78f);
+
+    /// <summary>At the horizon; distance fades into it.</summary>
+    public Colour HazeColour { get; set; } = new(0.78f, 0.86f, 0.92f);
+
+    /// <summary>Straight below, and the light that the ground throws back.</summary>
+    public Colour GroundColour { get; set; } = new(0.42f, 0.39f, 0.36f);
+
+    /// <summary>Strength of the light from sky and ground.</summary>
+    public float AmbientLight { get; set; } = 1f;
+
+    /// <summary>Metres after which about two thirds of a thing's own colour are gone; 0 is clear air.</summary>
+    public float HazeDistance { get; set; } = 250f;
+
+    /// <summary>How bright the whole picture is.</summary>
+    public float Exposure { get; set; } = 1f;
+
+    protected internal override void OnEnable() => Scene.Rendering.Add(this);
+
+    protected internal override void OnDisable() => Scene.Rendering.Remove(this);
+}

@@ -1,0 +1,79 @@
+using System.Numerics;
+
+namespace Tarnwick.Engine;
+
+/// <summary>A view of the scene along the object's z axis, on the screen or into a texture.</summary>
+public sealed partial class Camera : Component
+{
+    private Matrix4x4? ownProjection;
+
+    /// <summary>From the bottom to the top of the picture, in degrees.</summary>
+    public float FieldOfView { get; set; } = 60f;
+
+    /// <summary>The part of the picture it fills: left, bottom, width and height, each 0..1.</summary>
+    public Rectangle Viewport { get; set; } = new(0f, 0f, 1f, 1f);
+
+    /// <summary>Objects on other layers are not drawn.</summary>
+    public LayerMask Layers { get; set; } = LayerMask.Everything;
+
+    /// <summary>Without perspective; <see cref="HalfHeight"/> then tells how much it shows.</summary>
+    public bool IsOrthographic { get; set; }
+
+    /// <summary>Metres from the centre of the picture to its top, when orthographic.</summary>
+    public float HalfHeight { get; set; } = 5f;
+
+    public float Near { get; set; } = 0.1f;
+
+    public float Far { get; set; } = 1000f;
+
+    /// <summary>Lower draws first; between equals the older one does.</summary>
+    public int DrawOrder { get; set; }
+
+    public CameraBackground Background { get; set; }
+
+    public Colour BackgroundColour { get; set; } = Colour.Black;
+
+    /// <summary>Draws into this texture instead of the screen.</summary>
+    public Texture? Target { get; set; }
+
+    /// <summary>Width divided by height of what it draws.</summary>
+    public float Aspect
+    {
+        get
+        {
+            Vector2 size = PictureSize * new Vector2(Viewport.Width, Viewport.Height);
+            return size.X > 0f && size.Y > 0f ? size.X / size.Y : 1f;
+        }
+    }
+
+    /// <summary>
+    /// See <see cref="Engine.Projection"/>. Follows from the other values until it is written, and again after <see cref="ResetProjection"/>.
+    /// </summary>
+    public Matrix4x4 Projection
+    {
+        get => ownProjection ?? MakeProjection();
+        set => ownProjection = value;
+    }
+
+    private Vector2 PictureSize => Target is { } target ? new Vector2(target.Width, target.Height) : Scene.Screen.Size;
+
+    /// <summary>
+    /// Draws what this camera sees once, at the given size, whether it is enabled or not. Without a window the picture is black.
+    /// </summary>
+    public PngPicture TakePicture(int width, int height) =>
+        Scene.Rendering.TakePicture?.Invoke(this, width, height) ?? new PngPicture(width, height, new byte[width * height * 3]);
+
+    public void ResetProjection() => ownProjection = null;
+
+    protected internal override void OnEnable() => Scene.Rendering.Add(this);
+
+    protected internal override void OnDisable() => Scene.Rendering.Remove(this);
+
+    private Matrix4x4 MakeProjection()
+    {
+        float aspect = Aspect;
+        return IsOrthographic
+            ? Engine.Projection.Orthographic(-HalfHeight * aspect, HalfHeight * aspect, -HalfHeight, HalfHeight, Near, Far)
+            : Engine.Projection.Perspective(FieldOfView, aspect, Near, Far);
+    }
+}

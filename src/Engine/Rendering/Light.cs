@@ -1,0 +1,29 @@
+namespace Tarnwick.Engine;
+
+public enum LightKind
+{
+    /// <summary>Shines on everything along the object's z axis. The first one rules.</summary>
+    Sun,
+
+    /// <summary>Shines from the object to all sides.</summary>
+    Point,
+}
+
+/// <summary>Lights the scene while its object is active.</summary>
+public sealed class Light : Component
+{
+    public LightKind Type { get; set; }
+
+    public Colour Colour { get; set; } = Colour.White;
+
+    public float Intensity { get; set; } = 1f;
+
+    /// <summary>How far a point light reaches, in metres.</summary>
+    public float Range { get; set; } = 10f;
+
+    public bool CastsShadow { get; set; } = true;
+
+    protected internal override void OnEnable() => Scene.Rendering.Add(this);
+
+    protected internal override void OnDisable() => Scene.Rendering.Remove(this);
+}

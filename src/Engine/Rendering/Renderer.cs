@@ -1,0 +1,64 @@
+namespace Tarnwick.Engine;
+
+/// <summary>
+/// Something visible. Its materials are its own: what is written to one never shows on another renderer that was given the same.
+/// </summary>
+public abstract class Renderer : Component
+{
+    private static readonly Material Plain = new();
+
+    private Material[] materials = [Plain];
+
+    /// <summary>Multiplies the materials' colour, so that equal objects in many colours need one material.</summary>
+    public Colour Colour { get; set; } = Colour.White;
+
+    public bool CastsShadow { get; set; } = true;
+
+    /// <summary>The first material.</summary>
+    public Material Material
+    {
+        get => MaterialAt(0);
+        set => SetMaterial(0, value);
+    }
+
+    /// <summary>One for each part of the mesh; write the list back to exchange them.</summary>
+    public Material[] Materials
+    {
+        get
+        {
+            for (int i = 0; i < materials.Length; i++)
+            {
+                MaterialAt(i);
+            }
+
+            return [.. materials];
+        }
+
+        set => materials = value.Length > 0 ? [.. value] : [Plain];
+    }
+
+    public int MaterialCount => materials.Length;
+
+    /// <summary>The box in the world that holds all it draws.</summary>
+    public abstract Bounds Bounds { get; }
+
+    /// <summary>As they are, for drawing: not to be written to.</summary>
+    internal ReadOnlySpan<Material> SharedMaterials => materials;
+
+    public Material MaterialAt(int index)
+    {
+        Material material = materials[index];
+        if (material.Owner != this)
+        {
+            materials[index] = material = material.CopyFor(this);
+        }
+
+        return material;
+    }
+
+    public void SetMaterial(int index, Material material) => materials[index] = material;
+
+    protected internal override void OnEnable() => Scene.Rendering.Add(this);
+
+    protected internal override void OnDisable() => Scene.Rendering.Remove(this);
+}

@@ -1,0 +1,39 @@
+namespace Tarnwick.Engine;
+
+/// <summary>All that a window draws of one scene: the running cameras, renderers and lights, in the order of their arrival.</summary>
+public sealed class RenderingWorld
+{
+    private readonly List<Camera> cameras = [];
+    private readonly List<Renderer> renderers = [];
+    private readonly List<Light> lights = [];
+    private readonly List<Atmosphere> atmospheres = [];
+
+    /// <summary>By draw order.</summary>
+    public IReadOnlyList<Camera> Cameras => cameras;
+
+    public IReadOnlyList<Renderer> Renderers => renderers;
+
+    public IReadOnlyList<Light> Lights => lights;
+
+    /// <summary>Sky, haze and ambient light; the last one that was switched on rules.</summary>
+    public Atmosphere? Atmosphere => atmospheres.Count > 0 ? atmospheres[^1] : null;
+
+    /// <summary>Draws one camera's picture at a size. Null without a window.</summary>
+    public Func<Camera, int, int, PngPicture>? TakePicture { get; set; }
+
+    internal void Add(Camera camera) => cameras.Add(camera);
+
+    internal void Remove(Camera camera) => cameras.Remove(camera);
+
+    internal void Add(Renderer renderer) => renderers.Add(renderer);
+
+    internal void Remove(Renderer renderer) => renderers.Remove(renderer);
+
+    internal void Add(Light light) => lights.Add(light);
+
+    internal void Remove(Light light) => lights.Remove(light);
+
+    internal void Add(Atmosphere atmosphere) => atmospheres.Add(atmosphere);
+
+    internal void Remove(Atmosphere atmosphere) => atmospheres.Remove(atmosphere);
+}

@@ -1,0 +1,29 @@
+namespace Tarnwick.Game;
+
+/// <summary>A character's powers and their energy.</summary>
+[Outline("shield, teleport and the other powers, and their energy")]
+public sealed class otherPowers : Component
+{
+    public playerController? playerControllerManager;
+    public gravitySystem? gravityManager;
+
+    public enum aimSideType
+    {
+        Left = 0,
+        Right = 1,
+    }
+
+    /// <summary>Switches between first and third person.</summary>
+    public void changeCameraToThirdOrFirstView() => gravityManager.OrNull()?.changeCameraView();
+
+    /// <summary>Lets go of that object if a power holds it.</summary>
+    public void checkIfDropObject(SceneObject objectToCheck) { }
+
+    public float getLastTimeFired() => 0f;
+
+    public bool isAimingPower() => false;
+
+    public bool getteleportCanBeExecutedState() => false;
+
+    public void stopRun() => playerControllerManager.OrNull()?.setRunnningState(false);
+}

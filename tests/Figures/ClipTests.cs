@@ -1,0 +1,85 @@
+using System.Numerics;
+
+namespace Tarnwick.Tests;
+
+public class ClipTests
+{
+    const float Frame = 1 / 30f;
+    static readonly ClipFile Clips = new();
+
+    public static TheoryData<string> All => [.. Clips.Names];
+
+    [Fact]
+    public void The_index_tells_of_every_clip()
+    {
+        Assert.Equal(Clips.Names.Order(), Clips.Index.Select(c => c.Name).Order());
+        Assert.All(Clips.Index, c => Assert.Equal(Clips.Length(c.Name), c.Length, 0.002f));
+    }
+
+    [Theory]
+    [MemberData(nameof(All))]
+    public void A_foot_on_the_ground_stays_where_it_is(string name)
+    {
+        var clip = Clips.Index.Single(c => c.Name == name);
+        foreach (var (bone, spans) in new[] { ("LeftToes", clip.Left), ("RightToes", clip.Right) })
+        {
+            foreach (var span in spans)
+            {
+                Vector2 min = new(float.MaxValue), max = new(float.MinValue);
+                // Between the frames too, where the clip is only a blend of its neighbours.
+                for (var time = span[0]; time <= span[1] + 0.0001f; time += Frame / 3)
+                {
+                    var place = Clips.Place(name, bone, time);
+                    min = Vector2.Min(min, new(place.X, place.Z));
+                    max = Vector2.Max(max, new(place.X, place.Z));
+                }
+
+                Assert.True((max - min).Length() < 0.02f, $"{bone} slides {(max - min).Length():0.000} m from {span[0]} to {span[1]}");
+            }
+        }
+    }
+
+    [Theory]
+    [MemberData(nameof(All))]
+    public void Joints_bend_the_way_they_can(string name)
+    {
+        for (var time = 0f; time <= Clips.Length(name); time += Frame)
+        {
+            foreach (var side in new[] { "Left", "Right" })
+            {
+                // The lower leg may only fold back, the forearm only forward, both seen in the frame of the bone above.
+                var shin = Vector3.Transform(-Vector3.UnitY, Clips.Local(name, side + "LowerLeg", time));
+                Assert.True(shin.Z < 0.035f, $"{side} knee bends forward at {time:0.00}: {shin}");
+                var outward = side == "Left" ? Vector3.UnitX : -Vector3.UnitX;
+                var forearm = Vector3.Transform(outward, Clips.Local(name, side + "LowerArm", time));
+                Assert.True(forearm.Z > -0.035f, $"{side} elbow bends back at {time:0.00}: {forearm}");
+            }
+        }
+    }
+
+    [Theory]
+    [MemberData(nameof(All))]
+    public void Loops_close_and_nothing_jumps(string name)
+    {
+        string[] bones = ["Hips", "Chest", "Head", "LeftHand", "RightHand", "LeftFoot", "RightFoot"];
+        var clip = Clips.Index.Single(c => c.Name == name);
+        foreach (var bone in bones)
+        {
+            Vector3 Pose(float time) => Clips.Place(name, bone, time) - Clips.Place(name, "Root", time);
+            var last = Pose(0);
+            if (clip.Loop)
+            {
+                var turn = Quaternion.Conjugate(Clips.Local(name, "Root", clip.Length));
+                Assert.True((Vector3.Transform(Pose(clip.Length), turn) - last).Length() < 0.002f, $"{bone} isn't back at its start");
+            }
+
+            for (var time = Frame; time <= clip.Length; time += Frame)
+            {
+                var now = Pose(time);
+                // The hand of a sprinter is the fastest thing there is, at some 12 m/s. This also catches what isn't a number.
+                Assert.True((now - last).Length() < 14 * Frame, $"{bone} jumps from {last} to {now} at {time:0.00}");
+                last = now;
+            }
+        }
+    }
+}

@@ -1,0 +1,109 @@
+using System.Numerics;
+
+namespace Tarnwick.Figures;
+
+/// <summary>
+/// A clip from key poses. A key sets only the channels that matter at that moment; between its keys each channel
+/// moves on its own, so a body never stops as a whole. All places are those of the world in which the clip starts,
+/// so a planted foot or hand needs the same numbers in two keys, whatever the root does.
+/// </summary>
+sealed class Act(string name, float length, bool loop = false)
+{
+    /// <summary>How much later than the hips each part follows, in seconds: loose parts trail and overshoot.</summary>
+    public float Drag { get; init; } = 0.03f;
+
+    public Span[] Left { get; init; } = [];
+
+    public Span[] Right { get; init; } = [];
+
+    readonly List<(float Time, float[] Values)> keys = [];
+
+    public Act Key(float time, Action<Key> set)
+    {
+        var key = new Key(keys.Count == 0 ? new Stance() : null);
+        set(key);
+        keys.Add((time, key.Stance.Values.ToArray()));
+        return this;
+    }
+
+    public Clip Make(Skeleton skeleton)
+    {
+        var curves = new Curve[Stance.Size];
+        for (var i = 0; i < Stance.Size; i++)
+        {
+            var set = keys.Where(k => !float.IsNaN(k.Values[i])).Select(k => (loop ? k.Time / length : k.Time, k.Values[i])).ToArray();
+            curves[i] = new Curve(loop, set);
+        }
+
+        var poser = new Poser(skeleton);
+        var clip = Clip.Sample(name, loop, length, time => poser.Apply(At(time, curves)), Left, Right);
+        if (poser.LongestLeg > TwoBone.MostStretch)
+        {
+            Console.WriteLine($"{name}: a leg would have to stretch to {poser.LongestLeg:P1}");
+        }
+
+        return clip;
+    }
+
+    Stance At(float time, Curve[] curves)
+    {
+        var stance = new Stance();
+        for (var i = 0; i < Stance.Size; i++)
+        {
+            var late = time - (Drag * Trail(i));
+            stance.Values[i] = curves[i].At(loop ? late / length : MathF.Max(0, late));
+        }
+
+        ToRoot(stance);
+        return stance;
+    }
+
+    static void ToRoot(Stance s)
+    {
+        var root = new Vector3(s[Channel.RootX], s[Channel.RootY], s[Channel.RootZ]);
+        var yaw = s[Channel.RootYaw];
+        var back = Turn.Yaw(-yaw);
+        var rest = Skeleton.Reference[Bone.Hips];
+        var hips = Vector3.Transform(rest + new Vector3(s[Channel.HipsX], s[Channel.HipsY], s[Channel.HipsZ]) - root, back) - rest;
+        (s[Channel.HipsX], s[Channel.HipsY], s[Channel.HipsZ]) = (hips.X, hips.Y, hips.Z);
+        s[Channel.HipsYaw] -= yaw;
+        s[Channel.HeadYaw] -= yaw;
+        foreach (var side in Sides.Both)
+        {
+            Place(side, Limb.HandX);
+            Place(side, Limb.FootX);
+            s[side, Limb.FootYaw] -= yaw * side.Sign();
+            s[side, Limb.HandYaw] -= yaw * side.Sign();
+        }
+
+        void Place(Side side, Limb x)
+        {
+            var place = new Vector3(s[side, x] * side.Sign(), s[side, x + 1], s[side, x + 2]);
+            place = Vector3.Transform(place - root, back);
+            (s[side, x], s[side, x + 1], s[side, x + 2]) = (place.X * side.Sign(), place.Y, place.Z);
+        }
+    }
+
+    /// <summary>How loosely a channel hangs on the hips; feet and held hands must keep their exact time.</summary>
+    static float Trail(int index)
+    {
+        if (index < (int)Channel.Count)
+        {
+            return (Channel)index switch
+            {
+                < Channel.ChestPitch => 0,
+                < Channel.HeadPitch => 0.6f,
+                _ => 1,
+            };
+        }
+
+        return (Limb)((index - (int)Channel.Count) % (int)Limb.Count) switch
+        {
+            < Limb.ArmForward => 0.6f,
+            < Limb.Elbow => 1,
+            < Limb.Wrist => 1.8f,
+            < Limb.HandHold => 2.6f,
+            _ => 0,
+        };
+    }
+}
