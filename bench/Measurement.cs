@@ -15,4 +15,7 @@ internal abstract class Measurement
     public abstract void RunEngine();
 
     public abstract void RunPlain();
+
+    /// <summary>Clears away what the runs made, outside the time taken.</summary>
+    public virtual void CleanUp() { }
 }

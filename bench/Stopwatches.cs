@@ -14,9 +14,8 @@ internal static class Stopwatches
 
     public static Outcome Compare(Measurement measurement)
     {
-        // Long enough for the compiler to see what is hot and put its best code in place.
-        int engineCalls = CallsInASample(measurement.RunEngine);
-        int plainCalls = CallsInASample(measurement.RunPlain);
+        int engineCalls = CallsInASample(measurement, measurement.RunEngine);
+        int plainCalls = CallsInASample(measurement, measurement.RunPlain);
 
         double engine = double.MaxValue;
         double plain = double.MaxValue;
@@ -26,14 +25,17 @@ internal static class Stopwatches
             long before = GC.GetAllocatedBytesForCurrentThread();
             engine = Math.Min(engine, SecondsACall(measurement.RunEngine, engineCalls));
             allocated = Math.Min(allocated, GC.GetAllocatedBytesForCurrentThread() - before);
+            measurement.CleanUp();
             plain = Math.Min(plain, SecondsACall(measurement.RunPlain, plainCalls));
+            measurement.CleanUp();
         }
 
         Console.WriteLine($"{engine * 1e9:0.0} {plain * 1e9:0.0}");
         return new Outcome(engine / plain, allocated / engineCalls);
     }
 
-    private static int CallsInASample(Action code)
+    /// <summary>Runs the code until the compiler has put its best version in place, and finds how often it fits into a sample.</summary>
+    private static int CallsInASample(Measurement measurement, Action code)
     {
         int calls = 1;
         long start = Stopwatch.GetTimestamp();
@@ -41,6 +43,7 @@ internal static class Stopwatches
         {
             double seconds = SecondsACall(code, calls) * calls;
             calls = seconds < SampleSeconds / 2 ? calls * 2 : Math.Max(1, (int)(calls * SampleSeconds / seconds));
+            measurement.CleanUp();
         }
 
         return calls;
