@@ -14,8 +14,10 @@ internal static class Stopwatches
 
     public static Outcome Compare(Measurement measurement)
     {
-        int engineCalls = CallsInASample(measurement, measurement.RunEngine);
-        int plainCalls = CallsInASample(measurement, measurement.RunPlain);
+        Action runEngine = measurement.RunEngine;
+        Action runPlain = measurement.RunPlain;
+        int engineCalls = CallsInASample(measurement, runEngine);
+        int plainCalls = CallsInASample(measurement, runPlain);
 
         double engine = double.MaxValue;
         double plain = double.MaxValue;
@@ -23,14 +25,13 @@ internal static class Stopwatches
         for (int i = 0; i < Samples; i++)
         {
             long before = GC.GetAllocatedBytesForCurrentThread();
-            engine = Math.Min(engine, SecondsACall(measurement.RunEngine, engineCalls));
+            engine = Math.Min(engine, SecondsACall(runEngine, engineCalls));
             allocated = Math.Min(allocated, GC.GetAllocatedBytesForCurrentThread() - before);
             measurement.CleanUp();
-            plain = Math.Min(plain, SecondsACall(measurement.RunPlain, plainCalls));
+            plain = Math.Min(plain, SecondsACall(runPlain, plainCalls));
             measurement.CleanUp();
         }
 
-        Console.WriteLine($"{engine * 1e9:0.0} {plain * 1e9:0.0}");
         return new Outcome(engine / plain, allocated / engineCalls);
     }
 

@@ -87,13 +87,13 @@ public sealed partial class Scene
         EndLevel();
         ActiveLevel = name;
         ActiveLevelIndex = Project.Levels.ToList().IndexOf(name);
-        Build(() =>
+        BeginBuild();
+        while (made.Transform.ChildCount > 0)
         {
-            while (made.Transform.ChildCount > 0)
-            {
-                made.Transform.Child(0).SetParent(null, keepPose: false);
-            }
-        });
+            made.Transform.Child(0).SetParent(null, keepPose: false);
+        }
+
+        EndBuild();
         DestroyNow(made);
     }
 
