@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using Tarnwick.Engine;
 
 namespace Tarnwick.Bench;
@@ -6,7 +7,7 @@ namespace Tarnwick.Bench;
 internal sealed class MessageByName : Measurement
 {
     private readonly SceneObject[] places = new SceneObject[100];
-    private readonly Receiver[] receivers = new Receiver[100];
+    private readonly Device[] devices = new Device[100];
 
     public MessageByName()
     {
@@ -14,14 +15,7 @@ internal sealed class MessageByName : Measurement
         for (int i = 0; i < places.Length; i++)
         {
             places[i] = scene.Create("place");
-            // Several classes: a call that always meets the same one is no virtual call any more.
-            receivers[i] = (i % 4) switch
-            {
-                0 => places[i].Add<Door>(),
-                1 => places[i].Add<Lamp>(),
-                2 => places[i].Add<Lift>(),
-                _ => places[i].Add<Trap>(),
-            };
+            devices[i] = places[i].Add<Door>();
         }
     }
 
@@ -37,36 +31,23 @@ internal sealed class MessageByName : Measurement
 
     public override void RunPlain()
     {
-        for (int i = 0; i < receivers.Length; i++)
+        for (int i = 0; i < devices.Length; i++)
         {
-            receivers[i].activate(places[i]);
+            devices[i].activate(places[i]);
         }
     }
 
-    private abstract class Receiver : Component
+    private abstract class Device : Component
     {
-        protected SceneObject? User { get; set; }
-
         public abstract void activate(SceneObject user);
     }
 
-    private sealed class Door : Receiver
+    private sealed class Door : Device
     {
-        public override void activate(SceneObject user) => User = user;
-    }
+        private SceneObject? user;
 
-    private sealed class Lamp : Receiver
-    {
-        public override void activate(SceneObject user) => User = user;
-    }
-
-    private sealed class Lift : Receiver
-    {
-        public override void activate(SceneObject user) => User = user;
-    }
-
-    private sealed class Trap : Receiver
-    {
-        public override void activate(SceneObject user) => User = user;
+        // Inlined, the plain call would be none.
+        [MethodImpl(MethodImplOptions.NoInlining)]
+        public override void activate(SceneObject user) => this.user = user;
     }
 }
