@@ -32,7 +32,8 @@ internal static class Stopwatches
             measurement.CleanUp();
         }
 
-        return new Outcome(engine / plain, allocated / engineCalls);
+        // Rounded up: what allocates once in many calls still does.
+        return new Outcome(engine / plain, (allocated + engineCalls - 1) / engineCalls);
     }
 
     /// <summary>Runs the code until the compiler has put its best version in place, and finds how often it fits into a sample.</summary>
