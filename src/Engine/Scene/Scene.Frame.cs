@@ -30,7 +30,7 @@ public sealed partial class Scene
         Callbacks.StartWaiting();
         Callbacks.RunFrame();
         Routines.RunDue();
-        Animation.Pose();
+        Animation.WritePoses();
         Callbacks.RunAfterFrame();
         Draw?.Invoke();
         Routines.RunEndOfFrame();
