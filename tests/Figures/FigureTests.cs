@@ -14,6 +14,7 @@ public class FigureTests
 
     [Theory]
     [InlineData("explorer")]
+    [InlineData("guard")]
     public void A_figure_stands_in_a_T_pose_with_every_bone(string name)
     {
         var model = Load(name);
@@ -33,6 +34,7 @@ public class FigureTests
 
     [Theory]
     [InlineData("explorer")]
+    [InlineData("guard")]
     public void Every_point_hangs_on_its_bones_with_all_its_weight(string name)
     {
         var model = Load(name);

@@ -5,6 +5,7 @@ static class Builder
     public static IEnumerable<Figure> Figures()
     {
         yield return Explorer.Make();
+        yield return Guard.Make();
     }
 
     public static IEnumerable<Clip> Clips()

@@ -2,6 +2,7 @@ using Tarnwick.Figures;
 
 // Figures build CONTENT          writes the models and clips into a content folder
 // Figures look OUT               pictures of the figures, all around
+// Figures pose FILE CLIP SECONDS a moment of a clip, all around
 // Figures strip OUT [CLIP...]    each clip in eight phases from the left, the front and at an angle
 switch (args)
 {
@@ -14,11 +15,16 @@ switch (args)
         {
             var rest = new Pose();
             var stand = new Poser(figure.Skeleton).Apply(new Stance());
-            File.WriteAllBytes(Path.Combine(folder, $"{figure.Name}-rest.png"), Strips.Around(figure, rest));
-            File.WriteAllBytes(Path.Combine(folder, $"{figure.Name}-stand.png"), Strips.Around(figure, stand));
-            File.WriteAllBytes(Path.Combine(folder, $"{figure.Name}-head.png"), Strips.Around(figure, stand, 620, 1.35f, 1.85f));
+            File.WriteAllBytes(Path.Combine(folder, $"{figure.Name}-rest.png"), Strips.Around(figure, rest, 620, 0, 1.95f));
+            File.WriteAllBytes(Path.Combine(folder, $"{figure.Name}-stand.png"), Strips.Around(figure, stand, 620, 0, 1.95f));
+            File.WriteAllBytes(Path.Combine(folder, $"{figure.Name}-head.png"), Strips.Around(figure, stand, 620, 1.35f, figure.Skeleton[Bone.Head].Y + 0.32f));
         }
 
+        return 0;
+    case ["pose", var file, var name, var seconds]:
+        var moment = Builder.Clips().Single(c => c.Name == name).Frames[(int)(float.Parse(seconds) * Clip.Rate)];
+        moment.Root = default;
+        File.WriteAllBytes(file, Strips.Around(Builder.Figures().First(), moment));
         return 0;
     case ["strip", var folder, .. var names]:
         Directory.CreateDirectory(folder);
@@ -30,6 +36,6 @@ switch (args)
 
         return 0;
     default:
-        Console.Error.WriteLine("Figures build CONTENT | look OUT | strip OUT [CLIP...]");
+        Console.Error.WriteLine("Figures build CONTENT | look OUT | pose FILE CLIP SECONDS | strip OUT [CLIP...]");
         return 2;
 }

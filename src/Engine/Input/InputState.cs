@@ -1,12 +1,93 @@
+using System.Numerics;
+
 namespace Tarnwick.Engine;
 
-/// <summary>Keys, mouse, gamepads and touches, sampled once a frame.</summary>
-public sealed class InputState
+/// <summary>Keys, mouse, gamepads and touches, sampled once a frame. Positions are pixels from the bottom left.</summary>
+public sealed partial class InputState
 {
-    private readonly Scene scene;
+    /// <summary>The finger id of the mouse where it stands in for a finger.</summary>
+    public const int MouseFinger = 11;
 
-    internal InputState(Scene scene) => this.scene = scene;
+    public const int GamepadSlots = 4;
+
+    internal const float MouseAxisPerPixel = 0.1f;
+    internal const float WheelAxisPerNotch = 0.1f;
+
+    private readonly KeyStates keys = new();
+    private readonly TouchStates touches = new();
+    private readonly GamepadState[] gamepads = [new(), new(), new(), new()];
+    private readonly InputAxes axes;
+
+    internal InputState() => axes = new InputAxes(this);
+
+    public Cursor Cursor { get; } = new();
+
+    public Vector2 MousePosition { get; private set; }
+
+    /// <summary>Pixels in this frame; also while the cursor is locked.</summary>
+    public Vector2 MouseMovement { get; private set; }
+
+    /// <summary>Notches in this frame, positive away from the player.</summary>
+    public float MouseWheel { get; private set; }
+
+    /// <summary>How the device is held, in units of gravity; zero without a sensor.</summary>
+    public Vector3 Acceleration { get; private set; }
+
+    /// <summary>In order of arrival. The one that began or ended in this frame is among them.</summary>
+    public IReadOnlyList<Touch> Touches => touches.Touches;
+
+    /// <summary>The mouse as a finger, for code that follows touches. Reads as moved while no button changes.</summary>
+    public Touch MouseTouch => new(MouseFinger, MousePosition, WentDown(KeyCode.Mouse0) ? TouchPhase.Began
+        : WentUp(KeyCode.Mouse0) ? TouchPhase.Ended : TouchPhase.Moved);
+
+    /// <summary>Any key, mouse or gamepad button is held, or a finger is on the screen.</summary>
+    public bool IsAnythingHeld => keys.AnyHeld || Touches.Count > 0;
+
+    /// <summary>One name for each slot, empty for an empty one; the list ends with the last gamepad. A new list whenever one comes or goes.</summary>
+    public IReadOnlyList<string> GamepadNames { get; private set; } = [];
+
+    public bool IsHeld(KeyCode key) => keys.IsHeld(key);
+
+    public bool WentDown(KeyCode key) => keys.WentDown(key);
+
+    public bool WentUp(KeyCode key) => keys.WentUp(key);
+
+    /// <summary>By short name: "a", "1", "up", "space", "joystick 1 button 3"; an unknown name is not pressed.</summary>
+    public bool IsHeld(string key) => keys.IsHeld(KeyNames.Find(key));
+
+    /// <inheritdoc cref="IsHeld(string)"/>
+    public bool WentDown(string key) => keys.WentDown(KeyNames.Find(key));
+
+    /// <inheritdoc cref="IsHeld(string)"/>
+    public bool WentUp(string key) => keys.WentUp(KeyNames.Find(key));
+
+    /// <summary>
+    /// "Horizontal", "Vertical", "Mouse X", "Mouse Y", "Mouse ScrollWheel", and for gamepad 1 "Horizontal X1", "Vertical Y1", "Mouse X1",
+    /// "Mouse Y1", "DPad X1", "DPad Y1", "Left Trigger 1", "Right Trigger 1". Keys build up smoothly; an unknown axis reads 0.
+    /// </summary>
+    public float Axis(string name) => axes.Smooth(name);
+
+    /// <summary>As <see cref="Axis"/>, but keys read at once as -1, 0 or 1.</summary>
+    public float RawAxis(string name) => axes.Raw(name);
+
+    internal float GamepadValue(int slot, GamepadAxis axis) => gamepads[slot - 1][axis];
 
     /// <summary>Takes what the devices reported since the last frame; it stays the same for the whole frame.</summary>
-    internal void Sample() { }
+    internal void Sample(double realSeconds)
+    {
+        keys.Sample();
+        touches.Sample();
+        MousePosition = reportedMouse;
+        MouseMovement = reportedMovement;
+        MouseWheel = reportedWheel;
+        Acceleration = reportedAcceleration;
+        reportedMovement = Vector2.Zero;
+        reportedWheel = 0f;
+        foreach (GamepadState gamepad in gamepads)
+        {
+            gamepad.Sample();
+        }
+
+        axes.Sample((float)realSeconds);
+    }
 }

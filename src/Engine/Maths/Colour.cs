@@ -14,6 +14,10 @@ public readonly record struct Colour(float R, float G, float B, float A = 1f)
     public static Colour Black => new(0f, 0f, 0f);
     public static Colour Clear => new(0f, 0f, 0f, 0f);
 
+    /// <summary>From eight bits a channel, red highest: 0xFF8000FF is orange.</summary>
+    public static Colour FromBits(uint bits) =>
+        new(new Vector4((bits >> 24) & 0xFF, (bits >> 16) & 0xFF, (bits >> 8) & 0xFF, bits & 0xFF) / 255f);
+
     public Vector4 Channels => new(R, G, B, A);
 
     public Colour WithAlpha(float alpha) => this with { A = alpha };

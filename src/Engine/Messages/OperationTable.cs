@@ -26,6 +26,8 @@ public sealed class OperationTable
 
     public static OperationTable Of(Type type) => Known.GetOrAdd(type, static t => new OperationTable(t));
 
+    internal IReadOnlyList<Operation> Overloads(string name) => operations[name];
+
     /// <summary>
     /// The operation of this name that suits the argument; one without parameter if none takes it.
     /// Null when there is no such name or no overload that fits.

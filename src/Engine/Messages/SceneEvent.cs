@@ -24,6 +24,24 @@ public abstract class SceneEventBase
     public void Wire(SceneItem target, string operation, object? argument) =>
         Wire(new EventListener { Target = target, Operation = operation, Argument = argument, HasArgument = true });
 
+    /// <summary>What the event hands over; null for nothing.</summary>
+    internal virtual Type? ValueType => null;
+
+    internal void ClearWires() => listeners = [];
+
+    /// <summary>Takes over the wires of an event whose object is being copied.</summary>
+    internal void TakeWires(SceneEventBase original) => listeners = original.listeners.Length == 0
+        ? []
+        : Array.ConvertAll(original.listeners, static wire => new EventListener
+        {
+            Target = TreeCopier.Follow(wire.Target),
+            Operation = wire.Operation,
+            Argument = wire.Argument is SceneItem item ? TreeCopier.Follow(item) : wire.Argument,
+            HasArgument = wire.HasArgument,
+        });
+
+    internal abstract SceneEventBase CopyWires();
+
     private protected void CallWired(object? raised)
     {
         foreach (EventListener listener in listeners)
@@ -42,6 +60,13 @@ public sealed class SceneEvent : SceneEventBase
 
     public void Remove(Action listener) => added -= listener;
 
+    internal override SceneEventBase CopyWires()
+    {
+        var copy = new SceneEvent();
+        copy.TakeWires(this);
+        return copy;
+    }
+
     public void Raise()
     {
         CallWired(null);
@@ -50,13 +75,22 @@ public sealed class SceneEvent : SceneEventBase
 }
 
 /// <summary>An event that hands a value to its listeners, unless level data gave them a fixed argument.</summary>
-public sealed class SceneEvent<T> : SceneEventBase
+public class SceneEvent<T> : SceneEventBase
 {
     private Action<T>? added;
 
     public void Add(Action<T> listener) => added += listener;
 
     public void Remove(Action<T> listener) => added -= listener;
+
+    internal override Type? ValueType => typeof(T);
+
+    internal override SceneEventBase CopyWires()
+    {
+        var copy = new SceneEvent<T>();
+        copy.TakeWires(this);
+        return copy;
+    }
 
     public void Raise(T value)
     {

@@ -17,7 +17,7 @@ public sealed class Routine
 
     internal WaitKind Waits { get; private set; }
 
-    internal double WakeTime { get; private set; }
+    internal double WakeTime { get; set; }
 
     internal long WaitingSinceFrame { get; private set; }
 

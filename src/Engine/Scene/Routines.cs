@@ -68,6 +68,15 @@ public sealed class Routines
         }
     }
 
+    /// <summary>The game clock was set: waits go on for as long as they had left.</summary>
+    internal void ShiftTime(double change)
+    {
+        foreach (Routine routine in running)
+        {
+            routine.WakeTime += change;
+        }
+    }
+
     private bool IsDue(Routine routine) => routine.WaitingSinceFrame < scene.Time.FrameCount && routine.Waits switch
     {
         WaitKind.NextFrame => true,

@@ -3,6 +3,8 @@ namespace Tarnwick.Engine;
 /// <summary>The one order in which a frame happens.</summary>
 public sealed partial class Scene
 {
+    private bool isInFrame;
+
     /// <summary>Draws the frame. Null without a window.</summary>
     public Action? Draw { get; set; }
 
@@ -10,8 +12,9 @@ public sealed partial class Scene
     public void Frame(double realSeconds)
     {
         MakeCurrent();
+        isInFrame = true;
         Time.BeginFrame(realSeconds);
-        Input.Sample();
+        Input.Sample(realSeconds);
         Callbacks.StartWaiting();
 
         while (Time.BeginStep())
@@ -37,6 +40,7 @@ public sealed partial class Scene
         DestroyDue();
         Callbacks.Sweep();
         Settings.Save();
+        isInFrame = false;
         LoadWaitingLevel();
     }
 }

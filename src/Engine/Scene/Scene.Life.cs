@@ -17,19 +17,14 @@ public sealed partial class Scene
     /// </summary>
     public void Build(Action build)
     {
-        buildDepth++;
+        BeginBuild();
         try
         {
             build();
         }
         finally
         {
-            buildDepth--;
-        }
-
-        if (buildDepth == 0)
-        {
-            AwakenUnborn();
+            EndBuild();
         }
     }
 
@@ -66,6 +61,16 @@ public sealed partial class Scene
         }
 
         Remove(item);
+    }
+
+    internal void BeginBuild() => buildDepth++;
+
+    internal void EndBuild()
+    {
+        if (--buildDepth == 0)
+        {
+            AwakenUnborn();
+        }
     }
 
     internal int NextBirth() => ++births;

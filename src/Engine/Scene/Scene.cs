@@ -20,7 +20,7 @@ public sealed partial class Scene
         Settings = new StoredSettings(Folder);
         Random = new RandomSource(Options.Seed);
         Routines = new Routines(this);
-        Input = new InputState(this);
+        Input = new InputState();
         Physics = new PhysicsWorld(this);
         Animation = new AnimationWorld(this);
         Interface = new InterfaceWorld(this);

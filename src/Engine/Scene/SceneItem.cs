@@ -11,6 +11,9 @@ public abstract class SceneItem
     /// <summary>Destroy was called: searches no longer find it, its calls still work until the frame ends.</summary>
     internal bool IsLeaving { get; set; }
 
+    /// <summary>While an object tree is copied: what this item became in the copy.</summary>
+    internal SceneItem? Twin { get; set; }
+
     public abstract string Name { get; set; }
 }
 

@@ -102,11 +102,16 @@ public sealed partial class SceneObject : SceneItem
         component.Object = this;
         component.Birth = Scene.NextBirth();
         components.Add(component);
+        if (!IsActive)
+        {
+            return;
+        }
+
         if (Scene.IsBuilding)
         {
             Scene.AwakenLater(this);
         }
-        else if (IsActive)
+        else
         {
             Scene.Awaken(component);
         }

@@ -4,7 +4,7 @@ namespace Tarnwick.Engine;
 public sealed class SceneOptions
 {
     /// <summary>Where levels, templates, models and sounds lie.</summary>
-    public string ContentFolder { get; init; } = Path.Combine(AppContext.BaseDirectory, "content");
+    public string ContentFolder { get; init; } = ContentFiles.FindFolder();
 
     /// <summary>Where saved games and settings go; null is the player's own data folder.</summary>
     public string? DataFolder { get; init; }

@@ -75,7 +75,11 @@ public sealed partial class Transform
 
         Vector3 worldPosition = Position, worldScale = Scale;
         Quaternion worldRotation = Rotation;
-        Siblings.Remove(this);
+        if (parent != null || IsInScene)
+        {
+            Siblings.Remove(this);
+        }
+
         parent = newParent;
         IsInScene = newParent == null;
         Siblings.Add(this);

@@ -160,6 +160,15 @@ public sealed partial class Transform : Component
 
     public void LookAt(Vector3 point) => LookAt(point, Vector3.UnitY);
 
+    /// <summary>Takes over the local place of another transform.</summary>
+    internal void CopyPose(Transform other)
+    {
+        localPosition = other.localPosition;
+        localRotation = other.localRotation;
+        localScale = other.localScale;
+        Invalidate();
+    }
+
     /// <summary>Writes local values without telling this transform's own watcher: for the simulation, which knows already.</summary>
     internal void SetPoseQuietly(Vector3 worldPosition, Quaternion worldRotation)
     {

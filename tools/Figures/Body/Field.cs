@@ -75,6 +75,29 @@ static class Form
         return MathF.Max(distance - outer, inner - distance);
     };
 
+    /// <summary>What lies above a level, with a crisp lower edge.</summary>
+    public static Field Above(this Field what, float level) => Common(what, Behind(new(0, level, 0), -Vector3.UnitY), 0.006f);
+
+    /// <summary>A layer on top of a solid.</summary>
+    public static Field Raised(this Field what, float by) => Grow(what, by);
+
+    /// <summary>The part of a layer within a block: a band, a strap, a seam.</summary>
+    public static Field Within(this Field layer, Vector3 centre, Vector3 half) => Common(layer, Block(centre, half, 0.003f), 0.003f);
+
+    /// <summary>The foremost point of a solid at a place across.</summary>
+    public static Vector3 Front(Field what, float x, float y)
+    {
+        var point = new Vector3(x, y, 0.4f);
+        while (point.Z > -0.4f && what(point) > 0.0002f)
+        {
+            point.Z -= MathF.Max(0.0002f, what(point) * 0.5f);
+        }
+
+        return point;
+    }
+
+    public static Field Scaled(Field what, Vector3 about, float by) => p => what(about + ((p - about) / by)) * by;
+
     /// <summary>Both sides from the left one.</summary>
     public static Field Both(Field left) => p => left(p with { X = MathF.Abs(p.X) });
 

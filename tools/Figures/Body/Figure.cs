@@ -19,15 +19,27 @@ sealed class Figure
     // Faces this deep inside another part never show, however the body bends.
     const float Buried = 0.014f;
 
-    public Figure(string name, Skeleton skeleton, Palette palette, IReadOnlyList<Part> parts)
+    /// <param name="size">Body height against the reference figure.</param>
+    /// <param name="glow">Colour in the palette that glass shines in.</param>
+    public Figure(string name, Build build, float size, Palette palette, int glow, IReadOnlyList<Part> parts)
     {
         Name = name;
-        Skeleton = skeleton;
+        Skeleton = build.Skeleton;
         Palette = palette;
-        var skinning = new Skinning(skeleton);
+        Glow = palette.Colour(palette.At(glow, 1)) * 0.3f;
+        var skinning = new Skinning(Skeleton);
         foreach (var part in parts)
         {
             Add(part, parts, skinning);
+        }
+
+        Skeleton = Skeleton.Scaled(size);
+        foreach (var mesh in (ReadOnlySpan<Mesh>)[Cloth, Glass])
+        {
+            for (var i = 0; i < mesh.Points.Count; i++)
+            {
+                mesh.Points[i] *= size;
+            }
         }
     }
 
@@ -37,6 +49,8 @@ sealed class Figure
 
     public Palette Palette { get; }
 
+    public Vector3 Glow { get; }
+
     public Mesh Cloth { get; } = new();
 
     public Mesh Glass { get; } = new();
@@ -45,7 +59,9 @@ sealed class Figure
     {
         var (min, max) = Bounds(part.Shape);
         var others = all.Where(p => p != part).Select(p => p.Shape).ToArray();
-        var surface = Surface.Of(part.Shape, min, max, part.Cell);
+        var simplifier = new Simplifier(Surface.Of(part.Shape, min, max, new(part.Fine)), part.Shape, part.Bone == null ? EdgeAt : _ => 0.15f);
+        simplifier.Reduce(part.Triangles);
+        var surface = simplifier.Result();
         var mesh = part.Glass ? Glass : Cloth;
         var hidden = surface.Points.Select(p => others.Any(o => o(p) < -Buried)).ToArray();
         var kept = new Dictionary<int, int>();
@@ -70,13 +86,25 @@ sealed class Figure
                 mesh.Points.Add(point);
                 mesh.Normals.Add(normal);
                 mesh.Places.Add(Palette.At(part.Colour, Light(point, normal, all)));
-                var (bones, weights) = part.Bone is { } bone ? Skinning.Rigid(bone) : skinning.At(point);
+                var (bones, weights) = part.Bone is { } bone ? Skinning.Rigid(point.X >= 0 ? bone : Skeleton.Mirror(bone)) : skinning.At(point);
                 mesh.Bones.Add(bones);
                 mesh.Weights.Add(weights);
             }
 
             return at;
         }
+    }
+
+    /// <summary>The longest edge that still bends well: short ones near the joints.</summary>
+    float EdgeAt(Vector3 point)
+    {
+        var nearest = 1f;
+        foreach (var bone in (ReadOnlySpan<Bone>)[Bone.LeftUpperArm, Bone.LeftLowerArm, Bone.LeftUpperLeg, Bone.LeftLowerLeg, Bone.LeftHand])
+        {
+            nearest = MathF.Min(nearest, (Skeleton[bone] - point with { X = MathF.Abs(point.X) }).Length());
+        }
+
+        return Math.Clamp(0.012f + (nearest * 0.35f), 0.034f, 0.085f);
     }
 
     /// <summary>How open the surroundings of a point are: creases and overlaps come out dark.</summary>

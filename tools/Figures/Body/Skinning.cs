@@ -52,7 +52,7 @@ sealed class Skinning(Skeleton skeleton)
         var upper = share * chest;
         shares[(int)Bone.Neck] += upper * neck * (1 - head);
         shares[(int)Bone.Head] += upper * neck * head;
-        var shoulder = Smooth((p.X - 0.05f) / 0.13f) * Smooth((p.Y - 1.25f) / 0.14f) * 0.9f;
+        var shoulder = Smooth((p.X - 0.05f) / (skeleton[Bone.LeftUpperArm].X - 0.048f)) * Smooth((p.Y - 1.25f) / 0.14f) * 0.9f;
         shares[(int)Bone.Chest] += upper * (1 - neck) * (1 - shoulder);
         shares[(int)(left ? Bone.LeftShoulder : Bone.RightShoulder)] += upper * (1 - neck) * shoulder;
     }

@@ -20,7 +20,7 @@ static class GltfFile
         AddPrimitive(model, mesh, figure.Cloth, Material("cloth", 0.85f, Vector3.Zero));
         if (figure.Glass.Indices.Count > 0)
         {
-            AddPrimitive(model, mesh, figure.Glass, Material("glass", 0.15f, new(0.12f, 0.30f, 0.34f)));
+            AddPrimitive(model, mesh, figure.Glass, Material("glass", 0.15f, figure.Glow));
         }
 
         var skin = model.CreateSkin(figure.Name);

@@ -1,0 +1,77 @@
+namespace Tarnwick.Engine;
+
+/// <summary>
+/// Which keys are held and which changed in this frame. Each key changes at most once a frame; what came faster follows in the next ones,
+/// so that no press is lost, however short.
+/// </summary>
+internal sealed class KeyStates
+{
+    /// <summary>Two quick presses; what a key does beyond that within one frame is noise.</summary>
+    private const int MostWaiting = 4;
+
+    private readonly Key[] keys = new Key[(int)KeyCode.Gamepad4Button9 + 1];
+
+    public bool AnyHeld { get; private set; }
+
+    public bool IsHeld(KeyCode key) => IsKnown(key) && keys[(int)key].IsHeld;
+
+    public bool WentDown(KeyCode key) => IsKnown(key) && keys[(int)key] is { IsHeld: true, Changed: true };
+
+    public bool WentUp(KeyCode key) => IsKnown(key) && keys[(int)key] is { IsHeld: false, Changed: true };
+
+    /// <summary>What the device says now; repeating it changes nothing.</summary>
+    public void Report(KeyCode code, bool down)
+    {
+        if (!IsKnown(code))
+        {
+            return;
+        }
+
+        ref Key key = ref keys[(int)code];
+        if (key.IsReportedHeld != down)
+        {
+            key.Waiting = (byte)(key.Waiting == MostWaiting ? MostWaiting - 1 : key.Waiting + 1);
+        }
+    }
+
+    /// <summary>What the device said last, though the frame may not show it yet.</summary>
+    public bool IsReportedHeld(KeyCode key) => IsKnown(key) && keys[(int)key].IsReportedHeld;
+
+    public void ReleaseAll()
+    {
+        for (int i = 0; i < keys.Length; i++)
+        {
+            Report((KeyCode)i, down: false);
+        }
+    }
+
+    public void Sample()
+    {
+        AnyHeld = false;
+        for (int i = 0; i < keys.Length; i++)
+        {
+            ref Key key = ref keys[i];
+            key.Changed = key.Waiting > 0;
+            if (key.Changed)
+            {
+                key.Waiting--;
+                key.IsHeld = !key.IsHeld;
+            }
+
+            AnyHeld |= key.IsHeld;
+        }
+    }
+
+    private bool IsKnown(KeyCode key) => key > KeyCode.None && (int)key < keys.Length;
+
+    private struct Key
+    {
+        public bool IsHeld;
+        public bool Changed;
+
+        /// <summary>Changes that are still to be shown.</summary>
+        public byte Waiting;
+
+        public readonly bool IsReportedHeld => IsHeld ^ ((Waiting & 1) == 1);
+    }
+}

@@ -1,0 +1,5 @@
+namespace Tarnwick.Engine;
+
+/// <summary>Shows a texture.</summary>
+[Outline("not built yet")]
+public sealed class RawImage : Component;

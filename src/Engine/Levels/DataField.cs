@@ -1,0 +1,61 @@
+using System.Reflection;
+
+namespace Tarnwick.Engine;
+
+/// <summary>One value that level data can set.</summary>
+internal sealed class DataField
+{
+    private readonly FieldInfo? field;
+    private readonly PropertyInfo? property;
+
+    private DataField(MemberInfo member, Type type, bool isSettable)
+    {
+        Member = member;
+        field = member as FieldInfo;
+        property = member as PropertyInfo;
+        Type = type;
+        IsSettable = isSettable;
+        Name = NameOf(member.Name);
+    }
+
+    public string Name { get; }
+
+    public Type Type { get; }
+
+    /// <summary>False for an event, list or record that its owner keeps for good: it is filled where it stands.</summary>
+    public bool IsSettable { get; }
+
+    public MemberInfo Member { get; }
+
+    /// <summary>How level data writes the name of a member: with a small first letter.</summary>
+    public static string NameOf(string member) => char.ToLowerInvariant(member[0]) + member[1..];
+
+    /// <summary>Null for a member that level data can't set.</summary>
+    public static DataField? Create(MemberInfo member)
+    {
+        (Type type, bool settable) = member switch
+        {
+            FieldInfo field => (field.FieldType, !field.IsInitOnly),
+            PropertyInfo { GetMethod.IsPublic: true } property when property.GetIndexParameters().Length == 0 =>
+                (property.PropertyType, property.SetMethod is { IsPublic: true }),
+            _ => (typeof(void), false),
+        };
+        bool fillable = settable || typeof(SceneEventBase).IsAssignableFrom(type)
+            || (type.IsGenericType && type.GetGenericTypeDefinition() == typeof(List<>));
+        return type != typeof(void) && fillable && DataType.IsData(type) ? new DataField(member, type, settable) : null;
+    }
+
+    public object? Get(object owner) => field != null ? field.GetValue(owner) : property!.GetValue(owner);
+
+    public void Set(object owner, object? value)
+    {
+        if (field != null)
+        {
+            field.SetValue(owner, value);
+        }
+        else
+        {
+            property!.SetValue(owner, value);
+        }
+    }
+}

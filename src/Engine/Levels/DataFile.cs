@@ -1,0 +1,147 @@
+using System.Text.Json;
+
+namespace Tarnwick.Engine;
+
+/// <summary>A JSON file of the content folder, read with its lines; comments and trailing commas are welcome.</summary>
+internal sealed class DataFile
+{
+    private DataFile(string name, List<DataProblem> problems)
+    {
+        Name = name;
+        Problems = problems;
+    }
+
+    /// <summary>As messages show it: "content/levels/yard.json".</summary>
+    public string Name { get; }
+
+    public DataNode Root { get; private set; } = new(DataKind.Record, 1);
+
+    public bool IsReadable { get; private set; }
+
+    /// <summary>Shared by all files that are read for one purpose.</summary>
+    public List<DataProblem> Problems { get; }
+
+    public static DataFile Read(string folder, string name, List<DataProblem> problems)
+    {
+        var file = new DataFile($"{Path.GetFileName(folder)}/{name}", problems);
+        try
+        {
+            file.Parse(File.ReadAllBytes(Path.Combine(folder, name)));
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            file.Report(0, "", $"can't be read: {e.Message}");
+        }
+
+        return file;
+    }
+
+    /// <summary>Reads a text as if it were a file of this name.</summary>
+    public static DataFile FromText(string name, string text, List<DataProblem> problems)
+    {
+        var file = new DataFile(name, problems);
+        file.Parse(System.Text.Encoding.UTF8.GetBytes(text));
+        return file;
+    }
+
+    public void Report(int line, string place, string text) => Problems.Add(new DataProblem(Name, line, place, text));
+
+    private void Parse(ReadOnlySpan<byte> bytes)
+    {
+        if (bytes.StartsWith("\uFEFF"u8))
+        {
+            bytes = bytes[3..];
+        }
+
+        try
+        {
+            var parser = new Parser(this, bytes);
+            Root = parser.Document();
+            IsReadable = true;
+        }
+        catch (JsonException e)
+        {
+            int detail = e.Message.IndexOf(" LineNumber:", StringComparison.Ordinal);
+            Report((int)(e.LineNumber ?? 0) + 1, "", $"this is not valid JSON: {(detail < 0 ? e.Message : e.Message[..detail])}");
+        }
+    }
+
+    private ref struct Parser(DataFile file, ReadOnlySpan<byte> bytes)
+    {
+        private readonly ReadOnlySpan<byte> bytes = bytes;
+        private Utf8JsonReader reader = new(bytes, new JsonReaderOptions
+        {
+            CommentHandling = JsonCommentHandling.Skip,
+            AllowTrailingCommas = true,
+        });
+
+        private int countedTo;
+        private int line = 1;
+
+        public DataNode Document()
+        {
+            reader.Read();
+            DataNode root = Value();
+            reader.Read();
+            return root;
+        }
+
+        private DataNode Value()
+        {
+            int at = Line();
+            switch (reader.TokenType)
+            {
+                case JsonTokenType.True or JsonTokenType.False:
+                    return new DataNode(DataKind.Flag, at) { Flag = reader.TokenType == JsonTokenType.True };
+                case JsonTokenType.Number:
+                    return new DataNode(DataKind.Number, at) { Number = reader.GetDouble() };
+                case JsonTokenType.String:
+                    return new DataNode(DataKind.Text, at) { Text = reader.GetString()! };
+                case JsonTokenType.StartArray:
+                    return List(at);
+                case JsonTokenType.StartObject:
+                    return Record(at);
+                default:
+                    return new DataNode(DataKind.Nothing, at);
+            }
+        }
+
+        private DataNode List(int at)
+        {
+            var list = new DataNode(DataKind.List, at);
+            while (reader.Read() && reader.TokenType != JsonTokenType.EndArray)
+            {
+                list.Items.Add(Value());
+            }
+
+            return list;
+        }
+
+        private DataNode Record(int at)
+        {
+            var record = new DataNode(DataKind.Record, at);
+            while (reader.Read() && reader.TokenType != JsonTokenType.EndObject)
+            {
+                string name = reader.GetString()!;
+                int nameLine = Line();
+                if (record.Find(name) is { } first)
+                {
+                    file.Report(nameLine, "", $"`{name}` is given twice, in line {first.Line} already");
+                }
+
+                reader.Read();
+                record.Members.Add(new DataMember(name, nameLine, Value()));
+            }
+
+            return record;
+        }
+
+        private int Line()
+        {
+            int start = (int)reader.TokenStartIndex;
+            line += bytes[countedTo..start].Count((byte)'\n');
+            countedTo = start;
+            return line;
+        }
+    }
+}

@@ -1,0 +1,64 @@
+using System.Collections.Concurrent;
+using System.Numerics;
+using System.Reflection;
+
+namespace Tarnwick.Engine;
+
+/// <summary>
+/// What level data can set on a component or plain record: its public fields and properties, each under its name with a small first letter.
+/// </summary>
+internal sealed class DataType
+{
+    private static readonly ConcurrentDictionary<Type, DataType> Known = new();
+
+    private readonly Dictionary<string, DataField> fields = new(StringComparer.Ordinal);
+
+    private DataType(Type type)
+    {
+        const BindingFlags Public = BindingFlags.Instance | BindingFlags.Public;
+        foreach (MemberInfo member in type.GetFields(Public).Cast<MemberInfo>().Concat(type.GetProperties(Public)))
+        {
+            if (member.DeclaringType != typeof(SceneItem) && member.GetCustomAttribute<NotLevelDataAttribute>() == null
+                && DataField.Create(member) is { } field)
+            {
+                fields.TryAdd(field.Name, field);
+            }
+        }
+    }
+
+    public IReadOnlyCollection<DataField> Fields => fields.Values;
+
+    public static DataType Of(Type type) => Known.GetOrAdd(type, static t => new DataType(t));
+
+    public DataField? Find(string name) => fields.GetValueOrDefault(name);
+
+    /// <summary>True for what a level can write down: numbers, texts, references, events, lists and records of such.</summary>
+    public static bool IsData(Type type)
+    {
+        type = Nullable.GetUnderlyingType(type) ?? type;
+        return IsFlat(type) || typeof(SceneItem).IsAssignableFrom(type) || typeof(SceneEventBase).IsAssignableFrom(type) || IsAsset(type)
+            || (ElementOf(type) is { } element ? IsData(element) : IsRecord(type));
+    }
+
+    /// <summary>Values without parts that could refer to something.</summary>
+    public static bool IsFlat(Type type) =>
+        (type.IsPrimitive && type != typeof(IntPtr) && type != typeof(UIntPtr)) || type.IsEnum || type == typeof(string)
+        || type == typeof(Vector2) || type == typeof(Vector3) || type == typeof(Vector4) || type == typeof(Quaternion)
+        || type == typeof(Colour) || type == typeof(Rectangle) || type == typeof(LayerMask);
+
+    public static bool IsAsset(Type type) => type.GetInterfaces().Any(static face =>
+        face.IsGenericType && face.GetGenericTypeDefinition() == typeof(IAsset<>));
+
+    /// <summary>A class or structure of our own that only bundles values.</summary>
+    public static bool IsRecord(Type type) =>
+        !type.IsAbstract && !type.IsGenericTypeDefinition && type != typeof(object) && !typeof(Delegate).IsAssignableFrom(type)
+        && !(type.Namespace ?? "").StartsWith("System", StringComparison.Ordinal)
+        && (type.IsValueType || type.GetConstructor(Type.EmptyTypes) != null)
+        && !typeof(SceneItem).IsAssignableFrom(type) && !typeof(SceneEventBase).IsAssignableFrom(type) && !IsAsset(type);
+
+    /// <summary>What a list or array holds; null for other types.</summary>
+    public static Type? ElementOf(Type type) =>
+        type.IsSZArray ? type.GetElementType()
+        : type.IsGenericType && type.GetGenericTypeDefinition() == typeof(List<>) ? type.GetGenericArguments()[0]
+        : null;
+}

@@ -1,0 +1,52 @@
+namespace Tarnwick.Engine;
+
+/// <summary>Finds the name that somebody probably meant.</summary>
+internal static class Nearest
+{
+    /// <summary>"; did you mean `openSpeed`?", or nothing when no name is near.</summary>
+    public static string Hint(string written, IEnumerable<string> names) =>
+        Name(written, names) is { } nearest ? $"; did you mean `{nearest}`?" : "";
+
+    public static string? Name(string written, IEnumerable<string> names)
+    {
+        string? best = null;
+        int bestDistance = (written.Length / 3) + 2;
+        foreach (string name in names)
+        {
+            int distance = Distance(written.ToLowerInvariant(), name.ToLowerInvariant());
+            if (distance < bestDistance)
+            {
+                bestDistance = distance;
+                best = name;
+            }
+        }
+
+        return best;
+    }
+
+    /// <summary>How many letters must be added, dropped, changed or swapped with their neighbour.</summary>
+    private static int Distance(string a, string b)
+    {
+        int[,] costs = new int[a.Length + 1, b.Length + 1];
+        for (int i = 0; i <= a.Length; i++)
+        {
+            for (int j = 0; j <= b.Length; j++)
+            {
+                if (i == 0 || j == 0)
+                {
+                    costs[i, j] = i + j;
+                    continue;
+                }
+
+                int change = costs[i - 1, j - 1] + (a[i - 1] == b[j - 1] ? 0 : 1);
+                costs[i, j] = Math.Min(change, 1 + Math.Min(costs[i - 1, j], costs[i, j - 1]));
+                if (i > 1 && j > 1 && a[i - 1] == b[j - 2] && a[i - 2] == b[j - 1])
+                {
+                    costs[i, j] = Math.Min(costs[i, j], costs[i - 2, j - 2] + 1);
+                }
+            }
+        }
+
+        return costs[a.Length, b.Length];
+    }
+}

@@ -1,0 +1,52 @@
+namespace Tarnwick.Engine;
+
+/// <summary>What holds for all levels: the list of levels and the names of layers and tags, from <c>content/project.json</c>.</summary>
+public sealed class Project
+{
+    private readonly string[] layerNames = new string[32];
+
+    internal Project(Scene scene)
+    {
+        var values = new ProjectValues();
+        List<DataProblem> problems = [];
+        if (File.Exists(Path.Combine(scene.Options.ContentFolder, "project.json")))
+        {
+            var file = DataFile.Read(scene.Options.ContentFolder, "project.json", problems);
+            new ValueReader(scene, file, scene.TemplateStore).Fill(values, file.Root, scene.TemplateStore.Object, "project");
+        }
+
+        Levels = values.levels;
+        Tags = values.tags;
+        for (int i = 0; i < layerNames.Length; i++)
+        {
+            layerNames[i] = i < values.layers.Count ? values.layers[i] : "";
+        }
+
+        Problems = problems;
+    }
+
+    /// <summary>Names of levels in build order: level 0 comes first.</summary>
+    public IReadOnlyList<string> Levels { get; }
+
+    /// <summary>The tags that levels may use.</summary>
+    public IReadOnlyList<string> Tags { get; }
+
+    /// <summary>The names of the layers 0..31; unnamed ones are empty.</summary>
+    public IReadOnlyList<string> LayerNames => layerNames;
+
+    internal IReadOnlyList<DataProblem> Problems { get; }
+
+    /// <summary>The number of the layer of exactly this name, or null.</summary>
+    public int? FindLayer(string name)
+    {
+        int index = name.Length == 0 ? -1 : Array.IndexOf(layerNames, name);
+        return index < 0 ? null : index;
+    }
+
+    private sealed class ProjectValues
+    {
+        public List<string> levels = [];
+        public List<string> layers = ["Default", "Ignore Rays"];
+        public List<string> tags = [];
+    }
+}

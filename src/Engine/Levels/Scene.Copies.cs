@@ -1,0 +1,50 @@
+using System.Numerics;
+
+namespace Tarnwick.Engine;
+
+/// <summary>Copies of templates and of live objects.</summary>
+public sealed partial class Scene
+{
+    private readonly Stack<TreeCopier> copiers = new();
+
+    /// <summary>
+    /// Makes a full copy of an object tree at a place in the world. References into the tree point into the copy, all others stay.
+    /// Its creation callbacks have run when the call returns. A hidden original gives a hidden copy.
+    /// </summary>
+    public SceneObject Copy(SceneObject original, Vector3 position, Quaternion rotation, Transform? parent = null)
+    {
+        BeginBuild();
+        SceneObject copy = CopyTree(original, parent);
+        copy.Transform.SetPose(position, rotation);
+        EndBuild();
+        return copy;
+    }
+
+    /// <summary>Makes a full copy below a parent, with the original's place, rotation and scale as seen from its parent.</summary>
+    /// <inheritdoc cref="Copy(SceneObject, Vector3, Quaternion, Transform?)"/>
+    public SceneObject Copy(SceneObject original, Transform? parent = null)
+    {
+        BeginBuild();
+        SceneObject copy = CopyTree(original, parent);
+        EndBuild();
+        return copy;
+    }
+
+    /// <summary>Copies an object and returns the copy of this component of it.</summary>
+    /// <inheritdoc cref="Copy(SceneObject, Vector3, Quaternion, Transform?)"/>
+    public T Copy<T>(T original, Vector3 position, Quaternion rotation, Transform? parent = null)
+        where T : Component
+    {
+        int index = ((List<Component>)original.Object.Components).IndexOf(original);
+        return (T)Copy(original.Object, position, rotation, parent).Components[index];
+    }
+
+    /// <summary>Copies within a running build: callbacks wait for its end.</summary>
+    internal SceneObject CopyTree(SceneObject original, Transform? parent)
+    {
+        TreeCopier copier = copiers.TryPop(out TreeCopier? spare) ? spare : new TreeCopier(this);
+        SceneObject copy = copier.Copy(original, parent);
+        copiers.Push(copier);
+        return copy;
+    }
+}

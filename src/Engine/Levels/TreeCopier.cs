@@ -1,0 +1,78 @@
+namespace Tarnwick.Engine;
+
+/// <summary>
+/// Copies object trees: first all objects and components, each noted on its original as its twin, then their values,
+/// with every reference into the tree led to the twin.
+/// </summary>
+internal sealed class TreeCopier(Scene scene)
+{
+    private readonly List<Component> originals = [];
+    private readonly Dictionary<object, object> records = new(ReferenceEqualityComparer.Instance);
+
+    /// <summary>The copy hangs below <paramref name="parent"/> with the local place of the original.</summary>
+    public SceneObject Copy(SceneObject original, Transform? parent)
+    {
+        int first = originals.Count;
+        SceneObject copy = CopyShape(original, parent);
+        for (int i = first; i < originals.Count; i++)
+        {
+            if (originals[i] is not Transform)
+            {
+                ValueCopier.CopyFields(originals[i], originals[i].Twin!, this);
+            }
+        }
+
+        for (int i = first; i < originals.Count; i++)
+        {
+            originals[i].Object.Twin = null;
+            originals[i].Twin = null;
+        }
+
+        originals.RemoveRange(first, originals.Count - first);
+        records.Clear();
+        return copy;
+    }
+
+    /// <summary>Where a reference of the copy leads.</summary>
+    public static T? Follow<T>(T? reference)
+        where T : SceneItem => reference?.Twin is { } twin ? (T)twin : reference;
+
+    /// <summary>The copy of a record that was met before: what shared a record still shares one.</summary>
+    public object? KnownRecord(object original) => records.GetValueOrDefault(original);
+
+    public void Remember(object original, object copy) => records[original] = copy;
+
+    private SceneObject CopyShape(SceneObject original, Transform? parent)
+    {
+        SceneObject copy = new(scene, original.Name)
+        {
+            Tag = original.Tag,
+            Layer = original.Layer,
+            KeepBetweenLevels = original.KeepBetweenLevels,
+        };
+        copy.SetActive(original.IsActiveSelf);
+        copy.Transform.CopyPose(original.Transform);
+        copy.Transform.SetParent(parent, keepPose: false);
+        original.Twin = copy;
+        original.Transform.Twin = copy.Transform;
+        originals.Add(original.Transform);
+        foreach (Component component in original.Components)
+        {
+            if (component is not Transform && !component.IsLeaving)
+            {
+                component.Twin = copy.Add(component.GetType());
+                originals.Add(component);
+            }
+        }
+
+        foreach (Transform child in original.Transform.Children)
+        {
+            if (!child.Object.IsLeaving)
+            {
+                CopyShape(child.Object, copy.Transform);
+            }
+        }
+
+        return copy;
+    }
+}

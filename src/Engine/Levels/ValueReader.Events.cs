@@ -1,0 +1,113 @@
+namespace Tarnwick.Engine;
+
+/// <summary>The wires of an event: a list of [object, operation] or [object, operation, argument].</summary>
+internal sealed partial class ValueReader
+{
+    private SceneEventBase ReadEvent(SceneEventBase target, DataNode node, string what)
+    {
+        const string Expected = "a list of [object, operation, argument]";
+        target.ClearWires();
+        if (node.Kind != DataKind.List)
+        {
+            Fail(node, what, Expected);
+            return target;
+        }
+
+        // One wire may stand alone, without the outer brackets.
+        bool single = node.Items.Count is 2 or 3 && node.Items[0].Kind == DataKind.Text;
+        foreach (DataNode wire in single ? [node] : node.Items)
+        {
+            if (wire.Kind != DataKind.List || wire.Items is not [{ Kind: DataKind.Text }, { Kind: DataKind.Text }, .. { Count: <= 1 }])
+            {
+                Fail(wire, what, "[object, operation, argument]");
+            }
+            else if (ReadReference(typeof(SceneObject), wire.Items[0], what) is SceneObject place
+                && ReadWire(place, wire, target.ValueType, what) is { } listener)
+            {
+                target.Wire(listener);
+            }
+        }
+
+        return target;
+    }
+
+    private EventListener? ReadWire(SceneObject place, DataNode wire, Type? raised, string what)
+    {
+        SceneItem target = place;
+        string operation = wire.Items[1].Text;
+        int dot = operation.IndexOf('.');
+        if (dot >= 0)
+        {
+            string className = operation[..dot];
+            operation = operation[(dot + 1)..];
+            if (place.Components.FirstOrDefault(component => component.GetType().Name == className) is not { } component)
+            {
+                Report(wire.Line, $"`{what}`: `{wire.Items[0].Text}` has no component `{className}`"
+                    + Nearest.Hint(className, place.Components.Select(static c => c.GetType().Name)));
+                return null;
+            }
+
+            target = component;
+        }
+
+        (string Name, Operation Operation)[] choices = [.. OperationsOf(target).Where(choice => DataField.NameOf(choice.Name) == operation)];
+        if (choices.Length == 0)
+        {
+            IEnumerable<string> names = OperationsOf(target).Select(static choice => DataField.NameOf(choice.Name)).Distinct();
+            Report(wire.Line, $"`{what}`: `{wire.Items[0].Text}` has no operation `{operation}`{Nearest.Hint(operation, names)}");
+            return null;
+        }
+
+        var listener = new EventListener { Target = target, Operation = choices[0].Name };
+        if (wire.Items.Count == 3)
+        {
+            return ReadArgument(listener, choices, wire.Items[2], $"{what}: {operation}") ? listener : null;
+        }
+
+        if (choices.All(choice => choice.Operation.ParameterType is { } needed && !(raised != null && needed.IsAssignableFrom(raised))))
+        {
+            Report(wire.Line, $"`{what}`: `{operation}` needs an argument ({choices[0].Operation.ParameterType!.Name}) in third place");
+            return null;
+        }
+
+        return listener;
+    }
+
+    private bool ReadArgument(EventListener listener, (string Name, Operation Operation)[] choices, DataNode node, string what)
+    {
+        Type[] types = [.. choices.Select(static choice => choice.Operation.ParameterType).OfType<Type>().Where(DataType.IsData).Distinct()];
+        if (types.Length == 0)
+        {
+            Report(node.Line, $"`{what}` takes no argument");
+            return false;
+        }
+
+        // Among overloads, the first that can read the value; only a single one tells what it expected.
+        foreach (Type type in types)
+        {
+            int before = file.Problems.Count;
+            object? value = Read(type, node, null, what);
+            if (file.Problems.Count == before)
+            {
+                listener.Argument = value;
+                listener.HasArgument = true;
+                return true;
+            }
+
+            if (types.Length > 1 && type != types[^1])
+            {
+                file.Problems.RemoveRange(before, file.Problems.Count - before);
+            }
+        }
+
+        return false;
+    }
+
+    private static IEnumerable<(string Name, Operation Operation)> OperationsOf(SceneItem target)
+    {
+        IEnumerable<OperationTable> tables = target is SceneObject place
+            ? place.Components.Select(static component => component.Kind.Operations).Prepend(OperationTable.Of(typeof(SceneObject)))
+            : [((Component)target).Kind.Operations];
+        return tables.SelectMany(static table => table.Names.SelectMany(name => table.Overloads(name).Select(operation => (name, operation))));
+    }
+}

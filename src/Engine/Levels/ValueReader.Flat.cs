@@ -1,0 +1,176 @@
+using System.Globalization;
+using System.Numerics;
+using System.Reflection;
+
+namespace Tarnwick.Engine;
+
+/// <summary>Values without parts: numbers, texts, choices, vectors, colours and assets.</summary>
+internal sealed partial class ValueReader
+{
+    private object? ReadFlat(Type type, DataNode node, string what)
+    {
+        if (type == typeof(string))
+        {
+            return node.Kind == DataKind.Text ? node.Text : Fail(node, what, "a text");
+        }
+
+        if (type == typeof(bool))
+        {
+            return node.Kind == DataKind.Flag ? node.Flag : Fail(node, what, "true or false");
+        }
+
+        return type.IsEnum ? ReadChoice(type, node, what)
+            : type == typeof(LayerMask) ? ReadMask(node, what)
+            : type == typeof(Colour) ? ReadColour(node, what)
+            : type == typeof(Quaternion) ? ReadTurn(node, what)
+            : type == typeof(Vector2) ? Numbers(node, 2, what, "[x, y]") is { } pair ? new Vector2(pair) : null
+            : type == typeof(Vector3) ? Numbers(node, 3, what, "[x, y, z]") is { } triple ? new Vector3(triple) : null
+            : type == typeof(Vector4) ? Numbers(node, 4, what, "[x, y, z, w]") is { } four ? new Vector4(four) : null
+            : type == typeof(Rectangle) ? Numbers(node, 4, what, "[x, y, width, height]") is [var x, var y, var width, var height]
+                ? new Rectangle(x, y, width, height) : null
+            : ReadNumber(type, node, what);
+    }
+
+    private object? ReadNumber(Type type, DataNode node, string what)
+    {
+        bool real = type == typeof(float) || type == typeof(double);
+        if (node.Kind != DataKind.Number || (!real && node.Number != Math.Floor(node.Number)))
+        {
+            return Fail(node, what, real ? "a number" : "a whole number");
+        }
+
+        try
+        {
+            return Convert.ChangeType(node.Number, type, CultureInfo.InvariantCulture);
+        }
+        catch (Exception e) when (e is OverflowException or InvalidCastException)
+        {
+            return Fail(node, what, "a smaller number");
+        }
+    }
+
+    private object? ReadChoice(Type type, DataNode node, string what)
+    {
+        if (node.Kind == DataKind.Number && node.Number == Math.Floor(node.Number))
+        {
+            return Enum.ToObject(type, (long)node.Number);
+        }
+
+        if (node.Kind == DataKind.Text && Enum.TryParse(type, node.Text, ignoreCase: true, out object? choice))
+        {
+            return choice;
+        }
+
+        string[] names = Enum.GetNames(type);
+        string hint = node.Kind == DataKind.Text ? Nearest.Hint(node.Text, names) : "";
+        string expected = names.Length <= 12 ? string.Join(", ", names) : $"a name of `{type.Name}`";
+        return Fail(node, what, expected, hint);
+    }
+
+    private object? ReadTurn(DataNode node, string what)
+    {
+        if (node.Kind == DataKind.Number)
+        {
+            return Rotation.Euler(0f, (float)node.Number, 0f);
+        }
+
+        return Numbers(node, 3, what, "[x, y, z] in degrees, or one number to turn about the upright axis") is { } angles
+            ? Rotation.Euler(new Vector3(angles))
+            : null;
+    }
+
+    private object? ReadColour(DataNode node, string what)
+    {
+        const string Expected = "a colour: \"#rrggbb\", \"#rrggbbaa\" or [red, green, blue] from 0 to 1";
+        if (node.Kind == DataKind.List)
+        {
+            return Numbers(node, node.Items.Count == 4 ? 4 : 3, what, Expected) is { } parts
+                ? new Colour(parts[0], parts[1], parts[2], parts.Length == 4 ? parts[3] : 1f)
+                : null;
+        }
+
+        string text = node.Text;
+        return node.Kind == DataKind.Text && text.Length is 7 or 9 && text[0] == '#'
+            && uint.TryParse(text.AsSpan(1), NumberStyles.AllowHexSpecifier, CultureInfo.InvariantCulture, out uint bits)
+            ? Colour.FromBits(text.Length == 7 ? (bits << 8) | 0xFF : bits)
+            : Fail(node, what, Expected);
+    }
+
+    private object? ReadMask(DataNode node, string what)
+    {
+        if (node.Kind == DataKind.Text && node.Text is "Everything" or "Nothing")
+        {
+            return node.Text == "Everything" ? LayerMask.Everything : LayerMask.Nothing;
+        }
+
+        LayerMask mask = LayerMask.Nothing;
+        foreach (DataNode item in node.Kind == DataKind.List ? node.Items : [node])
+        {
+            if (ReadLayer(item, what) is not { } layer)
+            {
+                return null;
+            }
+
+            mask |= LayerMask.Of(layer);
+        }
+
+        return mask;
+    }
+
+    private int? ReadLayer(DataNode node, string what)
+    {
+        if (node is { Kind: DataKind.Number, Number: >= 0 and <= 31 } && node.Number == Math.Floor(node.Number))
+        {
+            return (int)node.Number;
+        }
+
+        if (node.Kind == DataKind.Text && scene.Project.FindLayer(node.Text) is { } layer)
+        {
+            return layer;
+        }
+
+        string hint = node.Kind == DataKind.Text ? Nearest.Hint(node.Text, scene.Project.LayerNames) : "";
+        return (int?)Fail(node, what, "the name or number of a layer", hint);
+    }
+
+    private object? ReadAsset(Type type, DataNode node, string what)
+    {
+        if (node.Kind != DataKind.Text)
+        {
+            return Fail(node, what, $"the name of a {DataField.NameOf(type.Name)}");
+        }
+
+        const BindingFlags Hidden = BindingFlags.Static | BindingFlags.NonPublic;
+        return typeof(ValueReader).GetMethod(nameof(FindAsset), Hidden | BindingFlags.Instance)!.MakeGenericMethod(type)
+            .Invoke(this, [node, what]);
+    }
+
+    private T? FindAsset<T>(DataNode node, string what)
+        where T : class, IAsset<T>
+    {
+        T? asset = T.Find(scene, node.Text);
+        if (asset == null)
+        {
+            Report(node.Line, $"`{what}`: no {DataField.NameOf(typeof(T).Name)} `{node.Text}`{Nearest.Hint(node.Text, T.Names(scene))}");
+        }
+
+        return asset;
+    }
+
+    private float[]? Numbers(DataNode node, int count, string what, string expected)
+    {
+        if (node.Kind != DataKind.List || node.Items.Count != count || node.Items.Exists(static item => item.Kind != DataKind.Number))
+        {
+            Fail(node, what, expected);
+            return null;
+        }
+
+        return [.. node.Items.Select(static item => (float)item.Number)];
+    }
+
+    private object? Fail(DataNode node, string what, string expected, string hint)
+    {
+        Report(node.Line, $"`{what}` expects {expected}, not {node.Describe()}{hint}");
+        return null;
+    }
+}

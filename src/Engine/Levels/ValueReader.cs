@@ -1,0 +1,189 @@
+using System.Collections;
+using System.Numerics;
+
+namespace Tarnwick.Engine;
+
+/// <summary>Turns what a data file says into values of the type a field has, and says what it expected where that fails.</summary>
+internal sealed partial class ValueReader(Scene scene, DataFile file, Transform top)
+{
+    private const string TemplatePrefix = "template:";
+
+    private SceneObject owner = null!;
+
+    /// <summary>Writes the given values into a component; the others stay as they are.</summary>
+    public void Fill(Component component, DataNode values) => Fill(component, values, component.Object, component.GetType().Name);
+
+    /// <inheritdoc cref="Fill(Component, DataNode)"/>
+    public void Fill(object target, DataNode values, SceneObject place, string what)
+    {
+        owner = place;
+        if (values.Kind != DataKind.Record)
+        {
+            Fail(values, what, "values in braces");
+            return;
+        }
+
+        FillFields(target, values, what);
+    }
+
+    public Vector3? Vector(DataNode node, SceneObject place, string what)
+    {
+        owner = place;
+        return (Vector3?)Read(typeof(Vector3), node, null, what);
+    }
+
+    /// <summary>Euler angles, or one number for a turn about the upright axis.</summary>
+    public Quaternion? Turn(DataNode node, SceneObject place, string what)
+    {
+        owner = place;
+        return (Quaternion?)Read(typeof(Quaternion), node, null, what);
+    }
+
+    /// <summary>One factor for each axis, or one for all.</summary>
+    public Vector3? Scale(DataNode node, SceneObject place, string what) =>
+        node.Kind == DataKind.Number ? new Vector3((float)node.Number) : Vector(node, place, what);
+
+    public int? Layer(DataNode node, SceneObject place)
+    {
+        owner = place;
+        return ReadLayer(node, "layer");
+    }
+
+    private void FillFields(object target, DataNode values, string what)
+    {
+        DataType type = DataType.Of(target.GetType());
+        foreach ((string name, int line, DataNode value) in values.Members)
+        {
+            if (type.Find(name) is not { } field)
+            {
+                Report(line, $"no field `{name}` on `{what}`{Nearest.Hint(name, type.Fields.Select(static f => f.Name))}");
+                continue;
+            }
+
+            object? present = field.Type.IsClass ? field.Get(target) : null;
+            object? read = Read(field.Type, value, present, $"{what}.{name}");
+            if (field.IsSettable && (read != null || value.Kind == DataKind.Nothing))
+            {
+                field.Set(target, read);
+            }
+        }
+    }
+
+    /// <summary>The value, or null when it was refused (and reported) or is meant to be null.</summary>
+    /// <param name="present">What the field holds now; events, records and lists without setter are filled in place.</param>
+    private object? Read(Type type, DataNode node, object? present, string what)
+    {
+        type = Nullable.GetUnderlyingType(type) ?? type;
+        if (typeof(SceneItem).IsAssignableFrom(type))
+        {
+            return node.Kind == DataKind.Nothing ? null : ReadReference(type, node, what);
+        }
+
+        if (typeof(SceneEventBase).IsAssignableFrom(type))
+        {
+            return ReadEvent((SceneEventBase)(present ?? Activator.CreateInstance(type)!), node, what);
+        }
+
+        if (DataType.ElementOf(type) is { } element)
+        {
+            return ReadList(type, element, node, present as IList, what);
+        }
+
+        if (DataType.IsAsset(type))
+        {
+            return node.Kind == DataKind.Nothing ? null : ReadAsset(type, node, what);
+        }
+
+        return DataType.IsFlat(type) ? ReadFlat(type, node, what) : ReadRecord(type, node, present, what);
+    }
+
+    private object? ReadRecord(Type type, DataNode node, object? present, string what)
+    {
+        if (node.Kind != DataKind.Record)
+        {
+            return Fail(node, what, $"values of `{type.Name}` in braces");
+        }
+
+        object record = present ?? Activator.CreateInstance(type)!;
+        FillFields(record, node, what);
+        return record;
+    }
+
+    private object? ReadList(Type type, Type element, DataNode node, IList? present, string what)
+    {
+        if (node.Kind != DataKind.List)
+        {
+            return Fail(node, what, "a list in square brackets");
+        }
+
+        IList list = present is { IsFixedSize: false } ? present : (IList)Activator.CreateInstance(typeof(List<>).MakeGenericType(element))!;
+        list.Clear();
+        for (int i = 0; i < node.Items.Count; i++)
+        {
+            object? item = Read(element, node.Items[i], null, $"{what}[{i}]");
+            list.Add(item ?? (element.IsValueType ? Activator.CreateInstance(element) : null));
+        }
+
+        if (!type.IsArray)
+        {
+            return list;
+        }
+
+        var array = Array.CreateInstance(element, list.Count);
+        list.CopyTo(array, 0);
+        return array;
+    }
+
+    private SceneItem? ReadReference(Type type, DataNode node, string what)
+    {
+        if (node.Kind != DataKind.Text)
+        {
+            return (SceneItem?)Fail(node, what, "the path of an object");
+        }
+
+        SceneObject? found;
+        if (node.Text.StartsWith(TemplatePrefix, StringComparison.Ordinal))
+        {
+            found = scene.Templates.Load(node.Text[TemplatePrefix.Length..], file, node.Line, Place);
+            if (found == null)
+            {
+                return null;
+            }
+        }
+        else
+        {
+            found = ReferenceFinder.Find(owner, node.Text, top);
+            if (found == null)
+            {
+                string hint = scene.Templates.Exists(node.Text)
+                    ? $"; for the template write `{TemplatePrefix}{node.Text}`"
+                    : Nearest.Hint(node.Text, ReferenceFinder.PathsBelow(top));
+                Report(node.Line, $"`{what}`: no object `{node.Text}`{hint}");
+                return null;
+            }
+        }
+
+        if (type.IsInstanceOfType(found))
+        {
+            return found;
+        }
+
+        Component? component = found.Components.FirstOrDefault(type.IsInstanceOfType);
+        if (component == null)
+        {
+            Report(node.Line, $"`{what}`: `{node.Text}` has no component `{type.Name}`");
+        }
+
+        return component;
+    }
+
+    private object? Fail(DataNode node, string what, string expected)
+    {
+        Report(node.Line, $"`{what}` expects {expected}, not {node.Describe()}");
+        return null;
+    }
+
+    private string Place => ReferenceFinder.PathBelow(top, owner);
+
+    private void Report(int line, string text) => file.Report(line, Place, text);
+}

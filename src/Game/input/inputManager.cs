@@ -1,0 +1,146 @@
+namespace Tarnwick.Game;
+
+/// <summary>
+/// The scene's table of named actions and what they are bound to. Answers, for one player, whether an action is held or
+/// went down or up in this frame, from touch buttons, keyboard or gamepad.
+/// </summary>
+[Order(-70)]
+[Outline("not built yet")]
+public sealed partial class inputManager : Component
+{
+    /// <summary>The action groups; an action is addressed by the group's place here and its place in the group.</summary>
+    public List<multiAxes> multiAxesList = [];
+
+    /// <summary>An action's <see cref="Axes.touchButtonIndex"/> 1 means the first of these.</summary>
+    public List<touchButtonListener> touchButtonList = [];
+    public SceneObject? touchPanel;
+    public List<SceneObject> buttonsDisabledAtStart = [];
+    public bool ignoreGamepad;
+    public bool allowKeyboardAndGamepad;
+
+    /// <summary>Gamepad and keyboard stay usable while touch controls are on.</summary>
+    public bool allowGamepadInTouchDevice;
+    public bool showKeyboardPressed;
+    public gameManager? mainGameManager;
+    public playerCharactersManager? charactersManager;
+
+    /// <summary>The first player's.</summary>
+    public menuPause? pauseManager;
+    public List<playerInputManager> playerInputManagerList = [];
+
+    public bool touchPlatform { get; private set; }
+
+    public bool usingTouchControls { get; private set; }
+
+    public bool useTouchControls { get; private set; }
+
+    public bool gameManagerPaused { get; private set; }
+
+    public bool gameCurrentlyPaused { get; private set; }
+
+    public bool usingKeyBoard { get; private set; }
+
+    public bool usingGamepad { get; private set; }
+
+    /// <summary>How an action has to be pressed to count.</summary>
+    public enum buttonType
+    {
+        getKey = 0,
+        getKeyDown = 1,
+        getKeyUp = 2,
+        negMouseWheel = 3,
+        posMouseWheel = 4,
+    }
+
+    public enum joystickButtons
+    {
+        None = -1,
+        A = 0,
+        B = 1,
+        X = 2,
+        Y = 3,
+        LeftBumper = 4,
+        RightBumper = 5,
+        Back = 6,
+        Start = 7,
+        LeftStickClick = 8,
+        RightStickClick = 9,
+        LeftDPadX = 10,
+        RightDPadX = 11,
+        TopDPadY = 12,
+        BottomDPadY = 13,
+        LeftTrigger = 14,
+        RightTrigger = 15,
+    }
+
+    public bool checkPlayerInputButtonFromMultiAxesList(
+        int multiAxesIndex, int axesIndex, buttonType type, int controllerNumber, bool canBeUsedOnPausedGame, bool useOnlyKeyboard) => false;
+
+    public bool getTouchButtonFromMultiAxesList(int multiAxesIndex, int axesIndex, buttonType type) => false;
+
+    public bool getKeyboardButtonFromMultiAxesList(int multiAxesIndex, int axesIndex, buttonType type, bool canBeUsedOnPausedGame) => false;
+
+    public bool isUsingGamepad() => usingGamepad;
+
+    public bool isUsingKeyBoard() => usingKeyBoard;
+
+    public bool isUsingTouchControls() => usingTouchControls;
+
+    public bool isGameManagerPaused() => gameManagerPaused;
+
+    public bool isAllowKeyboardAndGamepad() => allowKeyboardAndGamepad;
+
+    public bool isAllowGamepadInTouchDevice() => allowGamepadInTouchDevice;
+
+    /// <summary>The name of the first key that is held, went down or went up in this frame; empty when none.</summary>
+    public string getKeyPressed(buttonType type, bool canBeUsedOnGamePaused) => "";
+
+    /// <summary>What a prompt calls the key or button of this action.</summary>
+    public string getButtonKey(string actionName) => "";
+
+    /// <summary>-1 when there is no such group.</summary>
+    public int getAxesListIndexByName(string axesName) => -1;
+
+    public bool isInTouchButtonToDisableList(SceneObject touchButton) => buttonsDisabledAtStart.Contains(touchButton);
+
+    /// <summary>Switches the whole scene to keyboard and gamepad (true) or to touch controls.</summary>
+    public void setKeyboardControls(bool state) { }
+
+    public void setUseTouchControlsState(bool state) => useTouchControls = state;
+
+    public void setPauseState(bool state) => gameCurrentlyPaused = state;
+
+    public void enableOrDisableTouchButtonByName(bool state, string touchButtonName) { }
+
+    public void enableTouchButtonByName(string touchButtonName) => enableOrDisableTouchButtonByName(true, touchButtonName);
+
+    public void disableTouchButtonByName(string touchButtonName) => enableOrDisableTouchButtonByName(false, touchButtonName);
+
+    /// <summary>A group of actions.</summary>
+    public sealed class multiAxes
+    {
+        public string axesName = "";
+
+        /// <summary>The group has a page in the rebinding menu.</summary>
+        public bool currentlyActive = true;
+        public List<Axes> axes = [];
+    }
+
+    /// <summary>One action and what it is bound to.</summary>
+    public sealed class Axes
+    {
+        public string Name = "";
+        public bool actionEnabled = true;
+
+        /// <summary>The key's name as players see it.</summary>
+        public string keyButton = "";
+        public joystickButtons joystickButton;
+
+        /// <summary>0 is none; else the place among the touch buttons, counted from 1.</summary>
+        public int touchButtonIndex;
+        public string touchButtonName = "";
+        public KeyCode key = KeyCode.A;
+        public string? joystickButtonKeyString;
+        public bool joystickButtonKeyAssigned;
+    }
+}

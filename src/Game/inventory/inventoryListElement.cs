@@ -1,0 +1,15 @@
+namespace Tarnwick.Game;
+
+/// <summary>One thing that an inventory or bank holds when the level starts.</summary>
+public sealed class inventoryListElement
+{
+    public string name = "";
+    public int amount;
+    public bool infiniteAmount;
+    public string inventoryObjectName = "";
+
+    /// <summary>The place in the scene's catalogue of inventory objects.</summary>
+    public int elementIndex;
+    public bool isEquipped;
+    public bool addInventoryObject = true;
+}

@@ -1,0 +1,14 @@
+namespace Tarnwick.Game;
+
+/// <summary>A player's view of the level map.</summary>
+[Order(-10)]
+[Outline("map window, minimap and compass")]
+public sealed class mapSystem : Component
+{
+    public bool mapEnabled;
+    public bool compassEnabled;
+
+    public void enableOrDisableMiniMap(bool state) { }
+
+    public void enableOrDisableCompass(bool state) { }
+}

@@ -1,0 +1,3 @@
+namespace Tarnwick.Game;
+
+public sealed partial class playerController : Component;

@@ -1,0 +1,11 @@
+namespace Tarnwick.Game;
+
+/// <summary>Picks up and carries loose things.</summary>
+[Outline("grabbing, holding and throwing objects")]
+public sealed class grabObjects : Component
+{
+    public bool grabbed { get; private set; }
+
+    /// <summary>Lets go if that object is the one held.</summary>
+    public void checkIfDropObject(SceneObject objectToCheck) { }
+}

@@ -1,0 +1,29 @@
+namespace Tarnwick.Game;
+
+/// <summary>Small helpers that every subsystem calls. They mean the scene that runs on this thread.</summary>
+[Outline("not built yet")]
+public static class Tarnwick_Utils
+{
+    public static float distance(Vector3 positionA, Vector3 positionB) => Vector3.Distance(positionA, positionB);
+
+    /// <summary>What undoes slow motion: 1 divided by the time scale; 1 while time stands still.</summary>
+    public static float getCurrentDeltaTime() => 1f;
+
+    /// <summary>What undoes a shortened physics step: 1 at normal speed.</summary>
+    public static float getCurrentScaleTime() => 1f;
+
+    /// <summary>Lets the sound's pitch follow slow motion.</summary>
+    public static void checkAudioSourcePitch(AudioSource? source) { }
+
+    /// <summary>Makes the player let go of that object, whatever holds it.</summary>
+    public static void dropObject(SceneObject? currentPlayer, SceneObject? objectToDrop) { }
+
+    /// <summary>What a swipe over the screen is compared with.</summary>
+    public static class swipeDirections
+    {
+        public static readonly Vector2 up = new(0f, 1f);
+        public static readonly Vector2 down = new(0f, -1f);
+        public static readonly Vector2 right = new(1f, 0f);
+        public static readonly Vector2 left = new(-1f, 0f);
+    }
+}

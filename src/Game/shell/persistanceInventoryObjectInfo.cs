@@ -1,0 +1,28 @@
+namespace Tarnwick.Game;
+
+/// <summary>What one slot of a saved inventory holds.</summary>
+public sealed class persistanceInventoryObjectInfo
+{
+    public string name = "New Object";
+    public int amount;
+    public bool infiniteAmount;
+    public string inventoryObjectName = "";
+
+    /// <summary>The place in the scene's catalogue of inventory objects.</summary>
+    public int elementIndex;
+    public bool isEquipped;
+
+    public persistanceInventoryObjectInfo()
+    {
+    }
+
+    public persistanceInventoryObjectInfo(persistanceInventoryObjectInfo other)
+    {
+        name = other.name;
+        amount = other.amount;
+        infiniteAmount = other.infiniteAmount;
+        inventoryObjectName = other.inventoryObjectName;
+        elementIndex = other.elementIndex;
+        isEquipped = other.isEquipped;
+    }
+}

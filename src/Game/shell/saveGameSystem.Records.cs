@@ -1,0 +1,80 @@
+namespace Tarnwick.Game;
+
+public sealed partial class saveGameSystem
+{
+    /// <summary>One save: where the player stood, in which scene, when, how long played.</summary>
+    public sealed class saveStationInfo
+    {
+        public string chapterNumberAndName = "";
+        public float saveStationPositionX;
+        public float saveStationPositionY;
+        public float saveStationPositionZ;
+        public float saveStationRotationX;
+        public float saveStationRotationY;
+        public float saveStationRotationZ;
+        public bool usePlayerCameraOrientation;
+        public float playerCameraRotationX;
+        public float playerCameraRotationY;
+        public float playerCameraRotationZ;
+        public float playerCameraPivotRotationX;
+        public int saveStationScene;
+
+        /// <summary>Which save menu made the entry.</summary>
+        public int id;
+        public int saveNumber;
+        public float playTime;
+        public DateTime saveDate;
+
+        /// <summary>On load the player is dropped onto the ground below the stored place.</summary>
+        public bool useRaycastToPlacePlayer;
+        public bool isCheckpointSave;
+        public int checkpointID;
+        public int checkpointSceneID;
+
+        public saveStationInfo()
+        {
+        }
+
+        public saveStationInfo(saveStationInfo other)
+        {
+            chapterNumberAndName = other.chapterNumberAndName;
+            saveStationPositionX = other.saveStationPositionX;
+            saveStationPositionY = other.saveStationPositionY;
+            saveStationPositionZ = other.saveStationPositionZ;
+            saveStationRotationX = other.saveStationRotationX;
+            saveStationRotationY = other.saveStationRotationY;
+            saveStationRotationZ = other.saveStationRotationZ;
+            usePlayerCameraOrientation = other.usePlayerCameraOrientation;
+            playerCameraRotationX = other.playerCameraRotationX;
+            playerCameraRotationY = other.playerCameraRotationY;
+            playerCameraRotationZ = other.playerCameraRotationZ;
+            playerCameraPivotRotationX = other.playerCameraPivotRotationX;
+            saveStationScene = other.saveStationScene;
+            id = other.id;
+            saveNumber = other.saveNumber;
+            playTime = other.playTime;
+            saveDate = other.saveDate;
+            useRaycastToPlacePlayer = other.useRaycastToPlacePlayer;
+            isCheckpointSave = other.isCheckpointSave;
+            checkpointID = other.checkpointID;
+            checkpointSceneID = other.checkpointSceneID;
+        }
+    }
+
+    /// <summary>One slot of the menu.</summary>
+    public sealed class buttonInfo
+    {
+        public SceneObject? slotGameObject;
+        public Button? button;
+        public RawImage? icon;
+        public Text? chapterName;
+        public Text? playTime;
+        public Text? saveNumber;
+        public Text? saveDate;
+        public Text? saveHour;
+
+        /// <summary>The slot holds a save.</summary>
+        public bool infoAdded;
+        public bool isCheckpointSave;
+    }
+}

@@ -1,0 +1,8 @@
+namespace Tarnwick.Game;
+
+/// <summary>The hub through which everything outside reaches a vehicle.</summary>
+[Outline("health, fuel, seats and everything else of a vehicle")]
+public sealed class vehicleHUDManager : Component
+{
+    public void destroyVehicle() { }
+}

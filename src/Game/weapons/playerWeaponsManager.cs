@@ -1,0 +1,25 @@
+namespace Tarnwick.Game;
+
+/// <summary>The weapons that a character owns, carries and aims.</summary>
+[Order(-10)]
+[Outline("carrying, drawing and aiming weapons")]
+public sealed class playerWeaponsManager : Component
+{
+    public SceneObject? weaponsHUD;
+    public bool saveCurrentPlayerWeaponsToSaveFile;
+
+    public bool isWeaponsHUDActive() => false;
+
+    public bool isUsingWeapons() => false;
+
+    public float getLastTimeFired() => 0f;
+
+    public void setGamePausedState(bool state) { }
+
+    public persistanceWeaponListByPlayerInfo getPersistanceWeaponInfoList() => new();
+
+    /// <summary>The carried weapon changes its pose for a jump or fall.</summary>
+    public void setWeaponsJumpStartPositionState(bool state) { }
+
+    public void setWeaponsJumpEndPositionState(bool state) { }
+}

@@ -1,0 +1,117 @@
+using System.Runtime.CompilerServices;
+using Tarnwick.Engine;
+using Xunit.Sdk;
+
+namespace Tarnwick.Tests;
+
+/// <summary>
+/// A game that runs without a window, frame by frame, as fast as the machine can. An error in its log fails the test at once,
+/// with the stack of the code that wrote it, unless <see cref="ExpectError"/> waits for it.
+/// </summary>
+public sealed class TestGame : IDisposable
+{
+    private readonly TemporaryFolder folder = new();
+    private List<string>? expected;
+
+    /// <param name="files">A content folder of its own, as names and texts; without any, the game's content.</param>
+    public TestGame(params (string Name, string Text)[] files)
+    {
+        string data = Path.Combine(folder.Path, "data"), content = Path.Combine(folder.Path, "content");
+        foreach ((string name, string text) in files)
+        {
+            Directory.CreateDirectory(Path.GetDirectoryName(Path.Combine(content, name))!);
+            File.WriteAllText(Path.Combine(content, name), text);
+        }
+
+        Scene = new Scene(files.Length == 0
+            ? new SceneOptions { DataFolder = data, IsDeterministic = true }
+            : new SceneOptions { DataFolder = data, IsDeterministic = true, ContentFolder = content });
+        Scene.Log.Written += Judge;
+    }
+
+    public Scene Scene { get; }
+
+    /// <summary>Real seconds of one frame; by default a frame has exactly one physics step.</summary>
+    public double FrameLength { get; set; } = 0.02;
+
+    /// <summary>The object at this path from the root of the scene.</summary>
+    public SceneObject this[string path] => Scene.FindPath(path)
+        ?? throw new XunitException($"The scene has no object `{path}`. It has:\n{string.Join('\n', Paths(Scene.Roots, "  "))}");
+
+    /// <summary>Starts a level or room of the game's content.</summary>
+    public static TestGame Load(string level)
+    {
+        var game = new TestGame();
+        game.Scene.LoadLevel(level);
+        return game;
+    }
+
+    /// <summary>Starts a level written in the test itself. Further files follow as name and text: "templates/door.json".</summary>
+    public static TestGame FromText(string level, params (string Name, string Text)[] files)
+    {
+        var game = new TestGame([("levels/test.json", level), .. files]);
+        game.Scene.LoadLevel("test");
+        return game;
+    }
+
+    /// <summary>Lets so many seconds of real time pass, in whole frames.</summary>
+    public void Run(double seconds) => Frames((int)Math.Round(seconds / FrameLength));
+
+    public void Frames(int count)
+    {
+        for (int i = 0; i < count; i++)
+        {
+            Scene.Frame(FrameLength);
+        }
+    }
+
+    /// <summary>Runs until something is true; fails when it still isn't after so many seconds.</summary>
+    public void RunUntil(Func<bool> condition, double atMost = 10, [CallerArgumentExpression(nameof(condition))] string what = "")
+    {
+        for (double passed = 0; !condition(); passed += FrameLength)
+        {
+            if (passed >= atMost)
+            {
+                throw new XunitException($"After {atMost} s this is still not so: {what}");
+            }
+
+            Frames(1);
+        }
+    }
+
+    /// <summary>The component of this type on the object at this path.</summary>
+    public T Get<T>(string path)
+        where T : Component => this[path].Get<T>() ?? throw new XunitException(
+            $"`{path}` has no {typeof(T).Name}. It has: {string.Join(", ", this[path].Components.Select(component => component.GetType().Name))}");
+
+    /// <summary>Does something that must write an error with this text to the log.</summary>
+    public void ExpectError(string text, Action action)
+    {
+        expected = [];
+        action();
+        List<string> written = expected;
+        expected = null;
+        if (!written.Exists(error => error.Contains(text, StringComparison.Ordinal)))
+        {
+            throw new XunitException($"Expected an error with:\n  {text}\nWritten: {(written.Count == 0 ? "nothing" : string.Join('\n', written))}");
+        }
+    }
+
+    public void Dispose() => folder.Dispose();
+
+    private static IEnumerable<string> Paths(IReadOnlyList<Transform> places, string indent) => places.SelectMany(place =>
+        Paths(place.ChildList, indent + "  ").Prepend($"{indent}{place.Name}{(place.Object.IsActiveSelf ? "" : " (off)")}"));
+
+    private void Judge(LogEntry entry)
+    {
+        if (entry.IsError && expected == null)
+        {
+            throw new XunitException($"The game reported an error:\n{entry}");
+        }
+
+        if (entry.IsError)
+        {
+            expected!.Add(entry.Text);
+        }
+    }
+}

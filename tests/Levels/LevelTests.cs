@@ -1,0 +1,141 @@
+using System.Numerics;
+using Tarnwick.Engine;
+
+namespace Tarnwick.Tests;
+
+public sealed class LevelTests
+{
+    private const string Door = """
+        {
+          "sampleDoor": { "openSpeed": 2, "hinge": "Hinge" },
+          "children": [
+            { "name": "Hinge", "children": [ { "name": "Lamp", "sampleLamp": { "colour": "#ff0000" } } ] },
+          ],
+        }
+        """;
+
+    [Fact]
+    public void AllKindsOfValuesReachTheirFields()
+    {
+        using var game = TestGame.FromText("""
+            {
+              // Comments are welcome.
+              "objects": [
+                { "name": "Values", "tag": "box", "layer": 3, "position": [1, 2, 3], "rotation": 90, "scale": 2,
+                  "sampleValues": {
+                    "flag": true, "whole": 7, "real": 1.5, "text": "Hi", "choice": "second", "other": 2,
+                    "point": [1, 2], "turn": [0, 90, 0], "colour": "#ff000080", "area": [1, 2, 3, 4],
+                    "mask": ["Default", "Ignore Rays"],
+                    "numbers": [1, 2], "texts": ["a"], "record": { "speed": 3, "inner": { "speed": 4 } },
+                    "records": [ { "speed": 5 }, {} ],
+                    "target": "Values/Below", "lamp": "Below",
+                  },
+                  "children": [ { "name": "Below", "sampleLamp": {} } ] },
+              ],
+            }
+            """);
+
+        Transform place = game["Values"].Transform;
+        Assert.Equal(("box", 3), (game["Values"].Tag, game["Values"].Layer));
+        Assert.Equal((new Vector3(1, 2, 3), new Vector3(2)), (place.Position, place.LocalScale));
+        Assert.True(Maths.Approximately(place.Forward, Vector3.Right));
+        sampleValues values = game.Get<sampleValues>("Values");
+        Assert.Equal((true, 7, 1.5f, "Hi"), (values.flag, values.whole, values.real, values.text));
+        Assert.Equal((SampleChoice.second, SampleChoice.third), (values.choice, values.other));
+        Assert.Equal((new Vector2(1, 2), new Rectangle(1, 2, 3, 4)), (values.point, values.area));
+        Assert.Equal(new Colour(1, 0, 0, 128 / 255f), values.colour);
+        Assert.Equal(0b11u, values.mask.Bits);
+        Assert.Equal([1, 2], values.numbers);
+        Assert.Equal(["a"], values.texts);
+        Assert.Equal((3f, 4f, 1), (values.record.speed, values.record.inner!.speed, values.record.untouched));
+        Assert.Equal([5f, 0f], values.records.Select(record => record.speed));
+        Assert.Same(game["Values/Below"], values.target);
+        Assert.Same(game.Get<sampleLamp>("Values/Below"), values.lamp);
+    }
+
+    [Fact]
+    public void ALevelChangesWhatIsInsideATemplate()
+    {
+        using var game = TestGame.FromText("""
+            {
+              "objects": [
+                { "template": "door" },
+                { "template": "door", "name": "Fast", "position": [5, 0, 0], "sampleDoor": { "openSpeed": 9 },
+                  "inside": { "Hinge/Lamp": { "sampleLamp": { "colour": [0, 0, 1] } } } },
+              ],
+            }
+            """, ("templates/door.json", Door));
+
+        Assert.Equal((2f, 9f), (game.Get<sampleDoor>("door").openSpeed, game.Get<sampleDoor>("Fast").openSpeed));
+        Assert.Same(game["Fast/Hinge"], game.Get<sampleDoor>("Fast").hinge);
+        Assert.Equal(new Colour(1, 0, 0), game.Get<sampleLamp>("door/Hinge/Lamp").colour);
+        Assert.Equal(new Colour(0, 0, 1), game.Get<sampleLamp>("Fast/Hinge/Lamp").colour);
+    }
+
+    [Fact]
+    public void WiredEventsCallTheirTargets()
+    {
+        using var game = TestGame.FromText("""
+            {
+              "objects": [
+                { "name": "Button", "sampleDoor": { "onOpen": [
+                    ["Lamp", "setColour", "#00ff00"],
+                    ["Lamp", "sampleLamp.enabled", false],
+                    ["Hidden", "setActive", true],
+                ] } },
+                { "name": "Lamp", "sampleLamp": {} },
+                { "name": "Hidden", "active": false },
+              ],
+            }
+            """);
+        game.Get<sampleDoor>("Button").onOpen.Raise();
+
+        Assert.Equal(new Colour(0, 1, 0), game.Get<sampleLamp>("Lamp").colour);
+        Assert.False(game.Get<sampleLamp>("Lamp").Enabled);
+        Assert.True(game["Hidden"].IsActive);
+    }
+
+    [Fact]
+    public void ARowOfEqualObjectsIsWrittenOnce()
+    {
+        using var game = TestGame.FromText("""
+            { "objects": [ { "name": "Stair", "position": [0, 1, 0], "repeat": { "count": 3, "step": [0, 0.2, 1], "turn": 90 } } ] }
+            """);
+
+        Assert.Equal(["Stair 1", "Stair 2", "Stair 3"], game.Scene.Roots.Select(root => root.Name));
+        Assert.True(Maths.Approximately(new Vector3(1, 1.4f, 1), game["Stair 3"].Transform.Position));
+    }
+
+    [Fact]
+    public void AWrongLevelNamesAllItsMistakesAndLeavesTheSceneAlone()
+    {
+        using var game = TestGame.FromText("""{ "objects": [ { "name": "Old" } ] }""", ("templates/door.json", Door), ("levels/wrong.json", """
+            {
+              "objects": [
+                { "name": "Front", "sampleDoor": {
+                    "openSped": 2,
+                    "hinge": "Hnge",
+                    "onOpen": [["Lamp", "setColor", "#00ff00"], ["Lamp", "setColour", 5], ["Lamp", "setColour"]],
+                } },
+                { "name": "Lamp", "sampleLamp": {}, "sampleLmp": {}, "position": [1, 2] },
+                { "name": "Hinge", "template": "dor" },
+              ],
+            }
+            """));
+
+        const string Expected = """
+            level `wrong` was not loaded:
+            content/levels/wrong.json:4: Front: no field `openSped` on `sampleDoor`; did you mean `openSpeed`?
+            content/levels/wrong.json:5: Front: `sampleDoor.hinge`: no object `Hnge`; did you mean `Hinge`?
+            content/levels/wrong.json:6: Front: `sampleDoor.onOpen`: `Lamp` has no operation `setColor`; did you mean `setColour`?
+            content/levels/wrong.json:6: Front: `sampleDoor.onOpen: setColour` expects a colour: "#rrggbb", "#rrggbbaa" or [red, green, blue] from 0 to 1, not 5
+            content/levels/wrong.json:6: Front: `sampleDoor.onOpen`: `setColour` needs an argument (Colour) in third place
+            content/levels/wrong.json:8: Lamp: an object has no `sampleLmp`, nor is there a component of that name; did you mean `sampleLamp`?
+            content/levels/wrong.json:8: Lamp: `position` expects [x, y, z], not a list of 2
+            content/levels/wrong.json:9: no template `dor`; did you mean `door`?
+            """;
+        game.ExpectError("wrong", () => game.Scene.LoadLevel("wrong"));
+        Assert.Equal(Expected, game.Scene.Log.Entries.Last().Text);
+        Assert.Equal("Old", Assert.Single(game.Scene.Roots).Name);
+    }
+}

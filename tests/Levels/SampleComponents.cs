@@ -1,0 +1,54 @@
+using System.Numerics;
+using Tarnwick.Engine;
+
+#pragma warning disable CA1050, SA1649 // Small components that levels in tests use.
+
+namespace Tarnwick.Tests;
+
+public enum SampleChoice
+{
+    first,
+    second,
+    third,
+}
+
+public sealed class sampleDoor : Component
+{
+    public float openSpeed = 1f;
+    public SceneObject? hinge;
+    public SceneEvent onOpen = new();
+}
+
+public sealed class sampleLamp : Component
+{
+    public Colour colour = Colour.White;
+
+    public void setColour(Colour value) => colour = value;
+}
+
+public sealed class sampleValues : Component
+{
+    public bool flag;
+    public int whole;
+    public float real;
+    public string text = "";
+    public SampleChoice choice, other;
+    public Vector2 point;
+    public Quaternion turn;
+    public Colour colour;
+    public Rectangle area;
+    public LayerMask mask;
+    public int[] numbers = [];
+    public List<string> texts = [];
+    public Record record = new();
+    public List<Record> records = [];
+    public SceneObject? target;
+    public sampleLamp? lamp;
+
+    public sealed class Record
+    {
+        public float speed;
+        public int untouched = 1;
+        public Record? inner;
+    }
+}

@@ -1,0 +1,303 @@
+using System.Numerics;
+
+namespace Tarnwick.Figures;
+
+/// <summary>
+/// Takes triangles away where they matter least: flat cloth ends up with large ones, while edges, fingers and the
+/// places where a body bends keep theirs. Points stay on the solid they were taken from.
+/// </summary>
+sealed class Simplifier
+{
+    /// <summary>Cosine of the angle up to which two faces count as one round surface.</summary>
+    const float SameFace = 0.80f;
+
+    readonly Field field;
+    readonly Func<Vector3, float> longest;
+    readonly List<Vector3> points;
+    readonly List<Vector3> normals;
+    readonly int[] corners;
+    readonly bool[] gone;
+    readonly List<int>[] around;
+    readonly Quadric[] quadrics;
+    readonly int[] version;
+    readonly PriorityQueue<(int A, int B, int Stamp, Vector3 Place), float> queue = new();
+    int left;
+
+    /// <param name="longest">The longest edge wanted around a point.</param>
+    public Simplifier(Surface surface, Field field, Func<Vector3, float> longest)
+    {
+        this.field = field;
+        this.longest = longest;
+        points = surface.Points;
+        normals = surface.Normals;
+        corners = [.. surface.Indices];
+        left = corners.Length / 3;
+        gone = new bool[left];
+        around = [.. points.Select(_ => new List<int>())];
+        quadrics = new Quadric[points.Count];
+        version = new int[points.Count];
+        for (var t = 0; t < left; t++)
+        {
+            var (a, b, c) = (points[corners[t * 3]], points[corners[(t * 3) + 1]], points[corners[(t * 3) + 2]]);
+            var cross = Vector3.Cross(b - a, c - a);
+            var area = cross.Length();
+            for (var i = 0; i < 3; i++)
+            {
+                around[corners[(t * 3) + i]].Add(t);
+                if (area > 1e-12f)
+                {
+                    quadrics[corners[(t * 3) + i]].Add(cross / area, a, area);
+                }
+            }
+        }
+    }
+
+    public void Reduce(int triangles)
+    {
+        for (var t = 0; t < gone.Length; t++)
+        {
+            for (var i = 0; i < 3; i++)
+            {
+                int a = corners[(t * 3) + i], b = corners[(t * 3) + ((i + 1) % 3)];
+                if (a < b)
+                {
+                    Offer(a, b);
+                }
+            }
+        }
+
+        while (left > triangles && queue.TryDequeue(out var edge, out _))
+        {
+            if (edge.Stamp == version[edge.A] + version[edge.B] && around[edge.A].Count > 0 && around[edge.B].Count > 0)
+            {
+                Merge(edge.A, edge.B, edge.Place);
+            }
+        }
+    }
+
+    /// <summary>
+    /// What remains. Where the solid has an edge, its faces get points of their own, so that each is shaded as it
+    /// lies; anywhere else they share one and look round.
+    /// </summary>
+    public Surface Result()
+    {
+        var result = new Surface();
+        var found = new List<(int Face, Vector3 Normal, float Area)>();
+        var places = new int[corners.Length];
+        for (var point = 0; point < points.Count; point++)
+        {
+            found.Clear();
+            foreach (var t in around[point])
+            {
+                Vector3 a = points[corners[t * 3]], b = points[corners[(t * 3) + 1]], c = points[corners[(t * 3) + 2]];
+                var inward = ((a + b + c) / 3) - points[point];
+                var step = inward * (Math.Clamp(inward.Length() * 0.3f, 0.003f, 0.008f) / inward.Length());
+                found.Add((t, Vector3.Normalize(Surface.Slope(field, points[point] + step, 0.002f)), Vector3.Cross(b - a, c - a).Length()));
+            }
+
+            found.Sort((x, y) => y.Area.CompareTo(x.Area));
+            var first = result.Points.Count;
+            foreach (var (face, normal, area) in found)
+            {
+                var at = first;
+                while (at < result.Points.Count && Vector3.Dot(Vector3.Normalize(result.Normals[at]), normal) < SameFace)
+                {
+                    at++;
+                }
+
+                if (at == result.Points.Count)
+                {
+                    result.Points.Add(points[point]);
+                    result.Normals.Add(default);
+                }
+
+                result.Normals[at] += normal * area;
+                places[(face * 3) + Corner(face, point)] = at;
+            }
+        }
+
+        for (var i = 0; i < result.Normals.Count; i++)
+        {
+            result.Normals[i] = Vector3.Normalize(result.Normals[i]);
+        }
+
+        result.Indices.AddRange(Enumerable.Range(0, corners.Length).Where(i => !gone[i / 3]).Select(i => places[i]));
+        return result;
+
+        int Corner(int face, int point) => corners[face * 3] == point ? 0 : corners[(face * 3) + 1] == point ? 1 : 2;
+    }
+
+    void Offer(int a, int b)
+    {
+        var both = quadrics[a];
+        both.Add(quadrics[b]);
+        var middle = (points[a] + points[b]) / 2;
+        var best = float.MaxValue;
+        var place = middle;
+        foreach (var candidate in (ReadOnlySpan<Vector3>)[both.Lowest(middle), middle, points[a], points[b]])
+        {
+            var cost = (candidate - middle).LengthSquared() > 4 * (points[a] - points[b]).LengthSquared() ? float.MaxValue : both.At(candidate);
+            if (cost < best)
+            {
+                (best, place) = (cost, candidate);
+            }
+        }
+
+        var length = (points[a] - points[b]).LengthSquared();
+        // Bends in the surface cost extra, so that rounded edges keep a row of points on either side.
+        best += length * length * 0.02f * (1 - Vector3.Dot(normals[a], normals[b]));
+        // Prefer evenly sized triangles where nothing else decides.
+        best += length * length * 0.0004f;
+        var wanted = longest(middle);
+        if (length > wanted * wanted)
+        {
+            best += length * length * 3;
+        }
+
+        queue.Enqueue((a, b, version[a] + version[b], place), best);
+    }
+
+    void Merge(int a, int b, Vector3 place)
+    {
+        // Two triangles share the edge; more common neighbours would fold the surface onto itself.
+        var common = Neighbours(a).Intersect(Neighbours(b)).Count();
+        if (common != 2 || Flips(a, b, place) || Flips(b, a, place))
+        {
+            return;
+        }
+
+        var slope = Surface.Slope(field, place, 0.0015f);
+        place -= slope * (Math.Clamp(field(place), -0.004f, 0.004f) / MathF.Max(slope.LengthSquared(), 0.25f));
+        points[a] = place;
+        normals[a] = Vector3.Normalize(Surface.Slope(field, place, 0.003f));
+        quadrics[a].Add(quadrics[b]);
+        foreach (var t in around[b])
+        {
+            var shared = false;
+            for (var i = 0; i < 3; i++)
+            {
+                shared |= corners[(t * 3) + i] == a;
+            }
+
+            if (shared)
+            {
+                gone[t] = true;
+                left--;
+                for (var i = 0; i < 3; i++)
+                {
+                    if (corners[(t * 3) + i] != b)
+                    {
+                        around[corners[(t * 3) + i]].Remove(t);
+                    }
+                }
+
+                continue;
+            }
+
+            for (var i = 0; i < 3; i++)
+            {
+                if (corners[(t * 3) + i] == b)
+                {
+                    corners[(t * 3) + i] = a;
+                }
+            }
+
+            around[a].Add(t);
+        }
+
+        around[b].Clear();
+        version[a]++;
+        version[b]++;
+        foreach (var neighbour in Neighbours(a).ToArray())
+        {
+            Offer(Math.Min(a, neighbour), Math.Max(a, neighbour));
+        }
+    }
+
+    HashSet<int> Neighbours(int point)
+    {
+        var found = new HashSet<int>();
+        foreach (var t in around[point])
+        {
+            for (var i = 0; i < 3; i++)
+            {
+                found.Add(corners[(t * 3) + i]);
+            }
+        }
+
+        found.Remove(point);
+        return found;
+    }
+
+    /// <summary>Whether moving a point would turn over or crush one of its triangles that stays.</summary>
+    bool Flips(int point, int other, Vector3 place)
+    {
+        foreach (var t in around[point])
+        {
+            int a = corners[t * 3], b = corners[(t * 3) + 1], c = corners[(t * 3) + 2];
+            if (a == other || b == other || c == other)
+            {
+                continue;
+            }
+
+            var before = Vector3.Cross(points[b] - points[a], points[c] - points[a]);
+            Vector3 p = a == point ? place : points[a], q = b == point ? place : points[b], r = c == point ? place : points[c];
+            var after = Vector3.Cross(q - p, r - p);
+            var longestSide = MathF.Max((q - p).LengthSquared(), MathF.Max((r - q).LengthSquared(), (p - r).LengthSquared()));
+            if (Vector3.Dot(before, after) < 0.35f * before.Length() * after.Length() || after.Length() < 0.12f * longestSide)
+            {
+                return true;
+            }
+        }
+
+        return false;
+    }
+
+    /// <summary>Sum of squared distances to planes.</summary>
+    struct Quadric
+    {
+        double xx, xy, xz, xw, yy, yz, yw, zz, zw, ww;
+
+        public void Add(Vector3 normal, Vector3 point, float weight)
+        {
+            double w = -Vector3.Dot(normal, point);
+            xx += weight * normal.X * normal.X;
+            xy += weight * normal.X * normal.Y;
+            xz += weight * normal.X * normal.Z;
+            xw += weight * normal.X * w;
+            yy += weight * normal.Y * normal.Y;
+            yz += weight * normal.Y * normal.Z;
+            yw += weight * normal.Y * w;
+            zz += weight * normal.Z * normal.Z;
+            zw += weight * normal.Z * w;
+            ww += weight * w * w;
+        }
+
+        public void Add(in Quadric q)
+        {
+            (xx, xy, xz, xw, yy) = (xx + q.xx, xy + q.xy, xz + q.xz, xw + q.xw, yy + q.yy);
+            (yz, yw, zz, zw, ww) = (yz + q.yz, yw + q.yw, zz + q.zz, zw + q.zw, ww + q.ww);
+        }
+
+        public readonly float At(Vector3 p) => (float)Math.Max(0,
+            (xx * p.X * p.X) + (yy * p.Y * p.Y) + (zz * p.Z * p.Z) + ww
+            + (2 * ((xy * p.X * p.Y) + (xz * p.X * p.Z) + (yz * p.Y * p.Z) + (xw * p.X) + (yw * p.Y) + (zw * p.Z))));
+
+        /// <summary>The best point, or the fallback where the planes leave it open.</summary>
+        public readonly Vector3 Lowest(Vector3 fallback)
+        {
+            double a = (yy * zz) - (yz * yz), b = (xz * yz) - (xy * zz), c = (xy * yz) - (xz * yy);
+            var determinant = (xx * a) + (xy * b) + (xz * c);
+            if (Math.Abs(determinant) < 1e-3 * Math.Pow(xx + yy + zz, 3))
+            {
+                return fallback;
+            }
+
+            double e = (xx * zz) - (xz * xz), f = (xy * xz) - (xx * yz), g = (xx * yy) - (xy * xy);
+            return new Vector3(
+                (float)(-((a * xw) + (b * yw) + (c * zw)) / determinant),
+                (float)(-((b * xw) + (e * yw) + (f * zw)) / determinant),
+                (float)(-((c * xw) + (f * yw) + (g * zw)) / determinant));
+        }
+    }
+}
