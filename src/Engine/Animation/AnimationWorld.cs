@@ -5,6 +5,7 @@ public sealed class AnimationWorld
 {
     private readonly Scene scene;
     private readonly List<Animator> animators = [];
+    private readonly Dictionary<string, (DateTime Written, AnimatorPlan? Plan)> plans = [];
 
     internal AnimationWorld(Scene scene) => this.scene = scene;
 
@@ -59,6 +60,24 @@ public sealed class AnimationWorld
                 animators[i].SolveGoals();
             }
         }
+    }
+
+    /// <summary>The state machine of this name, read once for all. With mistakes there is none, and the log lists them.</summary>
+    internal AnimatorPlan? FindPlan(string name)
+    {
+        // A designer who saves the file sees the change as soon as the level starts again.
+        DateTime written = File.GetLastWriteTimeUtc(Path.Combine(scene.Options.ContentFolder, "animators", name + ".json"));
+        if (!plans.TryGetValue(name, out (DateTime Written, AnimatorPlan? Plan) known) || known.Written != written)
+        {
+            List<DataProblem> problems = [];
+            plans[name] = known = (written, AnimatorReader.Read(scene, name, problems));
+            if (problems.Count > 0)
+            {
+                scene.Log.Error($"the animator `{name}` can't be used:\n{DataProblem.Join(problems)}");
+            }
+        }
+
+        return known.Plan;
     }
 
     private void DropStopped()

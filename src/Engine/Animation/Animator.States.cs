@@ -17,7 +17,7 @@ public sealed partial class Animator
             if (!hasLoaded)
             {
                 hasLoaded = true;
-                Use(AnimatorReader.Find(Scene, Controller));
+                Use(Scene.Animation.FindPlan(Controller));
             }
 
             return plan;

@@ -5,6 +5,6 @@ internal static class ObjectWords
 {
     public static readonly string[] All =
     [
-        "name", "template", "repeat", "tag", "layer", "active", "keepBetweenLevels", "position", "rotation", "scale", "children", "inside",
+        "name", "template", "model", "repeat", "tag", "layer", "active", "keepBetweenLevels", "position", "rotation", "scale", "children", "inside",
     ];
 }

@@ -60,7 +60,7 @@ internal static class GltfReader
     private sealed class Reading(ModelRoot file)
     {
         private readonly Dictionary<Source.Material, Material> materials = [];
-        private readonly Dictionary<Image, Texture?> textures = [];
+        private readonly Dictionary<Source.Image, Texture?> textures = [];
         private readonly List<Node> order = Order(file);
 
         public List<ModelNode> Nodes()
@@ -158,7 +158,7 @@ internal static class GltfReader
             return material;
         }
 
-        private Texture? ReadTexture(Image? image)
+        private Texture? ReadTexture(Source.Image? image)
         {
             if (image == null)
             {

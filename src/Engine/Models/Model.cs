@@ -5,7 +5,7 @@ namespace Tarnwick.Engine;
 /// <summary>
 /// A loaded model: named places with their meshes, in this engine's space. It never changes, so all scenes and threads share it.
 /// </summary>
-public sealed class Model
+public sealed class Model : IAsset<Model>
 {
     private const string Folder = "models";
 
@@ -44,10 +44,13 @@ public sealed class Model
         return Directory.Exists(folder) ? Directory.EnumerateFiles(folder, "*.glb").Select(static file => Path.GetFileNameWithoutExtension(file)) : [];
     }
 
-    /// <summary>Makes an object for each node below <paramref name="place"/>, and what draws their meshes.</summary>
+    /// <summary>
+    /// Makes an object for each node below <paramref name="place"/>, and what draws their meshes. A model that stands there already goes.
+    /// </summary>
     public ModelInstance Build(SceneObject place)
     {
-        ModelInstance instance = null!;
+        ModelInstance instance = place.GetOrAdd<ModelInstance>();
+        instance.Clear();
         place.Scene.Build(() =>
         {
             var made = new Transform[Nodes.Count];
@@ -69,7 +72,6 @@ public sealed class Model
                 }
             }
 
-            instance = place.Add<ModelInstance>();
             instance.Model = this;
             instance.Places = made;
         });

@@ -8,6 +8,18 @@ public sealed class ModelInstance : Component
     /// <summary>The objects made for the model's nodes, in the same order.</summary>
     public Transform[] Places { get; set; } = [];
 
+    /// <summary>Removes what was made for the model.</summary>
+    public void Clear()
+    {
+        foreach (Transform place in Places)
+        {
+            Scene.DestroyNow(place.OrNull()?.Object);
+        }
+
+        Places = [];
+        Model = null;
+    }
+
     /// <summary>The node that a place was made for, or null.</summary>
     internal ModelNode? NodeOf(Transform place)
     {
