@@ -40,7 +40,16 @@ public abstract class SceneEventBase
             HasArgument = wire.HasArgument,
         });
 
-    internal abstract SceneEventBase CopyWires();
+    /// <summary>An event of the same class with wires into the copied tree. Calls that code added stay behind.</summary>
+    internal SceneEventBase CopyWires()
+    {
+        var copy = (SceneEventBase)MemberwiseClone();
+        copy.ForgetAdded();
+        copy.TakeWires(this);
+        return copy;
+    }
+
+    private protected abstract void ForgetAdded();
 
     private protected void CallWired(object? raised)
     {
@@ -52,7 +61,7 @@ public abstract class SceneEventBase
 }
 
 /// <summary>An event without a value.</summary>
-public sealed class SceneEvent : SceneEventBase
+public class SceneEvent : SceneEventBase
 {
     private Action? added;
 
@@ -60,12 +69,7 @@ public sealed class SceneEvent : SceneEventBase
 
     public void Remove(Action listener) => added -= listener;
 
-    internal override SceneEventBase CopyWires()
-    {
-        var copy = new SceneEvent();
-        copy.TakeWires(this);
-        return copy;
-    }
+    private protected override void ForgetAdded() => added = null;
 
     public void Raise()
     {
@@ -85,12 +89,7 @@ public class SceneEvent<T> : SceneEventBase
 
     internal override Type? ValueType => typeof(T);
 
-    internal override SceneEventBase CopyWires()
-    {
-        var copy = new SceneEvent<T>();
-        copy.TakeWires(this);
-        return copy;
-    }
+    private protected override void ForgetAdded() => added = null;
 
     public void Raise(T value)
     {
