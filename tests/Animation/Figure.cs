@@ -7,9 +7,19 @@ namespace Tarnwick.Tests;
 public sealed class Figure : IDisposable
 {
     public Figure(string model = "explorer")
+        : this(scene => Model.Find(scene, model)!)
+    {
+    }
+
+    public Figure(Model model)
+        : this(_ => model)
+    {
+    }
+
+    private Figure(Func<Scene, Model> model)
     {
         Object = Game.Scene.Create("Figure");
-        Model.Find(Game.Scene, model)!.Build(Object);
+        model(Game.Scene).Build(Object);
         Animator = Object.Add<Animator>();
         Object.Add<Walker>();
         Animator.SetBool("OnGround", true);

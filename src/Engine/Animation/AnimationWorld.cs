@@ -5,6 +5,7 @@ public sealed class AnimationWorld
 {
     private readonly Scene scene;
     private readonly List<Animator> animators = [];
+    private readonly List<ClipPlayer> players = [];
     private readonly Dictionary<string, (DateTime Written, AnimatorPlan? Plan)> plans = [];
 
     internal AnimationWorld(Scene scene) => this.scene = scene;
@@ -14,14 +15,9 @@ public sealed class AnimationWorld
 
     internal HumanPose Overlay { get; } = new();
 
-    internal void Add(Animator animator)
-    {
-        if (!animator.IsListed)
-        {
-            animator.IsListed = true;
-            animators.Add(animator);
-        }
-    }
+    internal void Add(Animator animator) => Enlist(animators, animator);
+
+    internal void Add(ClipPlayer player) => Enlist(players, player);
 
     /// <summary>In each physics step: animators advance and hand over their root motion.</summary>
     internal void Step()
@@ -38,7 +34,13 @@ public sealed class AnimationWorld
     /// <summary>Once a frame: poses are written afresh, components set their goals, then limbs are solved.</summary>
     internal void WritePoses()
     {
-        DropStopped();
+        DropStopped(players);
+        DropStopped(animators);
+        for (int i = 0; i < players.Count; i++)
+        {
+            players[i].Advance(scene.Time.Delta);
+        }
+
         float between = scene.Time.StepFraction;
         for (int i = 0; i < animators.Count; i++)
         {
@@ -80,21 +82,33 @@ public sealed class AnimationWorld
         return known.Plan;
     }
 
-    private void DropStopped()
+    private static void Enlist<T>(List<T> list, T animated)
+        where T : Component, IAnimated
+    {
+        if (!animated.IsListed)
+        {
+            animated.IsListed = true;
+            list.Add(animated);
+        }
+    }
+
+    /// <summary>Whatever is switched on again comes back by itself.</summary>
+    private static void DropStopped<T>(List<T> list)
+        where T : Component, IAnimated
     {
         int kept = 0;
-        for (int i = 0; i < animators.Count; i++)
+        for (int i = 0; i < list.Count; i++)
         {
-            if (animators[i].IsRunning)
+            if (list[i].IsRunning)
             {
-                animators[kept++] = animators[i];
+                list[kept++] = list[i];
             }
             else
             {
-                animators[i].IsListed = false;
+                list[i].IsListed = false;
             }
         }
 
-        animators.RemoveRange(kept, animators.Count - kept);
+        list.RemoveRange(kept, list.Count - kept);
     }
 }

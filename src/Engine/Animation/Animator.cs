@@ -4,7 +4,7 @@ namespace Tarnwick.Engine;
 /// Poses the humanoid skeleton below this object by a state machine that is kept as data.
 /// While it is switched off, the bones belong to code and physics.
 /// </summary>
-public sealed partial class Animator : Component
+public sealed partial class Animator : Component, IAnimated
 {
     private HumanSkeleton? skeleton;
     private bool hasLookedForSkeleton;
@@ -41,8 +41,7 @@ public sealed partial class Animator : Component
         }
     }
 
-    /// <summary>True while the animation world walks this animator.</summary>
-    internal bool IsListed { get; set; }
+    bool IAnimated.IsListed { get; set; }
 
     /// <summary>The bone's object, or null when the model has none.</summary>
     public Transform? Bone(HumanBone bone) => Skeleton?.Bone(bone);
