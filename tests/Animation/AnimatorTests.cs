@@ -61,8 +61,8 @@ public sealed class AnimatorTests : IDisposable
                 Quaternion now = Animator.Bone(bones[bone])!.LocalRotation;
                 float turned = i == 0 ? 0f : Rotation.Angle(before[bone], now);
 
-                // The shins of a sprint turn by 24 degrees in a step.
-                Assert.True(turned < 45f, $"step {i}: {bones[bone]} turns by {turned:0} degrees");
+                // The shins of a sprint turn by 24 degrees in a step, and those of a body that is torn from lying to jumping by 60.
+                Assert.True(turned < 70f, $"step {i}: {bones[bone]} turns by {turned:0} degrees");
                 before[bone] = now;
             }
         }

@@ -60,4 +60,20 @@ public class LocomotionTests
 
         Assert.InRange(steps, 3, 10);
     }
+
+    [Fact]
+    public void No_change_of_posture_pushes_the_feet_into_the_ground()
+    {
+        using var figure = new Figure("guard");
+        figure.Game.Run(0.5);
+        float ground = figure.Place(HumanBone.LeftToes).Y;
+        for (int i = 0; i < 200; i++)
+        {
+            figure.Animator.SetBool("Crouch", i % 50 < 25);
+            figure.Animator.SetFloat("Forward", i < 100 ? 0f : 1f, 0.1f, 0.02f);
+            figure.Game.Frames(1);
+            Assert.True(figure.Place(HumanBone.LeftToes).Y > ground - 0.01f, $"{figure.Place(HumanBone.LeftToes).Y - ground} m");
+            Assert.True(figure.Place(HumanBone.RightToes).Y > ground - 0.01f, $"{figure.Place(HumanBone.RightToes).Y - ground} m");
+        }
+    }
 }

@@ -33,6 +33,7 @@ public sealed partial class Animator
                 }
             }
 
+            FootKeeper.Place(bones, pose, Size);
             bones.Apply(pose, Size);
         }
 
@@ -93,16 +94,19 @@ public sealed partial class Animator
         {
             HumanBone above = bones.Bone(limb.Base) != null ? limb.Base : HumanBone.Hips;
             Quaternion body = bones.Bone(above) is { } trunk ? trunk.Rotation * bones.Stand(above).Inverse() : Quaternion.Identity;
-            LimbSolver.Reach(
-                upper,
-                lower,
-                tip,
+            (Quaternion upperTurn, Quaternion lowerTurn) = LimbSolver.Reach(
+                upper.Position,
+                lower.Position,
+                tip.Position,
                 goal.Position,
                 goal.PositionWeight,
                 Vector3.Transform(limb.Straight, body),
                 Vector3.Transform(limb.Bend, body),
                 hint.Position,
                 hint.Weight);
+            Quaternion lowerRotation = lowerTurn * lower.Rotation;
+            upper.Rotation = upperTurn * upper.Rotation;
+            lower.Rotation = lowerRotation;
         }
 
         if (limb.KeepsLevel || goal.RotationWeight > 0f)

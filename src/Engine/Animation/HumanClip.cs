@@ -13,19 +13,21 @@ public sealed class HumanClip
 {
     private const int Rate = 30;
 
-    /// <summary>All bones of the first moment, then all of the second; neighbours lie on the same side of the sphere.</summary>
-    private readonly Quaternion[] rotations;
+    /// <summary>All turns of the first moment, then all of the second; neighbours lie on the same side of the sphere.</summary>
+    private readonly Quaternion[] turns;
 
-    private readonly Vector3[] hips;
+    private readonly Vector3[] places;
     private readonly Vector3[] rootPositions;
     private readonly Quaternion[] rootRotations;
 
-    internal HumanClip(string name, float length, Quaternion[] rotations, Vector3[] hips, Vector3[] rootPositions, Quaternion[] rootRotations)
+    /// <param name="turns">For each moment as many as a <see cref="HumanPose"/> has.</param>
+    /// <param name="places">The same.</param>
+    internal HumanClip(string name, float length, Quaternion[] turns, Vector3[] places, Vector3[] rootPositions, Quaternion[] rootRotations)
     {
         Name = name;
         Length = length;
-        this.rotations = rotations;
-        this.hips = hips;
+        this.turns = turns;
+        this.places = places;
         this.rootPositions = rootPositions;
         this.rootRotations = rootRotations;
     }
@@ -54,9 +56,8 @@ public sealed class HumanClip
     {
         (int frame, float between) = Place(part);
         pose.Add(
-            rotations.AsSpan(frame * HumanBones.Count, HumanBones.Count),
-            rotations.AsSpan((frame + 1) * HumanBones.Count, HumanBones.Count),
-            Vector3.Lerp(hips[frame], hips[frame + 1], between),
+            turns.AsSpan(frame * HumanPose.TurnCount, HumanPose.TurnCount * 2),
+            places.AsSpan(frame * HumanPose.PlaceCount, HumanPose.PlaceCount * 2),
             between,
             weight);
     }
@@ -79,8 +80,8 @@ public sealed class HumanClip
 
     private (int Frame, float Between) Place(float part)
     {
-        float place = Maths.Clamp01(part) * (hips.Length - 1);
-        int frame = Math.Min((int)place, hips.Length - 2);
+        float place = Maths.Clamp01(part) * (rootPositions.Length - 1);
+        int frame = Math.Min((int)place, rootPositions.Length - 2);
         return (frame, place - frame);
     }
 }

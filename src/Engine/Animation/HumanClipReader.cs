@@ -37,26 +37,32 @@ internal static class HumanClipReader
         Source.Animation animation = file.LogicalAnimations.FirstOrDefault(animation => animation.Name == note.Name)
             ?? throw new InvalidDataException($"there is no animation \"{note.Name}\"");
         int count = HumanClip.FrameCount(note.Length);
-        var rotations = new Quaternion[count * HumanBones.Count];
+        var turns = new Quaternion[count * HumanPose.TurnCount];
         for (int bone = 0; bone < HumanBones.Count; bone++)
         {
-            Quaternion[] turns = Rotations(animation, nodes.GetValueOrDefault(((HumanBone)bone).ToString()), note.Length, count);
+            Quaternion[] own = Rotations(animation, nodes.GetValueOrDefault(((HumanBone)bone).ToString()), note.Length, count);
             for (int frame = 0; frame < count; frame++)
             {
-                rotations[(frame * HumanBones.Count) + bone] = turns[frame];
+                turns[(frame * HumanPose.TurnCount) + bone] = own[frame];
             }
         }
 
         Node hips = nodes[nameof(HumanBone.Hips)];
-        Vector3 rest = GltfReader.Mirror(hips.LocalTransform.GetDecomposed().Translation);
+        Vector3 rest = Offset(hips);
+        Vector3[] hipsPlaces = Positions(animation, hips, note.Length, count);
+        var places = new Vector3[count * HumanPose.PlaceCount];
+        for (int frame = 0; frame < count; frame++)
+        {
+            Span<Quaternion> now = turns.AsSpan(frame * HumanPose.TurnCount, HumanPose.TurnCount);
+            Span<Vector3> placesNow = places.AsSpan(frame * HumanPose.PlaceCount, HumanPose.PlaceCount);
+            placesNow[0] = hipsPlaces[frame] - rest;
+            (placesNow[1], now[HumanBones.Count]) = FootFrom(placesNow[0], now, nodes, HumanBone.LeftToes, HumanBone.LeftFoot);
+            (placesNow[2], now[^1]) = FootFrom(placesNow[0], now, nodes, HumanBone.RightToes, HumanBone.RightFoot);
+        }
+
         Node? root = nodes.GetValueOrDefault(RootName);
         return new HumanClip(
-            note.Name,
-            note.Length,
-            rotations,
-            [.. Positions(animation, hips, note.Length, count).Select(position => position - rest)],
-            Positions(animation, root, note.Length, count),
-            Rotations(animation, root, note.Length, count))
+            note.Name, note.Length, turns, places, Positions(animation, root, note.Length, count), Rotations(animation, root, note.Length, count))
         {
             Loops = note.Loop,
             Speed = note.Speed,
@@ -64,6 +70,29 @@ internal static class HumanClipReader
             RightFoot = Contacts(note.Right),
             IsGait = note.Loop && TakesStep(note.Left, note.Length) && TakesStep(note.Right, note.Length),
         };
+    }
+
+    private static Vector3 Offset(Node node) => GltfReader.Mirror(node.LocalTransform.GetDecomposed().Translation);
+
+    /// <summary>How far the ball of a foot is from its rest, and how the foot stands, as the hips and the leg's bones carry it.</summary>
+    private static (Vector3 Place, Quaternion Turn) FootFrom(
+        Vector3 hipsWay, ReadOnlySpan<Quaternion> turns, Dictionary<string, Node> nodes, HumanBone toes, HumanBone foot)
+    {
+        (Vector3 Way, Quaternion Turn) place = Carry(foot, turns);
+        Vector3 offset = Offset(nodes[toes.ToString()]);
+        return (place.Way + Vector3.Transform(offset, place.Turn) - offset, place.Turn);
+
+        (Vector3 Way, Quaternion Turn) Carry(HumanBone bone, ReadOnlySpan<Quaternion> turns)
+        {
+            if (bone == HumanBone.Hips)
+            {
+                return (hipsWay, turns[0]);
+            }
+
+            (Vector3 way, Quaternion turn) = Carry(HumanBones.Parent(bone), turns);
+            Vector3 own = Offset(nodes[bone.ToString()]);
+            return (way + Vector3.Transform(own, turn) - own, turn * turns[(int)bone]);
+        }
     }
 
     private static Quaternion[] Rotations(Source.Animation animation, Node? node, float length, int count)
@@ -90,7 +119,7 @@ internal static class HumanClipReader
             return places;
         }
 
-        Array.Fill(places, GltfReader.Mirror(node.LocalTransform.GetDecomposed().Translation));
+        Array.Fill(places, Offset(node));
         if (animation.FindTranslationChannel(node)?.GetTranslationSampler().CreateCurveSampler() is { } curve)
         {
             for (int i = 0; i < count; i++)

@@ -21,6 +21,8 @@ public sealed class HumanSkeleton
     /// <summary>The way to each bone from the nearest present one above it, in the T-pose.</summary>
     private readonly Vector3[] ways = new Vector3[HumanBones.Count];
 
+    private readonly Vector3[] rests = new Vector3[HumanBones.Count];
+
     /// <summary>Bones whose parent in clips is missing here must take over its rotation.</summary>
     private readonly bool isComplete = true;
 
@@ -37,6 +39,7 @@ public sealed class HumanSkeleton
             if (bones[i] is not { } bone)
             {
                 isComplete &= i > (int)HumanBone.RightHand;
+                rests[i] = i > 0 ? rests[(int)HumanBones.Parent((HumanBone)i)] : Vector3.Zero;
                 continue;
             }
 
@@ -45,6 +48,7 @@ public sealed class HumanSkeleton
             Quaternion liftAbove = LiftAbove((HumanBone)i, rest);
             hang[i] = (bone.Parent is { } above ? liftAbove * rest.Rotation(above) : Quaternion.Identity).Inverse();
             ways[i] = Vector3.Transform(rest.Position(bone) - (PresentAbove((HumanBone)i) is { } from ? rest.Position(from) : Vector3.Zero), liftAbove);
+            rests[i] = ways[i] + (i > 0 ? rests[(int)HumanBones.Parent((HumanBone)i)] : Vector3.Zero);
         }
 
         hipsRest = rest.LocalPosition(hips);
@@ -86,6 +90,9 @@ public sealed class HumanSkeleton
             hips.LocalPosition = hipsRest + Vector3.Transform(pose.Hips * (size * hipsScale), hang[(int)HumanBone.Hips]);
         }
     }
+
+    /// <summary>Where a bone stands in the T-pose, seen from the model.</summary>
+    internal Vector3 Rest(HumanBone bone) => rests[(int)bone];
 
     /// <summary>Where a pose would put a bone, seen from the model, and its turn since the T-pose.</summary>
     internal (Vector3 Position, Quaternion Turn) PlaceOf(HumanBone bone, HumanPose pose, float size)

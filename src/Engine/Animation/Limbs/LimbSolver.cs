@@ -14,27 +14,31 @@ internal static class LimbSolver
 
     private const float Shortest = 1e-5f;
 
-    /// <param name="straight">Where the limb points in the T-pose, in the world.</param>
+    /// <summary>The turns, in the space of the given points, that take the tip of the limb to its goal or as near as it can come.</summary>
+    /// <param name="straight">Where the limb points in the T-pose.</param>
     /// <param name="bend">Where its middle joint points there.</param>
-    public static void Reach(
-        Transform upper, Transform lower, Transform tip, Vector3 goal, float weight, Vector3 straight, Vector3 bend, Vector3 hint, float hintWeight)
+    public static (Quaternion Upper, Quaternion Lower) Reach(
+        Vector3 start, Vector3 joint, Vector3 end, Vector3 goal, float weight, Vector3 straight, Vector3 bend, Vector3 hint, float hintWeight)
     {
-        Vector3 start = upper.Position, joint = lower.Position, end = tip.Position;
         float first = (joint - start).Length(), second = (end - joint).Length();
         if (first < Shortest || second < Shortest)
         {
-            return;
+            return (Quaternion.Identity, Quaternion.Identity);
         }
 
         goal = Vector3.Lerp(end, goal, weight);
         Vector3 from = DirectionOr(end - start, straight), to = DirectionOr(goal - start, from);
 
         // A straight limb has no bend of its own, so a little of the natural one is mixed in.
-        Vector3 present = (joint - start).OnPlane(from) + (NaturalBend(from, straight, bend) * (first * 0.02f * MathF.Min(1f, weight * 10f)));
+        Vector3 present = (joint - start).OnPlane(from) + (NaturalBend(from, straight, bend) * (first * 0.01f * MathF.Min(1f, weight * 10f)));
         Vector3 side = DirectionOr(present, NaturalBend(from, straight, bend));
         Vector3 newSide = Vector3.Transform(side, Rotation.FromTo(from, to));
         float far = Maths.InverseLerp(NearGoal, FarGoal, Maths.Angle(from, to));
-        newSide = DirectionOr(Vector3.Lerp(newSide, NaturalBend(to, straight, bend), far * far * (3f - (2f * far))).OnPlane(to), newSide);
+        if (far > 0f)
+        {
+            newSide = DirectionOr(Vector3.Lerp(newSide, NaturalBend(to, straight, bend), far * far * (3f - (2f * far))).OnPlane(to), newSide);
+        }
+
         if (hintWeight > 0f)
         {
             newSide = TurnToHint(newSide, to, hint - start, hintWeight, first);
@@ -47,9 +51,7 @@ internal static class LimbSolver
         Vector3 newEnd = start + (to * distance);
 
         Vector3 hinge = Vector3.Cross(from, side), newHinge = Vector3.Cross(to, newSide);
-        Quaternion lowerRotation = Between(end - joint, hinge, newEnd - newJoint, newHinge) * lower.Rotation;
-        upper.Rotation = Between(joint - start, hinge, newJoint - start, newHinge) * upper.Rotation;
-        lower.Rotation = lowerRotation;
+        return (Between(joint - start, hinge, newJoint - start, newHinge), Between(end - joint, hinge, newEnd - newJoint, newHinge));
     }
 
     /// <summary>The bend of the T-pose, carried along the shortest way. Only a limb that points through the body has none.</summary>
