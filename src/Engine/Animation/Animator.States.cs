@@ -41,6 +41,9 @@ public sealed partial class Animator
         }
     }
 
+    /// <summary>Adds the clips that a layer plays now, the strongest last; none while it leaves the body to the layers below.</summary>
+    public void GetClips(int layer, List<HumanClip> found) => Layer(layer)?.Current.GetClips(found);
+
     internal void Use(AnimatorPlan? newPlan)
     {
         hasLoaded = true;

@@ -41,6 +41,9 @@ public sealed partial class Animator : Component, IAnimated
         }
     }
 
+    /// <summary>There are hips and more below this object.</summary>
+    public bool IsHumanoid => Skeleton != null;
+
     bool IAnimated.IsListed { get; set; }
 
     /// <summary>The bone's object, or null when the model has none.</summary>

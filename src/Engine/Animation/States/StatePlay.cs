@@ -126,6 +126,24 @@ internal sealed class StatePlay(int mostClips)
         return (move, turn);
     }
 
+    public void GetClips(List<HumanClip> found)
+    {
+        int first = found.Count;
+        float strongest = 0f;
+        for (int i = 0; i < Plan.Clips.Length; i++)
+        {
+            if (weights[i] >= strongest && weights[i] > 0f)
+            {
+                found.Add(Plan.Clips[i]);
+                strongest = weights[i];
+            }
+            else if (weights[i] > 0f)
+            {
+                found.Insert(first, Plan.Clips[i]);
+            }
+        }
+    }
+
     private static (Vector3 Move, Quaternion Turn) RootBetween(HumanClip clip, float from, float to)
     {
         if (to >= from)
