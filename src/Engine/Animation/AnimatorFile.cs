@@ -25,6 +25,9 @@ internal sealed class AnimatorFile
         /// <summary>The layer starts in the first.</summary>
         public List<State> States { get; set; } = [];
 
+        /// <summary>Adds a state for each clip, of the same name.</summary>
+        public bool EveryClip { get; set; }
+
         /// <summary>Ways that are open from every state.</summary>
         public List<Exit> Anytime { get; set; } = [];
     }

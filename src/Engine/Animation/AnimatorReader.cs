@@ -57,6 +57,11 @@ internal sealed class AnimatorReader
 
     private LayerPlan ReadLayer(AnimatorFile.Layer values)
     {
+        if (values.EveryClip)
+        {
+            values.States.AddRange(clips.Names.Select(static name => new AnimatorFile.State { Name = name, Clip = name }));
+        }
+
         float[] mask = new float[HumanBones.Count];
         for (int i = 0; i < mask.Length; i++)
         {
