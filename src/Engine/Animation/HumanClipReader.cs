@@ -99,7 +99,7 @@ internal static class HumanClipReader
     {
         var turns = new Quaternion[count];
         Array.Fill(turns, Quaternion.Identity);
-        if (node != null && animation.FindRotationChannel(node)?.GetRotationSampler().CreateCurveSampler() is { } curve)
+        if (node != null && animation.FindRotationChannel(node)?.GetRotationSampler().CreateCurveSampler(isolateMemory: true) is { } curve)
         {
             for (int i = 0; i < count; i++)
             {
@@ -120,7 +120,7 @@ internal static class HumanClipReader
         }
 
         Array.Fill(places, Offset(node));
-        if (animation.FindTranslationChannel(node)?.GetTranslationSampler().CreateCurveSampler() is { } curve)
+        if (animation.FindTranslationChannel(node)?.GetTranslationSampler().CreateCurveSampler(isolateMemory: true) is { } curve)
         {
             for (int i = 0; i < count; i++)
             {
