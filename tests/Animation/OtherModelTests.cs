@@ -61,6 +61,33 @@ public class OtherModelTests
         Assert.True(Rotation.Angle(head, simple.Animator.Bone(HumanBone.Head)!.Rotation) < 0.5f);
     }
 
+    [Fact]
+    public void Models_can_be_exchanged_while_the_figure_walks()
+    {
+        using var figure = new Figure();
+        figure.Animator.SetFloat("Forward", 0.5f);
+        figure.Game.Run(0.5);
+
+        // In the same place.
+        Scene scene = figure.Game.Scene;
+        Model.Find(scene, "guard")!.Build(figure.Object);
+        figure.Game.Run(0.5);
+        Assert.True(figure.Place(HumanBone.LeftHand).Y < 1.1f, "the arms hang down");
+
+        // Or brought along by another animator, whose model then hangs below this object; wherever its bones are by now.
+        SceneObject other = scene.Create("Other");
+        Model.Find(scene, "explorer")!.Build(other);
+        Animator donor = other.Add<Animator>();
+        donor.CrossFade("Hang", 0f);
+        figure.Game.Run(0.1);
+        donor.Enabled = false;
+        other.Transform.SetParent(figure.Object.Transform, keepPose: false);
+        figure.Animator.Skeleton = donor.Skeleton;
+        figure.Game.Run(0.1);
+        Assert.Equal("Other/Root/Hips", figure.Animator.Bone(HumanBone.Hips)!.Object.Path[(figure.Object.Path.Length + 1)..]);
+        Assert.True(figure.Place(HumanBone.LeftHand).Y < 1.1f, "the arms hang down");
+    }
+
     private static Model Estrange(Model model)
     {
         var positions = new Vector3[model.Nodes.Count];

@@ -10,7 +10,17 @@ public sealed partial class Animator : Component, IAnimated
     private bool hasLookedForSkeleton;
 
     /// <summary>The state machine: a file in content/animators, named without its ending.</summary>
-    public string Controller { get; set; } = "character";
+    public string Controller
+    {
+        get;
+        set
+        {
+            field = value;
+            hasLoaded = false;
+        }
+    }
+
+    = "character";
 
     /// <summary>How fast all animation runs; 1 is as made.</summary>
     public float Speed { get; set => field = value > 0f ? value : 0f; } = 1f;
@@ -25,6 +35,13 @@ public sealed partial class Animator : Component, IAnimated
     {
         get
         {
+            if (skeleton is { IsGone: true })
+            {
+                // Another model was built in its place.
+                skeleton = null;
+                hasLookedForSkeleton = false;
+            }
+
             if (skeleton == null && !hasLookedForSkeleton)
             {
                 hasLookedForSkeleton = true;

@@ -56,6 +56,8 @@ public sealed class HumanSkeleton
         HipsHeight = bones[(int)HumanBone.LeftFoot] is { } foot ? (rest.Position(hips) - rest.Position(foot)).Y : 0f;
     }
 
+    internal bool IsGone => bones[(int)HumanBone.Hips] is { IsDestroyed: true };
+
     /// <summary>How far the hips stand above the ankles; 0 without feet.</summary>
     internal float HipsHeight { get; }
 
