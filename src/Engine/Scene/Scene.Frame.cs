@@ -29,7 +29,7 @@ public sealed partial class Scene
 
         Time.EndSteps();
         Physics.SmoothPoses();
-        Interface.DispatchPointers();
+        Interface.DispatchPointers(realSeconds);
         Callbacks.StartWaiting();
         Callbacks.RunFrame();
         Routines.RunDue();

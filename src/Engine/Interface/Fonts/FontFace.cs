@@ -10,6 +10,7 @@ public sealed class FontFace
 
     private readonly ushort[] glyphs;
     private readonly ushort[] advances;
+    private readonly int emSize;
     private readonly int ascent;
     private readonly int descent;
 
@@ -17,6 +18,7 @@ public sealed class FontFace
     {
         File = file;
         FontTables tables = new(file);
+        emSize = BinaryPrimitives.ReadUInt16BigEndian(tables.Find("head")[18..]);
         ReadOnlySpan<byte> header = tables.Find("hhea");
         ascent = BinaryPrimitives.ReadInt16BigEndian(header[4..]);
         descent = -BinaryPrimitives.ReadInt16BigEndian(header[6..]);
@@ -30,6 +32,9 @@ public sealed class FontFace
 
     /// <summary>The file itself, for whoever draws the letters.</summary>
     public byte[] File { get; }
+
+    /// <summary>Height of a line as a multiple of the font size.</summary>
+    public float LineHeight => (ascent + descent) / (float)emSize;
 
     /// <summary>From the top of a line to the line the letters stand on, as a part of the line's height.</summary>
     public float Baseline => ascent / (float)(ascent + descent);

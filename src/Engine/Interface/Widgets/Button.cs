@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Tarnwick.Engine;
 
 /// <summary>Something to click. Its label is a <see cref="Text"/> on the same object or below.</summary>
@@ -8,12 +10,21 @@ public sealed class Button : Control
 
     public SceneEvent Clicked { get; set; } = new();
 
+    internal override Vector2 Padding => Theme.ControlPadding;
+
+    internal override Rectangle TextArea(Rectangle area) => area.Inset(new Vector2(MathF.Min(Padding.X, area.Width * 0.1f), 0f));
+
     /// <summary>Clicks it as a person would, if it can be used.</summary>
     public void Click()
     {
-        if (IsInteractable && IsRunning)
+        if (IsUsable)
         {
             Clicked.Raise();
         }
     }
+
+    internal override void Activate() => Click();
+
+    private protected override void PaintSelf(PaintList list, Rectangle area) =>
+        list.Box(area, Lit(IsPrimary ? Theme.Accent : Theme.Surface), Theme.Corner);
 }

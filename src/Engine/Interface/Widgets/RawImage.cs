@@ -4,4 +4,12 @@ namespace Tarnwick.Engine;
 public sealed class RawImage : Graphic
 {
     public Texture? Texture { get; set; }
+
+    internal override void Paint(PaintList list, Rectangle area)
+    {
+        if (Texture != null)
+        {
+            list.Picture(area, Colour, Texture, corner: 0f);
+        }
+    }
 }
