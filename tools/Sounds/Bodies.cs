@@ -1,0 +1,82 @@
+namespace Tarnwick.Sounds;
+
+/// <summary>Boots, clothes and breath.</summary>
+static class Bodies
+{
+    /// <summary>Heel, then sole, on stone, with a little grit between.</summary>
+    public static Wave Footstep(int variant)
+    {
+        var random = new Random(100 + variant);
+        float Vary(float value, float by) => value * (1 + (by * ((random.NextSingle() * 2) - 1)));
+        var wave = new Wave(0.34f);
+        var roll = Vary(0.062f, 0.25f);
+        Strike(0, 1);
+        Strike(roll, Vary(0.5f, 0.2f));
+        var grit = Vary(3600, 0.2f);
+        wave.Add(0.008f, 0.16f, Tone.Rush(random.Next(), _ => grit, 0.9f, t => Grains(t) * Tone.Fade(t, 0.15f)), 0.34f);
+        return wave.Through(Room.Of(0.45f, 0.22f, 0.5f, 0.16f));
+
+        void Strike(float start, float gain)
+        {
+            var pitch = Vary(128, 0.12f);
+            wave.Add(start, 0.2f, Tone.Thud(pitch, Vary(0.085f, 0.15f)), 0.62f * gain)
+                .Add(start, 0.1f, Tone.Rush(random.Next(), t => 1500 - (t * 9000), 0.8f, t => Tone.Fade(t, 0.034f) * MathF.Min(1, t * 2500)), 1.1f * gain)
+                .Add(start, 0.12f, Tone.Struck(0.045f, (Vary(410, 0.1f), 0.3f), (Vary(890, 0.12f), 0.22f), (Vary(1640, 0.1f), 0.1f)), 0.5f * gain);
+        }
+
+        // Single grains under the sole instead of an even hiss.
+        float Grains(float t) => random.NextSingle() < 0.06f ? 5 : 0.25f;
+    }
+
+    public static Wave Jump() => new Wave(0.42f)
+        .Add(0, 0.16f, Tone.Thud(105, 0.07f), 0.5f)
+        .Add(0, 0.08f, Tone.Rush(3, _ => 1300, 0.8f, t => Tone.Fade(t, 0.04f)), 0.5f)
+        .Add(0.01f, 0.4f, Tone.Rush(4, t => 380 + (3200 * t), 1.2f, Tone.Swell(0.07f, 0.27f)), 0.55f)
+        .Add(0.02f, 0.2f, Breath(5, 175, 215, 0.16f, 0.35f), 0.35f);
+
+    public static Wave LandSoft() => new Wave(0.46f)
+        .Add(0, 0.3f, Tone.Thud(84, 0.15f), 0.9f)
+        .Add(0.024f, 0.2f, Tone.Thud(102, 0.11f), 0.55f)
+        .Add(0, 0.1f, Tone.Rush(6, t => 1100 - (t * 6000), 0.7f, t => Tone.Fade(t, 0.05f)), 1)
+        .Add(0.026f, 0.1f, Tone.Rush(7, t => 1400 - (t * 6000), 0.7f, t => Tone.Fade(t, 0.045f)), 0.7f)
+        .Add(0.03f, 0.36f, Tone.Rush(8, t => 900 - (t * 900), 1, Tone.Swell(0.05f, 0.3f)), 0.5f)
+        .Through(Room.Of(0.5f, 0.25f, 0.45f, 0.15f));
+
+    public static Wave LandHard() => new Wave(0.95f)
+        .Add(0, 0.6f, Tone.Thud(52, 0.42f), 1.3f)
+        .Add(0.016f, 0.4f, Tone.Thud(74, 0.22f), 0.8f)
+        .Add(0, 0.2f, Tone.Rush(9, t => 900 - (t * 3000), 0.6f, t => Tone.Fade(t, 0.09f)), 1.5f)
+        .Add(0.02f, 0.4f, Tone.Rush(10, _ => 2600, 0.8f, t => Tone.Fade(t, 0.2f)), 0.4f)
+        // The gear comes down a moment after its bearer.
+        .Add(0.065f, 0.3f, Tone.Struck(0.16f, (620, 0.4f), (1370, 0.3f), (2210, 0.2f), (3480, 0.12f)), 0.28f)
+        .Add(0.105f, 0.3f, Tone.Struck(0.12f, (710, 0.3f), (1610, 0.3f), (2750, 0.2f)), 0.16f)
+        .Add(0.10f, 0.4f, Breath(11, 150, 108, 0.26f, 0.4f), 0.5f)
+        .Through(Room.Of(0.7f, 0.5f, 0.4f, 0.22f));
+
+    public static Wave Hurt() => new Wave(0.5f)
+        .Add(0, 0.2f, Tone.Thud(120, 0.09f), 0.5f)
+        .Add(0, 0.08f, Tone.Rush(12, _ => 1000, 0.7f, t => Tone.Fade(t, 0.04f)), 0.8f)
+        .Add(0.025f, 0.42f, Breath(13, 205, 128, 0.34f, 0.16f), 1.2f)
+        .Through(Room.Of(0.5f, 0.25f, 0.45f, 0.14f));
+
+    /// <summary>A short "uh": a rough voice and air through the shape of an open mouth.</summary>
+    static Func<float, float> Breath(int seed, float from, float to, float length, float air)
+    {
+        var noise = Tone.Noise(seed);
+        Filter[] mouth = [new(), new(), new()];
+        var phase = 0f;
+        var shake = 0f;
+        return t =>
+        {
+            shake += (noise(t) - shake) * 0.01f;
+            phase += (from + ((to - from) * MathF.Min(1, t / length))) * (1 + (shake * 0.35f)) / Wave.Rate;
+            phase -= MathF.Floor(phase);
+            // The folds of the voice open slowly and snap shut.
+            var voice = phase < 0.62f ? MathF.Sin(MathF.PI * phase / 0.62f) * phase * 1.6f : 0;
+            var source = ((voice - 0.3f) * (1 - air)) + (noise(t) * air * (0.35f + voice));
+            var open = 1 - (0.25f * MathF.Min(1, t / length));
+            return Tone.Swell(length * 0.16f, length)(t) * (mouth[0].Next(source, 640 * open, 5).Band
+                + (0.6f * mouth[1].Next(source, 1180 * open, 7).Band) + (0.25f * mouth[2].Next(source, 2500, 8).Band));
+        };
+    }
+}

@@ -1,0 +1,68 @@
+namespace Tarnwick.Sounds;
+
+/// <summary>Things in the world, and the answers of the interface.</summary>
+static class Devices
+{
+    const float D5 = 587.33f;
+    const float E5 = 659.26f;
+    const float Fs5 = 739.99f;
+    const float A5 = 880;
+    const float B5 = 987.77f;
+    const float D6 = 1174.66f;
+    const float Fs6 = 1479.98f;
+    const float A6 = 1760;
+
+    public static Wave Click() => new Wave(0.09f)
+        .Add(0, 0.08f, Tone.Struck(0.035f, (1250, 0.6f), (2480, 0.35f), (3900, 0.15f)))
+        .Add(0, 0.01f, Tone.Rush(20, _ => 4200, 0.8f, t => Tone.Fade(t, 0.006f)), 0.5f);
+
+    public static Wave MenuOpen() => Notes(0.65f, 0.3f, (0, E5, 0.7f), (0.055f, B5, 1))
+        .Add(0, 0.3f, Tone.Rush(21, t => 900 + (5200 * t), 1.2f, Tone.Swell(0.14f, 0.28f)), 0.18f);
+
+    public static Wave MenuClose() => Notes(0.6f, 0.26f, (0, B5, 0.8f), (0.055f, E5, 0.9f))
+        .Add(0, 0.26f, Tone.Rush(22, t => 2400 - (6000 * t), 1.2f, Tone.Swell(0.05f, 0.24f)), 0.16f);
+
+    /// <summary>Three teeth of a ratchet, then the arm falls home.</summary>
+    public static Wave Lever()
+    {
+        var wave = new Wave(0.95f);
+        foreach (var (start, gain) in (ReadOnlySpan<(float, float)>)[(0.02f, 0.4f), (0.105f, 0.5f), (0.18f, 0.6f)])
+        {
+            wave.Add(start, 0.1f, Tone.Struck(0.05f, (980, 0.5f), (1730, 0.4f), (3120, 0.25f)), gain)
+                .Add(start, 0.02f, Tone.Rush(23 + (int)(start * 100), _ => 3000, 0.7f, t => Tone.Fade(t, 0.012f)), gain);
+        }
+
+        return wave
+            .Add(0, 0.28f, Tone.Rush(30, t => 420 + (800 * t), 3, Tone.Swell(0.2f, 0.28f)), 0.35f)
+            .Add(0.29f, 0.3f, Tone.Thud(88, 0.16f), 1)
+            .Add(0.29f, 0.6f, Tone.Struck(0.34f, (236, 0.6f), (531, 0.45f), (912, 0.3f), (1475, 0.2f), (2330, 0.12f)), 0.8f)
+            .Add(0.29f, 0.08f, Tone.Rush(31, _ => 1800, 0.6f, t => Tone.Fade(t, 0.04f)), 0.9f)
+            .Through(Room.Of(0.8f, 0.6f, 0.4f, 0.2f));
+    }
+
+    /// <summary>A relay, then the lamp catches and hums itself to rest.</summary>
+    public static Wave LampOn() => new Wave(0.9f)
+        .Add(0, 0.1f, Tone.Struck(0.04f, (860, 0.5f), (2150, 0.5f), (3640, 0.3f)), 0.8f)
+        .Add(0.07f, 0.05f, Tone.Struck(0.03f, (1210, 0.5f), (2900, 0.4f)), 0.35f)
+        .Add(0.075f, 0.8f, t => MathF.Tanh(2.2f * Tone.Sine(100 * t)) * (0.4f + (0.6f * Tone.Fade(t, 0.25f))) * Tone.Swell(0.03f, 0.76f)(t), 0.2f)
+        .Add(0.075f, 0.8f, Tone.Bell(1975.5f, 0.55f), 0.16f)
+        .Through(Filter.Low(6500));
+
+    public static Wave Checkpoint() =>
+        Notes(2.2f, 0.9f, (0, D5, 0.7f), (0.10f, Fs5, 0.75f), (0.20f, A5, 0.8f), (0.34f, D6, 1)).Through(Room.Of(1.2f, 1.6f, 0.45f, 0.35f));
+
+    public static Wave Saved() => Notes(1.3f, 0.6f, (0, A5, 0.8f), (0.13f, Fs6, 0.75f)).Through(Room.Of(1, 1, 0.45f, 0.28f));
+
+    public static Wave Pickup() => Notes(0.55f, 0.2f, (0, A5, 0.7f), (0.05f, D6, 0.8f), (0.10f, A6, 0.9f)).Through(Room.Of(0.6f, 0.4f, 0.5f, 0.15f));
+
+    static Wave Notes(float length, float ring, params ReadOnlySpan<(float Start, float Hertz, float Gain)> notes)
+    {
+        var wave = new Wave(length);
+        foreach (var (start, hertz, gain) in notes)
+        {
+            wave.Add(start, length - start, Tone.Bell(hertz, ring * 1.6f), gain);
+        }
+
+        return wave;
+    }
+}

@@ -1,0 +1,69 @@
+namespace Tarnwick.Sounds;
+
+/// <summary>Loops that fill a place.</summary>
+static class Places
+{
+    /// <summary>A motor under load: every part turns a whole number of times, so that the loop closes.</summary>
+    public static Wave LiftHum()
+    {
+        const float Length = 4;
+        var wave = new Wave(Length, true);
+        wave.Add(0, Length, t => Tone.Sine(50 * t) + (0.6f * Tone.Sine((100 * t) + 0.2f)) + (0.28f * Tone.Sine(150.25f * t))
+            + (0.16f * Tone.Sine(200.5f * t)), 0.5f);
+        // The gears whine softly, a little uneven.
+        wave.Add(0, Length, t => Tone.Sine((312 * t) + (0.12f * Tone.Sine(0.5f * t))) * (0.7f + (0.3f * Tone.Sine(12.5f * t))), 0.07f);
+        var rumble = new Wave(Length, true).Add(0, Length, Tone.Noise(40)).Through(Filter.Low(240)).Through(Filter.High(45));
+        var air = new Wave(Length, true).Add(0, Length, Tone.Noise(41)).Through(Filter.Band(900, 0.7f));
+        return wave.Add(rumble, 1.5f).Add(air, 0.10f).Shape(t => 1 + (0.07f * Tone.Sine(0.75f * t)));
+    }
+
+    /// <summary>Wind over open ground in slow gusts, and a few birds far away.</summary>
+    public static Wave Ambience()
+    {
+        const float Length = 20;
+        var wave = new Wave(Length, true);
+        foreach (var (seed, pitch, gusts, shift, gain) in (ReadOnlySpan<(int, float, float, float, float)>)
+            [(50, 260, 1, 0, 1), (51, 520, 2, 0.3f, 0.55f), (52, 1250, 3, 0.62f, 0.22f)])
+        {
+            var filter = new Filter();
+            var clock = 0;
+            var layer = new Wave(Length, true).Add(0, Length, Tone.Noise(seed)).Through(x =>
+            {
+                // Each gust raises the wind's pitch with its strength.
+                var t = (float)clock++ / Wave.Rate;
+                return filter.Next(x, pitch * (1 + (0.45f * Gust(t))), 1.1f).Band * (0.68f + (0.32f * Gust(t)));
+            });
+            wave.Add(layer, gain);
+
+            float Gust(float t) => (0.65f * Tone.Sine((gusts * t / Length) + shift)) + (0.35f * Tone.Sine(((gusts + 2) * t / Length) + (shift * 2.7f)));
+        }
+
+        wave.Through(Filter.Low(2600));
+        var birds = new Wave(Length, true);
+        foreach (var start in (ReadOnlySpan<float>)[2.1f, 7.4f, 8.9f, 15.6f])
+        {
+            Chirps(birds, start, 3400, 4, 0.13f, 520, 0.5f);
+        }
+
+        foreach (var start in (ReadOnlySpan<float>)[4.7f, 12.2f, 18.3f])
+        {
+            Chirps(birds, start, 2300, 2, 0.34f, -380, 0.34f);
+        }
+
+        birds.Through(Room.Of(1.6f, 1.8f, 0.35f, 0.5f)).Through(Filter.Low(4200));
+        return wave.Add(birds, 0.20f);
+    }
+
+    static void Chirps(Wave wave, float start, float hertz, int count, float apart, float sweep, float gain)
+    {
+        var random = new Random((int)(start * 100));
+        for (var i = 0; i < count; i++)
+        {
+            var pitch = hertz * (1 + (0.06f * ((random.NextSingle() * 2) - 1)));
+            var length = apart * (0.55f + (0.2f * random.NextSingle()));
+            var swell = Tone.Swell(length * 0.3f, length);
+            wave.Add(start + (i * apart * (0.95f + (0.1f * random.NextSingle()))), length,
+                t => Tone.Sine((pitch * t) + (sweep * t * t / length) + (0.35f * Tone.Sine(31 * t))) * swell(t), gain * (1 - (0.12f * i)));
+        }
+    }
+}

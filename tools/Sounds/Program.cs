@@ -1,0 +1,41 @@
+using Tarnwick.Sounds;
+
+// Sounds FOLDER: makes every sound of the game anew and writes it there. The same code gives the same files.
+if (args is not [var folder])
+{
+    Console.Error.WriteLine("Sounds FOLDER");
+    return 2;
+}
+
+Directory.CreateDirectory(folder);
+
+// The loudest moment of each, so that they sit well beside each other at equal volume.
+(string Name, float Peak, Func<Wave> Make)[] sounds =
+[
+    ("footstep-1", 0.5f, () => Bodies.Footstep(1)),
+    ("footstep-2", 0.5f, () => Bodies.Footstep(2)),
+    ("footstep-3", 0.5f, () => Bodies.Footstep(3)),
+    ("footstep-4", 0.5f, () => Bodies.Footstep(4)),
+    ("jump", 0.5f, Bodies.Jump),
+    ("land-soft", 0.65f, Bodies.LandSoft),
+    ("land-hard", 0.9f, Bodies.LandHard),
+    ("hurt", 0.75f, Bodies.Hurt),
+    ("click", 0.5f, Devices.Click),
+    ("menu-open", 0.5f, Devices.MenuOpen),
+    ("menu-close", 0.5f, Devices.MenuClose),
+    ("lever", 0.8f, Devices.Lever),
+    ("lamp-on", 0.6f, Devices.LampOn),
+    ("checkpoint", 0.7f, Devices.Checkpoint),
+    ("saved", 0.55f, Devices.Saved),
+    ("pickup", 0.6f, Devices.Pickup),
+    ("lift-hum", 0.6f, Places.LiftHum),
+    ("ambience", 0.45f, Places.Ambience),
+    ("music-home", 0.7f, Music.Home),
+];
+
+foreach (var (name, peak, make) in sounds)
+{
+    make().Save(Path.Combine(folder, name + ".wav"), peak);
+}
+
+return 0;
