@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Tarnwick.Engine;
 
 /// <summary>Places its active children one after the other, in their order: a column, a row or a grid.</summary>
-public sealed class LayoutList : Component, IContent, IArranger
+public sealed class LayoutList : Widget, IContent, IArranger
 {
     /// <summary>One row, as long as it takes.</summary>
     public bool IsHorizontal { get; set; }
@@ -25,12 +25,12 @@ public sealed class LayoutList : Component, IContent, IArranger
     /// <summary>Places the children now; otherwise it happens in each frame, after the frame code.</summary>
     public void Arrange()
     {
-        if (Object.Get<Element>() is not { } element)
+        if (!Enabled)
         {
             return;
         }
 
-        Rectangle area = element.Area;
+        Rectangle area = Element.Area;
         Rectangle inner = new(area.X + Padding.X, area.Y + Padding.Y, area.Width - (Padding.X * 2f), area.Height - (Padding.Y * 2f));
         Vector2 needed = MeasureRows(inner.Width);
         if (Stretches)

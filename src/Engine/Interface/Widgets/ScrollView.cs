@@ -48,6 +48,11 @@ public sealed class ScrollView : Control, IArranger
         Element.ClipsChildren = true;
         Rectangle view = Element.Area;
         Vector2 size = content.WantedSize(view.Width, fillsWidth: !ScrollsHorizontally);
+        if (size.Y > view.Height && !ScrollsHorizontally && !VerticalBar.IsAlive())
+        {
+            size = content.WantedSize(view.Width - (BarWidth * 2f), fillsWidth: true);
+        }
+
         range = Vector2.Max(Vector2.Zero, size - new Vector2(view.Width, view.Height));
         FollowMoves(content);
         FollowBar(HorizontalBar.OrNull(), view.Width / MathF.Max(size.X, 1f), isHorizontal: true);

@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Numerics;
 
 namespace Tarnwick.Engine;
@@ -24,6 +25,9 @@ public sealed class Text : Graphic, IContent
 
     /// <summary>Breaks lines between words where the element ends.</summary>
     public bool Wraps { get; set; } = true;
+
+    /// <summary>For events that hand over a number: shows it in its shortest form.</summary>
+    public void ShowNumber(float number) => Value = number.ToString(CultureInfo.InvariantCulture);
 
     private float Size => FontSize > 0f ? FontSize : Theme.FontSize(Style);
 
