@@ -16,11 +16,13 @@ public sealed class LayoutList : Widget, IContent, IArranger
     /// <summary>Free space along its own edges.</summary>
     public Vector2 Padding { get; set; }
 
-    /// <summary>Children become as wide as their column, or as high as the row.</summary>
+    /// <summary>Children without a size of their own become as wide as their column, or as high as the row.</summary>
     public bool Stretches { get; set; } = true;
 
     /// <summary>Where children stand that don't fill the list.</summary>
     public Alignment Alignment { get; set; } = Alignment.TopLeft;
+
+    private bool IsGrid => !IsHorizontal && Columns > 1;
 
     /// <summary>Places the children now; otherwise it happens in each frame, after the frame code.</summary>
     public void Arrange()
@@ -60,8 +62,7 @@ public sealed class LayoutList : Widget, IContent, IArranger
         return child.IsActiveSelf && !child.IsLeaving ? child.Get<Element>() : null;
     }
 
-    private float CellWidth(float width) =>
-        !IsHorizontal && Columns > 1 ? (width - (Spacing * (Columns - 1))) / Columns : width;
+    private float CellWidth(float width) => IsGrid ? (width - (Spacing * (Columns - 1))) / Columns : width;
 
     private Vector2 MeasureRows(float width)
     {
@@ -80,9 +81,9 @@ public sealed class LayoutList : Widget, IContent, IArranger
         return needed;
     }
 
-    private Row MeasureRow(int start, float width)
+    private Row MeasureRow(int start, float maxWidth)
     {
-        float cell = CellWidth(width);
+        float cell = CellWidth(maxWidth);
         int capacity = IsHorizontal ? int.MaxValue : Math.Max(Columns, 1);
         Row row = new(start, start, 0, Vector2.Zero);
         while (row.End < Transform.ChildCount && row.Count < capacity)
@@ -91,11 +92,8 @@ public sealed class LayoutList : Widget, IContent, IArranger
             {
                 Vector2 size = child.WantedSize(cell);
                 float gap = row.Count > 0 ? Spacing : 0f;
-                row = row with
-                {
-                    Count = row.Count + 1,
-                    Size = new Vector2(row.Size.X + size.X + gap, MathF.Max(row.Size.Y, size.Y)),
-                };
+                float width = IsGrid ? MathF.Max(row.Size.X, (size.X * Columns) + (Spacing * (Columns - 1))) : row.Size.X + size.X + gap;
+                row = row with { Count = row.Count + 1, Size = new Vector2(width, MathF.Max(row.Size.Y, size.Y)) };
             }
 
             row = row with { End = row.End + 1 };
@@ -106,8 +104,7 @@ public sealed class LayoutList : Widget, IContent, IArranger
 
     private void PlaceRow(Row row, Vector2 corner, float width, float maxWidth)
     {
-        bool fillsWidth = Stretches && !IsHorizontal;
-        float cell = fillsWidth ? CellWidth(width) : CellWidth(maxWidth);
+        float cell = CellWidth(Stretches && !IsHorizontal ? width : maxWidth);
         for (int i = row.Start; i < row.End; i++)
         {
             if (ChildAt(i) is not { } child)
@@ -115,13 +112,13 @@ public sealed class LayoutList : Widget, IContent, IArranger
                 continue;
             }
 
-            Vector2 size = child.WantedSize(cell, fillsWidth);
-            if (IsHorizontal && Stretches)
+            Vector2 size = child.WantedSize(cell, fillsWidth: Stretches && !IsHorizontal && child.Size.X < 0f);
+            if (Stretches && IsHorizontal && child.Size.Y < 0f)
             {
                 size.Y = row.Size.Y;
             }
 
-            float room = IsHorizontal ? size.X : Columns > 1 ? cell : width;
+            float room = IsHorizontal ? size.X : IsGrid ? cell : width;
             Vector2 place = AnchorSpan.Align(Alignment, size, new Rectangle(corner.X, corner.Y, room, row.Size.Y));
             child.PlaceAt(place, size);
             corner.X += room + Spacing;
