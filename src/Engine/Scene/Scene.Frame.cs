@@ -35,6 +35,7 @@ public sealed partial class Scene
         Routines.RunDue();
         Animation.Pose();
         Callbacks.RunAfterFrame();
+        Audio.Advance(realSeconds);
         Draw?.Invoke();
         Routines.RunEndOfFrame();
         DestroyDue();
