@@ -71,7 +71,8 @@ public sealed class InterfacePainter : IDisposable
         FontFace face = item.Face!;
         int lineHeight = (int)item.Area.Height;
         float pen = item.Area.X, top = item.Area.Y + item.Area.Height;
-        for (int i = item.Start; i < item.Start + item.Length; i++)
+        int end = item.Start + item.Length;
+        for (int i = item.Start; i < end; i++)
         {
             Letter letter = letters.Get(face, lineHeight, item.Text[i]);
             if (letter.Width > 0f)
@@ -80,7 +81,7 @@ public sealed class InterfacePainter : IDisposable
                 quads.Add(atlas.Texture, area, letter.Mask);
             }
 
-            pen += face.Advance(item.Text[i]) * lineHeight;
+            pen += face.Advance(item.Text[i], i + 1 < end ? item.Text[i + 1] : '\0') * lineHeight;
         }
     }
 

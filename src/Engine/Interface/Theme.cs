@@ -8,6 +8,8 @@ public sealed class Theme
     /// <summary>Behind menus.</summary>
     public Colour Panel { get; set; } = new(0.055f, 0.085f, 0.11f, 0.92f);
 
+    public Colour PanelEdge { get; set; } = new(1f, 1f, 1f, 0.07f);
+
     /// <summary>What can be operated, at rest.</summary>
     public Colour Surface { get; set; } = new(0.15f, 0.21f, 0.26f);
 
@@ -19,10 +21,12 @@ public sealed class Theme
 
     public Colour Ink { get; set; } = new(0.95f, 0.965f, 0.975f);
 
-    /// <summary>Texts that may be overlooked.</summary>
+    /// <summary>Small texts, which may be overlooked.</summary>
     public Colour FaintInk { get; set; } = new(0.66f, 0.73f, 0.77f);
 
     public float Corner { get; set; } = 10f;
+
+    public float PanelCorner { get; set; } = 16f;
 
     /// <summary>Free space around the words of a button.</summary>
     public Vector2 ControlPadding { get; set; } = new(22f, 10f);
@@ -35,6 +39,8 @@ public sealed class Theme
         TextStyle.Small => 18f,
         _ => 21f,
     };
+
+    public Colour InkOf(TextStyle style) => style == TextStyle.Small ? FaintInk : Ink;
 
     public static FontFace Face(TextStyle style) => style is TextStyle.Body or TextStyle.Small ? FontFace.Regular : FontFace.Bold;
 }

@@ -10,6 +10,7 @@ public sealed class FontFace
 
     private readonly ushort[] glyphs;
     private readonly ushort[] advances;
+    private readonly PairDistances pairs;
     private readonly int emSize;
     private readonly int ascent;
     private readonly int descent;
@@ -24,6 +25,7 @@ public sealed class FontFace
         descent = -BinaryPrimitives.ReadInt16BigEndian(header[6..]);
         advances = tables.ReadAdvances(BinaryPrimitives.ReadUInt16BigEndian(header[34..]));
         glyphs = tables.ReadGlyphNumbers();
+        pairs = new PairDistances(tables.Find("GPOS"), glyphs);
     }
 
     public static FontFace Regular => LazyRegular.Value;
@@ -42,6 +44,10 @@ public sealed class FontFace
     /// <summary>True if the font has this character.</summary>
     public bool Has(char letter) => glyphs[letter] != 0;
 
-    /// <summary>The width of one character as a part of the line's height. What the font lacks shows as a box of its own.</summary>
-    public float Advance(char letter) => advances[Math.Min(glyphs[letter], advances.Length - 1)] / (float)(ascent + descent);
+    /// <summary>
+    /// From one character to the next, as a part of the line's height; '\0' stands for the end of the line.
+    /// What the font lacks shows as a box of its own.
+    /// </summary>
+    public float Advance(char letter, char next) =>
+        (advances[Math.Min(glyphs[letter], advances.Length - 1)] + pairs.Between(letter, next)) / (float)(ascent + descent);
 }

@@ -48,8 +48,6 @@ internal sealed class TextBlock
         Size = new Vector2(MathF.Ceiling(widest), lines.Count * lineHeight);
     }
 
-    public float Advance(char letter) => letter < ' ' ? 0f : Face.Advance(letter) * LineHeight;
-
     private void BreakParagraph(int start, int end)
     {
         float width = 0f, widthAtGap = 0f;
@@ -61,7 +59,7 @@ internal sealed class TextBlock
                 (gap, widthAtGap) = (i, width);
             }
 
-            width += Advance(Text[i]);
+            width += Text[i] < ' ' ? 0f : Face.Advance(Text[i], i + 1 < end ? Text[i + 1] : '\0') * LineHeight;
             if (width > maxWidth + 0.5f && gap > start && Text[i] != ' ')
             {
                 lines.Add(new TextLine(start, gap - start, widthAtGap));

@@ -39,7 +39,7 @@ internal sealed class Navigation(Scene scene, Pointers pointers)
         }
 
         Vector2 direction = Direction(input, seconds);
-        bool presses = Array.Exists(PressKeys, input.WentDown);
+        bool presses = PressKeyWent(down: true);
         if (direction != Vector2.Zero || (presses && IsInUse))
         {
             Act(direction, presses);
@@ -50,10 +50,23 @@ internal sealed class Navigation(Scene scene, Pointers pointers)
             scene.Interface.Focus(First());
         }
 
-        if (keys.Target != null && Array.Exists(PressKeys, input.WentUp))
+        if (keys.Target != null && PressKeyWent(down: false))
         {
             pointers.Release(keys, clicks: true);
         }
+    }
+
+    private bool PressKeyWent(bool down)
+    {
+        foreach (KeyCode key in PressKeys)
+        {
+            if (down ? scene.Input.WentDown(key) : scene.Input.WentUp(key))
+            {
+                return true;
+            }
+        }
+
+        return false;
     }
 
     private void Act(Vector2 direction, bool presses)

@@ -13,7 +13,7 @@ internal sealed class Pointers(Scene scene)
 
     private readonly List<Pointer> pointers = [];
 
-    public bool IsOver(int id) => pointers.Find(pointer => pointer.Id == id)?.IsOverSomething == true;
+    public bool IsOver(int id) => Get(id).IsOverSomething;
 
     public void Dispatch()
     {
@@ -23,8 +23,10 @@ internal sealed class Pointers(Scene scene)
             DispatchMouse(input);
         }
 
-        foreach (Touch touch in input.Touches)
+        IReadOnlyList<Touch> touches = input.Touches;
+        for (int i = 0; i < touches.Count; i++)
         {
+            Touch touch = touches[i];
             Pointer pointer = Get(touch.FingerId);
             Move(pointer, touch.Position);
             if (touch.Phase == TouchPhase.Began)

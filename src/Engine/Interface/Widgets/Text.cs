@@ -3,7 +3,10 @@ using System.Numerics;
 
 namespace Tarnwick.Engine;
 
-/// <summary>Written words. An element without a size is as large as its text; in one that is too small, the letters shrink.</summary>
+/// <summary>
+/// Written words. An element without a size is as large as its text; in one that is too small, the letters shrink.
+/// While the colour is white, the theme chooses one.
+/// </summary>
 public sealed class Text : Graphic, IContent
 {
     /// <summary>Letters shrink no further than to this part of their size, nor below so many pixels a line.</summary>
@@ -43,7 +46,7 @@ public sealed class Text : Graphic, IContent
         Control? control = Object.Get<Control>();
         Rectangle room = control?.TextArea(area) ?? area;
         ShrinkInto(list.ToPixels(room), LineHeight(list.Scale));
-        list.Letters(block, room, Colour, Alignment ?? control?.TextAlignment ?? Engine.Alignment.Left);
+        list.Letters(block, room, Colour == Colour.White ? Theme.InkOf(Style) : Colour, Alignment ?? control?.TextAlignment ?? Engine.Alignment.Left);
     }
 
     private int LineHeight(float scale) => Math.Max(LeastLine, (int)MathF.Round(Size * scale * Theme.Face(Style).LineHeight));
