@@ -13,6 +13,7 @@ public sealed class InterfacePainter : IDisposable
     private readonly Func<Texture, Texture2D> textures;
     private readonly PaintList list = new();
     private readonly MaskAtlas atlas = new();
+    private readonly BackgroundBlur blur = new();
     private readonly LetterStore letters;
     private readonly CornerStore corners;
     private readonly QuadWriter quads;
@@ -47,7 +48,11 @@ public sealed class InterfacePainter : IDisposable
         quads.Finish();
     }
 
-    public void Dispose() => atlas.Dispose();
+    public void Dispose()
+    {
+        atlas.Dispose();
+        blur.Dispose();
+    }
 
     private void Draw(in PaintItem item)
     {
@@ -59,6 +64,9 @@ public sealed class InterfacePainter : IDisposable
                 break;
             case PaintKind.Picture:
                 DrawPicture(in item);
+                break;
+            case PaintKind.Blur:
+                DrawBlur(in item);
                 break;
             default:
                 DrawBox(in item);
@@ -83,6 +91,17 @@ public sealed class InterfacePainter : IDisposable
 
             pen += face.Advance(item.Text[i], i + 1 < end ? item.Text[i + 1] : '\0') * lineHeight;
         }
+    }
+
+    private void DrawBlur(in PaintItem item)
+    {
+        quads.Finish();
+        Screen screen = scene.Screen;
+        uint picture = blur.Take(screen.Width, screen.Height, item.Softness, out float share);
+        Vector2 low = new Vector2(item.Area.X, item.Area.Y) / screen.Size;
+        Vector2 high = new Vector2(item.Area.X + item.Area.Width, item.Area.Y + item.Area.Height) / screen.Size;
+        quads.Begin(item with { Colour = item.Colour.WithAlpha(item.Colour.A * share) });
+        quads.Add(picture, item.Area, new MaskPlace(new Vector2(low.X, high.Y), new Vector2(high.X, low.Y)));
     }
 
     private void DrawPicture(in PaintItem item)

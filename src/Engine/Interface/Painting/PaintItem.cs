@@ -17,6 +17,9 @@ public readonly record struct PaintItem(PaintKind Kind, Rectangle Area, Colour C
     /// <summary>Width of an outline, inwards.</summary>
     public float Line { get; init; }
 
+    /// <summary>How soft a blur is; 4 leaves only large shapes.</summary>
+    public float Softness { get; init; }
+
     public Texture? Texture { get; init; }
 
     /// <summary>How much of a box or picture shows, 0..1, clockwise from the top; 1 is all.</summary>

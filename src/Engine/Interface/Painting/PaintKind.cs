@@ -10,6 +10,9 @@ public enum PaintKind
 
     Picture,
 
+    /// <summary>What lies behind the area, softened; the colour lies over it.</summary>
+    Blur,
+
     /// <summary>One line of text; the area is exactly as wide as it and as high as its letters' line.</summary>
     Letters,
 }

@@ -5,7 +5,15 @@ namespace Tarnwick.Engine;
 /// <summary>A coloured area with round corners, or a picture.</summary>
 public sealed class Image : Graphic, IContent
 {
+    private const string Softness = "_Size";
+
     public Texture? Picture { get; set; }
+
+    /// <summary>
+    /// With the shader "Blur", the image softens what lies behind it as much as "_Size" says, under its own colour.
+    /// Images share their material: a change shows on all.
+    /// </summary>
+    public Material? Material { get; set; }
 
     /// <summary>Radius of the corners in canvas units; half the height makes a pill or a circle.</summary>
     public float Corner { get; set; }
@@ -24,6 +32,11 @@ public sealed class Image : Graphic, IContent
 
     internal override void Paint(PaintList list, Rectangle area)
     {
+        if (Material?.Shader == Shader.Blur && Material.GetFloat(Softness) is > 0f and float softness)
+        {
+            list.Blur(area, softness);
+        }
+
         Rectangle clip = list.Clip;
         float sweep = 1f;
         if (FillDirection == FillDirection.Clockwise)
