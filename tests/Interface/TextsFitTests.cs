@@ -54,7 +54,7 @@ public class TextsFitTests
         static int Rank(string problem) => Array.FindIndex(["overlap", "leaves", "small", "fit"], problem.Contains);
     }
 
-    private static List<string> FindProblems(InterfaceWorld world)
+    internal static List<string> FindProblems(InterfaceWorld world)
     {
         List<string> problems = [];
         List<PaintItem> texts = ListVisibleTexts(world);

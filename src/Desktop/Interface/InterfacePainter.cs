@@ -82,10 +82,11 @@ public sealed class InterfacePainter : IDisposable
         int end = item.Start + item.Length;
         for (int i = item.Start; i < end; i++)
         {
-            Letter letter = letters.Get(face, lineHeight, item.Text[i]);
+            float pixel = MathF.Floor(pen);
+            Letter letter = letters.Get(face, lineHeight, item.Text[i], (int)((pen - pixel) * LetterStore.Places));
             if (letter.Width > 0f)
             {
-                Rectangle area = new(MathF.Round(pen) + letter.Left, top - letter.Top - letter.Height, letter.Width, letter.Height);
+                Rectangle area = new(pixel + letter.Left, top - letter.Top - letter.Height, letter.Width, letter.Height);
                 quads.Add(atlas.Texture, area, letter.Mask);
             }
 

@@ -13,7 +13,14 @@ public sealed class Text : Graphic, IContent
     private const float MostShrinking = 0.6f;
     private const int LeastLine = 12;
 
-    private readonly TextBlock block = new();
+    /// <summary>As a part of the line's height.</summary>
+    private const float ShadowDistance = 0.05f;
+
+    private static readonly Colour ShadowColour = new(0f, 0f, 0f, 0.6f);
+
+    private readonly TextBlock measured = new();
+    private readonly TextBlock shown = new();
+    private (string Value, FontFace Face, int LineHeight, Vector2 Room, bool Wraps) shownFor;
 
     /// <summary>What is written; line breaks count.</summary>
     public string Value { get; set => field = value ?? ""; } = "";
@@ -32,32 +39,51 @@ public sealed class Text : Graphic, IContent
     /// <summary>For events that hand over a number: shows it in its shortest form.</summary>
     public void ShowNumber(float number) => Value = number.ToString(CultureInfo.InvariantCulture);
 
+    /// <summary>A dark rim, for texts that stand right before the world.</summary>
+    public bool HasShadow { get; set; }
+
     private float Size => FontSize > 0f ? FontSize : Theme.FontSize(Style);
 
     Vector2 IContent.Measure(float maxWidth)
     {
         float scale = Element.PixelsPerUnit;
-        block.Set(Value, Theme.Face(Style), LineHeight(scale), Wraps ? maxWidth * scale : float.PositiveInfinity);
-        return block.Size / scale;
+        measured.Set(Value, Theme.Face(Style), LineHeight(scale), Wraps ? maxWidth * scale : float.PositiveInfinity);
+        return measured.Size / scale;
     }
 
     internal override void Paint(PaintList list, Rectangle area)
     {
         Control? control = Object.Get<Control>();
         Rectangle room = control?.TextArea(area) ?? area;
-        ShrinkInto(list.ToPixels(room), LineHeight(list.Scale));
-        list.Letters(block, room, Colour == Colour.White ? Theme.InkOf(Style) : Colour, Alignment ?? control?.TextAlignment ?? Engine.Alignment.Left);
+        Rectangle pixels = list.ToPixels(room);
+        Fit(new Vector2(pixels.Width, pixels.Height), LineHeight(list.Scale));
+        Alignment alignment = Alignment ?? control?.TextAlignment ?? Engine.Alignment.Left;
+        if (HasShadow)
+        {
+            float away = MathF.Max(1f, shown.LineHeight * ShadowDistance) / list.Scale;
+            list.Letters(shown, room with { X = room.X + away, Y = room.Y - away }, ShadowColour.WithAlpha(ShadowColour.A * Colour.A), alignment);
+        }
+
+        list.Letters(shown, room, Colour == Colour.White ? Theme.InkOf(Style) : Colour, alignment);
     }
 
     private int LineHeight(float scale) => Math.Max(LeastLine, (int)MathF.Round(Size * scale * Theme.Face(Style).LineHeight));
 
-    private void ShrinkInto(Rectangle pixels, int lineHeight)
+    /// <summary>Takes the largest letters that have room. Only a change makes it look again.</summary>
+    private void Fit(Vector2 room, int lineHeight)
     {
+        FontFace face = Theme.Face(Style);
+        if (shownFor == (Value, face, lineHeight, room, Wraps))
+        {
+            return;
+        }
+
+        shownFor = (Value, face, lineHeight, room, Wraps);
         int least = Math.Max(LeastLine, (int)(lineHeight * MostShrinking));
         do
         {
-            block.Set(Value, Theme.Face(Style), lineHeight, Wraps ? pixels.Width : float.PositiveInfinity);
+            shown.Set(Value, face, lineHeight, Wraps ? room.X : float.PositiveInfinity);
         }
-        while ((block.Size.X > pixels.Width + 1f || block.Size.Y > pixels.Height + 1f) && --lineHeight >= least);
+        while ((shown.Size.X > room.X + 1f || shown.Size.Y > room.Y + 1f) && --lineHeight >= least);
     }
 }
