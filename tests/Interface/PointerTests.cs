@@ -180,6 +180,18 @@ public sealed class PointerTests : IDisposable
         Assert.False(game.Scene.Interface.IsPointerOver());
     }
 
+    [Fact]
+    public void AButtonOnABoardInTheWorldIsClickedThroughTheCamera()
+    {
+        using TestGame room = TestGame.Load("board");
+        room.Frames(2);
+        Vector3 pixel = room.Get<Camera>("Camera").ToScreen(room["Board/Panel/Call"].Transform.Position);
+        room.Scene.Input.MoveMouse(new Vector2(pixel.X, pixel.Y));
+        room.Scene.Input.Tap(KeyCode.Mouse0);
+        room.Frames(3);
+        Assert.Equal("On its way", room.Get<Text>("Board/Panel/State").Value);
+    }
+
     private Vector2 Middle(string path)
     {
         Vector3 middle = game[path].Transform.ToWorldPoint(new Vector3(game.Get<Element>(path).Area.Centre, 0f));

@@ -37,21 +37,43 @@ public sealed class InterfacePainter : IDisposable
         {
             if (canvases[i].Mode != CanvasMode.World)
             {
-                scene.Interface.Paint(canvases[i], list);
-                foreach (ref readonly PaintItem item in list.Items)
-                {
-                    Draw(in item);
-                }
+                Draw(canvases[i]);
             }
         }
 
         quads.Finish();
     }
 
+    /// <summary>Draws the boards that stand in the world as a camera sees them. Call it while the camera's finished scene and its depths are at hand.</summary>
+    public void DrawBoards(Camera camera)
+    {
+        IReadOnlyList<Canvas> canvases = scene.Interface.Canvases;
+        for (int i = 0; i < canvases.Count; i++)
+        {
+            if (canvases[i].Mode == CanvasMode.World && camera.Layers.Contains(canvases[i].Object.Layer))
+            {
+                quads.Board = canvases[i];
+                using var view = new WorldView(camera);
+                Draw(canvases[i]);
+                quads.Finish();
+                quads.Board = null;
+            }
+        }
+    }
+
     public void Dispose()
     {
         atlas.Dispose();
         blur.Dispose();
+    }
+
+    private void Draw(Canvas canvas)
+    {
+        scene.Interface.Paint(canvas, list);
+        foreach (ref readonly PaintItem item in list.Items)
+        {
+            Draw(in item);
+        }
     }
 
     private void Draw(in PaintItem item)
@@ -96,6 +118,11 @@ public sealed class InterfacePainter : IDisposable
 
     private void DrawBlur(in PaintItem item)
     {
+        if (quads.Board != null)
+        {
+            return;
+        }
+
         quads.Finish();
         Screen screen = scene.Screen;
         uint picture = blur.Take(screen.Width, screen.Height, item.Softness, out float share);

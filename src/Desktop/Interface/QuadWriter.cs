@@ -5,7 +5,7 @@ using Rectangle = Tarnwick.Engine.Rectangle;
 
 namespace Tarnwick.Desktop;
 
-/// <summary>Hands textured rectangles to the graphics library: clipped, turned, and from y up to y down.</summary>
+/// <summary>Hands textured rectangles to the graphics library: clipped, turned, and from y up to y down, or onto a board in the world.</summary>
 internal sealed class QuadWriter(Screen screen)
 {
     private uint texture;
@@ -16,6 +16,9 @@ internal sealed class QuadWriter(Screen screen)
     private byte green;
     private byte blue;
     private byte alpha;
+
+    /// <summary>The canvas in the world that is drawn, or null for the screen.</summary>
+    public Canvas? Board { get; set; }
 
     /// <summary>Takes colour, clip and turn for what follows.</summary>
     public void Begin(in PaintItem item)
@@ -130,6 +133,14 @@ internal sealed class QuadWriter(Screen screen)
         point = isTurned ? Vector2.Transform(point, turn) : point;
         Rlgl.Color4ub(red, green, blue, alpha);
         Rlgl.TexCoord2f(place.X, place.Y);
-        Rlgl.Vertex2f(point.X, screen.Height - point.Y);
+        if (Board is { } board)
+        {
+            Vector3 corner = board.Transform.ToWorldPoint(new Vector3(point / board.Scale, 0f));
+            Rlgl.Vertex3f(corner.X, corner.Y, corner.Z);
+        }
+        else
+        {
+            Rlgl.Vertex2f(point.X, screen.Height - point.Y);
+        }
     }
 }
