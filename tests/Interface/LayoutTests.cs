@@ -53,6 +53,22 @@ public sealed class LayoutTests : IDisposable
         Assert.Equal(before, Pixels(item));
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void ACopyStandsWhereItWasMade(bool isShown)
+    {
+        Element original = Make("Marker", Canvas.Transform, Anchor.TopLeft, new Vector2(20f, -20f));
+        original.Object.SetActive(isShown);
+        SceneObject same = game.Scene.Copy(original.Object, Canvas.Transform);
+        SceneObject moved = game.Scene.Copy(original.Object, new Vector3(600f, 200f, 0f), Quaternion.Identity, Canvas.Transform);
+        same.SetActive(true);
+        moved.SetActive(true);
+        game.Frames(2);
+        Assert.Equal(Pixels(original), Pixels(same.Get<Element>()!));
+        Assert.Equal(new Vector3(600f, 200f, 0f), moved.Transform.Position);
+    }
+
     [Fact]
     public void AnotherWindowSizeKeepsDistancesFromTheEdges()
     {
@@ -61,6 +77,7 @@ public sealed class LayoutTests : IDisposable
         (game.Scene.Screen.Width, game.Scene.Screen.Height) = (500, 500);
         game.Frames(1);
         Assert.Equal(new Rectangle(390f, 450f, 100f, 40f), Pixels(hidden));
+        Assert.Equal(new Vector2(500f, 500f), Canvas.Get<Element>()!.ActualSize);
     }
 
     [Fact]

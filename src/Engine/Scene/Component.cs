@@ -120,6 +120,9 @@ public abstract class Component : SceneItem
     /// <summary>For the engine's own components: the item leaves the scene now, though it is destroyed only at the end of the frame.</summary>
     internal virtual void OnLeaving() { }
 
+    /// <summary>For the engine's own components: the last moment to add what they can't be without, so that it stands before them.</summary>
+    internal virtual void OnAttaching() { }
+
     internal void RefreshRunning()
     {
         bool runs = enabled && IsCreated && !IsDestroyed && Object.IsActive;

@@ -12,8 +12,6 @@ public sealed class Canvas : Component
     /// <summary>How finely a board in the world is drawn.</summary>
     private const float WorldPixelsPerUnit = 2f;
 
-    private Vector2 arrangedSize;
-
     public CanvasMode Mode { get; set; }
 
     /// <summary>For <see cref="CanvasMode.Camera"/>.</summary>
@@ -72,6 +70,8 @@ public sealed class Canvas : Component
         return new Vector2(place.X, place.Y);
     }
 
+    internal override void OnAttaching() => Object.GetOrAdd<Element>();
+
     protected internal override void OnCreate() => Arrange();
 
     protected internal override void OnEnable() => Scene.Interface.Add(this);
@@ -89,11 +89,7 @@ public sealed class Canvas : Component
             Transform.LocalScale = new Vector3(Scale);
         }
 
-        if (arrangedSize != Size)
-        {
-            arrangedSize = Size;
-            Element.PlaceBelow(Transform);
-        }
+        Object.Get<Element>()?.Place();
 
         ArrangeBelow(Transform);
     }

@@ -16,6 +16,12 @@ public sealed partial class Element
     /// <summary>Follows from the element above. A new size moves everything below too.</summary>
     internal void Place()
     {
+        if (Object.Get<Canvas>() is { } canvas)
+        {
+            Resize(canvas.Size);
+            return;
+        }
+
         if (IsListed)
         {
             return;
@@ -111,6 +117,11 @@ public sealed partial class Element
             Transform.LocalPosition = new Vector3(place, Transform.LocalPosition.Z);
         }
 
+        Resize(newSize);
+    }
+
+    private void Resize(Vector2 newSize)
+    {
         if (newSize != ActualSize)
         {
             ActualSize = newSize;
@@ -142,14 +153,14 @@ public sealed partial class Element
     {
         for (Transform? place = Transform.Parent; place != null; place = place.Parent)
         {
-            if (place.Object.Get<Element>() is { } above)
-            {
-                return (above.ActualSize, above.ActualPivot);
-            }
-
             if (place.Object.Get<Canvas>() is { } canvas)
             {
                 return (canvas.Size, new Vector2(0.5f, 0.5f));
+            }
+
+            if (place.Object.Get<Element>() is { } above)
+            {
+                return (above.ActualSize, above.ActualPivot);
             }
         }
 

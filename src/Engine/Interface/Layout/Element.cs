@@ -4,7 +4,7 @@ namespace Tarnwick.Engine;
 
 /// <summary>
 /// The rectangle of a widget. Lengths are canvas units, x right and y up. On the screen the transform's position is the pivot's pixel,
-/// from the bottom left; moving the transform moves the element.
+/// from the bottom left; moving the transform moves the element. The element of a canvas is as large as it.
 /// </summary>
 [Order(-900)]
 public sealed partial class Element : Component
