@@ -82,14 +82,27 @@ internal sealed partial class BackgroundBlur : IDisposable
         Rlgl.BindFramebuffer(DrawTarget, levels[0].Id);
         Blit(0, 0, width, height, 0, 0, width, height, ColourPixels);
         Rlgl.EnableFramebuffer(screen);
+
+        // Transparent widgets leave holes in the screen's alpha, through which the sharp picture would show.
+        Raylib.BeginTextureMode(levels[0]);
+        Rlgl.ColorMask(false, false, false, true);
+        Raylib.DrawRectangle(0, 0, width, height, Color.White);
+        Rlgl.DrawRenderBatchActive();
+        Rlgl.ColorMask(true, true, true, true);
+        Raylib.EndTextureMode();
     }
 
     private static void Draw(RenderTexture2D from, RenderTexture2D to, float alpha)
     {
         Raylib.BeginTextureMode(to);
+
+        // The pictures stay opaque whatever is mixed into them.
+        Rlgl.ColorMask(true, true, true, alpha >= 1f);
         Raylib.DrawTexturePro(
             from.Texture, new Rectangle(0f, 0f, from.Texture.Width, -from.Texture.Height), new Rectangle(0f, 0f, to.Texture.Width, to.Texture.Height),
             Vector2.Zero, 0f, Raylib.Fade(Color.White, alpha));
+        Rlgl.DrawRenderBatchActive();
+        Rlgl.ColorMask(true, true, true, true);
         Raylib.EndTextureMode();
     }
 }
