@@ -32,6 +32,7 @@ public sealed class LevelSchema
             ["$schema"] = Typed("string"),
             ["name"] = Typed("string"),
             ["template"] = Either(Choice(ContentFiles.Names(scene.Options.ContentFolder, "templates")), Typed("string")),
+            ["model"] = Choice(Model.Names(scene)),
             ["tag"] = Choice(scene.Project.Tags),
             ["layer"] = Either(Choice(scene.Project.LayerNames.Where(static name => name.Length > 0)), Typed("integer")),
             ["active"] = Typed("boolean"),

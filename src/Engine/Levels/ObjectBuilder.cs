@@ -92,6 +92,11 @@ internal sealed class ObjectBuilder(Scene scene, DataFile file, Transform top)
             made.Transform.SetParent(parent, keepPose: false);
         }
 
+        if (node.Find("model") is { } model && Expect(model, DataKind.Text, made, "the name of a model"))
+        {
+            BuildModel(made, model);
+        }
+
         if (node.Find("name") is { Kind: DataKind.Text } name)
         {
             made.Name = name.Text;
@@ -99,6 +104,18 @@ internal sealed class ObjectBuilder(Scene scene, DataFile file, Transform top)
 
         Apply(made, node);
         return made;
+    }
+
+    private void BuildModel(SceneObject target, DataNode name)
+    {
+        if (Model.Find(scene, name.Text) is { } model)
+        {
+            model.Build(target);
+        }
+        else
+        {
+            file.Report(name.Line, PlaceOf(target), $"no model `{name.Text}`{Nearest.Hint(name.Text, Model.Names(scene))}");
+        }
     }
 
     /// <summary>Changes an object as its description says; what the description leaves out stays.</summary>
@@ -142,7 +159,7 @@ internal sealed class ObjectBuilder(Scene scene, DataFile file, Transform top)
                 case "inside" when Expect(value, DataKind.Record, target, "paths with their changes in braces"):
                     ChangeInside(target, value);
                     break;
-                case "template" or "repeat" or "$schema":
+                case "template" or "model" or "repeat" or "$schema":
                 case "name" or "tag" or "layer" or "active" or "keepBetweenLevels" or "position" or "rotation" or "scale":
                 case SolidWord.Word or "children" or "inside":
                     break;

@@ -7,6 +7,7 @@ internal static class ObjectWords
     {
         ["name"] = "How others refer to the object. Left out, it is that of the template.",
         ["template"] = "Starts from a copy of this template, which the other values then change.",
+        ["model"] = "Builds the parts of this model below the object.",
         ["repeat"] = "A row of equal objects.",
         ["tag"] = "What the object is to others.",
         ["layer"] = "What sees and touches the object; by name or number.",

@@ -126,6 +126,9 @@ public abstract class Component : SceneItem
     /// </summary>
     internal virtual void OnCopied(Component original) { }
 
+    /// <summary>For the engine's own components: the last moment to add what they can't be without, so that it stands before them.</summary>
+    internal virtual void OnAttaching() { }
+
     internal void RefreshRunning()
     {
         bool runs = enabled && IsCreated && !IsDestroyed && Object.IsActive;

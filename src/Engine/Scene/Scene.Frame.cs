@@ -20,6 +20,7 @@ public sealed partial class Scene
 
         while (Time.BeginStep())
         {
+            Physics.BeginStep();
             Callbacks.StartWaiting();
             Callbacks.RunStep();
             Animation.Step();
@@ -30,12 +31,13 @@ public sealed partial class Scene
 
         Time.EndSteps();
         Physics.SmoothPoses();
-        Interface.DispatchPointers();
+        Interface.DispatchPointers(realSeconds);
         Callbacks.StartWaiting();
         Callbacks.RunFrame();
         Routines.RunDue();
-        Animation.Pose();
+        Animation.WritePoses();
         Callbacks.RunAfterFrame();
+        Audio.Advance(realSeconds);
         Draw?.Invoke();
         Routines.RunEndOfFrame();
         DestroyDue();

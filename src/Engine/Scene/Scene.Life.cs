@@ -110,6 +110,8 @@ public sealed partial class Scene
         ReturnList(components);
     }
 
+    internal void ParentChanging() => Physics.ParentChanging();
+
     internal void ParentChanged(Transform moved)
     {
         Physics.ParentChanged(moved);

@@ -113,6 +113,7 @@ public sealed partial class SceneObject : SceneItem
     internal void Attach(Component component)
     {
         component.Object = this;
+        component.OnAttaching();
         component.Birth = Scene.NextBirth();
         components.Add(component);
         if (!IsActive)

@@ -73,6 +73,7 @@ public sealed partial class Transform
             return;
         }
 
+        Scene.ParentChanging();
         (Vector3 worldPosition, Quaternion worldRotation, Vector3 worldScale) = keepPose ? (Position, Rotation, Scale) : default;
         if (parent != null || IsInScene)
         {
