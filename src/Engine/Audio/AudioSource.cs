@@ -6,6 +6,7 @@ public sealed class AudioSource : Component
     private AudioVoice? main;
     private readonly List<AudioVoice> shots = [];
 
+    [MainValue]
     public AudioClip? Clip { get; set; }
 
     /// <summary>0..1.</summary>

@@ -22,7 +22,7 @@ internal sealed class DataType
                 && DataField.Create(member) is { } field)
             {
                 fields.TryAdd(field.Name, field);
-                Main = member.IsDefined(typeof(MainValueAttribute)) ? field : Main;
+                Main ??= member.IsDefined(typeof(MainValueAttribute)) ? field : null;
             }
         }
     }

@@ -65,15 +65,18 @@ internal sealed partial class ValueReader(Scene scene, DataFile file, Transform 
     private void FillFields(object target, DataNode values, string what)
     {
         DataType type = DataType.Of(target.GetType());
-        foreach ((string name, int line, DataNode value) in values.Members)
+        foreach ((string name, int line, _) in values.Members.Where(member => type.Find(member.Name) == null))
         {
-            if (type.Find(name) is not { } field)
-            {
-                Report(line, $"no field `{name}` on `{what}`{Nearest.Hint(name, type.Fields.Select(static f => f.Name))}");
-                continue;
-            }
+            Report(line, $"no field `{name}` on `{what}`{Nearest.Hint(name, type.Fields.Select(static f => f.Name))}");
+        }
 
-            FillField(target, field, value, $"{what}.{name}");
+        // In the order of the class, so that an author's order never matters where one value limits another.
+        foreach (DataField field in type.Fields)
+        {
+            if (values.Find(field.Name) is { } value)
+            {
+                FillField(target, field, value, $"{what}.{field.Name}");
+            }
         }
     }
 

@@ -6,6 +6,7 @@ namespace Tarnwick.Engine;
 public sealed class Curve
 {
     /// <summary>In order of x.</summary>
+    [MainValue]
     public List<Vector2> Keys { get; set; } = [];
 
     /// <summary>The value at x. Outside the keys the end values hold; without keys it is 0.</summary>

@@ -23,6 +23,7 @@ public sealed class Text : Graphic, IContent
     private (string Value, FontFace Face, int LineHeight, Vector2 Room, bool Wraps) shownFor;
 
     /// <summary>What is written; line breaks count.</summary>
+    [MainValue]
     public string Value { get; set => field = value ?? ""; } = "";
 
     public TextStyle Style { get; set; }
