@@ -28,7 +28,7 @@ public static class ContentCheck
 
         foreach (string level in ContentFiles.All(content, "levels"))
         {
-            problems.AddRange(scene.CheckLevel(level));
+            problems.AddRange(scene.CheckLevel(DataFile.Read(content, level, [])));
         }
 
         return [.. problems.Distinct().OrderBy(static problem => problem.File, StringComparer.Ordinal).ThenBy(static problem => problem.Line)];

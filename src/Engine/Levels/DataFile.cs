@@ -1,3 +1,4 @@
+using System.Text;
 using System.Text.Json;
 
 namespace Tarnwick.Engine;
@@ -46,7 +47,7 @@ internal sealed class DataFile
     public static DataFile FromText(string name, string text, List<DataProblem> problems)
     {
         var file = new DataFile(name, problems);
-        file.Parse(System.Text.Encoding.UTF8.GetBytes(text));
+        file.Parse(Encoding.UTF8.GetBytes(text));
         return file;
     }
 
@@ -90,6 +91,7 @@ internal sealed class DataFile
         {
             CommentHandling = JsonCommentHandling.Skip,
             AllowTrailingCommas = true,
+            MaxDepth = 256,
         });
 
         private int countedTo;
@@ -111,7 +113,13 @@ internal sealed class DataFile
                 case JsonTokenType.True or JsonTokenType.False:
                     return new DataNode(DataKind.Flag, at) { Flag = reader.TokenType == JsonTokenType.True };
                 case JsonTokenType.Number:
-                    return new DataNode(DataKind.Number, at) { Number = reader.GetDouble() };
+                    double number = reader.GetDouble();
+                    if (!float.IsFinite((float)number))
+                    {
+                        file.Report(at, "", $"{Encoding.UTF8.GetString(reader.ValueSpan)} is too large");
+                    }
+
+                    return new DataNode(DataKind.Number, at) { Number = number };
                 case JsonTokenType.String:
                     return new DataNode(DataKind.Text, at) { Text = reader.GetString()! };
                 case JsonTokenType.StartArray:

@@ -6,11 +6,14 @@ namespace Tarnwick.Engine;
 /// </summary>
 internal sealed class ObjectBuilder(Scene scene, DataFile file, Transform top)
 {
+    private const int LongestRow = 1000;
+
     private readonly List<(Component Component, DataNode Values)> toFill = [];
 
     /// <summary>Makes all objects of a level.</summary>
     public void BuildLevel(DataNode root)
     {
+        Expect(root, DataKind.Record, top.Object, "a level in braces");
         if (root.Find("templates") is { } templates && Expect(templates, DataKind.Record, top.Object, "names with their objects in braces"))
         {
             templates.Members.ForEach(BuildTemplate);
@@ -124,6 +127,8 @@ internal sealed class ObjectBuilder(Scene scene, DataFile file, Transform top)
         var values = new ValueReader(scene, file, top);
         foreach ((string key, int line, DataNode value) in body.Members)
         {
+            using SceneLog.ErrorScope _ = scene.Log.ReadErrors(text =>
+                file.Report(line, PlaceOf(target), $"`{key}`: {ValueReader.WithoutPath(text, target)}"));
             switch (key)
             {
                 case "name" when Expect(value, DataKind.Text, target, "the name as a text"):
@@ -231,6 +236,12 @@ internal sealed class ObjectBuilder(Scene scene, DataFile file, Transform top)
     {
         var row = new RepeatedRow();
         new ValueReader(scene, file, top).Fill(row, repeat, parent.Object, "repeat");
+        if (row.count is < 1 or > LongestRow)
+        {
+            file.Report(repeat.Line, PlaceOf(parent.Object), $"`repeat.count` expects 1 to {LongestRow}, not {row.count}");
+            return;
+        }
+
         for (int i = 0; i < row.count; i++)
         {
             SceneObject made = BuildOne(node, parent);

@@ -58,16 +58,11 @@ public sealed partial class Scene
     }
 
     /// <summary>Tries a level without loading it and returns its mistakes.</summary>
-    internal List<DataProblem> CheckLevel(string path)
+    internal List<DataProblem> CheckLevel(DataFile file)
     {
-        List<DataProblem> problems = [];
-        if (PrepareLevel(path, problems, out SceneObject? templates) is { } made)
-        {
-            DestroyNow(made);
-            DestroyNow(templates);
-        }
-
-        return problems;
+        DestroyNow(PrepareLevel(file));
+        DestroyNow(file.OwnTemplates);
+        return file.Problems;
     }
 
     private void LoadWaitingLevel()
@@ -79,15 +74,15 @@ public sealed partial class Scene
 
         waitingLevel = null;
         Templates.ForgetChanged();
-        List<DataProblem> problems = [];
-        if (PrepareLevel(ContentFiles.Find(Options.ContentFolder, "levels", name)!, problems, out SceneObject? templates) is not { } made)
+        var file = DataFile.Read(Options.ContentFolder, ContentFiles.Find(Options.ContentFolder, "levels", name)!, []);
+        if (PrepareLevel(file) is not { } made)
         {
-            Log.Error($"level `{name}` was not loaded:\n{DataProblem.Join(problems)}");
+            Log.Error($"level `{name}` was not loaded:\n{DataProblem.Join(file.Problems)}");
             return;
         }
 
         EndLevel();
-        levelTemplates = templates;
+        levelTemplates = file.OwnTemplates;
         ActiveLevel = name;
         ActiveLevelIndex = ((List<string>)Project.Levels).IndexOf(name);
 
@@ -105,10 +100,9 @@ public sealed partial class Scene
     }
 
     /// <summary>Makes all objects of a level out of sight; null when the file has mistakes.</summary>
-    private SceneObject? PrepareLevel(string path, List<DataProblem> problems, out SceneObject? templates)
+    private SceneObject? PrepareLevel(DataFile file)
     {
-        var file = DataFile.Read(Options.ContentFolder, path, problems);
-        var holder = new SceneObject(this, ContentFiles.NameOf(path));
+        var holder = new SceneObject(this, file.Name);
         holder.Transform.SetParent(TemplateStore, keepPose: false);
         if (file.IsReadable)
         {
@@ -117,15 +111,14 @@ public sealed partial class Scene
             builder.Fill();
         }
 
-        templates = file.OwnTemplates;
-        if (problems.Count > 0)
+        if (file.Problems.Count == 0)
         {
-            DestroyNow(holder);
-            DestroyNow(templates);
-            return null;
+            return holder;
         }
 
-        return holder;
+        DestroyNow(holder);
+        DestroyNow(file.OwnTemplates);
+        return null;
     }
 
     private void EndLevel()

@@ -1,5 +1,6 @@
 using System.Collections;
 using System.Numerics;
+using System.Reflection;
 
 namespace Tarnwick.Engine;
 
@@ -84,11 +85,26 @@ internal sealed partial class ValueReader(Scene scene, DataFile file, Transform 
     {
         object? present = field.Type.IsClass ? field.Get(target) : null;
         object? read = Read(field.Type, value, present, what);
-        if (field.IsSettable && (read != null || value.Kind == DataKind.Nothing))
+        if (!field.IsSettable || (read == null && value.Kind != DataKind.Nothing))
+        {
+            return;
+        }
+
+        // What the property itself refuses belongs to this line, too.
+        using SceneLog.ErrorScope _ = scene.Log.ReadErrors(text => Report(value.Line, $"`{what}`: {WithoutPath(text, owner)}"));
+        try
         {
             field.Set(target, read);
         }
+        catch (TargetInvocationException failure)
+        {
+            Report(value.Line, $"`{what}`: {failure.InnerException!.Message}");
+        }
     }
+
+    /// <summary>The log names an object by its whole path, which says nothing while a file is read.</summary>
+    public static string WithoutPath(string text, SceneObject place) =>
+        text.StartsWith($"{place.Path}: ", StringComparison.Ordinal) ? text[(place.Path.Length + 2)..] : text;
 
     /// <summary>The value, or null when it was refused (and reported) or is meant to be null.</summary>
     /// <param name="present">What the field holds now; events, records and lists without setter are filled in place.</param>
