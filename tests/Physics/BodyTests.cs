@@ -78,7 +78,7 @@ public sealed class BodyTests
 
         // A cube of 12 kg has an inertia of 2 about each axis.
         Assert.Equal(1f, crate.Velocity.Z, 1e-4f);
-        Assert.Equal(-3f, crate.AngularVelocity.Y, 0.01f);
+        Assert.Equal(-3f, crate.AngularVelocity.Y, 0.02f);
         Assert.Equal(2.5f, crate.VelocityAt(crate.Transform.ToWorldPoint(corner)).Length(), 0.05f);
     }
 
@@ -96,6 +96,26 @@ public sealed class BodyTests
         crate.AddExplosionForce(10f, Vector3.Zero, 4f, lift, ForceMode.VelocityChange);
         game.Frames(1);
         Assert.True(Vector3.Distance(new Vector3(away, up, 0f), crate.Velocity) < 1e-3f, $"{crate.Velocity}");
+    }
+
+    [Fact]
+    public void FrozenAxesHoldAgainstEverythingButCode()
+    {
+        Scene.Floor();
+        Rigidbody crate = Scene.Crate(new Vector3(0f, 2f, 0f));
+        crate.Constraints = BodyConstraints.FreezePositionX | BodyConstraints.FreezePositionY | BodyConstraints.FreezeRotation;
+        Rigidbody ball = Scene.Ball(new Vector3(-3f, 2f, 0.1f));
+        ball.UseGravity = false;
+        ball.Velocity = new Vector3(8f, 0f, 0f);
+        crate.AddForce(new Vector3(5f, 5f, 5f), ForceMode.Impulse);
+        game.Run(1);
+        Assert.Equal((0f, 2f), (crate.Transform.Position.X, crate.Transform.Position.Y));
+        Assert.Equal(5f, crate.Transform.Position.Z, 0.5f);
+        crate.Transform.Position = new Vector3(1f, 3f, 0f);
+        crate.Transform.EulerAngles = new Vector3(0f, 45f, 0f);
+        game.Run(0.1);
+        Assert.Equal((1f, 3f), (crate.Transform.Position.X, crate.Transform.Position.Y));
+        Assert.Equal(45f, crate.Transform.EulerAngles.Y, 0.01f);
     }
 
     [Fact]

@@ -15,11 +15,19 @@ internal sealed class SeamFilter : INarrowPhaseFilter
     /// <summary>Metres; edges that stand out less are glided over. Never more than a tenth of the radius.</summary>
     private const float LowestStep = 0.025f;
 
+    /// <summary>Metres from the axis at which a push can still turn something.</summary>
+    private const float ShortestLever = 0.05f;
+
     private readonly TriangleEdgeCollisionFilter others = new();
 
     public bool Filter(
         RigidBodyShape shapeA, RigidBodyShape shapeB, ref JVector pointA, ref JVector pointB, ref JVector normal, ref float penetration)
     {
+        if (!CanGiveWay(shapeA.RigidBody!.Data, shapeB.RigidBody!.Data, pointA, normal))
+        {
+            return false;
+        }
+
         if (shapeB is ConvexPart { Roundness: > 0f } second)
         {
             // The normal pushes the second shape away from the first.
@@ -35,6 +43,25 @@ internal sealed class SeamFilter : INarrowPhaseFilter
 
         return shapeA is ConvexPart && shapeB is ConvexPart
             || others.Filter(shapeA, shapeB, ref pointA, ref pointB, ref normal, ref penetration);
+    }
+
+    /// <summary>
+    /// False when constraints leave the two no way to part, or only by a wild spin around a point next to them:
+    /// the simulation would blow up over it.
+    /// </summary>
+    private static bool CanGiveWay(in RigidBodyData one, in RigidBodyData other, Vector3 point, Vector3 normal)
+    {
+        Vector3 ease = (Vector3)one.InverseMassVector + (Vector3)other.InverseMassVector;
+        return ease is { X: > 0f, Y: > 0f, Z: > 0f }
+            || Vector3.Dot(normal * normal, ease) > 0.05f * MathF.Max(ease.X, MathF.Max(ease.Y, ease.Z))
+            || CanTurn(one, point, normal) || CanTurn(other, point, normal);
+    }
+
+    private static bool CanTurn(in RigidBodyData body, Vector3 point, Vector3 normal)
+    {
+        JVector lever = Vector3.Cross(point - (Vector3)body.Position, normal);
+        return Vector3.Dot(lever, JVector.Transform(lever, body.InverseInertiaWorld))
+            > ShortestLever * ShortestLever * body.InverseInertiaWorld.Trace();
     }
 
     /// <summary>Null when this contact is none of its business.</summary>

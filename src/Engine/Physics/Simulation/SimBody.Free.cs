@@ -9,8 +9,12 @@ internal sealed partial class SimBody
     /// <summary>A write inside a step that goes further than this is a jump, which must not be smoothed.</summary>
     private const float Jump = 1f;
 
+    /// <summary>Metres a second; beyond it there is only numerical noise.</summary>
+    private const float HighestSpeed = 2000f;
+
     private Vector3 moveFreedom = Vector3.One;
     private Vector3 spinFreedom = Vector3.One;
+    private bool wasLost;
 
     /// <summary>Poses at the end of the last two steps; what is shown lies between them.</summary>
     private RigidPose end;
@@ -21,6 +25,7 @@ internal sealed partial class SimBody
     private Vector3 shownLocalPosition;
     private Quaternion shownLocalRotation;
     private RigidPose shownParent;
+    private Vector3 shownParentScale;
 
     public Vector3 Velocity
     {
@@ -66,8 +71,7 @@ internal sealed partial class SimBody
 
         // The bits stand in the same order, but say what is free instead of what is frozen.
         BodyConstraints frozen = Owner!.Constraints;
-        var free = (MotionAxes)((int)~frozen & (int)MotionAxes.All);
-        Inner.AllowedMotion = free;
+        Inner.AllowedMotion = (MotionAxes)((int)~frozen & (int)MotionAxes.All);
         moveFreedom = new Vector3(
             Free(frozen, BodyConstraints.FreezePositionX),
             Free(frozen, BodyConstraints.FreezePositionY),
@@ -95,7 +99,7 @@ internal sealed partial class SimBody
             velocity += gravity * step;
         }
 
-        velocity *= moveFreedom;
+        velocity = velocity.ClampLength(HighestSpeed) * moveFreedom;
         data.Velocity = velocity;
         if (spinFreedom != Vector3.Zero)
         {
@@ -125,13 +129,10 @@ internal sealed partial class SimBody
     public void EndStep()
     {
         RigidPose pose = Pose;
-        if (!pose.IsFinite())
+        ref RigidBodyData data = ref Inner.Data;
+        if (!pose.IsFinite() || data.Velocity.LengthSquared() > 4f * HighestSpeed * HighestSpeed || data.AngularVelocity.LengthSquared() > 1e8f)
         {
-            world.Scene.Log.Error($"{Home.Transform.Object.Path}: the simulation lost this body; it starts anew where it was");
-            pose = end;
-            Inner.Orientation = pose.Rotation;
-            Inner.Position = pose.ToWorld(Centre);
-            Inner.Data.Velocity = Inner.Data.AngularVelocity = Jitter2.LinearMath.JVector.Zero;
+            pose = Rescue();
         }
 
         endBefore = end;
@@ -195,7 +196,7 @@ internal sealed partial class SimBody
         }
 
         bool isInStep = world.Time.IsInStep;
-        if (place.LocalPosition != shownLocalPosition)
+        if (place.LocalPosition != shownLocalPosition || (place.Parent != null && place.Parent.Scale != shownParentScale))
         {
             pose = pose with { Position = place.Position };
             isChanged = true;
@@ -225,6 +226,24 @@ internal sealed partial class SimBody
         }
     }
 
+    /// <summary>
+    /// Goes back to the last good pose and starts from rest. Constraints can leave a body no way out of a contact; the simulation then
+    /// divides by almost nothing.
+    /// </summary>
+    private RigidPose Rescue()
+    {
+        if (!wasLost)
+        {
+            wasLost = true;
+            world.Scene.Log.Error($"{Home.Transform.Object.Path}: the simulation lost this body; it goes on from where it was");
+        }
+
+        Inner.Orientation = end.Rotation;
+        Inner.Position = end.ToWorld(Centre);
+        Inner.Data.Velocity = Inner.Data.AngularVelocity = Jitter2.LinearMath.JVector.Zero;
+        return end;
+    }
+
     /// <summary>Starts anew at this pose.</summary>
     private void Settle(in RigidPose pose)
     {
@@ -248,6 +267,7 @@ internal sealed partial class SimBody
         if (place.Parent is { } parent)
         {
             shownParent = RigidPose.Of(parent);
+            shownParentScale = parent.Scale;
         }
     }
 }

@@ -7,6 +7,9 @@ namespace Tarnwick.Engine;
 /// <summary>Centre of mass and inertia, from the mass of the body and the shape of its colliders.</summary>
 internal sealed partial class SimBody
 {
+    /// <summary>For each kilogram: that of a ball of four centimetres.</summary>
+    private const double LeastInertia = 0.00064;
+
     /// <summary>Half the thickness of its thinnest collider.</summary>
     private float smallestReach = 0.5f;
     private bool isMassStale;
@@ -47,28 +50,10 @@ internal sealed partial class SimBody
             smallestReach = MathF.Min(smallestReach, MathF.Min(size.X, MathF.Min(size.Y, size.Z)) * 0.5f);
         }
 
-        float weight = Owner!.Mass;
-        if (volume <= 0f)
-        {
-            float ball = 0.1f * weight;
-            Inner.SetMassInertia(new JSymmetricMatrix(ball, 0f, 0f, ball, 0f, ball), weight);
-            MoveCentre(Owner.OwnCentreOfMass ?? Vector3.Zero);
-            return;
-        }
-
         // The parts report about the present centre; the simulation wants the inertia about the new one.
-        Vector3 c = moment / volume;
-        float scale = weight / volume;
-        Inner.SetMassInertia(
-            new JSymmetricMatrix(
-                (inertia.M11 - (volume * ((c.Y * c.Y) + (c.Z * c.Z)))) * scale,
-                (inertia.M12 + (volume * c.X * c.Y)) * scale,
-                (inertia.M13 + (volume * c.X * c.Z)) * scale,
-                (inertia.M22 - (volume * ((c.X * c.X) + (c.Z * c.Z)))) * scale,
-                (inertia.M23 + (volume * c.Y * c.Z)) * scale,
-                (inertia.M33 - (volume * ((c.X * c.X) + (c.Y * c.Y)))) * scale),
-            weight);
-        MoveCentre(Owner.OwnCentreOfMass ?? (Centre + c));
+        Vector3 c = volume > 0f ? moment / volume : Vector3.Zero;
+        SetInertia(inertia, volume, c);
+        MoveCentre(Owner!.OwnCentreOfMass ?? (Centre + c));
     }
 
     /// <summary>Leaves the object where it is and the inertia as it was.</summary>
@@ -89,5 +74,29 @@ internal sealed partial class SimBody
                 collider.PlaceParts();
             }
         }
+    }
+
+    private void SetInertia(in JMatrix sum, float volume, Vector3 c)
+    {
+        double weight = Owner!.Mass, scale = volume > 0f ? weight / volume : 0.0;
+
+        // Small things get a little more than they have: else they tumble faster than steps can follow.
+        double least = weight * (LeastInertia + (1e-5 * c.LengthSquared()));
+        double xx = least + ((sum.M11 - ((double)volume * ((c.Y * c.Y) + (c.Z * c.Z)))) * scale);
+        double yy = least + ((sum.M22 - ((double)volume * ((c.X * c.X) + (c.Z * c.Z)))) * scale);
+        double zz = least + ((sum.M33 - ((double)volume * ((c.X * c.X) + (c.Y * c.Y)))) * scale);
+        double xy = (sum.M12 + ((double)volume * c.X * c.Y)) * scale;
+        double xz = (sum.M13 + ((double)volume * c.X * c.Z)) * scale;
+        double yz = (sum.M23 + ((double)volume * c.Y * c.Z)) * scale;
+        double a = (yy * zz) - (yz * yz), b = (xz * yz) - (xy * zz), d = (xy * yz) - (xz * yy);
+        double determinant = (xx * a) + (xy * b) + (xz * d);
+        var inverse = new JSymmetricMatrix(
+            (float)(a / determinant),
+            (float)(b / determinant),
+            (float)(d / determinant),
+            (float)(((xx * zz) - (xz * xz)) / determinant),
+            (float)(((xy * xz) - (xx * yz)) / determinant),
+            (float)(((xx * yy) - (xy * xy)) / determinant));
+        Inner.SetMassInertia(inverse, (float)(1.0 / weight), setAsInverse: true);
     }
 }

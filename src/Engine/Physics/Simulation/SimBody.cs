@@ -73,8 +73,11 @@ internal sealed partial class SimBody
 
         if (IsFree != isFree)
         {
+            // It goes on from where it is seen.
             IsFree = isFree;
             Settle(RigidPose.Of(Home.Transform));
+            MoveInner(end);
+            TellTriggers();
             MassChanged();
             foreach (Collider collider in Colliders)
             {
