@@ -1,5 +1,7 @@
 namespace Tarnwick.Engine;
 
-/// <summary>Shows a texture.</summary>
-[Outline("not built yet")]
-public sealed class RawImage : Component;
+/// <summary>A texture as it is, such as what a camera sees right now; nothing is shown without one.</summary>
+public sealed class RawImage : Graphic
+{
+    public Texture? Texture { get; set; }
+}

@@ -1,5 +1,19 @@
 namespace Tarnwick.Engine;
 
-/// <summary>A place between 0 and 1; 1 is the top of a list.</summary>
-[Outline("not built yet")]
-public sealed class ScrollBar : Component;
+/// <summary>Tells and sets which part of something long is seen; 0..1, where 1 is the top of a list.</summary>
+public sealed class ScrollBar : Control
+{
+    /// <summary>Setting it raises no event; a scroll view that it belongs to follows all the same.</summary>
+    public float Value { get; set => field = Maths.Clamp01(value); }
+
+    /// <summary>Length of the handle as a part of the bar.</summary>
+    public float HandleSize { get; set => field = Maths.Clamp01(value); } = 0.2f;
+
+    public bool IsHorizontal { get; set; }
+
+    /// <summary>Places that the handle snaps to; 2 makes a switch, 0 is free.</summary>
+    public int Steps { get; set; }
+
+    /// <summary>A person moved the handle.</summary>
+    public SceneEvent<float> Changed { get; set; } = new();
+}

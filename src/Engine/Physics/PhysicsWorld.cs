@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Tarnwick.Engine;
 
 /// <summary>Bodies, contacts and casts of one scene.</summary>
@@ -6,6 +8,9 @@ public sealed partial class PhysicsWorld
     private readonly Scene scene;
 
     internal PhysicsWorld(Scene scene) => this.scene = scene;
+
+    /// <summary>Pulls every body that uses it; metres a second squared.</summary>
+    public Vector3 Gravity { get; set; } = new(0f, -9.81f, 0f);
 
     /// <summary>Applies the kept forces and moves all bodies by one step.</summary>
     internal void Simulate() { }

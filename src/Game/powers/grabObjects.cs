@@ -8,4 +8,7 @@ public sealed class grabObjects : Component
 
     /// <summary>Lets go if that object is the one held.</summary>
     public void checkIfDropObject(SceneObject objectToCheck) { }
+
+    /// <summary>First and third person hold things in different places.</summary>
+    public void checkPhysicalObjectGrabbedPosition(bool firstPerson) { }
 }

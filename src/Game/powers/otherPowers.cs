@@ -1,9 +1,21 @@
 namespace Tarnwick.Game;
 
 /// <summary>A character's powers and their energy.</summary>
-[Outline("running, shield, teleport and the other powers")]
+[Outline("shield, teleport and the other powers, and their energy")]
 public sealed class otherPowers : Component
 {
+    public playerController? playerControllerManager;
+    public gravitySystem? gravityManager;
+
+    public enum aimSideType
+    {
+        Left = 0,
+        Right = 1,
+    }
+
+    /// <summary>Switches between first and third person.</summary>
+    public void changeCameraToThirdOrFirstView() => gravityManager.OrNull()?.changeCameraView();
+
     /// <summary>Lets go of that object if a power holds it.</summary>
     public void checkIfDropObject(SceneObject objectToCheck) { }
 
@@ -13,5 +25,5 @@ public sealed class otherPowers : Component
 
     public bool getteleportCanBeExecutedState() => false;
 
-    public void stopRun() { }
+    public void stopRun() => playerControllerManager.OrNull()?.setRunnningState(false);
 }

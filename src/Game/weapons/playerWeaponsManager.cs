@@ -8,6 +8,8 @@ public sealed class playerWeaponsManager : Component
     public SceneObject? weaponsHUD;
     public bool saveCurrentPlayerWeaponsToSaveFile;
 
+    public bool carryingWeaponInFirstPerson { get; private set; }
+
     public bool isWeaponsHUDActive() => false;
 
     public bool isUsingWeapons() => false;
@@ -22,4 +24,9 @@ public sealed class playerWeaponsManager : Component
     public void setWeaponsJumpStartPositionState(bool state) { }
 
     public void setWeaponsJumpEndPositionState(bool state) { }
+
+    /// <summary>The run has a field of view of its own, which nobody else may change.</summary>
+    public bool isPlayerRunningWithNewFov() => false;
+
+    public void changeWeaponsCameraFov(bool increaseFov, float targetFov, float speed) { }
 }

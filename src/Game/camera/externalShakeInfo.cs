@@ -1,0 +1,44 @@
+namespace Tarnwick.Game;
+
+/// <summary>How one shake moves a camera.</summary>
+public sealed class externalShakeInfo
+{
+    public Vector3 shakePosition;
+    public Vector3 shakePositionSpeed;
+    public float shakePositionSmooth;
+    public Vector3 shakeRotation;
+    public Vector3 shakeRotationSpeed;
+    public float shakeRotationSmooth;
+    public float shakeDuration;
+    public bool decreaseShakeInTime;
+    public float decreaseShakeSpeed;
+    public bool useDelayBeforeStartDecrease;
+    public float delayBeforeStartDecrease;
+    public bool repeatShake;
+    public int numberOfRepeats;
+    public float delayBetweenRepeats;
+    public float externalShakeDelay;
+
+    public externalShakeInfo()
+    {
+    }
+
+    public externalShakeInfo(externalShakeInfo other)
+    {
+        shakePosition = other.shakePosition;
+        shakePositionSpeed = other.shakePositionSpeed;
+        shakePositionSmooth = other.shakePositionSmooth;
+        shakeRotation = other.shakeRotation;
+        shakeRotationSpeed = other.shakeRotationSpeed;
+        shakeRotationSmooth = other.shakeRotationSmooth;
+        shakeDuration = other.shakeDuration;
+        decreaseShakeInTime = other.decreaseShakeInTime;
+        decreaseShakeSpeed = other.decreaseShakeSpeed;
+        useDelayBeforeStartDecrease = other.useDelayBeforeStartDecrease;
+        delayBeforeStartDecrease = other.delayBeforeStartDecrease;
+        repeatShake = other.repeatShake;
+        numberOfRepeats = other.numberOfRepeats;
+        delayBetweenRepeats = other.delayBetweenRepeats;
+        externalShakeDelay = other.externalShakeDelay;
+    }
+}

@@ -1,0 +1,17 @@
+namespace Tarnwick.Game;
+
+/// <summary>Views that stand in the level.</summary>
+public sealed partial class playerCamera
+{
+    public Transform? lockedCameraElementsParent;
+
+    public Transform? getLockedCameraTransform() => null;
+
+    /// <summary>Where the flat world lies that a 2.5D view shows.</summary>
+    public Vector3 getOriginalLockedCameraPivotPosition() => Vector3.Zero;
+
+    public bool is2_5ViewActive() => false;
+
+    /// <summary>The flat world runs along x; otherwise along z.</summary>
+    public bool isMoveInXAxisOn2_5d() => false;
+}

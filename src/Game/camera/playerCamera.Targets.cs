@@ -1,0 +1,18 @@
+namespace Tarnwick.Game;
+
+/// <summary>Looking at targets, and aim assist.</summary>
+public sealed partial class playerCamera
+{
+    public Transform? lookAtTargetTransform;
+    public bool lookAtTargetEnabled;
+    public float lookAtTargetSpeed;
+    public float lookCloserAtTargetSpeed = 3f;
+    public float lookAtTargetSpeed2_5dView = 5f;
+    public float maxDistanceToFindTarget;
+
+    public bool lookingAtTarget { get; private set; }
+
+    public bool isPlayerLookingAtTarget() => lookingAtTarget;
+
+    public void setLookAtTargetEnabledState(bool state) => lookAtTargetEnabled = state;
+}

@@ -1,0 +1,58 @@
+namespace Tarnwick.Game;
+
+/// <summary>Sharing the screen between the players.</summary>
+public sealed partial class playerCharactersManager
+{
+    /// <summary>The layout to apply, by name.</summary>
+    public string cameraStateNameToUse = "1 Player";
+    public List<cameraStates> cameraStatesList = [];
+
+    /// <summary>The size for which each player's HUD is made: with one player, and with more.</summary>
+    public Vector2 regularReferenceResolution = new(1280f, 720f);
+    public Vector2 splitReferenceResolution = new(2560f, 1440f);
+
+    public string[] cameraStatesListString { get; private set; } = [];
+
+    public cameraStates? getCameraStateByName(string stateName) => cameraStatesList.Find(state => state.Name == stateName);
+
+    public void getCameraStateListString() => cameraStatesListString = [.. cameraStatesList.Select(state => state.Name)];
+
+    /// <summary>Gives each player its part of the screen, as the chosen layout has it.</summary>
+    public void setCameraConfiguration()
+    {
+        cameraStates? layout = getCameraStateByName(cameraStateNameToUse);
+        for (int i = 0; i < playerList.Count; i++)
+        {
+            if (layout == null || layout.cameraInfoList.Count < currentNumberOfPlayers || i >= layout.cameraInfoList.Count)
+            {
+                Print($"WARNING: Camera state called {cameraStateNameToUse} doesn't assign");
+                continue;
+            }
+
+            cameraInfo place = layout.cameraInfoList[i];
+            foreach (Camera camera in playerList[i].playerCameraManager.OrNull()?.getCameraList() ?? [])
+            {
+                camera.Viewport = new Rectangle(place.newX, place.newY, place.newW, place.newH);
+            }
+        }
+    }
+
+    /// <summary>A way to share the screen.</summary>
+    public sealed class cameraStates
+    {
+        public string Name = "";
+        public int numberfOfPlayers;
+
+        /// <summary>One for each player, in their order.</summary>
+        public List<cameraInfo> cameraInfoList = [];
+    }
+
+    /// <summary>A part of the screen: left, bottom, width and height, each 0..1.</summary>
+    public sealed class cameraInfo
+    {
+        public float newX;
+        public float newY;
+        public float newW;
+        public float newH;
+    }
+}

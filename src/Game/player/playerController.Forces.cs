@@ -1,0 +1,57 @@
+namespace Tarnwick.Game;
+
+/// <summary>Pushes from outside.</summary>
+public sealed partial class playerController
+{
+    private bool externalForceActive;
+    private Vector3 externalForceValue;
+
+    /// <summary>A push at once, as strong for a heavy character as for a light one.</summary>
+    public void addExternalForce(Vector3 forceDireciton) => body.AddForce(forceDireciton * body.Mass, ForceMode.Impulse);
+
+    /// <summary>Adds this velocity once, at the end of the next step.</summary>
+    public void externalForce(Vector3 direction)
+    {
+        externalForceValue = direction;
+        externalForceActive = true;
+    }
+
+    public void setRigidbodyVelocityToZero() => body.Velocity = Vector3.Zero;
+
+    public void setPlayerVelocityToZero()
+    {
+        body.Velocity = Vector3.Zero;
+        currentVelocity = Vector3.Zero;
+        velocityChange = Vector3.Zero;
+    }
+
+    /// <summary>Throws the character into the air; its own jump comes on top.</summary>
+    public void useJumpPlatform(Vector3 direction, ForceMode forceMode)
+    {
+        launched = true;
+        if (forceMode == ForceMode.VelocityChange)
+        {
+            body.Velocity = Vector3.Zero;
+            currentVelocity = Vector3.Zero;
+        }
+
+        body.AddForce(direction, forceMode);
+    }
+
+    public void useJumpPlatformWithKeyButton(bool state, float newJumpPower) => jumpPower = state ? newJumpPower : originalJumpPower;
+
+    public void ejectPlayerFromVehicle(float force)
+    {
+        launched = true;
+        body.AddForce(currentNormal * force, ForceMode.Impulse);
+    }
+
+    private void applyExternalForce()
+    {
+        if (externalForceActive)
+        {
+            body.Velocity += externalForceValue;
+            externalForceActive = false;
+        }
+    }
+}
