@@ -57,7 +57,7 @@ static class Deeds
         .Key(0.6f, k => k.Stand());
 
     /// <summary>The knees give way, the body drops onto them, tips over and comes to rest on its front.</summary>
-    static Act Death() => new Act("death", 2) { Drag = 0.05f }
+    static Act Death() => new Act("death", 2) { Drag = 0.05f, Knees = 0.052f }
         .Key(0, k => k.Stand())
         .Key(0.12f, k => k
             .Hips(0, -0.05f, -0.05f).HipsTurn(-5, 6).Chest(-12, 8).Head(-14, 4).Arms(20, 26, 50).Shoulders(8)
@@ -69,7 +69,7 @@ static class Deeds
             .Hips(0.01f, -0.425f, 0.26f).HipsTurn(2, 6, 3).Chest(30, 6, -4).Head(44, 14).Arms(4, 10, 18)
             .Hand(Side.Left, 0, 0.22f, 0.25f, 0.60f).Hand(Side.Right, 0, 0.24f, 0.25f, 0.50f).Palm(Side.Left, -10, 0, 0, 80).Palm(Side.Right, -10, 10, 0, 80)
             .Foot(Side.Left, 0.13f, 0, 0.115f, -62).Foot(Side.Right, 0.12f, 0, 0.07f, -66))
-        .Key(0.88f, k => k.Hips(0, -0.448f, 0.33f).Foot(Side.Left, 0.13f, 0.01f, -0.02f, -78).Foot(Side.Right, 0.12f, 0.01f, -0.07f, -82))
+        .Key(0.88f, k => k.Hips(0, -0.448f, 0.33f).Foot(Side.Left, 0.13f, 0.01f, -0.10f, -78).Foot(Side.Right, 0.12f, 0.01f, -0.15f, -82))
         .Key(1.08f, k => k
             .Hips(0, -0.65f, 0.42f).HipsTurn(62, 8, 2).Chest(14, 2).Head(66, 16)
             .Hand(Side.Left, 1, 0.30f, 0.055f, 1.00f).Hand(Side.Right, 1, 0.33f, 0.055f, 0.84f)

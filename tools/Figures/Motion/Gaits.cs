@@ -71,7 +71,7 @@ static class Gaits
         Lift = new(false, (0, 0), (0.28f, 0.5f), (0.5f, 0.46f), (0.8f, 0.2f), (1, 0)),
         Pitch = new(true, (0, -4), (0.04f, -6), (0.12f, -12), (0.26f, -62), (0.42f, -100), (0.62f, -40), (0.82f, -5), (0.94f, 4)),
         Body = new(
-            Sink: 0.099f, Bob: 0.030f, BobLow: 0.12f, Shift: 0.008f, HipsTurn: 12, HipsDrop: 4, Lean: 12, ChestLean: 8,
+            Sink: 0.101f, Bob: 0.030f, BobLow: 0.12f, Shift: 0.008f, HipsTurn: 12, HipsDrop: 4, Lean: 12, ChestLean: 8,
             LeanBob: 2, ChestTurn: 15, HeadPitch: 4, ArmSwing: 52, ArmForward: -8, ArmOut: 19, ArmTwist: -6, Elbow: 92,
             ElbowSwing: 14, ElbowLag: 0.04f, Fingers: 30),
     };

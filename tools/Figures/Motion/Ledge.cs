@@ -73,7 +73,7 @@ static class Ledge
         .Key(1.06f, k => k.Press().Knee(Side.Right, 80).Foot(Side.Right, 0.27f, Height + 0.03f, 0.14f, -14, 40))
         .Key(1.24f, k => k
             .Hips(0, Height - 0.54f, 0.18f).HipsTurn(48, -8).Chest(26).Head(16).Shoulders(6).Knee(Side.Right, 30).Knee(Side.Left, 0)
-            .Foot(Side.Left, 0.10f, Height - 0.41f, -0.02f, -66).Foot(Side.Right, 0.17f, Height + 0.01f, 0.46f, -8, 20))
+            .Foot(Side.Left, 0.10f, Height - 0.35f, 0.02f, -66).Foot(Side.Right, 0.17f, Height + 0.01f, 0.46f, -8, 20))
         .Key(1.34f, k => k.Press(0).Foot(Side.Right, 0.15f, Height, 0.47f, 0, 14))
         .Key(1.44f, k => k.Foot(Side.Left, 0.12f, Height + 0.09f, 0.26f, -50))
         .Key(1.6f, k => k
