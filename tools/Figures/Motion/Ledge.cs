@@ -65,7 +65,7 @@ static class Ledge
             .Foot(Side.Left, 0.15f, 0.34f, 0.16f, -22, 24).Foot(Side.Right, 0.10f, 0.07f, 0.06f, -46))
         .Key(0.62f, k => k
             .Hips(0, Height - 1.40f, -0.13f).HipsTurn(10).Chest(4).Head(0).Hands().Shoulders(8).Knee(Side.Left, 20).Knee(Side.Right, 40)
-            .Foot(Side.Left, 0.10f, 0.60f, 0.06f, -50).Foot(Side.Right, 0.14f, 0.74f, 0.04f, -46))
+            .Foot(Side.Left, 0.10f, 0.68f, 0.06f, -50).Foot(Side.Right, 0.14f, 0.74f, 0.04f, -46))
         .Key(0.76f, k => k.Hands())
         .Key(0.92f, k => k
             .Hips(0, Height - 0.97f, -0.10f).HipsTurn(40).Chest(26).Head(14).Press().Grip(14).Shoulders(12).Knee(Side.Left, 10).Knee(Side.Right, 85)
