@@ -37,8 +37,10 @@ public class LocomotionTests
         figure.Animator.SetFloat("Turn", turn);
         figure.Game.Run(1);
 
-        // The left foot bears from the start of each round on: in a walk for 0.6 of it, in a run for 0.31, in a sprint for 0.25.
-        float bears = forward <= 0.5f ? 0.6f : forward <= 1f ? 0.31f : 0.25f;
+        // The left foot bears from the start of each round on, as long as it does in all the clips that are mixed.
+        List<HumanClip> clips = [];
+        figure.Animator.GetClips(0, clips);
+        float bears = clips.Where(clip => clip.IsGait).Min(clip => clip.LeftFoot[0].To / clip.Length);
         var stands = new List<Vector3>();
         int steps = 0;
         for (int i = 0; i < 200; i++)

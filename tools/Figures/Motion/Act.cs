@@ -16,6 +16,9 @@ sealed class Act(string name, float length, bool loop = false)
 
     public Span[] Right { get; init; } = [];
 
+    /// <summary>The lowest a knee may come: where it would sink into the ground, the ground bears the body up instead.</summary>
+    public float Knees { get; init; } = float.MinValue;
+
     readonly List<(float Time, float[] Values)> keys = [];
 
     public Act Key(float time, Action<Key> set)
@@ -36,13 +39,25 @@ sealed class Act(string name, float length, bool loop = false)
         }
 
         var poser = new Poser(skeleton);
-        var clip = Clip.Sample(name, loop, length, time => poser.Apply(At(time, curves)), Left, Right);
+        var clip = Clip.Sample(name, loop, length, time => Settle(poser, At(time, curves)), Left, Right);
         if (poser.LongestLeg > TwoBone.MostStretch)
         {
             Console.WriteLine($"{name}: a leg would have to stretch to {poser.LongestLeg:P1}");
         }
 
         return clip;
+    }
+
+    Pose Settle(Poser poser, Stance stance)
+    {
+        var pose = poser.Apply(stance);
+        for (var i = 0; i < 8 && poser.LowestKnee(pose) < Knees; i++)
+        {
+            stance[Channel.HipsY] += Knees - poser.LowestKnee(pose);
+            pose = poser.Apply(stance);
+        }
+
+        return pose;
     }
 
     Stance At(float time, Curve[] curves)
