@@ -131,6 +131,28 @@ public sealed class LevelTests
         Assert.True(Maths.Approximately(new Vector3(1, 1.4f, 1), game["Stair 3"].Transform.Position));
     }
 
+    [Theory]
+    [InlineData("""{ "name": "A/B" }""", "a name can't be \"A/B\"")]
+    [InlineData("""{ "name": "A", "name": "B" }""", "`name` is given twice")]
+    [InlineData("""{ "tag": "enmy" }""", "content/project.json lists no tag `enmy`; did you mean `enemy`?")]
+    [InlineData("""{ "layer": "Defalt" }""", "`layer` expects the name or number of a layer, not the text \"Defalt\"; did you mean `Default`?")]
+    [InlineData("""{ "repeat": { "count": 0 } }""", "`repeat.count` expects 1 to 1000, not 0")]
+    [InlineData("""{ "template": "loop" }""", "template `loop` is made from itself")]
+    [InlineData("""{ "sampleValues": { "target": "Twin" } }, { "name": "Twin" }, { "name": "Twin" }""", "several objects are called `Twin`")]
+    [InlineData("""{ "sampleValues": { "target": "loop" } }""", "no object `loop`; for the template write `template:loop`")]
+    [InlineData("""{ "sampleValues": { "lamp": "." } }""", "`sampleValues.lamp`: `.` has no component `sampleLamp`")]
+    [InlineData("""{ "sampleValues": { "choice": "secnd" } }""", "expects first, second, third, not the text \"secnd\"; did you mean `second`?")]
+    [InlineData("""{ "sampleValues": { "records": [{}, { "sped": 1 }] } }""", "no field `sped` on `sampleValues.records[1]`; did you mean `speed`?")]
+    [InlineData("""{ "sampleValues": { "whole": 1.5 } }""", "`sampleValues.whole` expects a whole number, not 1.5")]
+    [InlineData("""{ "inside": { "Arm": {} } }""", "no object `Arm` inside")]
+    [InlineData("""{ "name": "A" """, "this is not valid JSON")]
+    public void AMistakeIsExplained(string objects, string message)
+    {
+        using var game = new TestGame(
+            ("levels/wrong.json", $$"""{ "objects": [ {{objects}} ] }"""), ("templates/loop.json", """{ "children": [{ "template": "loop" }] }"""));
+        game.ExpectError(message, () => game.Scene.LoadLevel("wrong"));
+    }
+
     [Fact]
     public void AWrongLevelNamesAllItsMistakesAndLeavesTheSceneAlone()
     {

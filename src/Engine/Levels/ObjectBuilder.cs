@@ -132,7 +132,7 @@ internal sealed class ObjectBuilder(Scene scene, DataFile file, Transform top)
             switch (key)
             {
                 case "name" when Expect(value, DataKind.Text, target, "the name as a text"):
-                    target.Name = value.Text;
+                    SetName(target, value);
                     break;
                 case "tag" when Expect(value, DataKind.Text, target, "a tag as a text"):
                     SetTag(target, value);
@@ -172,6 +172,18 @@ internal sealed class ObjectBuilder(Scene scene, DataFile file, Transform top)
                     AddComponents(target, key, line, value);
                     break;
             }
+        }
+    }
+
+    private void SetName(SceneObject target, DataNode name)
+    {
+        if (name.Text.Length == 0 || name.Text.Contains('/') || name.Text == ".")
+        {
+            file.Report(name.Line, PlaceOf(target), $"a name can't be \"{name.Text}\", since paths are made of names and `/`");
+        }
+        else
+        {
+            target.Name = name.Text;
         }
     }
 

@@ -219,13 +219,19 @@ internal sealed partial class ValueReader(Scene scene, DataFile file, Transform 
         }
         else
         {
-            found = ReferenceFinder.Find(owner, node.Text, top);
+            found = ReferenceFinder.Find(owner, node.Text, top, out string? twins);
             if (found == null)
             {
                 string hint = scene.Templates.Exists(node.Text)
                     ? $"; for the template write `{TemplatePrefix}{node.Text}`"
                     : Nearest.Hint(node.Text, ReferenceFinder.PathsBelow(top));
                 Report(node.Line, $"`{what}`: no object `{node.Text}`{hint}");
+                return null;
+            }
+
+            if (twins != null)
+            {
+                Report(node.Line, $"`{what}`: several objects are called `{twins}`; give the one you mean a name of its own");
                 return null;
             }
         }

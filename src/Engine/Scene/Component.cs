@@ -62,6 +62,8 @@ public abstract class Component : SceneItem
     /// <summary>Running and past its first-frame callback: the one flag the frame loops test.</summary>
     internal bool IsTicking { get; private set; }
 
+    public override string ToString() => Object == null ? GetType().Name : $"{Object.Path} ({GetType().Name})";
+
     /// <summary>Finds a component on the same object.</summary>
     public T? Get<T>()
         where T : class => Object.Get<T>();
