@@ -12,11 +12,11 @@ public sealed class RoomTests
         using TestGame game = TestGame.Load("pile");
         var bodies = new List<Rigidbody>();
         game.Scene.FindAll(bodies);
-        Assert.Equal(40, bodies.Count);
+        Assert.Equal(32, bodies.Count);
         game.Run(3);
         game.RunUntil(() => bodies.TrueForAll(body => body.Velocity == Vector3.Zero), atMost: 60);
-        Assert.All(bodies, body => Assert.InRange(body.Transform.Position.Y, 0.2f, 8f));
-        Assert.All(bodies, body => Assert.InRange(body.Transform.Position.X, -7f, 7f));
+        Assert.All(bodies, body => Assert.InRange(body.Transform.Position.Y, 0.2f, 5f));
+        Assert.All(bodies, body => Assert.InRange(body.Transform.Position.X, -6f, 6f));
     }
 
     [Fact]

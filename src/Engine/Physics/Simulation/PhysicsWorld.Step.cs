@@ -15,6 +15,7 @@ public sealed partial class PhysicsWorld
     private readonly List<SimBody> led = [];
     private readonly List<Rigidbody> pushed = [];
     private readonly List<(Rigidbody Body, Vector3? Position, Quaternion? Rotation)> moves = [];
+    private bool isStirred;
     private bool isSmoothed;
     private double lastFrame;
 
@@ -34,35 +35,16 @@ public sealed partial class PhysicsWorld
     {
         ApplyMoves();
         CatchUp();
-        float step = Time.StepLength;
-        foreach (RigidBody body in Library.RigidBodies.Active)
+        if (isStirred || Library.RigidBodies.ActiveCount > 0 || led.Count > 0)
         {
-            if (body.Tag is SimBody { IsFree: true } sim)
-            {
-                sim.BeginStep(Gravity, step);
-            }
+            isStirred = false;
+            MoveBodies(Time.StepLength);
+        }
+        else
+        {
+            moving.Clear();
         }
 
-        foreach (Rigidbody body in pushed)
-        {
-            body.ApplyPushes();
-        }
-
-        pushed.Clear();
-        led.RemoveAll(static sim => sim.IsGone);
-        foreach (SimBody sim in led)
-        {
-            sim.IsLed = sim.BeginLeading(step, lastFrame);
-        }
-
-        Library.Step(step, multiThread: false);
-        foreach (SimBody sim in led)
-        {
-            sim.EndLeading();
-        }
-
-        led.RemoveAll(static sim => !sim.IsLed);
-        WriteSimulated();
         Triggers.Look();
     }
 
@@ -82,6 +64,9 @@ public sealed partial class PhysicsWorld
         ShowMoving(static (sim, fraction) => sim.Show(fraction), Time.StepFraction);
     }
 
+    /// <summary>Something happened that the next step must look at, even if all bodies sleep. Else it costs nothing.</summary>
+    internal void Stir() => isStirred = true;
+
     internal void Lead(SimBody sim)
     {
         if (!sim.IsLed)
@@ -91,7 +76,11 @@ public sealed partial class PhysicsWorld
         }
     }
 
-    internal void PushLater(Rigidbody body) => pushed.Add(body);
+    internal void PushLater(Rigidbody body)
+    {
+        pushed.Add(body);
+        isStirred = true;
+    }
 
     /// <summary>Remembers where a body shall be moved at the start of the next simulation.</summary>
     internal void MoveLater(Rigidbody body, Vector3? position, Quaternion? rotation) => moves.Add((body, position, rotation));
@@ -121,6 +110,38 @@ public sealed partial class PhysicsWorld
         }
 
         moves.Clear();
+    }
+
+    private void MoveBodies(float step)
+    {
+        foreach (RigidBody body in Library.RigidBodies.Active)
+        {
+            if (body.Tag is SimBody { IsFree: true } sim)
+            {
+                sim.BeginStep(Gravity, step);
+            }
+        }
+
+        foreach (Rigidbody body in pushed)
+        {
+            body.ApplyPushes();
+        }
+
+        pushed.Clear();
+        led.RemoveAll(static sim => sim.IsGone);
+        foreach (SimBody sim in led)
+        {
+            sim.IsLed = sim.BeginLeading(step, lastFrame);
+        }
+
+        Library.Step(step, multiThread: false);
+        foreach (SimBody sim in led)
+        {
+            sim.EndLeading();
+        }
+
+        led.RemoveAll(static sim => !sim.IsLed);
+        WriteSimulated();
     }
 
     private void WriteSimulated()

@@ -40,6 +40,7 @@ internal sealed partial class SimBody
             else
             {
                 Inner.Velocity = value;
+                world.Stir();
             }
         }
     }
@@ -57,6 +58,7 @@ internal sealed partial class SimBody
             else
             {
                 Inner.AngularVelocity = value;
+                world.Stir();
             }
         }
     }

@@ -94,6 +94,7 @@ internal sealed partial class SimBody
         if (!Inner.IsActive)
         {
             Inner.SetActivationState(true);
+            world.Stir();
         }
     }
 
