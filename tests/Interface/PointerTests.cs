@@ -190,6 +190,7 @@ public sealed class PointerTests : IDisposable
         room.Scene.Input.Tap(KeyCode.Mouse0);
         room.Frames(3);
         Assert.Equal("On its way", room.Get<Text>("Board/Panel/State").Value);
+        Assert.Equal("click", Assert.Single(room.Scene.Audio.Voices).Clip.Name);
     }
 
     private Vector2 Middle(string path)

@@ -3,7 +3,7 @@ namespace Tarnwick.Engine;
 /// <summary>One sound that plays right now. The scene keeps its time, so that games go the same way with and without a sound card.</summary>
 public sealed class AudioVoice
 {
-    internal AudioVoice(AudioSource source, AudioClip clip, float factor, bool isOneShot)
+    internal AudioVoice(AudioSource? source, AudioClip clip, float factor, bool isOneShot)
     {
         Source = source;
         Clip = clip;
@@ -20,7 +20,7 @@ public sealed class AudioVoice
     public int Jumps { get; private set; }
 
     /// <summary>Begins anew at its end.</summary>
-    public bool Loops => !IsOneShot && Source.Loops;
+    public bool Loops => !IsOneShot && Source?.Loops == true;
 
     /// <summary>Speed; 0 while it stands still.</summary>
     public float Pitch { get; private set; }
@@ -33,7 +33,8 @@ public sealed class AudioVoice
 
     public bool HasEnded { get; private set; }
 
-    internal AudioSource Source { get; }
+    /// <summary>Null for what belongs to no place, such as the clicks of menus.</summary>
+    internal AudioSource? Source { get; }
 
     internal bool IsOneShot { get; }
 
@@ -62,6 +63,12 @@ public sealed class AudioVoice
 
     private void Hear(AudioWorld world)
     {
+        if (Source == null)
+        {
+            (Pitch, Volume) = (1f, Factor * world.Volume);
+            return;
+        }
+
         Pitch = IsHeld || (world.IsPaused && !Source.PlaysInPause) ? 0f : MathF.Max(0f, Source.Pitch);
         (float loudness, Pan) = world.Place(Source);
         Volume = Source.Volume * Factor * loudness * world.Volume;

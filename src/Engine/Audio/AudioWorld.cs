@@ -68,6 +68,15 @@ public sealed class AudioWorld
         return null;
     }
 
+    /// <summary>Plays a clip once, from no place in the world and also while all sound is held: for menus. A missing clip is skipped.</summary>
+    public void PlayOnce(AudioClip? clip, float volume)
+    {
+        if (clip != null)
+        {
+            voices.Add(new AudioVoice(null, clip, volume, isOneShot: true));
+        }
+    }
+
     internal void Add(AudioSource source) => sources.Add(source);
 
     internal void Remove(AudioSource source) => sources.Remove(source);

@@ -31,6 +31,11 @@ public sealed class Theme
     /// <summary>Free space around the words of a button.</summary>
     public Vector2 ControlPadding { get; set; } = new(22f, 10f);
 
+    /// <summary>Heard when a button or switch is used; the name of a sound, or empty.</summary>
+    public string ClickSound { get; set; } = "click";
+
+    public float ClickVolume { get; set; } = 0.5f;
+
     /// <summary>Height of the letters of a style.</summary>
     public static float FontSize(TextStyle style) => style switch
     {

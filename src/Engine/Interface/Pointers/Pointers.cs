@@ -93,6 +93,8 @@ internal sealed class Pointers(Scene scene)
             Send(target, pointer, static (component, happening) => component.OnPointerClick(happening));
             if (wasPressed && control!.IsUsable)
             {
+                Theme theme = scene.Interface.Theme;
+                scene.Audio.PlayOnce(control is Button or Toggle ? scene.Audio.Find(theme.ClickSound) : null, theme.ClickVolume);
                 control.Activate();
             }
         }
