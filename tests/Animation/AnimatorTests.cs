@@ -100,11 +100,34 @@ public sealed class AnimatorTests : IDisposable
             animator.SetFloat("Forward", 0.5f);
         }
 
-        Animator.CrossFade("Press Button", 0.1f, 1);
+        Animator.CrossFade("Press Button", 0.1f, 2);
         figure.Game.Run(0.5);
         other.Game.Run(0.5);
         Assert.True(Rotation.Angle(Animator.Bone(HumanBone.RightUpperArm)!.Rotation, other.Animator.Bone(HumanBone.RightUpperArm)!.Rotation) > 20f);
         Assert.True(Vector3.Distance(figure.Place(HumanBone.LeftFoot), other.Place(HumanBone.LeftFoot)) < 1e-3f);
+    }
+
+    [Fact]
+    public void Blows_follow_the_numbers_and_end_by_themselves()
+    {
+        const int Combat = 3;
+        List<HumanClip> playing = [];
+        Animator.SetInteger("Punch ID", 1);
+        figure.Game.Run(0.2);
+        Animator.GetClips(Combat, playing);
+        Assert.Equal("punch-left", playing.Single().Name);
+        Animator.SetInteger("Punch ID", 2);
+        figure.Game.Run(0.2);
+        Assert.True(Animator.IsInState("Punch Right", Combat));
+
+        // The number stays until the game sees that the blow has ended; it must not strike again meanwhile.
+        figure.Game.Run(2);
+        playing.Clear();
+        Animator.GetClips(Combat, playing);
+        Assert.Empty(playing);
+        Animator.SetInteger("Punch ID", 0);
+        figure.Game.Run(0.1);
+        Assert.True(Animator.IsInState("None", Combat));
     }
 
     [Fact]

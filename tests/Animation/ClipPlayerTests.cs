@@ -95,4 +95,26 @@ public sealed class ClipPlayerTests : IDisposable
         Assert.Equal(before, Wing);
         Assert.True(Player.IsPlaying());
     }
+
+    [Fact]
+    public void The_room_of_clips_opens_and_closes()
+    {
+        using var room = TestGame.Load("clips");
+        Transform lid = room["Chest/Hinge"].Transform;
+        Element notice = room.Get<Element>("Canvas/Notice");
+        room.Get<Button>("Canvas/Buttons/Open").Clicked.Raise();
+        room.Run(0.5);
+        Assert.InRange(notice.Opacity, 0.99f, 1f);
+        room.Run(0.5);
+        Assert.Equal(105f, Rotation.Angle(Quaternion.Identity, lid.LocalRotation), 0.5f);
+
+        room.Get<Button>("Canvas/Buttons/Close").Clicked.Raise();
+        room.Run(0.3);
+        room.Get<Button>("Canvas/Buttons/Open").Clicked.Raise();
+        room.Run(1);
+        Assert.Equal(105f, Rotation.Angle(Quaternion.Identity, lid.LocalRotation), 0.5f);
+        room.Get<Button>("Canvas/Buttons/Close").Clicked.Raise();
+        room.Run(1);
+        Assert.Equal((Quaternion.Identity, 0f), (lid.LocalRotation, notice.Opacity));
+    }
 }

@@ -18,6 +18,16 @@ public sealed class ClipPlayer : Component, IAnimated
 
     public void Play() => Play(FirstClip);
 
+    /// <summary>Towards the end, also from the midst of playing backward.</summary>
+    public void PlayForward(string clip) => PlayTowards(clip, 1f);
+
+    public void PlayForward() => PlayForward(FirstClip);
+
+    /// <summary>Towards the beginning, also from the midst of playing forward.</summary>
+    public void PlayBackward(string clip) => PlayTowards(clip, -1f);
+
+    public void PlayBackward() => PlayBackward(FirstClip);
+
     /// <summary>Like <see cref="Play(string)"/>, but goes over from the present pose within so many seconds.</summary>
     public void CrossFade(string clip, float seconds)
     {
@@ -113,6 +123,12 @@ public sealed class ClipPlayer : Component, IAnimated
                 play.Advance(seconds);
             }
         }
+    }
+
+    private void PlayTowards(string clip, float direction)
+    {
+        SetSpeed(clip, MathF.Abs(GetSpeed(clip)) * direction);
+        Play(clip);
     }
 
     private string FirstClip => Clips.Count > 0 ? Clips[0].Name : "";

@@ -59,6 +59,8 @@ public sealed class MoveClip : IAsset<MoveClip>
             Read(part, smooth, MoveKind.Position, static key => key.Position),
             Read(part, smooth, MoveKind.Rotation, static key => key.Rotation),
             Read(part, smooth, MoveKind.Scale, static key => key.Scale),
+            Read(part, smooth, MoveKind.Size, static key => key.Size is { } size ? new Vector3(size, 0f) : null),
+            Read(part, smooth, MoveKind.Opacity, static key => key.Opacity is { } opacity ? new Vector3(opacity) : null),
         ];
         return tracks.OfType<MoveTrack>();
     }

@@ -26,12 +26,18 @@ internal sealed class MoveClipFile
     {
         public float At { get; set; }
 
-        /// <summary>From the object above.</summary>
+        /// <summary>From the object above; in canvas units for a widget.</summary>
         public Vector3? Position { get; set; }
 
         /// <summary>In degrees. Each angle runs from key to key, so a whole turn is 0 to 360.</summary>
         public Vector3? Rotation { get; set; }
 
         public Vector3? Scale { get; set; }
+
+        /// <summary>Width and height of a widget.</summary>
+        public Vector2? Size { get; set; }
+
+        /// <summary>How much of a widget shows, with all below it.</summary>
+        public float? Opacity { get; set; }
     }
 }

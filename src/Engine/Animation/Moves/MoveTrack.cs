@@ -7,6 +7,12 @@ internal enum MoveKind
     Position,
     Rotation,
     Scale,
+
+    /// <summary>Width and height of a widget.</summary>
+    Size,
+
+    /// <summary>Of a widget and all below it.</summary>
+    Opacity,
 }
 
 /// <summary>How one value of one object changes over a clip.</summary>
@@ -35,7 +41,9 @@ internal sealed record MoveTrack(string Path, MoveKind Kind, float[] Times, Vect
     {
         MoveKind.Position => place.LocalPosition.AsVector4(),
         MoveKind.Rotation => place.LocalRotation.AsVector4(),
-        _ => place.LocalScale.AsVector4(),
+        MoveKind.Scale => place.LocalScale.AsVector4(),
+        MoveKind.Size => place.Object.Get<Element>()?.Size.AsVector4() ?? default,
+        _ => new Vector4(place.Object.Get<Element>()?.Opacity ?? 0f),
     };
 
     public void Write(Transform place, Vector4 value)
@@ -48,8 +56,14 @@ internal sealed record MoveTrack(string Path, MoveKind Kind, float[] Times, Vect
             case MoveKind.Rotation:
                 place.LocalRotation = value.AsQuaternion();
                 break;
-            default:
+            case MoveKind.Scale:
                 place.LocalScale = value.AsVector3();
+                break;
+            case MoveKind.Size when place.Object.Get<Element>() is { } element:
+                element.Size = value.AsVector2();
+                break;
+            case MoveKind.Opacity when place.Object.Get<Element>() is { } element:
+                element.Opacity = value.X;
                 break;
         }
     }
