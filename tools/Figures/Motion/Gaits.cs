@@ -36,7 +36,7 @@ static class Gaits
         Lift = new(false, (0, 0), (0.25f, 0.065f), (0.55f, 0.045f), (0.85f, 0.05f), (1, 0)),
         Pitch = new(true, (0, 20), (0.09f, 0), (0.3f, 0), (0.45f, -18), (0.6f, -56), (0.68f, -50), (0.82f, -8), (0.93f, 16)),
         Body = new(
-            Sink: turn == 0 ? 0.039f : 0.051f, Bob: 0.021f, BobLow: 0.06f, Shift: 0.022f, HipsTurn: 7, HipsDrop: 4, Lean: 2, ChestLean: 1,
+            Sink: turn == 0 ? 0.042f : 0.060f, Bob: 0.021f, BobLow: 0.06f, Shift: 0.022f, HipsTurn: 7, HipsDrop: 4, Lean: 2, ChestLean: 1,
             LeanBob: 1, ChestTurn: 6, HeadPitch: 2, ArmSwing: 21, ArmForward: 1, ArmTwist: 5, Elbow: 18, ElbowSwing: 9, Bank: -3 * turn,
             Look: 14 * turn),
     };
@@ -54,7 +54,7 @@ static class Gaits
         Lift = new(false, (0, 0), (0.3f, 0.36f), (0.5f, 0.34f), (0.8f, 0.13f), (1, 0)),
         Pitch = new(true, (0, 6), (0.04f, 0), (0.10f, 0), (0.27f, -58), (0.45f, -85), (0.66f, -30), (0.85f, 0), (0.95f, 8)),
         Body = new(
-            Sink: turn == 0 ? 0.078f : 0.094f, Bob: 0.030f, BobLow: 0.14f, Shift: 0.012f, HipsTurn: 9, HipsDrop: 4, Lean: 9, ChestLean: 5,
+            Sink: turn == 0 ? 0.084f : 0.104f, Bob: 0.030f, BobLow: 0.14f, Shift: 0.012f, HipsTurn: 9, HipsDrop: 4, Lean: 9, ChestLean: 5,
             LeanBob: 2, ChestTurn: 11, HeadPitch: 2, ArmSwing: 38, ArmForward: -4, ArmOut: 15, ArmTwist: 12, Elbow: 80,
             ElbowSwing: 16, Fingers: 55, Bank: -9 * turn, Look: 16 * turn),
     };
@@ -71,7 +71,7 @@ static class Gaits
         Lift = new(false, (0, 0), (0.28f, 0.5f), (0.5f, 0.46f), (0.8f, 0.2f), (1, 0)),
         Pitch = new(true, (0, -4), (0.04f, -6), (0.12f, -12), (0.26f, -62), (0.42f, -100), (0.62f, -40), (0.82f, -5), (0.94f, 4)),
         Body = new(
-            Sink: 0.101f, Bob: 0.030f, BobLow: 0.12f, Shift: 0.008f, HipsTurn: 12, HipsDrop: 4, Lean: 12, ChestLean: 8,
+            Sink: 0.118f, Bob: 0.030f, BobLow: 0.12f, Shift: 0.008f, HipsTurn: 12, HipsDrop: 4, Lean: 12, ChestLean: 8,
             LeanBob: 2, ChestTurn: 15, HeadPitch: 4, ArmSwing: 52, ArmForward: -8, ArmOut: 19, ArmTwist: -6, Elbow: 92,
             ElbowSwing: 14, ElbowLag: 0.04f, Fingers: 30),
     };
@@ -104,7 +104,7 @@ static class Gaits
         Lift = new(false, (0, 0), (0.35f, 0.13f), (0.65f, 0.16f), (0.88f, 0.07f), (1, 0)),
         Pitch = new(true, (0, -40), (0.1f, -8), (0.25f, 0), (0.42f, 6), (0.6f, -16), (0.84f, -45)),
         Body = new(
-            Sink: 0.103f, Bob: 0.024f, BobLow: 0.13f, Shift: 0.018f, HipsTurn: -6, HipsDrop: 3, Lean: 8, ChestLean: 9,
+            Sink: 0.113f, Bob: 0.024f, BobLow: 0.13f, Shift: 0.018f, HipsTurn: -6, HipsDrop: 3, Lean: 8, ChestLean: 9,
             LeanBob: 2, ChestTurn: -6, HeadPitch: 4, ArmSwing: -20, ArmForward: 4, ArmOut: 20, ArmTwist: 26, Elbow: 76, ElbowSwing: 8,
             Fingers: 45),
     };
@@ -139,7 +139,7 @@ static class Gaits
         Lift = new(false, (0, 0), (0.3f, 0.26f), (0.55f, 0.24f), (0.82f, 0.1f), (1, 0)),
         Pitch = new(true, (0, 2), (0.06f, 0), (0.16f, 0), (0.38f, -48), (0.52f, -70), (0.7f, -22), (0.9f, 2)),
         Body = new(
-            Sink: 0.095f, Bob: 0.028f, BobLow: 0.14f, Shift: 0.008f, HipsTurn: 6, HipsDrop: 3, HipsYaw: 55 * side, Lean: 6, ChestLean: 5,
+            Sink: 0.110f, Bob: 0.028f, BobLow: 0.14f, Shift: 0.008f, HipsTurn: 6, HipsDrop: 3, HipsYaw: 55 * side, Lean: 6, ChestLean: 5,
             LeanBob: 2, ChestTurn: 5, HeadPitch: 3, ArmSwing: 24, ArmForward: 2, ArmOut: 18, ArmTwist: 26, Elbow: 80, ElbowSwing: 10,
             Fingers: 45, Bank: -4 * side),
     };
