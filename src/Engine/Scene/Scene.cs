@@ -65,6 +65,9 @@ public sealed partial class Scene
     /// <summary>The size of the picture; the window writes it, tests may too.</summary>
     public Screen Screen { get; } = new();
 
+    /// <summary>False while a tool only prepares a level: commands for authors do their work then, and nothing in a running game.</summary>
+    public bool IsPlaying { get; set; } = true;
+
     /// <summary>True once the game asked to end; whoever runs the scene looks at it after each frame.</summary>
     public bool IsQuitRequested { get; private set; }
 
