@@ -45,9 +45,9 @@ public sealed class LevelSchema
             ["children"] = objects.DeepClone(),
             ["inside"] = Named(Either(Reference("object"), Typed("null"))),
         };
-        foreach ((string word, string text) in ObjectWords.All)
+        foreach ((string name, ObjectWord word) in ObjectWords.All)
         {
-            words[word] = Explained(words[word]!.DeepClone(), text);
+            words[name] = Explained(words[name]!.DeepClone(), word.Explanation);
         }
 
         foreach (Type component in ComponentCatalogue.All.OrderBy(static type => type.Name, StringComparer.Ordinal))

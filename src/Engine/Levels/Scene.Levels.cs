@@ -106,9 +106,7 @@ public sealed partial class Scene
         holder.Transform.SetParent(TemplateStore, keepPose: false);
         if (file.IsReadable)
         {
-            var builder = new ObjectBuilder(this, file, holder.Transform);
-            builder.BuildLevel(file.Root);
-            builder.Fill();
+            LevelBuilder.Build(this, file, holder.Transform);
         }
 
         if (file.Problems.Count == 0)

@@ -10,15 +10,20 @@ internal static class SolidWord
 {
     public const string Word = "solid";
 
-    public static void Apply(SceneObject target, DataNode values, ValueReader reader)
+    public static void Apply(ObjectBuilder builder, SceneObject target, DataNode values)
     {
+        if (!builder.Expect(values, DataKind.Record, target, "a shape and its size in braces"))
+        {
+            return;
+        }
+
         MeshRenderer renderer = target.Get<MeshRenderer>() ?? target.Add<MeshRenderer>();
         if (renderer.Shape == Shape.None)
         {
             renderer.Shape = Shape.Box;
         }
 
-        reader.Fill(renderer, values, target, Word);
+        builder.Values.Fill(renderer, values, target, Word);
         Vector3 size = renderer.Size;
         switch (renderer.Shape)
         {

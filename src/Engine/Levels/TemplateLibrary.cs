@@ -84,25 +84,13 @@ public sealed class TemplateLibrary
         var file = DataFile.Read(scene.Options.ContentFolder, path, problems);
         SceneObject holder = new(scene, name);
         holder.Transform.SetParent(scene.TemplateStore, keepPose: false);
-        if (file.IsReadable)
-        {
-            var builder = new ObjectBuilder(scene, file, holder.Transform);
-            builder.Build(file.Root, holder.Transform);
-            builder.Fill();
-        }
-
-        if (problems.Count > before || holder.Transform.ChildCount != 1)
+        SceneObject? template = file.IsReadable ? ObjectBuilder.BuildTemplate(scene, file, file.Root, holder.Transform) : null;
+        if (template == null || problems.Count > before)
         {
             // Forgotten, so that a mended file is read anew.
             loaded.Remove(name);
             scene.DestroyNow(holder);
             return null;
-        }
-
-        SceneObject template = holder.Transform.Child(0).Object;
-        if (file.Root.Find("name") == null)
-        {
-            template.Name = name;
         }
 
         loaded[name] = template;
