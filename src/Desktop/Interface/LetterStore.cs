@@ -54,7 +54,8 @@ internal sealed class LetterStore(MaskAtlas atlas)
                 // The line that the letters stand on falls between two pixels.
                 int baseline = (int)(face.Baseline * lineHeight * scale);
                 int top = drawn->OffsetY + ((int)MathF.Round(baseline / (float)scale) * scale) - baseline;
-                made = Shrink(new ReadOnlySpan<byte>(image.Data, image.Width * image.Height), image.Width, drawn->OffsetX + place, top, scale);
+                int shift = ((place * scale) + (Places / 2)) / Places;
+                made = Shrink(new ReadOnlySpan<byte>(image.Data, image.Width * image.Height), image.Width, drawn->OffsetX + shift, top, scale);
             }
 
             Raylib.UnloadFontData(drawn, 1);

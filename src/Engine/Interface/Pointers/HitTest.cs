@@ -40,7 +40,7 @@ internal static class HitTest
         IReadOnlyList<Component> components = place.Components;
         for (int i = 0; i < components.Count; i++)
         {
-            if (components[i] is Graphic { IsHitTarget: true, IsRunning: true } or Control { IsRunning: true })
+            if (components[i] is Graphic { IsHitTarget: true, IsRunning: true } or Control { IsRunning: true } and not Slider { IsDisplay: true })
             {
                 return true;
             }

@@ -26,7 +26,7 @@ public abstract class Control : Widget
     /// <summary>Keys and gamepads act on it.</summary>
     public bool IsFocused => Scene.Interface.Focused == this;
 
-    internal bool IsUsable => IsInteractable && IsRunning;
+    internal virtual bool IsUsable => IsInteractable && IsRunning;
 
     /// <summary>Free space between its edges and the text on it.</summary>
     internal virtual Vector2 Padding => Vector2.Zero;

@@ -20,6 +20,12 @@ public sealed class Slider : Control
     /// <summary>Only whole numbers.</summary>
     public bool IsWhole { get; set; }
 
+    /// <summary>A bar that only shows its value, such as a character's health.</summary>
+    public bool IsDisplay { get; set; }
+
+    /// <summary>Of the part up to the value; the theme chooses until it is set.</summary>
+    public Colour? FillColour { get; set; }
+
     /// <summary>Reads within the two ends. Setting it raises no event.</summary>
     public float Value
     {
@@ -33,7 +39,9 @@ public sealed class Slider : Control
     /// <summary>A person let the knob go.</summary>
     public SceneEvent<float> Released { get; set; } = new();
 
-    internal override Vector2 LeastSize => new(240f, 34f);
+    internal override Vector2 LeastSize => IsDisplay ? new Vector2(160f, 14f) : new Vector2(240f, 34f);
+
+    internal override bool IsUsable => base.IsUsable && !IsDisplay;
 
     internal override bool TakesDrags => true;
 
@@ -60,11 +68,28 @@ public sealed class Slider : Control
 
     private protected override void PaintSelf(PaintList list, Rectangle area)
     {
+        if (IsDisplay)
+        {
+            PaintBar(list, area);
+            return;
+        }
+
         float middle = area.Centre.Y, knob = area.X + ((area.Width - Knob) * Part);
         Rectangle groove = new(area.X + (Knob * 0.25f), middle - (Groove * 0.5f), area.Width - (Knob * 0.5f), Groove);
         list.Box(groove, Theme.Surface, Groove * 0.5f);
-        list.Box(groove with { Width = knob + (Knob * 0.5f) - groove.X }, Theme.Accent, Groove * 0.5f);
+        list.Box(groove with { Width = knob + (Knob * 0.5f) - groove.X }, FillColour ?? Theme.Accent, Groove * 0.5f);
         list.Box(new Rectangle(knob, middle - (Knob * 0.5f), Knob, Knob), Lit(Theme.Ink), Knob * 0.5f);
+    }
+
+    /// <summary>The fill keeps the round ends of the whole bar, however short it is.</summary>
+    private void PaintBar(PaintList list, Rectangle area)
+    {
+        float corner = area.Height * 0.5f;
+        Rectangle clip = list.Clip;
+        list.Box(area, Theme.Groove, corner);
+        list.ClipTo(area with { Width = area.Width * Part });
+        list.Box(area.Inset(new Vector2(2f)), FillColour ?? Theme.Accent, corner - 2f);
+        list.Clip = clip;
     }
 
     private void Set(float wanted)
