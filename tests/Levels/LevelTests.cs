@@ -154,6 +154,19 @@ public sealed class LevelTests
     }
 
     [Fact]
+    public void ASolidStandsWhereItsUndersideIs()
+    {
+        using var game = TestGame.FromText("""
+            {
+              "templates": { "ramp": { "solid": { "shape": "ramp", "size": [1, 2, 1] } } },
+              "objects": [{ "template": "ramp", "stand": [0, 1, 0], "solid": { "size": [1, 3, 1] }, "repeat": { "count": 2, "step": [0, 3, 0] } }],
+            }
+            """);
+        Assert.Equal(2.5f, game["ramp 1"].Transform.Position.Y, 0.001f);
+        Assert.Equal(5.5f, game["ramp 2"].Transform.Position.Y, 0.001f);
+    }
+
+    [Fact]
     public void AWrongLevelNamesAllItsMistakesAndLeavesTheSceneAlone()
     {
         using var game = TestGame.FromText("""{ "objects": [ { "name": "Old" } ] }""", ("templates/door.json", Door), ("levels/wrong.json", """

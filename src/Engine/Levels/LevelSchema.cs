@@ -38,6 +38,7 @@ public sealed class LevelSchema
             ["active"] = Typed("boolean"),
             ["keepBetweenLevels"] = Typed("boolean"),
             ["position"] = Numbers(3),
+            ["stand"] = Numbers(3),
             ["rotation"] = Either(Numbers(3), Typed("number")),
             ["scale"] = Numbers(3, orOne: true),
             [SolidWord.Word] = DescribeRecord(typeof(MeshRenderer)),

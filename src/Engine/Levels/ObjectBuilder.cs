@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Tarnwick.Engine;
 
 /// <summary>
@@ -9,6 +11,7 @@ internal sealed class ObjectBuilder(Scene scene, DataFile file, Transform top)
     private const int LongestRow = 1000;
 
     private readonly List<(Component Component, DataNode Values)> toFill = [];
+    private readonly List<SceneObject> toLift = [];
 
     /// <summary>Reads values that refer to nothing else in the file.</summary>
     public ValueReader Values { get; } = new(scene, file, top);
@@ -56,7 +59,12 @@ internal sealed class ObjectBuilder(Scene scene, DataFile file, Transform top)
         }
 
         toFill.Clear();
+        toLift.ForEach(Lift);
+        toLift.Clear();
     }
+
+    /// <summary>Puts the object's underside where its middle is now, once its size is known.</summary>
+    public void LiftLater(SceneObject target) => toLift.Add(target);
 
     /// <summary>Changes an object as its description says; what the description leaves out stays.</summary>
     public void Apply(SceneObject target, DataNode body)
@@ -86,6 +94,15 @@ internal sealed class ObjectBuilder(Scene scene, DataFile file, Transform top)
     }
 
     public void Report(int line, SceneObject place, string text) => file.Report(line, ReferenceFinder.PathBelow(top, place), text);
+
+    private static void Lift(SceneObject target)
+    {
+        if (target.IsAlive() && target.Get<MeshRenderer>()?.Mesh is { } mesh)
+        {
+            Transform place = target.Transform;
+            place.LocalPosition += place.LocalRotation.Rotate(new Vector3(0f, -mesh.Bounds.Min.Y * place.LocalScale.Y, 0f));
+        }
+    }
 
     private SceneObject BuildOne(DataNode node, Transform parent)
     {

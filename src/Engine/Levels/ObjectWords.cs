@@ -19,6 +19,11 @@ internal static class ObjectWords
             target.KeepBetweenLevels = builder.Expect(value, DataKind.Flag, target, "true or false") && value.Flag),
         ["position"] = new("Metres from the parent: x right, y up, z forward.", static (builder, target, value) =>
             target.Transform.LocalPosition = builder.Values.Vector(value, target, "position") ?? default),
+        ["stand"] = new("Like position, but for the underside: a solid stands there, however high it is.", static (builder, target, value) =>
+        {
+            target.Transform.LocalPosition = builder.Values.Vector(value, target, "stand") ?? default;
+            builder.LiftLater(target);
+        }),
         ["rotation"] = new("Degrees against the parent, or one number to turn about the upright axis.", static (builder, target, value) =>
             target.Transform.LocalRotation = builder.Values.Turn(value, target, "rotation") ?? default),
         ["scale"] = new("A factor for each axis, or one for all.", static (builder, target, value) =>
