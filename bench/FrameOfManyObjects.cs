@@ -1,28 +1,19 @@
+using System.Runtime.CompilerServices;
 using Tarnwick.Engine;
 
 namespace Tarnwick.Bench;
 
-/// <summary>A frame of ten thousand objects, each with one component that has a frame callback.</summary>
+/// <summary>A frame of ten thousand objects, each with one component that has a frame callback, against a loop of the same calls.</summary>
 internal sealed class FrameOfManyObjects : Measurement
 {
-    private const int Count = 10_000;
-
     private readonly Scene scene = new();
-    private readonly PlainCounter[] plain = new PlainCounter[Count];
+    private readonly Component[] counters = new Component[10_000];
 
     public FrameOfManyObjects()
     {
-        // Several classes, as in a real level: else both loops become a loop without calls.
-        for (int i = 0; i < Count; i += 4)
+        for (int i = 0; i < counters.Length; i++)
         {
-            scene.Create("a").Add<CounterA>();
-            scene.Create("b").Add<CounterB>();
-            scene.Create("c").Add<CounterC>();
-            scene.Create("d").Add<CounterD>();
-            plain[i] = new PlainA();
-            plain[i + 1] = new PlainB();
-            plain[i + 2] = new PlainC();
-            plain[i + 3] = new PlainD();
+            counters[i] = scene.Create("object").Add<Counter>();
         }
     }
 
@@ -33,70 +24,18 @@ internal sealed class FrameOfManyObjects : Measurement
 
     public override void RunPlain()
     {
-        foreach (PlainCounter counter in plain)
+        foreach (Component counter in counters)
         {
-            counter.Count();
+            counter.OnFrame();
         }
     }
 
-    private sealed class CounterA : Component
+    private sealed class Counter : Component
     {
         private int count;
 
-        protected internal override void OnFrame() => count += 1;
-    }
-
-    private sealed class CounterB : Component
-    {
-        private int count;
-
-        protected internal override void OnFrame() => count += 2;
-    }
-
-    private sealed class CounterC : Component
-    {
-        private int count;
-
-        protected internal override void OnFrame() => count += 3;
-    }
-
-    private sealed class CounterD : Component
-    {
-        private int count;
-
-        protected internal override void OnFrame() => count += 4;
-    }
-
-    private abstract class PlainCounter
-    {
-        public abstract void Count();
-    }
-
-    private sealed class PlainA : PlainCounter
-    {
-        private int count;
-
-        public override void Count() => count += 1;
-    }
-
-    private sealed class PlainB : PlainCounter
-    {
-        private int count;
-
-        public override void Count() => count += 2;
-    }
-
-    private sealed class PlainC : PlainCounter
-    {
-        private int count;
-
-        public override void Count() => count += 3;
-    }
-
-    private sealed class PlainD : PlainCounter
-    {
-        private int count;
-
-        public override void Count() => count += 4;
+        // Inlined, the plain loop would have no calls left.
+        [MethodImpl(MethodImplOptions.NoInlining)]
+        protected internal override void OnFrame() => count++;
     }
 }

@@ -1,6 +1,12 @@
+using System.Diagnostics;
 using Tarnwick.Bench;
 
 // Runs every measurement, or those whose name contains the given word. Ends with 1 when one is over its limit.
+if (args is ["--only", var only])
+{
+    return Report.Measure(typeof(Measurement).Assembly.GetType(only)!) ? 0 : 1;
+}
+
 string wanted = args.FirstOrDefault() ?? "";
 List<Type> measurements = [.. typeof(Measurement).Assembly.GetTypes()
     .Where(type => type.IsSubclassOf(typeof(Measurement)) && type.Name.Contains(wanted, StringComparison.OrdinalIgnoreCase))
@@ -12,16 +18,13 @@ if (measurements.Count == 0)
 }
 
 bool allOk = true;
-Console.WriteLine($"{"",-32}{"ratio",8}{"limit",8}{"allocated",12}");
+Report.PrintHead();
 foreach (Type type in measurements)
 {
-    var measurement = (Measurement)Activator.CreateInstance(type)!;
-    Outcome outcome = Stopwatches.Compare(measurement);
-    string verdict = outcome.Ratio > measurement.Limit ? "too slow"
-        : outcome.AllocatedBytes > 0 && !measurement.MayAllocate ? "allocates"
-        : "ok";
-    allOk &= verdict == "ok";
-    Console.WriteLine($"{type.Name,-32}{outcome.Ratio,8:0.00}{measurement.Limit,8:0.##}{outcome.AllocatedBytes,10} B  {verdict}");
+    // Each in a process of its own: what one leaves in memory, and what the compiler learnt from it, would change the next.
+    using Process run = Process.Start("dotnet", ["exec", typeof(Measurement).Assembly.Location, "--only", type.FullName!]);
+    run.WaitForExit();
+    allOk &= run.ExitCode == 0;
 }
 
 return allOk ? 0 : 1;
