@@ -106,6 +106,7 @@ public sealed partial class Rigidbody : Component
     public float MaxAngularSpeed { get; set => field = Accept(value >= 0f, "greatest angular speed", value) ? value : field; } = 7f;
 
     /// <summary>Seen from the object, in metres. Follows from the colliders until it is written.</summary>
+    [CopiedInCode]
     public Vector3 CentreOfMass
     {
         get
@@ -145,6 +146,8 @@ public sealed partial class Rigidbody : Component
         velocity = angularVelocity = Vector3.Zero;
         ForgetPushes();
     }
+
+    internal override void OnCopied(Component original) => OwnCentreOfMass = ((Rigidbody)original).OwnCentreOfMass;
 
     internal override void OnLeaving() => Physics.Leave(this);
 

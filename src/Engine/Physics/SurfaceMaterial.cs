@@ -4,7 +4,7 @@ namespace Tarnwick.Engine;
 /// How a surface grips and bounces; many colliders may share one. Of two touching surfaces the rougher and the livelier one counts,
 /// but a friction of 0 always slides. A change counts for new contacts only.
 /// </summary>
-public sealed class SurfaceMaterial
+public sealed class SurfaceMaterial : IAsset
 {
     /// <summary>What colliders without a material are made of.</summary>
     internal static readonly SurfaceMaterial Ordinary = new();

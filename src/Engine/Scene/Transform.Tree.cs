@@ -74,8 +74,7 @@ public sealed partial class Transform
         }
 
         Scene.ParentChanging();
-        Vector3 worldPosition = Position, worldScale = Scale;
-        Quaternion worldRotation = Rotation;
+        (Vector3 worldPosition, Quaternion worldRotation, Vector3 worldScale) = keepPose ? (Position, Rotation, Scale) : default;
         if (parent != null || IsInScene)
         {
             Siblings.Remove(this);

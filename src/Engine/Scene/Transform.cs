@@ -19,6 +19,23 @@ public sealed partial class Transform : Component
     /// <summary>Told whenever the world pose may have changed since it was last read: how bodies notice moves made by code.</summary>
     internal ITransformWatcher? Watcher { get; set; }
 
+    /// <summary>Stands in the world by itself, whatever its parent does: a screen's canvas on a character that walks.</summary>
+    internal bool IsFree
+    {
+        get;
+        set
+        {
+            if (field != value)
+            {
+                field = value;
+                Invalidate();
+            }
+        }
+    }
+
+    /// <summary>What the local values count from.</summary>
+    private Transform? Base => IsFree ? null : parent;
+
     public Vector3 LocalPosition
     {
         get => localPosition;
@@ -73,7 +90,7 @@ public sealed partial class Transform : Component
             return position;
         }
 
-        set => LocalPosition = Parent is { } parent ? parent.ToLocalPoint(value) : value;
+        set => LocalPosition = Base is { } above ? above.ToLocalPoint(value) : value;
     }
 
     public Quaternion Rotation
@@ -84,7 +101,7 @@ public sealed partial class Transform : Component
             return rotation;
         }
 
-        set => LocalRotation = Parent is { } parent ? parent.Rotation.Inverse() * value : value;
+        set => LocalRotation = Base is { } above ? above.Rotation.Inverse() * value : value;
     }
 
     /// <inheritdoc cref="LocalEulerAngles"/>
@@ -219,11 +236,11 @@ public sealed partial class Transform : Component
             return;
         }
 
-        if (Parent is { } parent)
+        if (Base is { } above)
         {
-            position = parent.ToWorldPoint(localPosition);
-            rotation = Engine.Rotation.Normalize(parent.rotation * localRotation);
-            scale = parent.scale * localScale;
+            position = above.ToWorldPoint(localPosition);
+            rotation = Engine.Rotation.Normalize(above.rotation * localRotation);
+            scale = above.scale * localScale;
         }
         else
         {
