@@ -60,4 +60,15 @@ public sealed class RoomTests
             Assert.False(lamp.Enabled);
         }
     }
+
+    [Fact]
+    public void TheGuidesBallRollsThroughTheGateAndStopsAtTheBar()
+    {
+        using TestGame game = TestGame.FromText(DocsPage.Example("how-to-use-physics.md"));
+        Assert.False(game["Bar"].IsActive);
+        game.RunUntil(() => game["Bar"].IsActive);
+        Assert.InRange(game["Ball"].Transform.Position.X, -1f, 0f);
+        game.Run(6);
+        Assert.InRange(game["Ball"].Transform.Position.X, 0f, 3.7f);
+    }
 }
