@@ -64,7 +64,7 @@ internal sealed partial class ValueReader
             return ReadArgument(listener, choices, wire.Items[2], $"{what}: {operation}") ? listener : null;
         }
 
-        if (choices.All(choice => choice.Operation.ParameterType is { } needed && !(raised != null && needed.IsAssignableFrom(raised))))
+        if (choices.All(choice => choice.Operation is { IsArgumentOptional: false, ParameterType: { } needed } && !(raised != null && needed.IsAssignableFrom(raised))))
         {
             Report(wire.Line, $"`{what}`: `{operation}` needs an argument ({choices[0].Operation.ParameterType!.Name}) in third place");
             return null;

@@ -21,4 +21,7 @@ public readonly record struct Colour(float R, float G, float B, float A = 1f)
     public Vector4 Channels => new(R, G, B, A);
 
     public Colour WithAlpha(float alpha) => this with { A = alpha };
+
+    /// <summary>Tinted by another colour, channel by channel.</summary>
+    public Colour Times(Colour other) => new(Channels * other.Channels);
 }
