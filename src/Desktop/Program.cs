@@ -5,5 +5,4 @@ if (Commands.Run(args) is { } exitCode)
     return exitCode;
 }
 
-Console.WriteLine("The window is not built yet.");
-return 0;
+return StartOptions.Parse(args) is { } options ? new GameWindow(options).Run() : 2;

@@ -12,35 +12,32 @@ internal sealed partial class BackgroundBlur : IDisposable
     private const int MostHalvings = 5;
     private const int ColourPixels = 0x4000;
 
-    private readonly RenderTexture2D[] levels = new RenderTexture2D[MostHalvings + 1];
+    /// <summary>The first is half as wide and high as the screen, each further one half as large as the one before.</summary>
+    private readonly RenderTexture2D[] levels = new RenderTexture2D[MostHalvings];
 
-    /// <summary>The softened picture: as wide as the screen, its rows from bottom to top. How much of it counts is <paramref name="share"/>.</summary>
+    /// <summary>The softened picture, stretched over the whole screen, its rows from bottom to top. How much of it counts is <paramref name="share"/>.</summary>
     /// <param name="size">0 is sharp; 4 leaves only colours and large shapes.</param>
     public uint Take(int width, int height, float size, out float share)
     {
-        float halvings = MathF.Min(MathF.Log2(1f + (size * 4f)), MostHalvings);
-        int count = (int)MathF.Ceiling(halvings);
+        float halvings = Math.Clamp(MathF.Log2(1f + (size * 4f)), 0f, MostHalvings);
+        int last = (int)MathF.Ceiling(halvings) - 1;
         share = MathF.Min(halvings, 1f);
         Prepare(width, height);
         Rlgl.DrawRenderBatchActive();
         uint screen = Rlgl.GetActiveFramebuffer();
         CopyScreen(screen, width, height);
-        for (int level = 1; level <= count; level++)
+        for (int level = 1; level <= last; level++)
         {
             Draw(levels[level - 1], levels[level], 1f);
         }
 
-        for (int level = count; level > 1; level--)
+        for (int level = last; level > 0; level--)
         {
-            Draw(levels[level], levels[level - 1], MathF.Min(halvings - level + 1f, 1f));
+            Draw(levels[level], levels[level - 1], MathF.Min(halvings - level, 1f));
         }
 
-        if (screen != 0)
-        {
-            Rlgl.EnableFramebuffer(screen);
-        }
-
-        return levels[1].Texture.Id;
+        Rlgl.EnableFramebuffer(screen);
+        return levels[0].Texture.Id;
     }
 
     public void Dispose()
@@ -61,7 +58,7 @@ internal sealed partial class BackgroundBlur : IDisposable
 
     private void Prepare(int width, int height)
     {
-        if (levels[0].Texture.Width == width && levels[0].Texture.Height == height)
+        if (levels[0].Texture.Width == Math.Max(1, width / 2) && levels[0].Texture.Height == Math.Max(1, height / 2))
         {
             return;
         }
@@ -69,7 +66,7 @@ internal sealed partial class BackgroundBlur : IDisposable
         Dispose();
         for (int level = 0; level < levels.Length; level++)
         {
-            levels[level] = Raylib.LoadRenderTexture(Math.Max(1, width >> level), Math.Max(1, height >> level));
+            levels[level] = Raylib.LoadRenderTexture(Math.Max(1, width >> (level + 1)), Math.Max(1, height >> (level + 1)));
             Raylib.SetTextureFilter(levels[level].Texture, TextureFilter.Bilinear);
             Raylib.SetTextureWrap(levels[level].Texture, TextureWrap.Clamp);
         }
@@ -80,16 +77,14 @@ internal sealed partial class BackgroundBlur : IDisposable
         const uint ReadTarget = 0x8CA8, DrawTarget = 0x8CA9;
         Rlgl.BindFramebuffer(ReadTarget, screen);
         Rlgl.BindFramebuffer(DrawTarget, levels[0].Id);
-        Blit(0, 0, width, height, 0, 0, width, height, ColourPixels);
-        Rlgl.EnableFramebuffer(screen);
+        Blit(0, 0, width, height, 0, 0, levels[0].Texture.Width, levels[0].Texture.Height, ColourPixels);
 
         // Transparent widgets leave holes in the screen's alpha, through which the sharp picture would show.
-        Raylib.BeginTextureMode(levels[0]);
+        Rlgl.EnableFramebuffer(levels[0].Id);
         Rlgl.ColorMask(false, false, false, true);
-        Raylib.DrawRectangle(0, 0, width, height, Color.White);
-        Rlgl.DrawRenderBatchActive();
+        Rlgl.ClearColor(0, 0, 0, byte.MaxValue);
+        Rlgl.ClearScreenBuffers();
         Rlgl.ColorMask(true, true, true, true);
-        Raylib.EndTextureMode();
     }
 
     private static void Draw(RenderTexture2D from, RenderTexture2D to, float alpha)

@@ -6,11 +6,11 @@ using Texture = Tarnwick.Engine.Texture;
 
 namespace Tarnwick.Desktop;
 
-/// <summary>Draws the canvases of a scene over the finished picture. Call <see cref="Draw"/> outside of any 3D mode.</summary>
+/// <summary>Draws the canvases of a scene.</summary>
 public sealed class InterfacePainter : IDisposable
 {
     private readonly Scene scene;
-    private readonly Func<Texture, Texture2D> textures;
+    private readonly Func<Texture, uint> textures;
     private readonly PaintList list = new();
     private readonly MaskAtlas atlas = new();
     private readonly BackgroundBlur blur = new();
@@ -19,8 +19,8 @@ public sealed class InterfacePainter : IDisposable
     private readonly QuadWriter quads;
 
     /// <param name="scene">Whose canvases are drawn.</param>
-    /// <param name="textures">Finds the window's own copy of a picture.</param>
-    public InterfacePainter(Scene scene, Func<Texture, Texture2D> textures)
+    /// <param name="textures">Finds a picture in the graphics memory, by the library's number.</param>
+    public InterfacePainter(Scene scene, Func<Texture, uint> textures)
     {
         this.scene = scene;
         this.textures = textures;
@@ -29,9 +29,11 @@ public sealed class InterfacePainter : IDisposable
         quads = new QuadWriter(scene.Screen);
     }
 
+    /// <summary>Draws what lies on the screen over the finished picture.</summary>
     public void Draw()
     {
         scene.Interface.Arrange();
+        using var view = new FlatView(scene.Screen);
         IReadOnlyList<Canvas> canvases = scene.Interface.Canvases;
         for (int i = 0; i < canvases.Count; i++)
         {
@@ -126,6 +128,7 @@ public sealed class InterfacePainter : IDisposable
         quads.Finish();
         Screen screen = scene.Screen;
         uint picture = blur.Take(screen.Width, screen.Height, item.Softness, out float share);
+        FlatView.Apply(screen);
         Vector2 low = new Vector2(item.Area.X, item.Area.Y) / screen.Size;
         Vector2 high = new Vector2(item.Area.X + item.Area.Width, item.Area.Y + item.Area.Height) / screen.Size;
         quads.Begin(item with { Colour = item.Colour.WithAlpha(item.Colour.A * share) });
@@ -134,15 +137,15 @@ public sealed class InterfacePainter : IDisposable
 
     private void DrawPicture(in PaintItem item)
     {
-        Texture2D texture = textures(item.Texture!);
+        uint texture = textures(item.Texture!);
         MaskPlace whole = new(Vector2.Zero, Vector2.One);
         if (item.Sweep < 1f)
         {
-            quads.AddSwept(texture.Id, item.Area, whole, item.Sweep, isQuarter: false);
+            quads.AddSwept(texture, item.Area, whole, item.Sweep, isQuarter: false);
         }
         else
         {
-            quads.Add(texture.Id, item.Area, whole);
+            quads.Add(texture, item.Area, whole);
         }
     }
 

@@ -25,6 +25,7 @@ internal readonly ref struct WorldView : IDisposable
         Rlgl.EnableDepthTest();
         Rlgl.DisableDepthMask();
         Rlgl.DisableBackfaceCulling();
+        Rlgl.EnableColorBlend();
     }
 
     public void Dispose()

@@ -81,6 +81,13 @@ public sealed class Material : IAsset
         set => Writable().TextureOffset = value;
     }
 
+    /// <summary>The texture lies in the world, so that neighbours continue each other's pattern. Not for what moves.</summary>
+    public bool IsWorldTextured
+    {
+        get => values.IsWorldTextured;
+        set => Writable().IsWorldTextured = value;
+    }
+
     internal MaterialValues Values => values;
 
     /// <summary>The renderer that has this material for itself.</summary>

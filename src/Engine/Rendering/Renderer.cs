@@ -44,6 +44,9 @@ public abstract class Renderer : Component
     /// <summary>The box in the world that holds all it draws.</summary>
     public abstract Bounds Bounds { get; }
 
+    /// <summary>What the window keeps about this renderer.</summary>
+    internal object? Drawn { get; set; }
+
     /// <summary>As they are, for drawing: not to be written to.</summary>
     internal ReadOnlySpan<Material> SharedMaterials => materials;
 

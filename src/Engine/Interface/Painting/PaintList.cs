@@ -75,8 +75,13 @@ public sealed class PaintList
         Add(new PaintItem(PaintKind.Picture, ToPixels(area), colour) { Texture = texture, Corner = corner * scale, Sweep = sweep });
 
     /// <summary>Softens what has been painted so far.</summary>
-    internal void Blur(Rectangle area, float softness) =>
-        Add(new PaintItem(PaintKind.Blur, ToPixels(area), Colour.White) { Softness = softness });
+    internal void Blur(Rectangle area, float softness)
+    {
+        if (softness > 0f)
+        {
+            Add(new PaintItem(PaintKind.Blur, ToPixels(area), Colour.White) { Softness = softness });
+        }
+    }
 
     /// <summary>Places a text that was broken for the current scale inside an area.</summary>
     internal void Letters(TextBlock text, Rectangle area, Colour colour, Alignment alignment)

@@ -6,6 +6,7 @@ namespace Tarnwick.Engine;
 public sealed class Image : Graphic, IContent
 {
     private const string Softness = "_Size";
+    private const float UsualSoftness = 4f;
 
     public Texture? Picture { get; set; }
 
@@ -32,9 +33,9 @@ public sealed class Image : Graphic, IContent
 
     internal override void Paint(PaintList list, Rectangle area)
     {
-        if (Material?.Shader == Shader.Blur && Material.GetFloat(Softness) is > 0f and float softness)
+        if (Material?.Shader == Shader.Blur)
         {
-            list.Blur(area, softness);
+            list.Blur(area, Material.Has(Softness) ? Material.GetFloat(Softness) : UsualSoftness);
         }
 
         Rectangle clip = list.Clip;
