@@ -111,7 +111,7 @@ public sealed partial class Animator
 
         if (limb.KeepsLevel || goal.RotationWeight > 0f)
         {
-            Quaternion wanted = goal.Rotation * limb.End.Inverse() * bones.Stand(limb.Tip);
+            Quaternion wanted = Rotation.Normalize(goal.Rotation) * limb.End.Inverse() * bones.Stand(limb.Tip);
             tip.Rotation = Rotation.Slerp(limb.KeepsLevel ? level : tip.Rotation, wanted, goal.RotationWeight);
         }
     }
