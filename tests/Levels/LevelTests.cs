@@ -110,14 +110,18 @@ public sealed class LevelTests
                 ] } },
                 { "name": "Lamp", "sampleLamp": {} },
                 { "name": "Hidden", "active": false },
+                { "name": "Taker", "sampleValues": { "onLight": [".", "take"] } },
               ],
             }
             """);
         game.Get<sampleDoor>("Button").onOpen.Raise();
+        sampleValues taker = game.Get<sampleValues>("Taker");
+        taker.onLight.Raise(game["Hidden"].Add<Light>());
 
         Assert.Equal(new Colour(0, 1, 0), game.Get<sampleLamp>("Lamp").colour);
         Assert.False(game.Get<sampleLamp>("Lamp").Enabled);
         Assert.True(game["Hidden"].IsActive);
+        Assert.Same(game["Hidden"], taker.taken);
     }
 
     [Fact]

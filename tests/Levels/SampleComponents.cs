@@ -46,6 +46,7 @@ public sealed class sampleValues : Component
     public SceneObject? target;
     public sampleLamp? lamp;
     public eventWithAmount onAmount = new();
+    public SceneEvent<Light> onLight = new();
     [NotLevelData]
     public SceneObject? taken;
 
