@@ -20,5 +20,11 @@ public readonly record struct Colour(float R, float G, float B, float A = 1f)
 
     public Vector4 Channels => new(R, G, B, A);
 
+    /// <summary>As amounts of light, which can be added and multiplied rightly; alpha stays.</summary>
+    public Vector4 ToLinear() => new(R * R, G * G, B * B, A);
+
     public Colour WithAlpha(float alpha) => this with { A = alpha };
+
+    /// <summary>Tinted by another colour, channel by channel.</summary>
+    public Colour Times(Colour other) => new(Channels * other.Channels);
 }

@@ -14,6 +14,7 @@ internal sealed class MaterialValues
         Shader = other.Shader;
         TextureScale = other.TextureScale;
         TextureOffset = other.TextureOffset;
+        IsWorldTextured = other.IsWorldTextured;
         Numbers = new Dictionary<string, Vector4>(other.Numbers);
         Textures = new Dictionary<string, Texture?>(other.Textures);
     }
@@ -23,6 +24,8 @@ internal sealed class MaterialValues
     public Vector2 TextureScale { get; set; } = Vector2.One;
 
     public Vector2 TextureOffset { get; set; }
+
+    public bool IsWorldTextured { get; set; }
 
     /// <summary>Floats, vectors and colours by name.</summary>
     public Dictionary<string, Vector4> Numbers { get; } = [];
@@ -34,6 +37,9 @@ internal sealed class MaterialValues
 
     /// <summary>Counts up with each change.</summary>
     public int Version { get; set; }
+
+    /// <summary>What the window worked out from these values.</summary>
+    public object? Drawn { get; set; }
 
     public MaterialValues Copy() => new(this);
 }

@@ -5,21 +5,52 @@ namespace Tarnwick.Engine;
 /// <summary>Draws a simple shape or a mesh where the object is.</summary>
 public sealed class MeshRenderer : Renderer
 {
+    private ShapeForm form = new(Shape.None, Vector3.One, 0.03f);
+    private Mesh? mesh;
+
     /// <summary>A simple form, by name; then <see cref="Size"/>, <see cref="Bevel"/> and <see cref="Steps"/> say more.</summary>
-    public Shape Shape { get; set; }
+    public Shape Shape
+    {
+        get => form.Shape;
+        set => ChangeForm(form with { Shape = value });
+    }
 
     /// <summary>In metres. Better than the object's scale, which would stretch bevels.</summary>
-    public Vector3 Size { get; set; } = Vector3.One;
+    public Vector3 Size
+    {
+        get => form.Size;
+        set => ChangeForm(form with { Size = value });
+    }
 
     /// <summary>Width of the softened edges in metres, which catch the light.</summary>
-    public float Bevel { get; set; } = 0.03f;
+    public float Bevel
+    {
+        get => form.Bevel;
+        set => ChangeForm(form with { Bevel = value });
+    }
 
     /// <summary>Number of stairs; 0 gives each about 0.2 m.</summary>
-    public int Steps { get; set; }
+    public int Steps
+    {
+        get => form.Steps;
+        set => ChangeForm(form with { Steps = value });
+    }
 
-    /// <summary>The triangles: those of the shape, or those that were set, which then replace it.</summary>
-    public Mesh? Mesh { get; set; }
+    /// <summary>The triangles: those of the shape, unless others were set.</summary>
+    public Mesh? Mesh
+    {
+        get => mesh ??= Object == null ? null : Scene.Single<ShapeMeshes>().Get(form);
+        set => mesh = value;
+    }
 
-    public override Bounds Bounds =>
-        (Mesh?.Bounds ?? default).At(Transform.Position, Transform.Rotation, Transform.Scale);
+    public override Bounds Bounds => (Mesh?.Bounds ?? default).At(Transform.Position, Transform.Rotation, Transform.Scale);
+
+    private void ChangeForm(ShapeForm changed)
+    {
+        if (form != changed)
+        {
+            form = changed;
+            mesh = null;
+        }
+    }
 }

@@ -1,3 +1,5 @@
+using System.Runtime.InteropServices;
+
 namespace Tarnwick.Engine;
 
 /// <summary>All that a window draws of one scene: the running cameras, renderers and lights, in the order of their arrival.</summary>
@@ -20,6 +22,8 @@ public sealed class RenderingWorld
 
     /// <summary>Draws one camera's picture at a size. Null without a window.</summary>
     public Func<Camera, int, int, PngPicture>? TakePicture { get; set; }
+
+    internal ReadOnlySpan<Renderer> RendererSpan => CollectionsMarshal.AsSpan(renderers);
 
     internal void Add(Camera camera) => cameras.Add(camera);
 

@@ -1,0 +1,147 @@
+using System.Diagnostics;
+using Raylib_cs;
+using Tarnwick.Engine;
+
+namespace Tarnwick.Desktop;
+
+/// <summary>The native window and its loop: measures real time, lets the scene live through a frame, and shows it.</summary>
+internal sealed class GameWindow(StartOptions options)
+{
+    private const int SmallestWidth = 480;
+    private const int SmallestHeight = 270;
+
+    private readonly Scene scene = new();
+    private readonly Statistics statistics = new(options.Statistics);
+    private bool hasVerticalSync = true;
+
+    /// <summary>Runs until the window closes or the game ends. Returns the program's exit code.</summary>
+    public int Run()
+    {
+        scene.Log.Written += static entry => (entry.IsError ? Console.Error : Console.Out).WriteLine(entry);
+        if (!TryOpen())
+        {
+            return 1;
+        }
+
+        using var painter = new ScenePainter(scene, statistics);
+        using var sounds = new SoundPlayer(scene);
+        var devices = new DeviceReader(scene);
+        scene.Draw = painter.Draw;
+        scene.Rendering.TakePicture = painter.TakePicture;
+        LoadFirstLevel();
+        int code = Loop(painter, devices, sounds);
+        scene.Draw = null;
+        scene.Rendering.TakePicture = null;
+        return code;
+    }
+
+    private bool TryOpen()
+    {
+        if (Display.FindMissing() is { } missing)
+        {
+            Console.Error.WriteLine(missing);
+            return false;
+        }
+
+        Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
+        Raylib.SetConfigFlags(ConfigFlags.ResizableWindow | ConfigFlags.VSyncHint);
+        Raylib.InitWindow(options.Width, options.Height, "Tarnwick");
+        if (!Raylib.IsWindowReady())
+        {
+            Console.Error.WriteLine("No window could be opened: the graphics driver must offer OpenGL 3.3.");
+            return false;
+        }
+
+        Raylib.SetWindowMinSize(SmallestWidth, SmallestHeight);
+        return true;
+    }
+
+    private void LoadFirstLevel()
+    {
+        if (options.Level is { } level)
+        {
+            scene.LoadLevel(level);
+        }
+        else if (scene.Project.Levels.Count > 0)
+        {
+            scene.LoadLevel(0);
+        }
+    }
+
+    private int Loop(ScenePainter painter, DeviceReader devices, SoundPlayer sounds)
+    {
+        long started = Stopwatch.GetTimestamp(), last = started;
+        while (!Raylib.WindowShouldClose() && !scene.IsQuitRequested)
+        {
+            long now = Stopwatch.GetTimestamp();
+            double passed = Stopwatch.GetElapsedTime(last, now).TotalSeconds;
+            last = now;
+            scene.Screen.Width = Raylib.GetRenderWidth();
+            scene.Screen.Height = Raylib.GetRenderHeight();
+            int monitor = Raylib.GetCurrentMonitor();
+            scene.Screen.DisplaySize = new(Raylib.GetMonitorWidth(monitor), Raylib.GetMonitorHeight(monitor));
+            devices.Read();
+            scene.Frame(passed);
+            sounds.Update();
+            if (options.Picture is { } file && Stopwatch.GetElapsedTime(started).TotalSeconds >= options.After)
+            {
+                return SavePicture(painter, file);
+            }
+
+            Raylib.SwapScreenBuffer();
+            Pace(now, monitor);
+            Raylib.PollInputEvents();
+            statistics.EndFrame(passed);
+        }
+
+        return 0;
+    }
+
+    /// <summary>
+    /// Waits until the next frame is due. A display that ignores vertical synchronisation, as virtual ones do, would else
+    /// keep the machine busy with frames that nobody sees.
+    /// </summary>
+    private void Pace(long frameStart, int monitor)
+    {
+        if (scene.Time.VerticalSync != hasVerticalSync)
+        {
+            hasVerticalSync = scene.Time.VerticalSync;
+            if (hasVerticalSync)
+            {
+                Raylib.SetWindowState(ConfigFlags.VSyncHint);
+            }
+            else
+            {
+                Raylib.ClearWindowState(ConfigFlags.VSyncHint);
+            }
+        }
+
+        int rate = scene.Time.TargetFrameRate;
+        if (hasVerticalSync)
+        {
+            int refresh = Math.Max(Raylib.GetMonitorRefreshRate(monitor), 60);
+            rate = rate > 0 ? Math.Min(rate, refresh) : refresh;
+        }
+
+        double length = Raylib.IsWindowMinimized() ? 0.1 : rate > 0 ? 1.0 / rate : 0.0;
+        double left = length - Stopwatch.GetElapsedTime(frameStart).TotalSeconds;
+        if (left > 0.0)
+        {
+            Raylib.WaitTime(left);
+        }
+    }
+
+    private static int SavePicture(ScenePainter painter, string file)
+    {
+        try
+        {
+            File.WriteAllBytes(file, painter.ReadScreen().Encode());
+            return 0;
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            Console.Error.WriteLine($"The picture could not be saved: {e.Message}");
+            return 1;
+        }
+    }
+}

@@ -1,0 +1,77 @@
+using System.Numerics;
+using Raylib_cs;
+using Tarnwick.Engine;
+
+namespace Tarnwick.Desktop;
+
+/// <summary>What one pass draws, gathered and then sorted so that equal things go out in one call.</summary>
+internal sealed class DrawQueue(Statistics statistics) : IDisposable
+{
+    private readonly InstanceBuffer instances = new();
+    private Item[] items = new Item[512];
+    private ulong[] keys = new ulong[512];
+    private int[] order = new int[512];
+
+    public int Count { get; private set; }
+
+    public void Clear() => Count = 0;
+
+    /// <param name="key">Items are drawn in its order; those with equal keys together.</param>
+    public void Add(ulong key, in Item item)
+    {
+        if (Count == items.Length)
+        {
+            Array.Resize(ref items, Count * 2);
+            Array.Resize(ref keys, Count * 2);
+            Array.Resize(ref order, Count * 2);
+        }
+
+        items[Count] = item;
+        keys[Count] = key;
+        order[Count] = Count;
+        Count++;
+    }
+
+    /// <summary>Sorts, and sends all places to the graphics card.</summary>
+    public void Prepare()
+    {
+        keys.AsSpan(0, Count).Sort(order.AsSpan(0, Count));
+        instances.Clear();
+        for (int i = 0; i < Count; i++)
+        {
+            instances.Add(items[order[i]].Instance);
+        }
+
+        instances.Send();
+    }
+
+    public void Draw(IDrawPass pass)
+    {
+        int start = 0;
+        while (start < Count)
+        {
+            ref readonly Item item = ref items[order[start]];
+            int end = start + 1;
+            while (end < Count && item.IsDrawnWith(items[order[end]]))
+            {
+                end++;
+            }
+
+            pass.Use(item);
+            item.Mesh.Draw(instances.Id, start, end - start, item.FirstEntry, item.Entries);
+            statistics.CountDraw(item.Entries / 3 * (end - start));
+            start = end;
+        }
+
+        Rlgl.DisableVertexArray();
+    }
+
+    public void Dispose() => instances.Dispose();
+
+    /// <summary>A run of a mesh's triangles in one look at one place.</summary>
+    public readonly record struct Item(GpuMesh Mesh, int FirstEntry, int Entries, MaterialLook Look, SkinnedRenderer? Skin, Instance Instance)
+    {
+        public bool IsDrawnWith(in Item other) => Mesh == other.Mesh && FirstEntry == other.FirstEntry && Skin == null && other.Skin == null
+            && Look.Key == other.Look.Key;
+    }
+}

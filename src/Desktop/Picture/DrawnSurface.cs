@@ -1,0 +1,67 @@
+using System.Numerics;
+using Tarnwick.Engine;
+
+namespace Tarnwick.Desktop;
+
+/// <summary>What the window keeps about one renderer from frame to frame: where it stands, and for how long it has rested there.</summary>
+internal sealed class DrawnSurface(Renderer renderer)
+{
+    private Vector3 position;
+    private Quaternion rotation;
+    private Vector3 scale;
+    private Mesh? mesh;
+    private int meshVersion;
+
+    public Renderer Renderer { get; } = renderer;
+
+    public Mesh? Mesh => mesh;
+
+    public Bounds Bounds { get; private set; }
+
+    /// <summary>Its place, and the renderer's own colour.</summary>
+    public Instance Instance { get; private set; }
+
+    public int FramesAtRest { get; private set; }
+
+    /// <summary>The scenery that it is a part of while it rests.</summary>
+    public SceneryPart? Scenery { get; set; }
+
+    /// <summary>Left the scenery once: it will move again, so it is drawn on its own from now on.</summary>
+    public bool IsRestless { get; set; }
+
+    public static DrawnSurface Of(Renderer renderer)
+    {
+        if (renderer.Drawn is not DrawnSurface surface)
+        {
+            renderer.Drawn = surface = new DrawnSurface(renderer);
+        }
+
+        return surface;
+    }
+
+    /// <summary>Takes over the present state. Returns whether it changed.</summary>
+    public bool Refresh()
+    {
+        Transform place = Renderer.Transform;
+        Mesh? present = Renderer switch
+        {
+            MeshRenderer plain => plain.Mesh,
+            SkinnedRenderer skinned => skinned.Mesh,
+            _ => null,
+        };
+        Vector4 colour = Renderer.Colour.ToLinear();
+        if (place.Position == position && place.Rotation == rotation && place.Scale == scale && present == mesh
+            && (mesh == null || mesh.Version == meshVersion) && colour == Instance.Colour)
+        {
+            FramesAtRest++;
+            return false;
+        }
+
+        (position, rotation, scale, mesh) = (place.Position, place.Rotation, place.Scale, present);
+        meshVersion = mesh?.Version ?? 0;
+        Instance = Instance.Of(position, rotation, scale, colour);
+        Bounds = Renderer.Bounds;
+        FramesAtRest = 0;
+        return true;
+    }
+}

@@ -1,0 +1,165 @@
+using System.Numerics;
+using System.Runtime.CompilerServices;
+using Raylib_cs;
+using Tarnwick.Engine;
+using Mesh = Tarnwick.Engine.Mesh;
+
+namespace Tarnwick.Desktop;
+
+/// <summary>Triangles in the graphics memory.</summary>
+internal sealed unsafe class GpuMesh : IDisposable
+{
+    /// <summary>The most vertices that two bytes can number.</summary>
+    public const int MostNarrow = 65535;
+
+    private const int FloatType = 0x1406;
+    private const int FirstInstanceAttribute = 4;
+    private const int JointAttribute = 8;
+    private const int WeightAttribute = 9;
+
+    private readonly uint vertexArray;
+    private readonly uint vertexBuffer;
+    private readonly uint triangleBuffer;
+    private readonly uint jointBuffer;
+    private readonly uint weightBuffer;
+
+    /// <summary>So many vertices that their numbers need four bytes, which old OpenGL can only draw one by one.</summary>
+    private readonly bool isWide;
+
+    public GpuMesh(ReadOnlySpan<Vertex> vertices, ReadOnlySpan<int> triangles, ReadOnlySpan<Vector4> joints = default, ReadOnlySpan<Vector4> weights = default)
+    {
+        vertexArray = Rlgl.LoadVertexArray();
+        Rlgl.EnableVertexArray(vertexArray);
+        fixed (Vertex* first = vertices)
+        {
+            vertexBuffer = Rlgl.LoadVertexBuffer(first, vertices.Length * sizeof(Vertex), false);
+        }
+
+        int offset = 0;
+        foreach ((uint attribute, int size) in stackalloc (uint, int)[] { (0, 3), (1, 3), (2, 2), (3, 4) })
+        {
+            Rlgl.SetVertexAttribute(attribute, size, FloatType, false, sizeof(Vertex), offset);
+            Rlgl.EnableVertexAttribute(attribute);
+            offset += size * sizeof(float);
+        }
+
+        if (joints.Length > 0)
+        {
+            jointBuffer = LoadAttribute(JointAttribute, joints);
+            weightBuffer = LoadAttribute(WeightAttribute, weights);
+        }
+
+        isWide = vertices.Length > MostNarrow;
+        if (isWide)
+        {
+            fixed (int* first = triangles)
+            {
+                triangleBuffer = Rlgl.LoadVertexBufferElement(first, triangles.Length * sizeof(int), false);
+            }
+        }
+        else
+        {
+            ushort[] narrow = new ushort[triangles.Length];
+            for (int i = 0; i < narrow.Length; i++)
+            {
+                narrow[i] = (ushort)triangles[i];
+            }
+
+            fixed (ushort* first = narrow)
+            {
+                triangleBuffer = Rlgl.LoadVertexBufferElement(first, narrow.Length * sizeof(ushort), false);
+            }
+        }
+
+        for (uint i = FirstInstanceAttribute; i < FirstInstanceAttribute + 4; i++)
+        {
+            Rlgl.EnableVertexAttribute(i);
+            Rlgl.SetVertexAttributeDivisor(i, 1);
+        }
+
+        Rlgl.DisableVertexArray();
+        TriangleEntries = triangles.Length;
+    }
+
+    public int TriangleEntries { get; }
+
+    public static GpuMesh From(Mesh mesh)
+    {
+        var vertices = new Vertex[mesh.Vertices.Length];
+        for (int i = 0; i < vertices.Length; i++)
+        {
+            vertices[i] = new Vertex(
+                mesh.Vertices[i],
+                i < mesh.Normals.Length ? mesh.Normals[i] : Vector3.UnitY,
+                i < mesh.TextureCoordinates.Length ? mesh.TextureCoordinates[i] : default,
+                i < mesh.Colours.Length ? mesh.Colours[i].ToLinear() : Vector4.One);
+        }
+
+        return new GpuMesh(vertices, mesh.Triangles, mesh.Joints, mesh.Weights);
+    }
+
+    /// <summary>Draws a run of triangles once for each instance, the first of which stands at this place in the buffer.</summary>
+    public void Draw(uint instanceBuffer, int firstInstance, int count, int firstEntry, int entries)
+    {
+        Rlgl.EnableVertexArray(vertexArray);
+        Rlgl.EnableVertexBuffer(instanceBuffer);
+        SetInstance(firstInstance);
+        if (!isWide)
+        {
+            Rlgl.DrawVertexArrayElementsInstanced(firstEntry, entries, null, count);
+            return;
+        }
+
+        for (int i = 0; i < count; i++)
+        {
+            SetInstance(firstInstance + i);
+            OpenGl.DrawElements(OpenGl.Triangles, entries, OpenGl.UnsignedInt, firstEntry * sizeof(int));
+        }
+    }
+
+    /// <summary>Turns a run of entries into triangles without surface.</summary>
+    public void Erase(int firstEntry, int entries)
+    {
+        int size = isWide ? sizeof(int) : sizeof(ushort);
+        byte[] nothing = new byte[entries * size];
+        Rlgl.EnableVertexArray(vertexArray);
+        fixed (byte* first = nothing)
+        {
+            Rlgl.UpdateVertexBufferElements(triangleBuffer, first, nothing.Length, firstEntry * size);
+        }
+
+        Rlgl.DisableVertexArray();
+    }
+
+    public void Dispose()
+    {
+        Rlgl.UnloadVertexArray(vertexArray);
+        foreach (uint buffer in stackalloc[] { vertexBuffer, triangleBuffer, jointBuffer, weightBuffer })
+        {
+            if (buffer != 0)
+            {
+                Rlgl.UnloadVertexBuffer(buffer);
+            }
+        }
+    }
+
+    private static void SetInstance(int index)
+    {
+        for (int i = 0; i < 4; i++)
+        {
+            int offset = (index * sizeof(Instance)) + (i * sizeof(Vector4));
+            Rlgl.SetVertexAttribute((uint)(FirstInstanceAttribute + i), 4, FloatType, false, sizeof(Instance), offset);
+        }
+    }
+
+    private static uint LoadAttribute(uint attribute, ReadOnlySpan<Vector4> values)
+    {
+        fixed (Vector4* first = values)
+        {
+            uint buffer = Rlgl.LoadVertexBuffer(first, values.Length * sizeof(Vector4), false);
+            Rlgl.SetVertexAttribute(attribute, 4, FloatType, false, 0, 0);
+            Rlgl.EnableVertexAttribute(attribute);
+            return buffer;
+        }
+    }
+}

@@ -1,0 +1,83 @@
+using System.Reflection;
+using System.Runtime.InteropServices;
+
+namespace Tarnwick.Desktop;
+
+/// <summary>
+/// The few OpenGL calls that the graphics library does not pass on. All are as old as OpenGL 1.1, which every system's own
+/// library exports.
+/// </summary>
+internal static unsafe partial class OpenGl
+{
+    public const int Triangles = 0x0004;
+    public const int UnsignedInt = 0x1405;
+    public const int Texture2D = 0x0DE1;
+    public const int TextureCompareMode = 0x884C;
+    public const int CompareRefToTexture = 0x884E;
+    public const int TextureMinFilter = 0x2801;
+    public const int TextureMagFilter = 0x2800;
+    public const int Linear = 0x2601;
+    public const int PolygonOffsetFill = 0x8037;
+    public const int Less = 0x0201;
+    public const int LessOrEqual = 0x0203;
+    public const int ColourBuffer = 0x4000;
+    public const int DepthBuffer = 0x0100;
+    public const int Rgb = 0x1907;
+    public const int UnsignedByte = 0x1401;
+    public const int PackAlignment = 0x0D05;
+    public const int Renderer = 0x1F01;
+
+    private const string Library = "OpenGL";
+
+    static OpenGl() => NativeLibrary.SetDllImportResolver(typeof(OpenGl).Assembly, Resolve);
+
+    [LibraryImport(Library, EntryPoint = "glDrawElements")]
+    public static partial void DrawElements(int mode, int count, int type, nint offset);
+
+    [LibraryImport(Library, EntryPoint = "glTexParameteri")]
+    public static partial void TexParameter(int target, int name, int value);
+
+    [LibraryImport(Library, EntryPoint = "glPolygonOffset")]
+    public static partial void PolygonOffset(float factor, float units);
+
+    [LibraryImport(Library, EntryPoint = "glEnable")]
+    public static partial void Enable(int feature);
+
+    [LibraryImport(Library, EntryPoint = "glDisable")]
+    public static partial void Disable(int feature);
+
+    [LibraryImport(Library, EntryPoint = "glDepthFunc")]
+    public static partial void DepthFunction(int function);
+
+    [LibraryImport(Library, EntryPoint = "glClear")]
+    public static partial void Clear(int buffers);
+
+    [LibraryImport(Library, EntryPoint = "glClearColor")]
+    public static partial void ClearColour(float red, float green, float blue, float alpha);
+
+    [LibraryImport(Library, EntryPoint = "glReadPixels")]
+    public static partial void ReadPixels(int x, int y, int width, int height, int format, int type, void* pixels);
+
+    [LibraryImport(Library, EntryPoint = "glPixelStorei")]
+    public static partial void PixelStore(int name, int value);
+
+    [LibraryImport(Library, EntryPoint = "glCopyTexSubImage2D")]
+    public static partial void CopyToTexture(int target, int level, int toX, int toY, int x, int y, int width, int height);
+
+    [LibraryImport(Library, EntryPoint = "glFinish")]
+    public static partial void Finish();
+
+    [LibraryImport(Library, EntryPoint = "glGetError")]
+    public static partial int GetError();
+
+    [LibraryImport(Library, EntryPoint = "glGetString")]
+    private static partial byte* GetString(int name);
+
+    public static string RendererName => Marshal.PtrToStringUTF8((nint)GetString(Renderer)) ?? "";
+
+    private static nint Resolve(string name, Assembly assembly, DllImportSearchPath? path) => name != Library ? 0
+        : NativeLibrary.Load(
+            OperatingSystem.IsWindows() ? "opengl32.dll"
+            : OperatingSystem.IsMacOS() ? "/System/Library/Frameworks/OpenGL.framework/OpenGL"
+            : "libGL.so.1");
+}

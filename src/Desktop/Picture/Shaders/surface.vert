@@ -1,0 +1,60 @@
+// A mesh in the world, once for each instance.
+layout(location = 0) in vec3 aPosition;
+layout(location = 1) in vec3 aNormal;
+layout(location = 2) in vec2 aTexture;
+layout(location = 3) in vec4 aColour;
+layout(location = 4) in vec4 aRow0;
+layout(location = 5) in vec4 aRow1;
+layout(location = 6) in vec4 aRow2;
+layout(location = 7) in vec4 aInstanceColour;
+#ifdef SKINNED
+layout(location = 8) in vec4 aJoints;
+layout(location = 9) in vec4 aWeights;
+uniform vec4 uBones[3 * 96];
+#endif
+
+uniform mat4 uViewProjection;
+uniform mat4 uSunView;
+uniform vec4 uTextureArea;
+uniform float uWorldTexture;
+
+out vec3 vWorld;
+out vec3 vNormal;
+out vec4 vColour;
+out vec2 vTexture;
+out vec3 vSun;
+
+void main()
+{
+    vec4 row0 = aRow0, row1 = aRow1, row2 = aRow2;
+#ifdef SKINNED
+    // Bones lead straight into the world.
+    row0 = row1 = row2 = vec4(0.0);
+    for (int i = 0; i < 4; i++)
+    {
+        int bone = int(aJoints[i]) * 3;
+        row0 += uBones[bone] * aWeights[i];
+        row1 += uBones[bone + 1] * aWeights[i];
+        row2 += uBones[bone + 2] * aWeights[i];
+    }
+#endif
+    vec4 position = vec4(aPosition, 1.0);
+    vWorld = vec3(dot(row0, position), dot(row1, position), dot(row2, position));
+
+    // The cross products of the rows turn normals rightly under any scale.
+    vNormal = normalize(vec3(
+        dot(cross(row1.xyz, row2.xyz), aNormal), dot(cross(row2.xyz, row0.xyz), aNormal), dot(cross(row0.xyz, row1.xyz), aNormal)));
+    vColour = aColour * aInstanceColour;
+
+    vec2 place = aTexture;
+    if (uWorldTexture > 0.0)
+    {
+        // Laid out in the world, so that neighbours continue each other's pattern.
+        vec3 facing = abs(vNormal);
+        place = facing.y > max(facing.x, facing.z) ? vWorld.xz : facing.x > facing.z ? vWorld.zy : vWorld.xy;
+    }
+
+    vTexture = place * uTextureArea.xy + uTextureArea.zw;
+    vSun = (uSunView * vec4(vWorld + vNormal * 0.04, 1.0)).xyz;
+    gl_Position = uViewProjection * vec4(vWorld, 1.0);
+}

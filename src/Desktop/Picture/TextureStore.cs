@@ -1,0 +1,114 @@
+using Raylib_cs;
+using Tarnwick.Engine;
+using Texture = Tarnwick.Engine.Texture;
+
+namespace Tarnwick.Desktop;
+
+/// <summary>Textures in the graphics memory; those that nobody showed for a while make room.</summary>
+internal sealed unsafe class TextureStore : IDisposable
+{
+    private const int FramesKept = 600;
+
+    private readonly Dictionary<Texture, Entry> entries = [];
+    private readonly List<Texture> unused = [];
+    private int frame;
+
+    /// <summary>The graphics library's number of the texture; a white one for none.</summary>
+    public uint Get(Texture? texture)
+    {
+        if (texture == null)
+        {
+            return Rlgl.GetTextureIdDefault();
+        }
+
+        if (!entries.TryGetValue(texture, out Entry? entry))
+        {
+            entries[texture] = entry = new Entry();
+        }
+
+        if (texture.Picture is { } picture && (entry.Id == 0 || entry.Version != texture.Version))
+        {
+            entry.Free();
+            entry.Id = Load(picture, texture.IsSharp);
+            entry.Version = texture.Version;
+        }
+
+        entry.LastFrame = frame;
+        return entry.Id == 0 ? Rlgl.GetTextureIdDefault() : entry.Id;
+    }
+
+    public void EndFrame()
+    {
+        frame++;
+        if (frame % FramesKept != 0)
+        {
+            return;
+        }
+
+        foreach ((Texture texture, Entry entry) in entries)
+        {
+            if (frame - entry.LastFrame > FramesKept)
+            {
+                unused.Add(texture);
+            }
+        }
+
+        foreach (Texture texture in unused)
+        {
+            entries.Remove(texture, out Entry? entry);
+            entry?.Free();
+        }
+
+        unused.Clear();
+    }
+
+    public void Dispose()
+    {
+        foreach (Entry entry in entries.Values)
+        {
+            entry.Free();
+        }
+    }
+
+    private static uint Load(PngPicture picture, bool isSharp)
+    {
+        PixelFormat format = picture.HasAlpha ? PixelFormat.UncompressedR8G8B8A8 : PixelFormat.UncompressedR8G8B8;
+        uint id;
+        fixed (byte* pixels = picture.Pixels)
+        {
+            id = Rlgl.LoadTexture(pixels, picture.Width, picture.Height, format, 1);
+        }
+
+        int levels = 1;
+        if (!isSharp)
+        {
+            Rlgl.GenTextureMipmaps(id, picture.Width, picture.Height, format, &levels);
+        }
+
+        const int MagFilter = 0x2800, MinFilter = 0x2801, WrapX = 0x2802, WrapY = 0x2803;
+        const int Nearest = 0x2600, Linear = 0x2601, Trilinear = 0x2703, Repeat = 0x2901;
+        Rlgl.TextureParameters(id, MagFilter, isSharp ? Nearest : Linear);
+        Rlgl.TextureParameters(id, MinFilter, isSharp ? Nearest : Trilinear);
+        Rlgl.TextureParameters(id, WrapX, Repeat);
+        Rlgl.TextureParameters(id, WrapY, Repeat);
+        return id;
+    }
+
+    private sealed class Entry
+    {
+        public uint Id { get; set; }
+
+        public int Version { get; set; }
+
+        public int LastFrame { get; set; }
+
+        public void Free()
+        {
+            if (Id != 0)
+            {
+                Rlgl.UnloadTexture(Id);
+                Id = 0;
+            }
+        }
+    }
+}

@@ -1,0 +1,39 @@
+using System.Numerics;
+using Tarnwick.Engine;
+
+namespace Tarnwick.Desktop;
+
+/// <summary>What a camera sees in this frame. OpenGL's picture space suits the world's left-handed axes as they are.</summary>
+internal readonly struct View
+{
+    public View(Camera camera)
+    {
+        Transform place = camera.Transform;
+        Eye = place.Position;
+        Forward = place.Forward;
+        Matrix4x4 projection = camera.Projection;
+        Matrix = Matrix4x4.CreateTranslation(-Eye) * Matrix4x4.CreateFromQuaternion(place.Rotation.Inverse()) * projection;
+        Frustum = new Frustum(Matrix);
+        Layers = camera.Layers;
+
+        // Without perspective all of the picture looks the same way.
+        bool hasPerspective = projection.M34 != 0f;
+        Right = hasPerspective ? place.Right / projection.M11 : Vector3.Zero;
+        Up = hasPerspective ? place.Up / projection.M22 : Vector3.Zero;
+    }
+
+    public Vector3 Eye { get; }
+
+    public Vector3 Forward { get; }
+
+    /// <summary>From <see cref="Forward"/> to the picture's right edge.</summary>
+    public Vector3 Right { get; }
+
+    public Vector3 Up { get; }
+
+    public Matrix4x4 Matrix { get; }
+
+    public Frustum Frustum { get; }
+
+    public LayerMask Layers { get; }
+}

@@ -1,0 +1,91 @@
+using System.Globalization;
+
+namespace Tarnwick.Desktop;
+
+/// <summary>What was asked for on the command line.</summary>
+internal sealed class StartOptions
+{
+    private const string Usage = """
+        ./play                        the first level
+        ./play --level NAME           another level or room
+               --size WIDTHxHEIGHT    the window's size
+               --picture FILE         save a PNG picture of the window and quit,
+               --after SECONDS        this long after the start (1)
+               --statistics           print frames a second and draw calls
+        ./play --outlines             list components that aren't built yet
+        """;
+
+    public string? Level { get; private set; }
+
+    public int Width { get; private set; } = 1280;
+
+    public int Height { get; private set; } = 720;
+
+    public string? Picture { get; private set; }
+
+    public double After { get; private set; } = 1.0;
+
+    public bool Statistics { get; private set; }
+
+    public bool ListOutlines { get; private set; }
+
+    /// <summary>Null, with the mistake told on the console, when the arguments make no sense.</summary>
+    public static StartOptions? Parse(string[] arguments)
+    {
+        var options = new StartOptions();
+        for (int i = 0; i < arguments.Length; i++)
+        {
+            string name = arguments[i];
+            string? value = i + 1 < arguments.Length ? arguments[i + 1] : null;
+            if (options.TrySwitch(name))
+            {
+                continue;
+            }
+
+            if (name == "--help")
+            {
+                Console.WriteLine(Usage);
+                return null;
+            }
+
+            if (value == null || !options.TrySet(name, value))
+            {
+                Console.Error.WriteLine($"`{name}{(value == null ? "" : $" {value}")}` is not understood.\n{Usage}");
+                return null;
+            }
+
+            i++;
+        }
+
+        return options;
+    }
+
+    private bool TrySwitch(string name)
+    {
+        Statistics |= name == "--statistics";
+        ListOutlines |= name == "--outlines";
+        return name is "--statistics" or "--outlines";
+    }
+
+    private bool TrySet(string name, string value)
+    {
+        switch (name)
+        {
+            case "--level":
+                Level = value;
+                return true;
+            case "--picture":
+                Picture = value;
+                return true;
+            case "--after":
+                After = double.TryParse(value, CultureInfo.InvariantCulture, out double seconds) ? seconds : -1.0;
+                return After >= 0.0;
+            case "--size" when value.Split('x') is [var width, var height]
+                && int.TryParse(width, out int w) && int.TryParse(height, out int h) && w is >= 160 and <= 16384 && h is >= 120 and <= 16384:
+                (Width, Height) = (w, h);
+                return true;
+            default:
+                return false;
+        }
+    }
+}

@@ -1,0 +1,56 @@
+using System.Numerics;
+
+namespace Tarnwick.Engine;
+
+/// <summary>A flat outline, counter-clockwise, whose edges never cross.</summary>
+internal static class Polygon
+{
+    public static float Cross(Vector2 a, Vector2 b) => (a.X * b.Y) - (a.Y * b.X);
+
+    /// <summary>Cuts the outline into triangles and adds their corner numbers: one ear after the other.</summary>
+    public static void Triangulate(ReadOnlySpan<Vector2> outline, List<int> triangles)
+    {
+        var left = new List<int>(outline.Length);
+        for (int i = 0; i < outline.Length; i++)
+        {
+            left.Add(i);
+        }
+
+        while (left.Count > 2)
+        {
+            int ear = FindEar(outline, left);
+            triangles.AddRange([left[(ear + left.Count - 1) % left.Count], left[ear], left[(ear + 1) % left.Count]]);
+            left.RemoveAt(ear);
+        }
+    }
+
+    private static int FindEar(ReadOnlySpan<Vector2> outline, List<int> left)
+    {
+        for (int i = 0; i < left.Count; i++)
+        {
+            int before = left[(i + left.Count - 1) % left.Count], after = left[(i + 1) % left.Count];
+            Vector2 a = outline[before], b = outline[left[i]], c = outline[after];
+            if (Cross(b - a, c - b) <= 0f)
+            {
+                continue;
+            }
+
+            bool isFree = true;
+            foreach (int other in left)
+            {
+                isFree &= other == before || other == left[i] || other == after || !Holds(a, b, c, outline[other]);
+            }
+
+            if (isFree)
+            {
+                return i;
+            }
+        }
+
+        // Only rounding can lead here: any corner will do.
+        return 0;
+    }
+
+    private static bool Holds(Vector2 a, Vector2 b, Vector2 c, Vector2 point) =>
+        Cross(b - a, point - a) >= 0f && Cross(c - b, point - b) >= 0f && Cross(a - c, point - c) >= 0f;
+}
