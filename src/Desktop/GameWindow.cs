@@ -24,10 +24,12 @@ internal sealed class GameWindow(StartOptions options)
         }
 
         using var painter = new ScenePainter(scene, statistics);
+        using var sounds = new SoundPlayer(scene);
+        var devices = new DeviceReader(scene);
         scene.Draw = painter.Draw;
         scene.Rendering.TakePicture = painter.TakePicture;
         LoadFirstLevel();
-        int code = Loop(painter);
+        int code = Loop(painter, devices, sounds);
         scene.Draw = null;
         scene.Rendering.TakePicture = null;
         return code;
@@ -51,7 +53,6 @@ internal sealed class GameWindow(StartOptions options)
         }
 
         Raylib.SetWindowMinSize(SmallestWidth, SmallestHeight);
-        Raylib.SetExitKey(KeyboardKey.Null);
         return true;
     }
 
@@ -67,7 +68,7 @@ internal sealed class GameWindow(StartOptions options)
         }
     }
 
-    private int Loop(ScenePainter painter)
+    private int Loop(ScenePainter painter, DeviceReader devices, SoundPlayer sounds)
     {
         long started = Stopwatch.GetTimestamp(), last = started;
         while (!Raylib.WindowShouldClose() && !scene.IsQuitRequested)
@@ -79,7 +80,9 @@ internal sealed class GameWindow(StartOptions options)
             scene.Screen.Height = Raylib.GetRenderHeight();
             int monitor = Raylib.GetCurrentMonitor();
             scene.Screen.DisplaySize = new(Raylib.GetMonitorWidth(monitor), Raylib.GetMonitorHeight(monitor));
+            devices.Read();
             scene.Frame(passed);
+            sounds.Update();
             if (options.Picture is { } file && Stopwatch.GetElapsedTime(started).TotalSeconds >= options.After)
             {
                 return SavePicture(painter, file);

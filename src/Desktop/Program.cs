@@ -1,15 +1,8 @@
 using Tarnwick.Desktop;
 
-StartOptions? options = StartOptions.Parse(args);
-if (options == null)
+if (Commands.Run(args) is { } exitCode)
 {
-    return 2;
+    return exitCode;
 }
 
-if (options.ListOutlines)
-{
-    Outlines.Print();
-    return 0;
-}
-
-return new GameWindow(options).Run();
+return StartOptions.Parse(args) is { } options ? new GameWindow(options).Run() : 2;

@@ -82,4 +82,39 @@ public class ClipTests
             }
         }
     }
+
+    [Theory]
+    [InlineData("hold-on-ledge")]
+    [InlineData("hang")]
+    [InlineData("climb-ledge")]
+    public void A_climber_stays_outside_the_wall(string name)
+    {
+        // The wall begins 0.30 m ahead of where the clip starts and ends 2.08 m above.
+        for (var time = 0f; time <= Clips.Length(name); time += Frame)
+        {
+            foreach (var bone in new[] { "LeftLowerLeg", "RightLowerLeg", "LeftToes", "RightToes", "Hips", "Head", "LeftLowerArm", "RightLowerArm" })
+            {
+                var place = Clips.Place(name, bone, time);
+                Assert.True(place.Y > 2.03f || place.Z < 0.30f, $"{bone} is in the wall at {time:0.00}: {place}");
+            }
+        }
+    }
+
+    [Theory]
+    [MemberData(nameof(All))]
+    public void No_limb_sinks_into_the_ground(string name)
+    {
+        for (var time = 0f; time <= Clips.Length(name); time += Frame)
+        {
+            foreach (var side in new[] { "Left", "Right" })
+            {
+                // Half the thickness of the limb around each joint, less a little that cloth and flesh give way.
+                foreach (var (bone, thick) in new[] { ("Toes", 0.022f), ("Foot", 0.04f), ("LowerLeg", 0.045f), ("Hand", 0.02f), ("LowerArm", 0.03f) })
+                {
+                    var height = Clips.Place(name, side + bone, time).Y;
+                    Assert.True(height > thick, $"{side}{bone} is only {height:0.000} m high at {time:0.00}");
+                }
+            }
+        }
+    }
 }

@@ -65,6 +65,24 @@ public sealed class TestGame : IDisposable
         }
     }
 
+    /// <summary>Presses keys for a frame.</summary>
+    public void Tap(params ReadOnlySpan<KeyCode> keys) => Hold(FrameLength, keys);
+
+    /// <summary>Holds keys down for so many seconds, then lets go: the next frame sees them go up.</summary>
+    public void Hold(double seconds, params ReadOnlySpan<KeyCode> keys)
+    {
+        foreach (KeyCode key in keys)
+        {
+            Scene.Input.Press(key);
+        }
+
+        Run(seconds);
+        foreach (KeyCode key in keys)
+        {
+            Scene.Input.Release(key);
+        }
+    }
+
     /// <summary>Runs until something is true; fails when it still isn't after so many seconds.</summary>
     public void RunUntil(Func<bool> condition, double atMost = 10, [CallerArgumentExpression(nameof(condition))] string what = "")
     {

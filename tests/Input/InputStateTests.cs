@@ -150,6 +150,17 @@ public class InputStateTests
         Assert.Equal(TouchPhase.Moved, Input.MouseTouch.Phase);
     }
 
+    [Fact]
+    public void TheRoomForDevicesTellsWhatTheyDo()
+    {
+        using TestGame game = TestGame.Load("devices");
+        game.Scene.Input.PlugGamepad(2, "Pad");
+        game.Scene.Input.MoveGamepad(2, GamepadAxis.LeftTrigger, 1f);
+        game.Scene.Input.Press(KeyCode.W);
+        game.Frames(1);
+        Assert.Equal("Mouse at 0, 0\nHeld: W\nGamepad 2, Pad: LeftTrigger 1.0", game.Get<Text>("Canvas/Report").Value);
+    }
+
     private void Frame() => scene.Frame(1.0 / 60.0);
 
     private void Frames(int count)

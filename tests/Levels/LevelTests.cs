@@ -73,6 +73,31 @@ public sealed class LevelTests
     }
 
     [Fact]
+    public void ShortFormsSayTheSame()
+    {
+        using var game = TestGame.FromText("""
+            {
+              // Templates that only this level needs.
+              "templates": {
+                "lamp": { "sampleLamp": "#ff0000", "sampleValues": { "records": [{ "speed": 1 }, { "speed": 2, "untouched": 5 }] } },
+                "post": { "children": [{ "template": "lamp" }] },
+              },
+              "objects": [
+                { "template": "post" },
+                { "template": "lamp", "scale": 2,
+                  "sampleValues": { "records": { "1": { "speed": 7 } }, "text": ["Two", "lines"], "point": 3, "target": "template:post" } },
+              ],
+            }
+            """);
+
+        Assert.Equal(new Colour(1, 0, 0), game.Get<sampleLamp>("post/lamp").colour);
+        sampleValues values = game.Get<sampleValues>("lamp");
+        Assert.Equal([(1f, 1), (7f, 5)], values.records.Select(record => (record.speed, record.untouched)));
+        Assert.Equal(("Two\nlines", new Vector2(3)), (values.text, values.point));
+        Assert.Equal("post/lamp", game.Scene.Copy(values.target!).Find("lamp")!.Path);
+    }
+
+    [Fact]
     public void WiredEventsCallTheirTargets()
     {
         using var game = TestGame.FromText("""
@@ -85,14 +110,18 @@ public sealed class LevelTests
                 ] } },
                 { "name": "Lamp", "sampleLamp": {} },
                 { "name": "Hidden", "active": false },
+                { "name": "Taker", "sampleValues": { "onLight": [".", "take"] } },
               ],
             }
             """);
         game.Get<sampleDoor>("Button").onOpen.Raise();
+        sampleValues taker = game.Get<sampleValues>("Taker");
+        taker.onLight.Raise(game["Hidden"].Add<Light>());
 
         Assert.Equal(new Colour(0, 1, 0), game.Get<sampleLamp>("Lamp").colour);
         Assert.False(game.Get<sampleLamp>("Lamp").Enabled);
         Assert.True(game["Hidden"].IsActive);
+        Assert.Same(game["Hidden"], taker.taken);
     }
 
     [Fact]
@@ -104,6 +133,41 @@ public sealed class LevelTests
 
         Assert.Equal(["Stair 1", "Stair 2", "Stair 3"], game.Scene.Roots.Select(root => root.Name));
         Assert.True(Maths.Approximately(new Vector3(1, 1.4f, 1), game["Stair 3"].Transform.Position));
+    }
+
+    [Theory]
+    [InlineData("""{ "name": "A/B" }""", "a name can't be \"A/B\"")]
+    [InlineData("""{ "name": "A", "name": "B" }""", "`name` is given twice")]
+    [InlineData("""{ "tag": "enmy" }""", "content/project.json lists no tag `enmy`; did you mean `enemy`?")]
+    [InlineData("""{ "layer": "Defalt" }""", "`layer` expects the name or number of a layer, not the text \"Defalt\"; did you mean `Default`?")]
+    [InlineData("""{ "repeat": { "count": 0 } }""", "`repeat.count` expects 1 to 1000, not 0")]
+    [InlineData("""{ "template": "loop" }""", "template `loop` is made from itself")]
+    [InlineData("""{ "sampleValues": { "target": "Twin" } }, { "name": "Twin" }, { "name": "Twin" }""", "several objects are called `Twin`")]
+    [InlineData("""{ "sampleValues": { "target": "loop" } }""", "no object `loop`; for the template write `template:loop`")]
+    [InlineData("""{ "sampleValues": { "lamp": "." } }""", "`sampleValues.lamp`: `.` has no component `sampleLamp`")]
+    [InlineData("""{ "sampleValues": { "choice": "secnd" } }""", "expects first, second, third, not the text \"secnd\"; did you mean `second`?")]
+    [InlineData("""{ "sampleValues": { "records": [{}, { "sped": 1 }] } }""", "no field `sped` on `sampleValues.records[1]`; did you mean `speed`?")]
+    [InlineData("""{ "sampleValues": { "whole": 1.5 } }""", "`sampleValues.whole` expects a whole number, not 1.5")]
+    [InlineData("""{ "inside": { "Arm": {} } }""", "no object `Arm` inside")]
+    [InlineData("""{ "name": "A" """, "this is not valid JSON")]
+    public void AMistakeIsExplained(string objects, string message)
+    {
+        using var game = new TestGame(
+            ("levels/wrong.json", $$"""{ "objects": [ {{objects}} ] }"""), ("templates/loop.json", """{ "children": [{ "template": "loop" }] }"""));
+        game.ExpectError(message, () => game.Scene.LoadLevel("wrong"));
+    }
+
+    [Fact]
+    public void ASolidStandsWhereItsUndersideIs()
+    {
+        using var game = TestGame.FromText("""
+            {
+              "templates": { "ramp": { "solid": { "shape": "ramp", "size": [1, 2, 1] } } },
+              "objects": [{ "template": "ramp", "stand": [0, 1, 0], "solid": { "size": [1, 3, 1] }, "repeat": { "count": 2, "step": [0, 3, 0] } }],
+            }
+            """);
+        Assert.Equal(2.5f, game["ramp 1"].Transform.Position.Y, 0.001f);
+        Assert.Equal(5.5f, game["ramp 2"].Transform.Position.Y, 0.001f);
     }
 
     [Fact]

@@ -21,6 +21,7 @@ public sealed class sampleDoor : Component
 
 public sealed class sampleLamp : Component
 {
+    [MainValue]
     public Colour colour = Colour.White;
 
     public void setColour(Colour value) => colour = value;
@@ -44,6 +45,14 @@ public sealed class sampleValues : Component
     public List<Record> records = [];
     public SceneObject? target;
     public sampleLamp? lamp;
+    public eventWithAmount onAmount = new();
+    public SceneEvent<Light> onLight = new();
+    [NotLevelData]
+    public SceneObject? taken;
+
+    public void take(SceneObject? given) => taken = given;
+
+    public sealed class eventWithAmount : SceneEvent<float>;
 
     public sealed class Record
     {

@@ -64,16 +64,20 @@ public sealed class GameFolderTests : IDisposable
     [Fact]
     public void ADamagedFileIsSetAsideAndReportedAndAnEarlierOneKept()
     {
-        for (byte round = 1; round <= 2; round++)
+        byte[] saved = Nrbf.Write(new List<float> { 1, 2 });
+        folder.Write("state.txt", saved);
+        Assert.Equal([1f, 2f], folder.Load("state.txt", Nrbf.Read<List<float>>)!);
+
+        for (int kept = 20; kept <= 21; kept++)
         {
-            folder.Write("state.txt", new byte[] { round });
-            Assert.Null(folder.Load("state.txt", _ => Result<string>.Failed("no end")));
+            folder.Write("state.txt", saved[..kept]);
+            Assert.Null(folder.Load("state.txt", Nrbf.Read<List<float>>));
             Assert.False(folder.Exists("state.txt"));
         }
 
-        Assert.Equal([1], folder.Read("state.txt.damaged"));
-        Assert.Equal([2], folder.Read("state.txt.damaged2"));
-        Assert.Contains("no end", reports[1]);
+        Assert.Equal(20, folder.Read("state.txt.damaged")!.Length);
+        Assert.Equal(21, folder.Read("state.txt.damaged2")!.Length);
+        Assert.Equal(2, reports.Count);
         Assert.Contains("state.txt.damaged2", reports[1]);
     }
 

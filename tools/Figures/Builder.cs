@@ -14,6 +14,7 @@ static class Builder
         return
         [
             .. Idles.All(skeleton), .. Gaits.All(skeleton), .. Airborne.All(skeleton), .. Ledge.All(skeleton), .. Deeds.All(skeleton),
+            .. Rising.All(skeleton), .. Fighting.All(skeleton),
         ];
     }
 

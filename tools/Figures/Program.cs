@@ -2,7 +2,7 @@ using Tarnwick.Figures;
 
 // Figures build CONTENT          writes the models and clips into a content folder
 // Figures look OUT               pictures of the figures, all around
-// Figures pose FILE CLIP SECONDS a moment of a clip, all around
+// Figures pose FILE FIGURE CLIP SECONDS a moment of a clip, all around
 // Figures strip OUT [CLIP...]    each clip in eight phases from the left, the front and at an angle
 switch (args)
 {
@@ -21,10 +21,10 @@ switch (args)
         }
 
         return 0;
-    case ["pose", var file, var name, var seconds]:
+    case ["pose", var file, var who, var name, var seconds]:
         var moment = Builder.Clips().Single(c => c.Name == name).Frames[(int)(float.Parse(seconds) * Clip.Rate)];
         moment.Root = default;
-        File.WriteAllBytes(file, Strips.Around(Builder.Figures().First(), moment));
+        File.WriteAllBytes(file, Strips.Around(Builder.Figures().Single(f => f.Name == who), moment));
         return 0;
     case ["strip", var folder, .. var names]:
         Directory.CreateDirectory(folder);
@@ -36,6 +36,6 @@ switch (args)
 
         return 0;
     default:
-        Console.Error.WriteLine("Figures build CONTENT | look OUT | pose FILE CLIP SECONDS | strip OUT [CLIP...]");
+        Console.Error.WriteLine("Figures build CONTENT | look OUT | pose FILE FIGURE CLIP SECONDS | strip OUT [CLIP...]");
         return 2;
 }

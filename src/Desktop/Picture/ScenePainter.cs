@@ -14,12 +14,14 @@ internal sealed unsafe class ScenePainter : IDisposable
     private readonly TextureStore textures = new();
     private readonly SurfacePainter surfaces;
     private readonly SkyPainter sky = new();
+    private readonly InterfacePainter widgets;
     private readonly List<Camera> cameras = [];
 
     public ScenePainter(Scene scene, Statistics statistics)
     {
         this.scene = scene;
         surfaces = new SurfacePainter(scene.Rendering, meshes, textures, light, statistics);
+        widgets = new InterfacePainter(scene, textures.Get);
     }
 
     public void Draw()
@@ -39,6 +41,7 @@ internal sealed unsafe class ScenePainter : IDisposable
 
         cameras.Clear();
         Restore();
+        widgets.Draw();
         meshes.EndFrame();
         textures.EndFrame();
     }
@@ -67,6 +70,7 @@ internal sealed unsafe class ScenePainter : IDisposable
 
     public void Dispose()
     {
+        widgets.Dispose();
         surfaces.Dispose();
         sky.Dispose();
         meshes.Dispose();
@@ -119,6 +123,7 @@ internal sealed unsafe class ScenePainter : IDisposable
         }
 
         surfaces.DrawTransparent();
+        widgets.DrawBoards(camera);
         Rlgl.DisableScissorTest();
     }
 

@@ -5,23 +5,61 @@ namespace Tarnwick.Engine;
 /// <summary>Where the state machine stands. Layer 0 is the whole body.</summary>
 public sealed partial class Animator
 {
+    private AnimatorPlan? plan;
+    private AnimatorLayer[] layers = [];
+    private bool hasLoaded;
+
+    /// <summary>The state machine, read when it is first needed: others may set parameters before this component is created.</summary>
+    private AnimatorPlan? Plan
+    {
+        get
+        {
+            if (!hasLoaded)
+            {
+                hasLoaded = true;
+                Use(Scene.Animation.FindPlan(Controller));
+            }
+
+            return plan;
+        }
+    }
+
     /// <summary>In a transition, the old state is the current one.</summary>
-    public bool IsInState(string state, int layer = 0) => false;
+    public bool IsInState(string state, int layer = 0) => Layer(layer)?.Current.Plan.Name == state;
 
     /// <summary>How often the current state was played through; its fraction is the place in the loop.</summary>
-    public float NormalizedTime(int layer = 0) => 0f;
+    public float NormalizedTime(int layer = 0) => Layer(layer)?.Current.Time ?? 0f;
 
-    public bool IsInTransition(int layer = 0) => false;
+    public bool IsInTransition(int layer = 0) => Layer(layer)?.IsChanging ?? false;
 
     /// <summary>Goes over to a state from its beginning within so many seconds.</summary>
-    public void CrossFade(string state, float seconds, int layer = 0) { }
-
-    /// <summary>
-    /// Bends the root motion so that the limb is at the place when the current state reaches <paramref name="endTime"/>.
-    /// Call it every frame; outside the window of normalised time and in transitions it does nothing.
-    /// </summary>
-    public void MatchTarget(
-        Vector3 position, Quaternion rotation, IkGoal limb, Vector3 positionWeight, float rotationWeight, float startTime, float endTime)
+    public void CrossFade(string state, float seconds, int layer = 0)
     {
+        if (Layer(layer) is { } found && !found.Go(state, seconds, parameters) && reported.Add(state))
+        {
+            Scene.Log.Error($"{Object.Path}: the animator \"{Controller}\" has no state \"{state}\" in layer {layer}");
+        }
     }
+
+    public void CrossFade(string state) => CrossFade(state, 0.25f);
+
+    /// <summary>The names of a layer's states.</summary>
+    public IEnumerable<string> GetStates(int layer = 0) => Plan != null && (uint)layer < layers.Length ? plan!.Layers[layer].States.Select(static state => state.Name) : [];
+
+    /// <summary>The current state plays something that doesn't loop, and came to its end.</summary>
+    public bool HasEnded(int layer = 0) => Layer(layer)?.Current is { Time: >= 1f, Plan.Clips: [{ Loops: false }] };
+
+    /// <summary>Adds the clips that a layer plays now, the strongest last; none while it leaves the body to the layers below.</summary>
+    public void GetClips(int layer, List<HumanClip> found) => Layer(layer)?.Current.GetClips(found);
+
+    internal void Use(AnimatorPlan? newPlan)
+    {
+        hasLoaded = true;
+        plan = newPlan;
+        parameters = new float[newPlan?.ParameterCount ?? 0];
+        velocities = new float[parameters.Length];
+        layers = newPlan == null ? [] : [.. newPlan.Layers.Select(layer => new AnimatorLayer(layer, newPlan.MostClips, parameters))];
+    }
+
+    private AnimatorLayer? Layer(int number) => Plan != null && (uint)number < layers.Length ? layers[number] : null;
 }

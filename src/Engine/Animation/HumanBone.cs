@@ -24,4 +24,10 @@ public enum HumanBone
     RightHand = 18,
     LeftToes = 19,
     RightToes = 20,
+    LeftThumb = 21,
+    LeftFingers = 22,
+    LeftFingerTips = 23,
+    RightThumb = 24,
+    RightFingers = 25,
+    RightFingerTips = 26,
 }

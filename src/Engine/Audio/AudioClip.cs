@@ -1,9 +1,10 @@
 namespace Tarnwick.Engine;
 
-/// <summary>A sound from a file.</summary>
-public sealed class AudioClip
+/// <summary>A sound file, ".wav" or ".ogg".</summary>
+public sealed class AudioClip : IAsset<AudioClip>
 {
-    internal AudioClip(string name, string file, float length)
+    /// <summary>Makes a clip that stands for a file; reading it is up to who plays it.</summary>
+    public AudioClip(string name, string file, float length)
     {
         Name = name;
         File = file;
@@ -16,4 +17,9 @@ public sealed class AudioClip
 
     /// <summary>Seconds at normal pitch.</summary>
     public float Length { get; }
+
+    /// <summary>The clip of this name in the content folder's "sounds", with or without folders before it.</summary>
+    public static AudioClip? Find(Scene scene, string name) => scene.Audio.Find(name);
+
+    public static IEnumerable<string> Names(Scene scene) => scene.Audio.ClipNames;
 }

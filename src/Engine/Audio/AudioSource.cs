@@ -3,38 +3,115 @@ namespace Tarnwick.Engine;
 /// <summary>A place that sounds come from.</summary>
 public sealed class AudioSource : Component
 {
+    private AudioVoice? main;
+    private readonly List<AudioVoice> shots = [];
+
+    [MainValue]
     public AudioClip? Clip { get; set; }
 
     /// <summary>0..1.</summary>
     public float Volume { get; set => field = Maths.Clamp01(value); } = 1f;
 
-    /// <summary>Speed and height of the sound; 0 stands still.</summary>
+    /// <summary>Speed and height of all its sounds; 0 stands still.</summary>
     public float Pitch { get; set; } = 1f;
 
-    /// <summary>Switching it off lets the pass play out.</summary>
+    /// <summary>Begins anew at the end. Switching it off lets the pass play out.</summary>
     public bool Loops { get; set; }
 
+    /// <summary>Plays when the object appears.</summary>
     public bool PlaysAtStart { get; set; }
+
+    /// <summary>Goes on while all sound is held: for menus.</summary>
+    public bool PlaysInPause { get; set; }
 
     /// <summary>0 sounds the same everywhere, 1 comes from the object's place.</summary>
     public float SpaceBlend { get; set => field = Maths.Clamp01(value); } = 1f;
 
-    /// <summary>Metres within which it is at full volume.</summary>
+    /// <summary>Metres within which it is at full volume; twice as far it is half as loud.</summary>
     public float MinDistance { get; set; } = 5f;
 
     /// <summary>Seconds into the clip.</summary>
-    public float PlayTime { get; set; }
+    [NotLevelData]
+    public float PlayTime
+    {
+        get => main is { HasEnded: false } ? main.Time : 0f;
+        set => main?.Jump(value);
+    }
 
     /// <summary>The clip or a one-shot sounds.</summary>
-    public bool IsPlaying { get; private set; }
+    public bool IsPlaying => main is { HasEnded: false, IsHeld: false } || shots.Exists(static shot => !shot.HasEnded);
 
     /// <summary>From the start; after a pause it goes on.</summary>
-    public void Play() { }
+    public void Play()
+    {
+        if (main is { HasEnded: false, IsHeld: true } && main.Clip == Clip)
+        {
+            main.IsHeld = false;
+            return;
+        }
 
-    public void Pause() { }
+        main?.End();
+        main = Start(Clip, 1f, isOneShot: false);
+    }
 
-    public void Stop() { }
+    public void Pause()
+    {
+        if (main != null)
+        {
+            main.IsHeld = true;
+        }
+    }
+
+    /// <summary>Ends the clip and all one-shots.</summary>
+    public void Stop()
+    {
+        main?.End();
+        main = null;
+        foreach (AudioVoice shot in shots)
+        {
+            shot.End();
+        }
+
+        shots.Clear();
+    }
 
     /// <summary>Plays a clip once over whatever else sounds here. A missing clip is skipped.</summary>
-    public void PlayOnce(AudioClip? clip, float volume = 1f) { }
+    public void PlayOnce(AudioClip? clip, float volume)
+    {
+        shots.RemoveAll(static shot => shot.HasEnded);
+        if (Start(clip, volume, isOneShot: true) is { } shot)
+        {
+            shots.Add(shot);
+        }
+    }
+
+    /// <inheritdoc cref="PlayOnce(AudioClip?, float)"/>
+    public void PlayOnce(AudioClip? clip) => PlayOnce(clip, 1f);
+
+    protected internal override void OnEnable()
+    {
+        Scene.Audio.Add(this);
+        if (PlaysAtStart)
+        {
+            Play();
+        }
+    }
+
+    protected internal override void OnDisable()
+    {
+        Scene.Audio.Remove(this);
+        Stop();
+    }
+
+    private AudioVoice? Start(AudioClip? clip, float volume, bool isOneShot)
+    {
+        if (clip == null || !IsRunning)
+        {
+            return null;
+        }
+
+        var voice = new AudioVoice(this, clip, volume, isOneShot);
+        Scene.Audio.Add(voice);
+        return voice;
+    }
 }

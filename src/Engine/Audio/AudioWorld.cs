@@ -1,12 +1,123 @@
+using System.Numerics;
+
 namespace Tarnwick.Engine;
 
-/// <summary>All sound of one scene. Without a sound card it goes on silent.</summary>
+/// <summary>All sound of one scene. It goes on silent, but otherwise the same, where there is no sound card.</summary>
 public sealed class AudioWorld
 {
+    private static readonly string[] Endings = [".wav", ".ogg"];
+
     private readonly Scene scene;
+    private readonly Dictionary<string, AudioClip?> clips = new(StringComparer.Ordinal);
+    private readonly List<AudioVoice> voices = [];
+    private readonly List<AudioSource> sources = [];
 
     internal AudioWorld(Scene scene) => this.scene = scene;
 
     /// <summary>Holds every sound; survives the loading of levels.</summary>
     public bool IsPaused { get; set; }
+
+    /// <summary>0..1, for everything.</summary>
+    public float Volume { get; set => field = Maths.Clamp01(value); } = 1f;
+
+    /// <summary>Whose ears hear it; the first camera unless set.</summary>
+    public Transform? Listener { get; set; }
+
+    /// <summary>Every sound that plays.</summary>
+    public IReadOnlyList<AudioVoice> Voices => voices;
+
+    /// <summary>Every running source.</summary>
+    public IReadOnlyList<AudioSource> Sources => sources;
+
+    /// <summary>The clips that were asked for so far.</summary>
+    public IReadOnlyCollection<AudioClip?> Clips => clips.Values;
+
+    internal IEnumerable<string> ClipNames => Files().Select(static file => Path.GetFileNameWithoutExtension(file));
+
+    private string Folder => Path.Combine(scene.Options.ContentFolder, "sounds");
+
+    /// <summary>The clip of this name, or null.</summary>
+    public AudioClip? Find(string name)
+    {
+        if (!clips.TryGetValue(name, out AudioClip? clip))
+        {
+            string? file = Files().FirstOrDefault(file => Path.GetFileNameWithoutExtension(file) == name);
+            clips[name] = clip = file != null ? Open(name, file) : null;
+        }
+
+        return clip;
+    }
+
+    /// <summary>A sound from anywhere on the disk, or null with a line in the log.</summary>
+    public AudioClip? Open(string name, string file)
+    {
+        try
+        {
+            if (SoundFile.ReadLength(file) is { } length)
+            {
+                return new AudioClip(name, file, length);
+            }
+
+            scene.Log.Error($"{file} is neither a WAV nor an Ogg Vorbis sound");
+        }
+        catch (Exception problem) when (problem is IOException or UnauthorizedAccessException)
+        {
+            scene.Log.Error($"The sound {file} can't be read: {problem.Message}");
+        }
+
+        return null;
+    }
+
+    /// <summary>Plays a clip once, from no place in the world and also while all sound is held: for menus. A missing clip is skipped.</summary>
+    public void PlayOnce(AudioClip? clip, float volume)
+    {
+        if (clip != null)
+        {
+            voices.Add(new AudioVoice(null, clip, volume, isOneShot: true));
+        }
+    }
+
+    internal void Add(AudioSource source) => sources.Add(source);
+
+    internal void Remove(AudioSource source) => sources.Remove(source);
+
+    internal void Add(AudioVoice voice) => voices.Add(voice);
+
+    /// <summary>Sounds go on in real time: slow motion reaches them only by their pitch.</summary>
+    internal void Advance(double realSeconds)
+    {
+        int kept = 0;
+        for (int i = 0; i < voices.Count; i++)
+        {
+            AudioVoice voice = voices[i];
+            if (!voice.HasEnded)
+            {
+                voice.Advance((float)realSeconds, this);
+                voices[kept++] = voice;
+            }
+        }
+
+        voices.RemoveRange(kept, voices.Count - kept);
+    }
+
+    /// <summary>How loud a source arrives, and from which side.</summary>
+    internal (float Loudness, float Pan) Place(AudioSource source)
+    {
+        Transform? ears = Listener.OrNull() ?? (scene.Rendering.Cameras.Count > 0 ? scene.Rendering.Cameras[0].Transform : null);
+        if (ears == null || source.SpaceBlend <= 0f)
+        {
+            return (1f, 0f);
+        }
+
+        Vector3 way = source.Transform.Position - ears.Position;
+        float distance = way.Length(), near = MathF.Max(source.MinDistance, 0.01f);
+        float loudness = near / MathF.Max(near, distance);
+        float side = distance > 0f ? Vector3.Dot(way / distance, ears.Right) * MathF.Min(1f, distance / near) : 0f;
+        return (Maths.Lerp(1f, loudness, source.SpaceBlend), side * source.SpaceBlend);
+    }
+
+    private IEnumerable<string> Files() => Directory.Exists(Folder)
+        ? Directory.EnumerateFiles(Folder, "*", SearchOption.AllDirectories)
+            .Where(static file => Endings.Contains(Path.GetExtension(file))).Order(StringComparer.Ordinal)
+        : [];
 }

@@ -40,6 +40,9 @@ public sealed partial class InputState
         reportedMouse = position;
     }
 
+    /// <summary>The mouse turns up at a point without having moved there.</summary>
+    public void PlaceMouse(Vector2 position) => reportedMouse = position;
+
     /// <summary>Reports movement without a place, as a locked cursor does.</summary>
     public void MoveMouseBy(Vector2 movement) => reportedMovement += movement;
 

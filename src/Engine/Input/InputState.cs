@@ -18,9 +18,13 @@ public sealed partial class InputState
     private readonly GamepadState[] gamepads = [new(), new(), new(), new()];
     private readonly InputAxes axes;
 
-    internal InputState() => axes = new InputAxes(this);
+    internal InputState()
+    {
+        axes = new InputAxes(this);
+        Cursor = new Cursor(this);
+    }
 
-    public Cursor Cursor { get; } = new();
+    public Cursor Cursor { get; }
 
     public Vector2 MousePosition { get; private set; }
 

@@ -2,24 +2,117 @@ using System.Numerics;
 
 namespace Tarnwick.Engine;
 
-/// <summary>All canvases of one scene and the pointers over them.</summary>
+/// <summary>All canvases of one scene, the pointers over them, and the control that keys act on.</summary>
 public sealed class InterfaceWorld
 {
     private readonly Scene scene;
+    private readonly List<Canvas> canvases = [];
+    private readonly List<Control> controls = [];
+    private readonly List<SceneObject> hits = [];
+    private readonly Pointers pointers;
+    private readonly Navigation navigation;
 
-    internal InterfaceWorld(Scene scene) => this.scene = scene;
+    internal InterfaceWorld(Scene scene)
+    {
+        this.scene = scene;
+        pointers = new Pointers(scene);
+        navigation = new Navigation(scene, pointers);
+    }
+
+    /// <summary>The colours and sizes that all widgets share.</summary>
+    public Theme Theme { get; set; } = new();
+
+    /// <summary>The running canvases from back to front.</summary>
+    public IReadOnlyList<Canvas> Canvases => canvases;
 
     /// <summary>The control that keys and gamepads act on.</summary>
     public Control? Focused { get; private set; }
 
-    /// <summary>True while a finger or the mouse (<see cref="InputState.MouseFinger"/>) is over something that takes pointers.</summary>
-    public bool IsPointerOver(int fingerId) => false;
+    /// <summary>Off while something else reads the keys, such as a console.</summary>
+    public bool TakesKeys { get; set; } = true;
 
+    internal IReadOnlyList<Control> Controls => controls;
+
+    /// <summary>Real seconds since the last frame: widgets move in a paused game too.</summary>
+    internal float FrameSeconds { get; private set; }
+
+    internal bool ShowsFocus => navigation.IsInUse;
+
+    /// <summary>True while a finger or the mouse (<see cref="InputState.MouseFinger"/>) is over something that takes pointers.</summary>
+    public bool IsPointerOver(int fingerId = InputState.MouseFinger) => pointers.IsOver(fingerId);
+
+    /// <summary>Lets keys and gamepads go on from this control.</summary>
     public void Focus(Control? control) => Focused = control;
 
     /// <summary>Adds every object that a pointer at this pixel would meet, the front-most first, over all canvases.</summary>
-    public void RayCast(Vector2 pixel, List<SceneObject> hits) { }
+    public void RayCast(Vector2 pixel, List<SceneObject> found)
+    {
+        int first = found.Count;
+        foreach (Canvas canvas in canvases)
+        {
+            if (canvas.Project(pixel) is { } point)
+            {
+                HitTest.AddHits(canvas.Transform, point, found);
+            }
+        }
+
+        found.Reverse(first, found.Count - first);
+    }
+
+    /// <summary>The first that <see cref="RayCast"/> finds, or null.</summary>
+    public SceneObject? FrontMost(Vector2 pixel)
+    {
+        hits.Clear();
+        RayCast(pixel, hits);
+        return hits.Count > 0 ? hits[0] : null;
+    }
+
+    /// <summary>Places everything anew: once a frame by itself, and whenever code needs new sizes at once.</summary>
+    public void Arrange()
+    {
+        SortCanvases();
+        foreach (Canvas canvas in canvases)
+        {
+            canvas.Arrange();
+        }
+    }
+
+    /// <summary>Lists what a canvas shows, for a window or a test. Call <see cref="Arrange"/> first.</summary>
+    public void Paint(Canvas canvas, PaintList list) => CanvasPainter.Paint(canvas, list);
+
+    internal void Add(Canvas canvas) => canvases.Add(canvas);
+
+    internal void Remove(Canvas canvas) => canvases.Remove(canvas);
+
+    internal void Add(Control control) => controls.Add(control);
+
+    internal void Forget(Control control)
+    {
+        controls.Remove(control);
+        if (Focused == control)
+        {
+            Focused = null;
+        }
+    }
 
     /// <summary>Before any frame callback: presses, releases and clicks go to the front-most element.</summary>
-    internal void DispatchPointers() { }
+    internal void DispatchPointers(double realSeconds)
+    {
+        FrameSeconds = (float)realSeconds;
+        Arrange();
+        pointers.Dispatch();
+        navigation.Run(FrameSeconds);
+    }
+
+    /// <summary>By draw order; those with the same number keep theirs.</summary>
+    private void SortCanvases()
+    {
+        for (int i = 1; i < canvases.Count; i++)
+        {
+            for (int k = i; k > 0 && canvases[k - 1].DrawOrder > canvases[k].DrawOrder; k--)
+            {
+                (canvases[k - 1], canvases[k]) = (canvases[k], canvases[k - 1]);
+            }
+        }
+    }
 }

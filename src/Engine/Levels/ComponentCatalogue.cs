@@ -16,12 +16,14 @@ internal static class ComponentCatalogue
 
     private static ILookup<string, Type> Collect()
     {
-        // The compiler drops references that no code uses, so the parts are found by their files.
+        // The compiler drops references that no code uses, so the parts are found by their files; a program in one file has them loaded.
         Assembly engine = typeof(ComponentCatalogue).Assembly;
         string family = engine.GetName().Name!.Split('.')[0];
         IEnumerable<Assembly> beside = Directory.EnumerateFiles(AppContext.BaseDirectory, $"{family}.*.dll")
             .Select(static path => Assembly.Load(Path.GetFileNameWithoutExtension(path)));
-        return beside.Append(engine).Distinct()
+        IEnumerable<Assembly> loaded = AppDomain.CurrentDomain.GetAssemblies()
+            .Where(part => part.GetName().Name!.StartsWith($"{family}.", StringComparison.Ordinal));
+        return beside.Concat(loaded).Append(engine).Distinct()
             .SelectMany(static assembly => assembly.GetTypes())
             .Where(static type => type.IsSubclassOf(typeof(Component)) && !type.IsAbstract && !type.IsGenericTypeDefinition
                 && type != typeof(Transform) && type.GetConstructor(Type.EmptyTypes) != null)

@@ -1,3 +1,4 @@
+using System.Text;
 using System.Text.Json;
 
 namespace Tarnwick.Engine;
@@ -21,6 +22,12 @@ internal sealed class DataFile
     /// <summary>Shared by all files that are read for one purpose.</summary>
     public List<DataProblem> Problems { get; }
 
+    /// <summary>Templates that the file brings along for its own use.</summary>
+    public Dictionary<string, SceneObject> Templates { get; } = new(StringComparer.Ordinal);
+
+    /// <summary>Where those templates hang; null if there are none.</summary>
+    public SceneObject? OwnTemplates { get; private set; }
+
     public static DataFile Read(string folder, string name, List<DataProblem> problems)
     {
         var file = new DataFile($"{Path.GetFileName(folder)}/{name}", problems);
@@ -40,8 +47,19 @@ internal sealed class DataFile
     public static DataFile FromText(string name, string text, List<DataProblem> problems)
     {
         var file = new DataFile(name, problems);
-        file.Parse(System.Text.Encoding.UTF8.GetBytes(text));
+        file.Parse(Encoding.UTF8.GetBytes(text));
         return file;
+    }
+
+    public SceneObject TemplateHolder(Scene scene)
+    {
+        if (OwnTemplates == null)
+        {
+            OwnTemplates = new SceneObject(scene, Name);
+            OwnTemplates.Transform.SetParent(scene.TemplateStore, keepPose: false);
+        }
+
+        return OwnTemplates;
     }
 
     public void Report(int line, string place, string text) => Problems.Add(new DataProblem(Name, line, place, text));
@@ -73,6 +91,7 @@ internal sealed class DataFile
         {
             CommentHandling = JsonCommentHandling.Skip,
             AllowTrailingCommas = true,
+            MaxDepth = 256,
         });
 
         private int countedTo;
@@ -94,7 +113,13 @@ internal sealed class DataFile
                 case JsonTokenType.True or JsonTokenType.False:
                     return new DataNode(DataKind.Flag, at) { Flag = reader.TokenType == JsonTokenType.True };
                 case JsonTokenType.Number:
-                    return new DataNode(DataKind.Number, at) { Number = reader.GetDouble() };
+                    double number = reader.GetDouble();
+                    if (!float.IsFinite((float)number))
+                    {
+                        file.Report(at, "", $"{Encoding.UTF8.GetString(reader.ValueSpan)} is too large");
+                    }
+
+                    return new DataNode(DataKind.Number, at) { Number = number };
                 case JsonTokenType.String:
                     return new DataNode(DataKind.Text, at) { Text = reader.GetString()! };
                 case JsonTokenType.StartArray:

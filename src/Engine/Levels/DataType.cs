@@ -22,9 +22,13 @@ internal sealed class DataType
                 && DataField.Create(member) is { } field)
             {
                 fields.TryAdd(field.Name, field);
+                Main ??= member.IsDefined(typeof(MainValueAttribute)) ? field : null;
             }
         }
     }
+
+    /// <summary>The value that may stand alone, or null.</summary>
+    public DataField? Main { get; }
 
     public IReadOnlyCollection<DataField> Fields => fields.Values;
 
@@ -46,7 +50,10 @@ internal sealed class DataType
         || type == typeof(Vector2) || type == typeof(Vector3) || type == typeof(Vector4) || type == typeof(Quaternion)
         || type == typeof(Colour) || type == typeof(Rectangle) || type == typeof(LayerMask);
 
-    public static bool IsAsset(Type type) => type.GetInterfaces().Any(static face =>
+    /// <summary>Shared by copies; may also be described in braces.</summary>
+    public static bool IsAsset(Type type) => typeof(IAsset).IsAssignableFrom(type);
+
+    public static bool IsNamed(Type type) => type.GetInterfaces().Any(static face =>
         face.IsGenericType && face.GetGenericTypeDefinition() == typeof(IAsset<>));
 
     /// <summary>A class or structure of our own that only bundles values.</summary>

@@ -1,10 +1,13 @@
 namespace Tarnwick.Engine;
 
 /// <summary>
-/// A picture, sound, model or the like that level data names. A field of such a class takes the name as a text;
-/// copies of an object share the asset.
+/// A picture, sound, material or the like: copies of an object share it. A level may describe one in braces where its class
+/// has a constructor without parameters.
 /// </summary>
-public interface IAsset<TSelf>
+public interface IAsset;
+
+/// <summary>An asset that level data can name.</summary>
+public interface IAsset<TSelf> : IAsset
     where TSelf : class, IAsset<TSelf>
 {
     /// <summary>The asset of this name, or null if there is none.</summary>

@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Tarnwick.Engine;
 
 /// <summary>
@@ -6,22 +8,28 @@ namespace Tarnwick.Engine;
 /// </summary>
 internal sealed class ObjectBuilder(Scene scene, DataFile file, Transform top)
 {
-    private readonly List<(Component Component, DataNode Values)> toFill = [];
+    private const int LongestRow = 1000;
 
-    /// <summary>Makes all objects of a level.</summary>
-    public void BuildLevel(DataNode root)
+    private readonly List<(Component Component, DataNode Values)> toFill = [];
+    private readonly List<SceneObject> toLift = [];
+
+    /// <summary>Reads values that refer to nothing else in the file.</summary>
+    public ValueReader Values { get; } = new(scene, file, top);
+
+    /// <summary>Makes the one object of a template, which has the name of its holder unless it says another; null if there is none.</summary>
+    public static SceneObject? BuildTemplate(Scene scene, DataFile file, DataNode node, Transform holder)
     {
-        foreach ((string key, int line, DataNode value) in root.Members)
+        var builder = new ObjectBuilder(scene, file, holder);
+        builder.Build(node, holder);
+        builder.Fill();
+        if (holder.ChildCount != 1)
         {
-            if (key == "objects" && Expect(value, DataKind.List, top.Object, "a list of objects"))
-            {
-                value.Items.ForEach(item => Build(item, top));
-            }
-            else if (key is not ("objects" or "$schema"))
-            {
-                file.Report(line, "", $"a level has no `{key}`, only `objects`");
-            }
+            return null;
         }
+
+        SceneObject made = holder.Child(0).Object;
+        made.Name = node.Find("name")?.Text ?? holder.Name;
+        return made;
     }
 
     /// <summary>Makes an object, or a row of them, from its description.</summary>
@@ -45,13 +53,55 @@ internal sealed class ObjectBuilder(Scene scene, DataFile file, Transform top)
     /// <summary>Writes all values into the components. Call it once, when all objects of the file stand.</summary>
     public void Fill()
     {
-        var values = new ValueReader(scene, file, top);
         foreach ((Component component, DataNode node) in toFill)
         {
-            values.Fill(component, node);
+            Values.Fill(component, node);
         }
 
         toFill.Clear();
+        toLift.ForEach(Lift);
+        toLift.Clear();
+    }
+
+    /// <summary>Puts the object's underside where its middle is now, once its size is known.</summary>
+    public void LiftLater(SceneObject target) => toLift.Add(target);
+
+    /// <summary>Changes an object as its description says; what the description leaves out stays.</summary>
+    public void Apply(SceneObject target, DataNode body)
+    {
+        foreach ((string key, int line, DataNode value) in body.Members)
+        {
+            using SceneLog.ErrorScope _ = scene.Log.ReadErrors(text => Report(line, target, $"`{key}`: {ValueReader.WithoutPath(text, target)}"));
+            if (ObjectWords.All.TryGetValue(key, out ObjectWord? word))
+            {
+                word.Apply?.Invoke(this, target, value);
+            }
+            else
+            {
+                AddComponents(target, key, line, value);
+            }
+        }
+    }
+
+    public bool Expect(DataNode node, DataKind kind, SceneObject place, string expected)
+    {
+        if (node.Kind != kind)
+        {
+            Report(node.Line, place, $"expected {expected}, not {node.Describe()}");
+        }
+
+        return node.Kind == kind;
+    }
+
+    public void Report(int line, SceneObject place, string text) => file.Report(line, ReferenceFinder.PathBelow(top, place), text);
+
+    private static void Lift(SceneObject target)
+    {
+        if (target.IsAlive() && target.Get<MeshRenderer>()?.Mesh is { } mesh)
+        {
+            Transform place = target.Transform;
+            place.LocalPosition += place.LocalRotation.Rotate(new Vector3(0f, -mesh.Bounds.Min.Y * place.LocalScale.Y, 0f));
+        }
     }
 
     private SceneObject BuildOne(DataNode node, Transform parent)
@@ -59,7 +109,7 @@ internal sealed class ObjectBuilder(Scene scene, DataFile file, Transform top)
         SceneObject? made = null;
         if (node.Find("template") is { } template && Expect(template, DataKind.Text, parent.Object, "the name of a template"))
         {
-            if (scene.Templates.Load(template.Text, file, template.Line, PlaceOf(parent.Object)) is { } found)
+            if (scene.Templates.Load(template.Text, file, template.Line, ReferenceFinder.PathBelow(top, parent.Object)) is { } found)
             {
                 made = scene.CopyTree(found, parent);
             }
@@ -71,6 +121,11 @@ internal sealed class ObjectBuilder(Scene scene, DataFile file, Transform top)
             made.Transform.SetParent(parent, keepPose: false);
         }
 
+        if (node.Find("model") is { } model && Expect(model, DataKind.Text, made, "the name of a model"))
+        {
+            BuildModel(made, model);
+        }
+
         if (node.Find("name") is { Kind: DataKind.Text } name)
         {
             made.Name = name.Text;
@@ -80,72 +135,15 @@ internal sealed class ObjectBuilder(Scene scene, DataFile file, Transform top)
         return made;
     }
 
-    /// <summary>Changes an object as its description says; what the description leaves out stays.</summary>
-    private void Apply(SceneObject target, DataNode body)
+    private void BuildModel(SceneObject target, DataNode name)
     {
-        var values = new ValueReader(scene, file, top);
-        foreach ((string key, int line, DataNode value) in body.Members)
+        if (Model.Find(scene, name.Text) is { } model)
         {
-            switch (key)
-            {
-                case "name" when Expect(value, DataKind.Text, target, "the name as a text"):
-                    target.Name = value.Text;
-                    break;
-                case "tag" when Expect(value, DataKind.Text, target, "a tag as a text"):
-                    target.Tag = value.Text;
-                    break;
-                case "layer" when values.Layer(value, target) is { } layer:
-                    target.Layer = layer;
-                    break;
-                case "active" when Expect(value, DataKind.Flag, target, "true or false"):
-                    target.SetActive(value.Flag);
-                    break;
-                case "keepBetweenLevels" when Expect(value, DataKind.Flag, target, "true or false"):
-                    target.KeepBetweenLevels = value.Flag;
-                    break;
-                case "position" when values.Vector(value, target, key) is { } position:
-                    target.Transform.LocalPosition = position;
-                    break;
-                case "rotation" when values.Turn(value, target, key) is { } rotation:
-                    target.Transform.LocalRotation = rotation;
-                    break;
-                case "scale" when values.Scale(value, target, key) is { } scale:
-                    target.Transform.LocalScale = scale;
-                    break;
-                case "children" when Expect(value, DataKind.List, target, "a list of objects"):
-                    value.Items.ForEach(child => Build(child, target.Transform));
-                    break;
-                case "inside" when Expect(value, DataKind.Record, target, "paths with their changes in braces"):
-                    ChangeInside(target, value);
-                    break;
-                case "template" or "repeat" or "$schema":
-                case "name" or "tag" or "layer" or "active" or "keepBetweenLevels" or "position" or "rotation" or "scale":
-                case "children" or "inside":
-                    break;
-                default:
-                    AddComponents(target, key, line, value);
-                    break;
-            }
+            model.Build(target);
         }
-    }
-
-    private void ChangeInside(SceneObject target, DataNode changes)
-    {
-        foreach ((string path, int line, DataNode change) in changes.Members)
+        else
         {
-            if (target.Find(path) is not { } inner)
-            {
-                IEnumerable<string> paths = ReferenceFinder.PathsBelow(target.Transform);
-                file.Report(line, PlaceOf(target), $"no object `{path}` inside{Nearest.Hint(path, paths)}");
-            }
-            else if (change.Kind == DataKind.Nothing)
-            {
-                scene.DestroyNow(inner);
-            }
-            else if (Expect(change, DataKind.Record, inner, "its changes in braces, or null to leave the object out"))
-            {
-                Apply(inner, change);
-            }
+            Report(name.Line, target, $"no model `{name.Text}`{Nearest.Hint(name.Text, Model.Names(scene))}");
         }
     }
 
@@ -154,9 +152,9 @@ internal sealed class ObjectBuilder(Scene scene, DataFile file, Transform top)
         Type[] types = [.. ComponentCatalogue.Find(className)];
         if (types.Length != 1)
         {
-            file.Report(line, PlaceOf(target), types.Length > 1
+            Report(line, target, types.Length > 1
                 ? $"there are {types.Length} component classes called `{className}`"
-                : $"an object has no `{className}`, nor is there a component of that name{Nearest.Hint(className, ObjectWords.All.Concat(ComponentCatalogue.Names))}");
+                : $"an object has no `{className}`, nor is there a component of that name{Nearest.Hint(className, ObjectWords.All.Keys.Concat(ComponentCatalogue.Names))}");
             return;
         }
 
@@ -167,10 +165,12 @@ internal sealed class ObjectBuilder(Scene scene, DataFile file, Transform top)
             return;
         }
 
-        List<DataNode> bodies = value.Kind == DataKind.List ? value.Items : [value];
+        // A list of records is several components; any other list may be the one value that stands alone.
+        bool isSeveral = value.Items.Count > 0 && value.Items.TrueForAll(static item => item.Kind == DataKind.Record);
+        List<DataNode> bodies = isSeveral ? value.Items : [value];
         for (int i = 0; i < bodies.Count; i++)
         {
-            if (Expect(bodies[i], DataKind.Record, target, $"the values of `{className}` in braces"))
+            if (DataType.Of(types[0]).Main != null || Expect(bodies[i], DataKind.Record, target, $"the values of `{className}` in braces"))
             {
                 toFill.Add((i < present.Count ? present[i] : target.Add(types[0]), bodies[i]));
             }
@@ -180,7 +180,13 @@ internal sealed class ObjectBuilder(Scene scene, DataFile file, Transform top)
     private void Repeat(DataNode node, DataNode repeat, Transform parent)
     {
         var row = new RepeatedRow();
-        new ValueReader(scene, file, top).Fill(row, repeat, parent.Object, "repeat");
+        Values.Fill(row, repeat, parent.Object, "repeat");
+        if (row.count is < 1 or > LongestRow)
+        {
+            Report(repeat.Line, parent.Object, $"`repeat.count` expects 1 to {LongestRow}, not {row.count}");
+            return;
+        }
+
         for (int i = 0; i < row.count; i++)
         {
             SceneObject made = BuildOne(node, parent);
@@ -188,16 +194,4 @@ internal sealed class ObjectBuilder(Scene scene, DataFile file, Transform top)
             row.Place(made.Transform, i);
         }
     }
-
-    private bool Expect(DataNode node, DataKind kind, SceneObject place, string expected)
-    {
-        if (node.Kind != kind)
-        {
-            file.Report(node.Line, PlaceOf(place), $"expected {expected}, not {node.Describe()}");
-        }
-
-        return node.Kind == kind;
-    }
-
-    private string PlaceOf(SceneObject place) => ReferenceFinder.PathBelow(top, place);
 }

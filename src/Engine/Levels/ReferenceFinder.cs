@@ -7,8 +7,10 @@ internal static class ReferenceFinder
     /// "." is the object itself. Any other path is looked for below the object, then below each of its parents in turn,
     /// up to <paramref name="top"/>: what is near wins.
     /// </summary>
-    public static SceneObject? Find(SceneObject from, string path, Transform top)
+    /// <param name="twins">The name on the way that several objects share, so that nobody can tell which one is meant; else null.</param>
+    public static SceneObject? Find(SceneObject from, string path, Transform top, out string? twins)
     {
+        twins = null;
         if (path == ".")
         {
             return from;
@@ -18,12 +20,18 @@ internal static class ReferenceFinder
         {
             if (place.Object.Find(path) is { } found)
             {
+                twins = SharedName(found.Transform, place);
                 return found;
             }
         }
 
         return null;
     }
+
+    private static string? SharedName(Transform found, Transform place) =>
+        found == place ? null
+        : found.Parent!.Children.Count(other => other.Name == found.Name && !other.Object.IsLeaving) > 1 ? found.Name
+        : SharedName(found.Parent, place);
 
     public static string PathBelow(Transform top, SceneObject place) =>
         place.Transform == top ? ""

@@ -4,6 +4,7 @@ namespace Tarnwick.Engine;
 public sealed partial class Scene
 {
     private string? waitingLevel;
+    private SceneObject? levelTemplates;
 
     /// <summary>The name of the level that runs, or null before the first.</summary>
     public string? ActiveLevel { get; private set; }
@@ -29,7 +30,7 @@ public sealed partial class Scene
         }
 
         waitingLevel = name;
-        if (!isInFrame)
+        if (!isBusy)
         {
             LoadWaitingLevel();
         }
@@ -57,66 +58,65 @@ public sealed partial class Scene
     }
 
     /// <summary>Tries a level without loading it and returns its mistakes.</summary>
-    internal List<DataProblem> CheckLevel(string path)
+    internal List<DataProblem> CheckLevel(DataFile file)
     {
-        List<DataProblem> problems = [];
-        if (PrepareLevel(path, problems) is { } made)
-        {
-            DestroyNow(made);
-        }
-
-        return problems;
+        DestroyNow(PrepareLevel(file));
+        DestroyNow(file.OwnTemplates);
+        return file.Problems;
     }
 
     private void LoadWaitingLevel()
     {
-        if (waitingLevel is not { } name || ContentFiles.Find(Options.ContentFolder, "levels", name) is not { } path)
+        if (waitingLevel is not { } name)
         {
             return;
         }
 
         waitingLevel = null;
-        List<DataProblem> problems = [];
-        SceneObject? made = PrepareLevel(path, problems);
-        if (made == null)
+        Templates.ForgetChanged();
+        var file = DataFile.Read(Options.ContentFolder, ContentFiles.Find(Options.ContentFolder, "levels", name)!, []);
+        if (PrepareLevel(file) is not { } made)
         {
-            Log.Error($"level `{name}` was not loaded:\n{DataProblem.Join(problems)}");
+            Log.Error($"level `{name}` was not loaded:\n{DataProblem.Join(file.Problems)}");
             return;
         }
 
         EndLevel();
+        levelTemplates = file.OwnTemplates;
         ActiveLevel = name;
-        ActiveLevelIndex = Project.Levels.ToList().IndexOf(name);
-        Build(() =>
+        ActiveLevelIndex = ((List<string>)Project.Levels).IndexOf(name);
+
+        // A creation callback that asks for another level gets it after the next frame.
+        isBusy = true;
+        BeginBuild();
+        while (made.Transform.ChildCount > 0)
         {
-            while (made.Transform.ChildCount > 0)
-            {
-                made.Transform.Child(0).SetParent(null, keepPose: false);
-            }
-        });
+            made.Transform.Child(0).SetParent(null, keepPose: false);
+        }
+
+        EndBuild();
+        isBusy = false;
         DestroyNow(made);
     }
 
     /// <summary>Makes all objects of a level out of sight; null when the file has mistakes.</summary>
-    private SceneObject? PrepareLevel(string path, List<DataProblem> problems)
+    private SceneObject? PrepareLevel(DataFile file)
     {
-        var file = DataFile.Read(Options.ContentFolder, path, problems);
-        var holder = new SceneObject(this, ContentFiles.NameOf(path));
+        var holder = new SceneObject(this, file.Name);
         holder.Transform.SetParent(TemplateStore, keepPose: false);
         if (file.IsReadable)
         {
-            var builder = new ObjectBuilder(this, file, holder.Transform);
-            builder.BuildLevel(file.Root);
-            builder.Fill();
+            LevelBuilder.Build(this, file, holder.Transform);
         }
 
-        if (problems.Count > 0)
+        if (file.Problems.Count == 0)
         {
-            DestroyNow(holder);
-            return null;
+            return holder;
         }
 
-        return holder;
+        DestroyNow(holder);
+        DestroyNow(file.OwnTemplates);
+        return null;
     }
 
     private void EndLevel()
@@ -134,6 +134,7 @@ public sealed partial class Scene
             }
         }
 
+        DestroyNow(levelTemplates);
         Routines.ShiftTime(-Time.PreciseNow);
         Time.BeginLevel();
         Callbacks.Sweep();

@@ -8,6 +8,7 @@ public sealed class TemplateLibrary
 {
     private readonly Scene scene;
     private readonly Dictionary<string, SceneObject?> loaded = new(StringComparer.Ordinal);
+    private DateTime readSince = DateTime.UtcNow;
 
     internal TemplateLibrary(Scene scene) => this.scene = scene;
 
@@ -26,18 +27,38 @@ public sealed class TemplateLibrary
 
     public bool Exists(string name) => ContentFiles.Find(scene.Options.ContentFolder, "templates", name) != null;
 
+    /// <summary>
+    /// Before a level starts: lets go of all templates if a file has changed, so that an author sees the change.
+    /// Whoever holds an old template keeps it.
+    /// </summary>
+    internal void ForgetChanged()
+    {
+        string folder = scene.Options.ContentFolder;
+        if (loaded.Count > 0 && ContentFiles.All(folder, "templates").Any(file => File.GetLastWriteTimeUtc(Path.Combine(folder, file)) > readSince))
+        {
+            loaded.Clear();
+        }
+
+        readSince = DateTime.UtcNow;
+    }
+
     /// <summary>For a file that names a template: reports a missing one there.</summary>
     internal SceneObject? Load(string name, DataFile asking, int line, string place)
     {
-        if (loaded.TryGetValue(name, out SceneObject? known) && known == null)
+        if (asking.Templates.TryGetValue(name, out SceneObject? known) || loaded.TryGetValue(name, out known))
         {
-            asking.Report(line, place, $"template `{name}` is made from itself, or has mistakes of its own");
-            return null;
+            if (known == null)
+            {
+                asking.Report(line, place, $"template `{name}` is made from itself");
+            }
+
+            return known;
         }
 
         if (!Exists(name))
         {
-            asking.Report(line, place, $"no template `{name}`{Hint(name)}");
+            IEnumerable<string> names = ContentFiles.Names(scene.Options.ContentFolder, "templates").Concat(asking.Templates.Keys);
+            asking.Report(line, place, $"no template `{name}`{Nearest.Hint(name, names)}");
             return null;
         }
 
@@ -46,7 +67,7 @@ public sealed class TemplateLibrary
 
     private string Hint(string name) => Nearest.Hint(name, ContentFiles.Names(scene.Options.ContentFolder, "templates"));
 
-    private SceneObject? Load(string name, List<DataProblem> problems)
+    internal SceneObject? Load(string name, List<DataProblem> problems)
     {
         if (loaded.TryGetValue(name, out SceneObject? known))
         {
@@ -63,25 +84,13 @@ public sealed class TemplateLibrary
         var file = DataFile.Read(scene.Options.ContentFolder, path, problems);
         SceneObject holder = new(scene, name);
         holder.Transform.SetParent(scene.TemplateStore, keepPose: false);
-        if (file.IsReadable)
-        {
-            var builder = new ObjectBuilder(scene, file, holder.Transform);
-            builder.Build(file.Root, holder.Transform);
-            builder.Fill();
-        }
-
-        if (problems.Count > before || holder.Transform.ChildCount != 1)
+        SceneObject? template = file.IsReadable ? ObjectBuilder.BuildTemplate(scene, file, file.Root, holder.Transform) : null;
+        if (template == null || problems.Count > before)
         {
             // Forgotten, so that a mended file is read anew.
             loaded.Remove(name);
             scene.DestroyNow(holder);
             return null;
-        }
-
-        SceneObject template = holder.Transform.Child(0).Object;
-        if (file.Root.Find("name") == null)
-        {
-            template.Name = name;
         }
 
         loaded[name] = template;

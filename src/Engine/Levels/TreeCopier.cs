@@ -12,25 +12,32 @@ internal sealed class TreeCopier(Scene scene)
     /// <summary>The copy hangs below <paramref name="parent"/> with the local place of the original.</summary>
     public SceneObject Copy(SceneObject original, Transform? parent)
     {
-        int first = originals.Count;
-        SceneObject copy = CopyShape(original, parent);
-        for (int i = first; i < originals.Count; i++)
+        try
         {
-            if (originals[i] is not Transform)
+            SceneObject copy = CopyShape(original, parent);
+            foreach (Component component in originals)
             {
-                ValueCopier.CopyFields(originals[i], originals[i].Twin!, this);
+                if (component is not Transform)
+                {
+                    var copied = (Component)component.Twin!;
+                    ValueCopier.CopyFields(component, copied, this);
+                    copied.OnCopied(component);
+                }
             }
-        }
 
-        for (int i = first; i < originals.Count; i++)
+            return copy;
+        }
+        finally
         {
-            originals[i].Object.Twin = null;
-            originals[i].Twin = null;
-        }
+            foreach (Component component in originals)
+            {
+                component.Object.Twin = null;
+                component.Twin = null;
+            }
 
-        originals.RemoveRange(first, originals.Count - first);
-        records.Clear();
-        return copy;
+            originals.Clear();
+            records.Clear();
+        }
     }
 
     /// <summary>Where a reference of the copy leads.</summary>

@@ -19,7 +19,7 @@ internal static class ValueCopier
         ParameterExpression copier = Expression.Parameter(typeof(TreeCopier));
         ParameterExpression source = Expression.Variable(type), target = Expression.Variable(type);
         List<Expression> steps = [Expression.Assign(source, Expression.Convert(from, type)), Expression.Assign(target, Expression.Convert(to, type))];
-        foreach (DataField field in DataType.Of(type).Fields)
+        foreach (DataField field in DataType.Of(type).Fields.Where(static field => !field.Member.IsDefined(typeof(CopiedInCodeAttribute))))
         {
             Expression value = Expression.MakeMemberAccess(source, field.Member);
             Expression place = Expression.MakeMemberAccess(target, field.Member);

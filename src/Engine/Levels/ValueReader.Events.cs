@@ -64,13 +64,20 @@ internal sealed partial class ValueReader
             return ReadArgument(listener, choices, wire.Items[2], $"{what}: {operation}") ? listener : null;
         }
 
-        if (choices.All(choice => choice.Operation.ParameterType is { } needed && !(raised != null && needed.IsAssignableFrom(raised))))
+        if (choices.Any(choice => choice.Operation.ParameterType == null || choice.Operation.IsArgumentOptional
+            || choice.Operation.ParameterType.IsAssignableFrom(raised)))
         {
-            Report(wire.Line, $"`{what}`: `{operation}` needs an argument ({choices[0].Operation.ParameterType!.Name}) in third place");
-            return null;
+            return listener;
         }
 
-        return listener;
+        listener.HandsOverObject = typeof(Component).IsAssignableFrom(raised)
+            && choices.Any(static choice => choice.Operation.ParameterType == typeof(SceneObject));
+        if (!listener.HandsOverObject)
+        {
+            Report(wire.Line, $"`{what}`: `{operation}` needs an argument ({choices[0].Operation.ParameterType!.Name}) in third place");
+        }
+
+        return listener.HandsOverObject ? listener : null;
     }
 
     private bool ReadArgument(EventListener listener, (string Name, Operation Operation)[] choices, DataNode node, string what)

@@ -11,7 +11,7 @@ internal sealed partial class ValueReader
     {
         if (type == typeof(string))
         {
-            return node.Kind == DataKind.Text ? node.Text : Fail(node, what, "a text");
+            return ReadText(node, what);
         }
 
         if (type == typeof(bool))
@@ -23,13 +23,20 @@ internal sealed partial class ValueReader
             : type == typeof(LayerMask) ? ReadMask(node, what)
             : type == typeof(Colour) ? ReadColour(node, what)
             : type == typeof(Quaternion) ? ReadTurn(node, what)
-            : type == typeof(Vector2) ? Numbers(node, 2, what, "[x, y]") is { } pair ? new Vector2(pair) : null
-            : type == typeof(Vector3) ? Numbers(node, 3, what, "[x, y, z]") is { } triple ? new Vector3(triple) : null
+            : type == typeof(Vector2) ? Numbers(node, 2, what, "[x, y] or one number for both") is { } pair ? new Vector2(pair) : null
+            : type == typeof(Vector3) ? Numbers(node, 3, what, "[x, y, z] or one number for all") is { } triple ? new Vector3(triple) : null
             : type == typeof(Vector4) ? Numbers(node, 4, what, "[x, y, z, w]") is { } four ? new Vector4(four) : null
             : type == typeof(Rectangle) ? Numbers(node, 4, what, "[x, y, width, height]") is [var x, var y, var width, var height]
                 ? new Rectangle(x, y, width, height) : null
             : ReadNumber(type, node, what);
     }
+
+    /// <summary>A long text may be a list of its lines.</summary>
+    private object? ReadText(DataNode node, string what) =>
+        node.Kind == DataKind.Text ? node.Text
+        : node.Kind == DataKind.List && node.Items.TrueForAll(static line => line.Kind == DataKind.Text)
+            ? string.Join('\n', node.Items.Select(static line => line.Text))
+        : Fail(node, what, "a text");
 
     private object? ReadNumber(Type type, DataNode node, string what)
     {
@@ -133,11 +140,27 @@ internal sealed partial class ValueReader
         return (int?)Fail(node, what, "the name or number of a layer", hint);
     }
 
-    private object? ReadAsset(Type type, DataNode node, string what)
+    private object? ReadAsset(Type type, DataNode node, object? present, string what)
     {
-        if (node.Kind != DataKind.Text)
+        bool canDescribe = type.GetConstructor(Type.EmptyTypes) != null;
+        if (canDescribe && node.Kind == DataKind.Record)
         {
-            return Fail(node, what, $"the name of a {DataField.NameOf(type.Name)}");
+            // The present one may be in use elsewhere, so only its values are kept.
+            object made = Activator.CreateInstance(type)!;
+            if (present != null)
+            {
+                ValueCopier.CopyFields(present, made, new TreeCopier(scene));
+            }
+
+            FillFields(made, node, what);
+            return made;
+        }
+
+        if (node.Kind != DataKind.Text || !DataType.IsNamed(type))
+        {
+            string name = DataField.NameOf(type.Name);
+            return Fail(node, what, !DataType.IsNamed(type) ? $"values of `{name}` in braces"
+                : canDescribe ? $"the name of a {name} or its values in braces" : $"the name of a {name}");
         }
 
         const BindingFlags Hidden = BindingFlags.Static | BindingFlags.NonPublic;
@@ -159,6 +182,11 @@ internal sealed partial class ValueReader
 
     private float[]? Numbers(DataNode node, int count, string what, string expected)
     {
+        if (node.Kind == DataKind.Number && count < 4)
+        {
+            return [.. Enumerable.Repeat((float)node.Number, count)];
+        }
+
         if (node.Kind != DataKind.List || node.Items.Count != count || node.Items.Exists(static item => item.Kind != DataKind.Number))
         {
             Fail(node, what, expected);

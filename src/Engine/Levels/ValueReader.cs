@@ -1,5 +1,6 @@
 using System.Collections;
 using System.Numerics;
+using System.Reflection;
 
 namespace Tarnwick.Engine;
 
@@ -17,19 +18,29 @@ internal sealed partial class ValueReader(Scene scene, DataFile file, Transform 
     public void Fill(object target, DataNode values, SceneObject place, string what)
     {
         owner = place;
-        if (values.Kind != DataKind.Record)
+        if (TakesAlone(target.GetType(), values) is { } main)
+        {
+            FillField(target, main, values, what);
+        }
+        else if (values.Kind == DataKind.Record)
+        {
+            FillFields(target, values, what);
+        }
+        else
         {
             Fail(values, what, "values in braces");
-            return;
         }
-
-        FillFields(target, values, what);
     }
+
+    /// <summary>The field that a value without name and braces is meant for, or null.</summary>
+    private static DataField? TakesAlone(Type type, DataNode value) =>
+        value.Kind is DataKind.Record or DataKind.Nothing ? null : DataType.Of(type).Main;
 
     public Vector3? Vector(DataNode node, SceneObject place, string what)
     {
         owner = place;
-        return (Vector3?)Read(typeof(Vector3), node, null, what);
+        return node.Kind == DataKind.Number ? (Vector3?)Fail(node, what, "[x, y, z]")
+            : Numbers(node, 3, what, "[x, y, z]") is { } parts ? new Vector3(parts) : null;
     }
 
     /// <summary>Euler angles, or one number for a turn about the upright axis.</summary>
@@ -40,8 +51,11 @@ internal sealed partial class ValueReader(Scene scene, DataFile file, Transform 
     }
 
     /// <summary>One factor for each axis, or one for all.</summary>
-    public Vector3? Scale(DataNode node, SceneObject place, string what) =>
-        node.Kind == DataKind.Number ? new Vector3((float)node.Number) : Vector(node, place, what);
+    public Vector3? Scale(DataNode node, SceneObject place, string what)
+    {
+        owner = place;
+        return (Vector3?)Read(typeof(Vector3), node, null, what);
+    }
 
     public int? Layer(DataNode node, SceneObject place)
     {
@@ -52,22 +66,45 @@ internal sealed partial class ValueReader(Scene scene, DataFile file, Transform 
     private void FillFields(object target, DataNode values, string what)
     {
         DataType type = DataType.Of(target.GetType());
-        foreach ((string name, int line, DataNode value) in values.Members)
+        foreach ((string name, int line, _) in values.Members.Where(member => type.Find(member.Name) == null))
         {
-            if (type.Find(name) is not { } field)
-            {
-                Report(line, $"no field `{name}` on `{what}`{Nearest.Hint(name, type.Fields.Select(static f => f.Name))}");
-                continue;
-            }
+            Report(line, $"no field `{name}` on `{what}`{Nearest.Hint(name, type.Fields.Select(static f => f.Name))}");
+        }
 
-            object? present = field.Type.IsClass ? field.Get(target) : null;
-            object? read = Read(field.Type, value, present, $"{what}.{name}");
-            if (field.IsSettable && (read != null || value.Kind == DataKind.Nothing))
+        // In the order of the class, so that an author's order never matters where one value limits another.
+        foreach (DataField field in type.Fields)
+        {
+            if (values.Find(field.Name) is { } value)
             {
-                field.Set(target, read);
+                FillField(target, field, value, $"{what}.{field.Name}");
             }
         }
     }
+
+    private void FillField(object target, DataField field, DataNode value, string what)
+    {
+        object? present = field.Type.IsClass ? field.Get(target) : null;
+        object? read = Read(field.Type, value, present, what);
+        if (!field.IsSettable || (read == null && value.Kind != DataKind.Nothing))
+        {
+            return;
+        }
+
+        // What the property itself refuses belongs to this line, too.
+        using SceneLog.ErrorScope _ = scene.Log.ReadErrors(text => Report(value.Line, $"`{what}`: {WithoutPath(text, owner)}"));
+        try
+        {
+            field.Set(target, read);
+        }
+        catch (TargetInvocationException failure)
+        {
+            Report(value.Line, $"`{what}`: {failure.InnerException!.Message}");
+        }
+    }
+
+    /// <summary>The log names an object by its whole path, which says nothing while a file is read.</summary>
+    public static string WithoutPath(string text, SceneObject place) =>
+        text.StartsWith($"{place.Path}: ", StringComparison.Ordinal) ? text[(place.Path.Length + 2)..] : text;
 
     /// <summary>The value, or null when it was refused (and reported) or is meant to be null.</summary>
     /// <param name="present">What the field holds now; events, records and lists without setter are filled in place.</param>
@@ -91,7 +128,7 @@ internal sealed partial class ValueReader(Scene scene, DataFile file, Transform 
 
         if (DataType.IsAsset(type))
         {
-            return node.Kind == DataKind.Nothing ? null : ReadAsset(type, node, what);
+            return node.Kind == DataKind.Nothing ? null : ReadAsset(type, node, present, what);
         }
 
         return DataType.IsFlat(type) ? ReadFlat(type, node, what) : ReadRecord(type, node, present, what);
@@ -99,18 +136,30 @@ internal sealed partial class ValueReader(Scene scene, DataFile file, Transform 
 
     private object? ReadRecord(Type type, DataNode node, object? present, string what)
     {
-        if (node.Kind != DataKind.Record)
+        object record = present ?? Activator.CreateInstance(type)!;
+        if (TakesAlone(type, node) is { } main)
+        {
+            FillField(record, main, node, what);
+        }
+        else if (node.Kind == DataKind.Record)
+        {
+            FillFields(record, node, what);
+        }
+        else
         {
             return Fail(node, what, $"values of `{type.Name}` in braces");
         }
 
-        object record = present ?? Activator.CreateInstance(type)!;
-        FillFields(record, node, what);
         return record;
     }
 
     private object? ReadList(Type type, Type element, DataNode node, IList? present, string what)
     {
+        if (node.Kind == DataKind.Record && present != null)
+        {
+            return ChangeList(element, node, present, what);
+        }
+
         if (node.Kind != DataKind.List)
         {
             return Fail(node, what, "a list in square brackets");
@@ -134,6 +183,24 @@ internal sealed partial class ValueReader(Scene scene, DataFile file, Transform 
         return array;
     }
 
+    /// <summary>Changes single places of a list that a template has, by their numbers from 0.</summary>
+    private IList ChangeList(Type element, DataNode changes, IList list, string what)
+    {
+        foreach ((string place, int line, DataNode value) in changes.Members)
+        {
+            if (!int.TryParse(place, out int index) || index < 0 || index >= list.Count)
+            {
+                Report(line, $"`{what}` has no place `{place}`, only 0 to {list.Count - 1}");
+            }
+            else if (Read(element, value, list[index], $"{what}[{index}]") is { } changed)
+            {
+                list[index] = changed;
+            }
+        }
+
+        return list;
+    }
+
     private SceneItem? ReadReference(Type type, DataNode node, string what)
     {
         if (node.Kind != DataKind.Text)
@@ -152,13 +219,19 @@ internal sealed partial class ValueReader(Scene scene, DataFile file, Transform 
         }
         else
         {
-            found = ReferenceFinder.Find(owner, node.Text, top);
+            found = ReferenceFinder.Find(owner, node.Text, top, out string? twins);
             if (found == null)
             {
                 string hint = scene.Templates.Exists(node.Text)
                     ? $"; for the template write `{TemplatePrefix}{node.Text}`"
                     : Nearest.Hint(node.Text, ReferenceFinder.PathsBelow(top));
                 Report(node.Line, $"`{what}`: no object `{node.Text}`{hint}");
+                return null;
+            }
+
+            if (twins != null)
+            {
+                Report(node.Line, $"`{what}`: several objects are called `{twins}`; give the one you mean a name of its own");
                 return null;
             }
         }

@@ -24,4 +24,7 @@ public readonly record struct Colour(float R, float G, float B, float A = 1f)
     public Vector4 ToLinear() => new(R * R, G * G, B * B, A);
 
     public Colour WithAlpha(float alpha) => this with { A = alpha };
+
+    /// <summary>Tinted by another colour, channel by channel.</summary>
+    public Colour Times(Colour other) => new(Channels * other.Channels);
 }

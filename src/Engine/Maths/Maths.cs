@@ -38,7 +38,11 @@ public static class Maths
     }
 
     /// <inheritdoc cref="Lerp(float, float, float)"/>
-    public static Colour Lerp(Colour from, Colour to, float factor) => new(Vector4.Lerp(from.Channels, to.Channels, Clamp01(factor)));
+    public static Colour Lerp(Colour from, Colour to, float factor)
+    {
+        factor = Clamp01(factor);
+        return factor >= 1f ? to : new Colour(from.Channels + ((to.Channels - from.Channels) * factor));
+    }
 
     /// <summary>Where <paramref name="value"/> stands between the two ends, 0..1; ends may be reversed; equal ends give 0.</summary>
     public static float InverseLerp(float from, float to, float value) => from == to ? 0f : Clamp01((value - from) / (to - from));
@@ -62,7 +66,7 @@ public static class Maths
     public static float MoveTowards(float current, float target, float maxChange)
     {
         float difference = target - current;
-        return MathF.Abs(difference) <= maxChange ? target : current + (MathF.Sign(difference) * maxChange);
+        return MathF.Abs(difference) <= maxChange ? target : current + (Sign(difference) * maxChange);
     }
 
     /// <inheritdoc cref="MoveTowards(float, float, float)"/>
@@ -100,7 +104,7 @@ public static class Maths
     public static float MoveTowardsAngle(float current, float target, float maxChange)
     {
         float difference = AngleDifference(current, target);
-        return MathF.Abs(difference) <= maxChange ? target : current + (MathF.Sign(difference) * maxChange);
+        return MathF.Abs(difference) <= maxChange ? target : current + (Sign(difference) * maxChange);
     }
 
     /// <summary>Wraps into [0, length), negatives too.</summary>
@@ -133,7 +137,7 @@ public static class Maths
         float push = (velocity + (omega * difference)) * deltaTime;
         float result = target + ((difference + push) * decay);
         velocity = (velocity - (omega * push)) * decay;
-        if (difference > 0f == result < target)
+        if ((result - target) * difference <= 0f)
         {
             velocity = 0f;
             return target;
@@ -162,7 +166,7 @@ public static class Maths
         Vector3 push = (velocity + (omega * difference)) * deltaTime;
         Vector3 result = target + ((difference + push) * decay);
         velocity = (velocity - (omega * push)) * decay;
-        if (Vector3.Dot(difference, result - target) < 0f)
+        if (Vector3.Dot(difference, result - target) <= 0f)
         {
             velocity = Vector3.Zero;
             return target;

@@ -91,7 +91,11 @@ public static class Rotation
     }
 
     /// <summary>Spherical blend the short way, factor clamped to 0..1.</summary>
-    public static Quaternion Slerp(Quaternion from, Quaternion to, float factor) => Quaternion.Slerp(from, to, Maths.Clamp01(factor));
+    public static Quaternion Slerp(Quaternion from, Quaternion to, float factor)
+    {
+        factor = Maths.Clamp01(factor);
+        return factor == 0f ? from : factor == 1f ? to : Quaternion.Slerp(from, to, factor);
+    }
 
     /// <summary>Normalised component-wise blend the short way, factor clamped to 0..1.</summary>
     public static Quaternion Lerp(Quaternion from, Quaternion to, float factor) => Quaternion.Lerp(from, to, Maths.Clamp01(factor));

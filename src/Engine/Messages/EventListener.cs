@@ -13,6 +13,9 @@ public sealed class EventListener
 
     public bool HasArgument { get; set; }
 
+    /// <summary>The operation wants an object while the event raises one of its components, such as a collider.</summary>
+    internal bool HandsOverObject { get; set; }
+
     internal void Call(object? raised)
     {
         if (!Target.IsAlive())
@@ -20,7 +23,7 @@ public sealed class EventListener
             return;
         }
 
-        object? argument = HasArgument ? Argument : raised;
+        object? argument = HasArgument ? Argument : HandsOverObject ? ((Component?)raised)?.Object : raised;
         if (Target is SceneObject place)
         {
             if (OperationTable.Of(typeof(SceneObject)).Find(Operation, argument) is { } own)

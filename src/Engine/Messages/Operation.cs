@@ -11,15 +11,25 @@ public abstract class Operation
     /// <summary>Makes a caller that costs little more than the call itself.</summary>
     internal static Operation Create(Type owner, MethodInfo method)
     {
-        Type? parameter = method.GetParameters() is [var only] ? only.ParameterType : null;
-        var caller = (Operation)Activator.CreateInstance(CallerType(owner, parameter, method.ReturnType), method)!;
+        ParameterInfo? parameter = method.GetParameters() is [var only] ? only : null;
+        var caller = (Operation)Activator.CreateInstance(CallerType(owner, parameter?.ParameterType, method.ReturnType), method)!;
+        if (parameter is { HasDefaultValue: true })
+        {
+            caller.SetDefault(parameter.DefaultValue);
+        }
+
         return caller;
     }
+
+    /// <summary>The operation can do without its argument.</summary>
+    public bool IsArgumentOptional { get; private protected set; }
 
     /// <summary>True if a value can be handed over as it is, or as a whole number to a real one.</summary>
     internal abstract bool Accepts(object? argument);
 
     internal abstract void Call(object target, object? argument);
+
+    private protected virtual void SetDefault(object? value) { }
 
     private static Type CallerType(Type owner, Type? parameter, Type result) => (parameter, result == typeof(void)) switch
     {
@@ -51,21 +61,29 @@ public abstract class Operation
 
     private abstract class TakingOne<TValue> : Operation
     {
+        private TValue fallback = default!;
+
         protected TakingOne() => ParameterType = typeof(TValue);
+
+        private protected override void SetDefault(object? value)
+        {
+            IsArgumentOptional = true;
+            fallback = value is TValue given ? given : default!;
+        }
 
         internal override bool Accepts(object? argument) => argument switch
         {
             TValue => true,
-            null => default(TValue) == null,
+            null => default(TValue) == null || IsArgumentOptional,
             int => typeof(TValue) == typeof(float),
             _ => false,
         };
 
-        protected static TValue Convert(object? argument) => argument switch
+        protected TValue Convert(object? argument) => argument switch
         {
             TValue value => value,
             int whole when typeof(TValue) == typeof(float) => (TValue)(object)(float)whole,
-            _ => default!,
+            _ => fallback,
         };
     }
 

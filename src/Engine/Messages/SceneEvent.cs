@@ -38,6 +38,7 @@ public abstract class SceneEventBase
             Operation = wire.Operation,
             Argument = wire.Argument is SceneItem item ? TreeCopier.Follow(item) : wire.Argument,
             HasArgument = wire.HasArgument,
+            HandsOverObject = wire.HandsOverObject,
         });
 
     /// <summary>An event of the same class with wires into the copied tree. Calls that code added stay behind.</summary>

@@ -31,11 +31,17 @@ public sealed partial class SceneObject
     /// <summary>Sends to this object and everything below it.</summary>
     public void Broadcast(string operation, object? argument = null)
     {
-        Send(operation, argument);
-        IReadOnlyList<Transform> children = Transform.ChildList;
-        for (int i = 0; i < children.Count; i++)
+        // Receivers may leave the tree, so all are noted before the first is called.
+        List<Component> receivers = Scene.RentList();
+        Scene.AddAll(this, receivers);
+        for (int i = 0; i < receivers.Count; i++)
         {
-            children[i].Object.Broadcast(operation, argument);
+            if (receivers[i].Kind.Operations.Find(operation, argument) is { } found)
+            {
+                found.Call(receivers[i], argument);
+            }
         }
+
+        Scene.ReturnList(receivers);
     }
 }

@@ -1,43 +1,100 @@
+using System.Collections.Concurrent;
+
 namespace Tarnwick.Engine;
 
 /// <summary>
-/// A loaded model as plain data in this engine's space: x right, y up, z forward. It never changes, so all scenes and threads share it.
+/// A loaded model: named places with their meshes, in this engine's space. It never changes, so all scenes and threads share it.
 /// </summary>
-public sealed class Model
+public sealed class Model : IAsset<Model>
 {
-    /// <summary>The name that level data uses: the path below the folder of models, without the file's ending.</summary>
+    private const string Folder = "models";
+
+    private static readonly ConcurrentDictionary<(string Path, DateTime Written), Lazy<Result<Model>>> Loaded = new();
+
+    /// <summary>The name that level data uses: that of the file, without its ending.</summary>
     public required string Name { get; init; }
 
     /// <summary>Each node comes after the one it hangs on.</summary>
-    public IReadOnlyList<ModelNode> Nodes { get; init; } = [];
+    public required IReadOnlyList<ModelNode> Nodes { get; init; }
 
-    public IReadOnlyList<MeshData> Meshes { get; init; } = [];
-
-    public IReadOnlyList<ModelMaterial> Materials { get; init; } = [];
-
-    public IReadOnlyList<ModelSkin> Skins { get; init; } = [];
-
-    public IReadOnlyList<ModelTexture> Textures { get; init; } = [];
-
-    /// <summary>The model of this name from the scene's content, or null with a line in the log.</summary>
-    public static Model? Find(Scene scene, string name) => null;
-
-    /// <summary>
-    /// Makes an object for each node below <paramref name="place"/>. Returns those objects' transforms in the order of <see cref="Nodes"/>.
-    /// </summary>
-    public Transform[] Build(SceneObject place)
+    /// <summary>The model of this name from the scene's content, or null. A damaged file gives a line in the log too.</summary>
+    public static Model? Find(Scene scene, string name)
     {
-        var made = new Transform[Nodes.Count];
-        for (int i = 0; i < made.Length; i++)
+        string path = Path.Combine(scene.Options.ContentFolder, Folder, name + ".glb");
+        if (!File.Exists(path))
         {
-            ModelNode node = Nodes[i];
-            Transform bone = place.Scene.Create(node.Name, node.Parent < 0 ? place.Transform : made[node.Parent]).Transform;
-            bone.LocalPosition = node.Position;
-            bone.LocalRotation = node.Rotation;
-            bone.LocalScale = node.Scale;
-            made[i] = bone;
+            return null;
         }
 
-        return made;
+        Result<Model> model = Loaded.GetOrAdd(
+            (path, File.GetLastWriteTimeUtc(path)),
+            static (key, name) => new Lazy<Result<Model>>(() => GltfReader.Read(key.Path, name)),
+            name).Value;
+        if (!model.Ok)
+        {
+            scene.Log.Error($"content/{Folder}/{name}.glb: {model.Error}");
+        }
+
+        return model.Value;
+    }
+
+    public static IEnumerable<string> Names(Scene scene)
+    {
+        string folder = Path.Combine(scene.Options.ContentFolder, Folder);
+        return Directory.Exists(folder) ? Directory.EnumerateFiles(folder, "*.glb").Select(static file => Path.GetFileNameWithoutExtension(file)) : [];
+    }
+
+    /// <summary>
+    /// Makes an object for each node below <paramref name="place"/>, and what draws their meshes. A model that stands there already goes.
+    /// </summary>
+    public ModelInstance Build(SceneObject place)
+    {
+        ModelInstance instance = place.GetOrAdd<ModelInstance>();
+        instance.Clear();
+        place.Scene.Build(() =>
+        {
+            var made = new Transform[Nodes.Count];
+            for (int i = 0; i < made.Length; i++)
+            {
+                ModelNode node = Nodes[i];
+                made[i] = place.Scene.Create(node.Name, node.Parent < 0 ? place.Transform : made[node.Parent]).Transform;
+                made[i].LocalPosition = node.Position;
+                made[i].LocalRotation = node.Rotation;
+                made[i].LocalScale = node.Scale;
+                made[i].Object.Layer = place.Layer;
+            }
+
+            for (int i = 0; i < made.Length; i++)
+            {
+                if (Nodes[i].Mesh != null)
+                {
+                    AddRenderer(Nodes[i], made[i].Object, made);
+                }
+            }
+
+            instance.Model = this;
+            instance.Places = made;
+        });
+        return instance;
+    }
+
+    private static void AddRenderer(ModelNode node, SceneObject place, Transform[] made)
+    {
+        Renderer renderer;
+        if (node.Bones.Count > 0)
+        {
+            SkinnedRenderer skinned = place.Add<SkinnedRenderer>();
+            skinned.Mesh = node.Mesh;
+            skinned.Bones = [.. node.Bones.Select(bone => made[bone])];
+            renderer = skinned;
+        }
+        else
+        {
+            MeshRenderer rigid = place.Add<MeshRenderer>();
+            rigid.Mesh = node.Mesh;
+            renderer = rigid;
+        }
+
+        renderer.Materials = [.. node.Materials];
     }
 }

@@ -7,7 +7,7 @@ public sealed class ModelNode
 {
     public required string Name { get; init; }
 
-    /// <summary>The place of the node above in <see cref="Model.Nodes"/>, always smaller than the own; -1 at the top.</summary>
+    /// <summary>The number of the node above, always smaller than the own; -1 at the top.</summary>
     public required int Parent { get; init; }
 
     public Vector3 Position { get; init; }
@@ -16,9 +16,12 @@ public sealed class ModelNode
 
     public Vector3 Scale { get; init; } = Vector3.One;
 
-    /// <summary>Empty for a plain node or bone.</summary>
-    public IReadOnlyList<ModelPart> Parts { get; init; } = [];
+    /// <summary>Null for a plain place or bone.</summary>
+    public Mesh? Mesh { get; init; }
 
-    /// <summary>The bones that bend the parts, or null for rigid ones.</summary>
-    public ModelSkin? Skin { get; init; }
+    /// <summary>One for each part of the mesh.</summary>
+    public IReadOnlyList<Material> Materials { get; init; } = [];
+
+    /// <summary>The numbers of the nodes that bend the mesh; empty for a rigid one.</summary>
+    public IReadOnlyList<int> Bones { get; init; } = [];
 }

@@ -1,14 +1,53 @@
 using System.Numerics;
+using Jitter2.Collision.Shapes;
 
 namespace Tarnwick.Engine;
 
 /// <summary>A capsule along the object's own y axis.</summary>
 public sealed class CapsuleCollider : Collider
 {
-    public Vector3 Centre { get; set; }
+    public Vector3 Centre
+    {
+        get;
+        set => Change(ref field, value, Maths.IsFinite(value), "centre");
+    }
 
-    public float Radius { get; set; } = 0.5f;
+    public float Radius
+    {
+        get;
+        set => Change(ref field, value, value is > 0f and < float.PositiveInfinity, "radius");
+    }
 
-    /// <summary>From end to end, with both caps.</summary>
-    public float Height { get; set; } = 2f;
+    = 0.5f;
+
+    /// <summary>From end to end, with both caps. Less than two radii gives a ball.</summary>
+    public float Height
+    {
+        get;
+        set => Change(ref field, value, value is > 0f and < float.PositiveInfinity, "height");
+    }
+
+    = 2f;
+
+    internal override Vector3 LocalCentre => Centre;
+
+    private protected override RigidBodyShape? Fit(RigidBodyShape? present, Vector3 scale)
+    {
+        scale = Vector3.Abs(scale);
+        float radius = Radius * MathF.Max(scale.X, scale.Z);
+        float length = MathF.Max(0f, (Height * scale.Y) - (2f * radius));
+        if (!HasVolume(new Vector3(radius, radius + length, radius)))
+        {
+            return null;
+        }
+
+        if (present is CapsuleShape capsule)
+        {
+            capsule.Radius = radius;
+            capsule.Length = length;
+            return capsule;
+        }
+
+        return new CapsuleShape(radius, length);
+    }
 }

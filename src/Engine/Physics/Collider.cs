@@ -1,20 +1,137 @@
+using System.Numerics;
+using Jitter2.Collision.Shapes;
+
 namespace Tarnwick.Engine;
 
 /// <summary>
 /// A shape that others touch, or a trigger that notices them. It belongs to the nearest <see cref="Rigidbody"/> at or above its object;
 /// without one it stands still until code moves it.
 /// </summary>
-public abstract class Collider : Component
+[Order(-1000)]
+public abstract partial class Collider : Component
 {
-    /// <summary>Lets everything through and tells of it instead.</summary>
-    public bool IsTrigger { get; set; }
+    /// <summary>In metres; what is thinner or longer takes no part in the simulation.</summary>
+    private const float SmallestSize = 1e-4f;
+    private const float LargestSize = 1e6f;
 
-    /// <summary>Friction and bounce; null is an ordinary surface.</summary>
-    public SurfaceMaterial? Material { get; set; }
+    private HashSet<Collider>? ignoredOthers;
+
+    /// <summary>Lets everything through and tells of it instead.</summary>
+    public bool IsTrigger
+    {
+        get;
+        set
+        {
+            if (field != value)
+            {
+                field = value;
+                Refit();
+            }
+        }
+    }
+
+    /// <summary>Friction and bounce; null is an ordinary surface. Give another one to change a surface that touches something.</summary>
+    public SurfaceMaterial? Material
+    {
+        get;
+        set
+        {
+            if (field != value)
+            {
+                field = value;
+                Sim?.RefreshSurfaces();
+            }
+        }
+    }
 
     /// <summary>The body that carries this collider, or null.</summary>
-    public Rigidbody? Body => null;
+    public Rigidbody? Body
+    {
+        get
+        {
+            if (Home == null)
+            {
+                return Object.GetInParents<Rigidbody>();
+            }
 
-    /// <summary>The upright box around the shape in the world.</summary>
-    public Bounds Bounds => default;
+            Physics.CatchUp();
+            return Sim?.Owner;
+        }
+    }
+
+    /// <summary>The upright box around the shape in the world; empty while the collider is off.</summary>
+    public Bounds Bounds
+    {
+        get
+        {
+            Physics.CatchUp();
+            return MeasureBounds();
+        }
+    }
+
+    /// <summary>
+    /// Lets the two pass through each other unnoticed, or not any more. Holds until it is taken back, also while one of them is off.
+    /// Casts don't care.
+    /// </summary>
+    public void Ignore(Collider other, bool ignored = true)
+    {
+        if (other == this || Ignores(other) == ignored)
+        {
+            return;
+        }
+
+        if (ignored)
+        {
+            (ignoredOthers ??= []).Add(other);
+            (other.ignoredOthers ??= []).Add(this);
+            Physics.Part(this, other);
+        }
+        else
+        {
+            ignoredOthers!.Remove(other);
+            other.ignoredOthers!.Remove(this);
+            Physics.Rejoin(this, other);
+        }
+    }
+
+    protected internal override void OnEnable() => Physics.Enter(this);
+
+    protected internal override void OnDisable() => Physics.Leave(this);
+
+    internal override void OnLeaving() => Physics.Leave(this);
+
+    internal bool Ignores(Collider other) => ignoredOthers != null && ignoredOthers.Contains(other);
+
+    /// <summary>
+    /// The shape around its own centre at this scale; the present one may be changed and given back. Null while it has no volume.
+    /// </summary>
+    private protected abstract RigidBodyShape? Fit(RigidBodyShape? present, Vector3 scale);
+
+    /// <summary>Says that the size changed.</summary>
+    private protected void Refit()
+    {
+        isFitStale = true;
+        Home?.Queue();
+    }
+
+    /// <summary>Sets a size if it is good.</summary>
+    private protected void Change<T>(ref T present, T value, bool isGood, string what)
+    {
+        if (!isGood)
+        {
+            Refuse($"the {what} {value}");
+        }
+        else if (!EqualityComparer<T>.Default.Equals(present, value))
+        {
+            present = value;
+            Refit();
+        }
+    }
+
+    private protected static bool HasVolume(Vector3 size) =>
+        MathF.Min(size.X, MathF.Min(size.Y, size.Z)) >= SmallestSize && IsSmallEnough(size);
+
+    private protected static bool IsSmallEnough(Vector3 size) => MathF.Max(size.X, MathF.Max(size.Y, size.Z)) <= LargestSize;
+
+    private protected void Refuse(string what) => Scene.Log.Error($"{Object.Path}: {GetType().Name} refused {what}");
 }

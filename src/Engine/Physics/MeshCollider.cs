@@ -1,13 +1,117 @@
 using System.Numerics;
+using System.Runtime.InteropServices;
+using Jitter2.Collision.Shapes;
+using Jitter2.LinearMath;
 
 namespace Tarnwick.Engine;
 
-/// <summary>Triangles for floors and walls that never tumble, or the convex hull of a mesh, which may.</summary>
+/// <summary>
+/// Triangles for floors and walls, solid from their front only. On a body that tumbles, and as a trigger, the mesh counts as its convex hull.
+/// </summary>
 public sealed class MeshCollider : Collider
 {
-    /// <summary>Wraps the mesh in its convex hull: what a moving body needs.</summary>
-    public bool IsConvex { get; set; }
+    /// <summary>A hull of more corners costs more than it shows.</summary>
+    private const int MostHullCorners = 100;
 
-    /// <summary>Takes the shape from corners and triangles; seen from the front, a triangle's corners run clockwise.</summary>
-    public void SetTriangles(Vector3[] positions, int[] triangles) { }
+    /// <summary>Null takes that of the <see cref="MeshRenderer"/> on the same object.</summary>
+    public Mesh? Mesh
+    {
+        get;
+        set
+        {
+            if (value != null && !IsSound(value))
+            {
+                Refuse($"the mesh \"{value.Name}\"");
+            }
+            else if (field != value)
+            {
+                field = value;
+                Refit();
+            }
+        }
+    }
+
+    /// <summary>Uses the convex hull even where the triangles would do.</summary>
+    public bool IsConvex
+    {
+        get;
+        set
+        {
+            if (field != value)
+            {
+                field = value;
+                Refit();
+            }
+        }
+    }
+
+    private Mesh? Shape => Mesh ?? Object.Get<MeshRenderer>()?.Mesh;
+
+    /// <summary>The body became free or stopped being so.</summary>
+    internal void KindChanged() => Refit();
+
+    private protected override RigidBodyShape[]? MakeTriangles(SimBody sim, Vector3 scale, in RigidPose place)
+    {
+        if (IsConvex || sim.IsFree || Shape is not { Triangles.Length: > 0 } shape)
+        {
+            return null;
+        }
+
+        Vector3[] corners = shape.Vertices;
+        if (!IsSmallEnough(Bounds.Of(corners).Size * scale))
+        {
+            return [];
+        }
+
+        var placed = new JVector[corners.Length];
+        for (int i = 0; i < placed.Length; i++)
+        {
+            placed[i] = place.ToWorld(corners[i] * scale);
+        }
+
+        // A mirrored mesh would be solid from its back.
+        int[] order = shape.Triangles;
+        if (scale.X * scale.Y * scale.Z < 0f)
+        {
+            order = [.. order];
+            for (int i = 0; i < order.Length; i += 3)
+            {
+                (order[i], order[i + 1]) = (order[i + 1], order[i]);
+            }
+        }
+
+        var mesh = new TriangleMesh(placed, order, ignoreDegenerated: true);
+        var parts = new RigidBodyShape[mesh.Indices.Length];
+        for (int i = 0; i < parts.Length; i++)
+        {
+            parts[i] = new TrianglePart(this, mesh, i);
+        }
+
+        return parts;
+    }
+
+    private protected override RigidBodyShape? Fit(RigidBodyShape? present, Vector3 scale)
+    {
+        Vector3[] corners = Shape?.Vertices ?? [];
+        Bounds bounds = Bounds.Of(corners);
+        Vector3 size = bounds.Size * Vector3.Abs(scale);
+        if (corners.Length < 4 || !HasVolume(size))
+        {
+            return null;
+        }
+
+        var scaled = new JVector[corners.Length];
+        for (int i = 0; i < scaled.Length; i++)
+        {
+            scaled[i] = corners[i] * scale;
+        }
+
+        return scaled.Length <= MostHullCorners
+            ? new PointCloudShape(scaled)
+            : new PointCloudShape(CollectionsMarshal.AsSpan(ShapeHelper.SampleHull(scaled, 2)));
+    }
+
+    private static bool IsSound(Mesh mesh) =>
+        mesh.Triangles.Length % 3 == 0 && Array.TrueForAll(mesh.Vertices, Maths.IsFinite)
+        && Array.TrueForAll(mesh.Triangles, corner => corner >= 0 && corner < mesh.Vertices.Length);
 }

@@ -1,4 +1,7 @@
 using System.Numerics;
+using Jitter2.Collision;
+using Jitter2.Collision.Shapes;
+using Jitter2.LinearMath;
 
 namespace Tarnwick.Engine;
 
@@ -10,11 +13,8 @@ public sealed partial class PhysicsWorld
 {
     /// <summary>The nearest collider on a straight line.</summary>
     public bool RayCast(
-        Vector3 origin, Vector3 direction, out RayHit hit, float distance = float.PositiveInfinity, LayerMask? layers = null)
-    {
-        hit = default;
-        return false;
-    }
+        Vector3 origin, Vector3 direction, out RayHit hit, float distance = float.PositiveInfinity, LayerMask? layers = null) =>
+        Cast(new CastQuery(origin, direction, 0f, distance, layers), out hit);
 
     /// <inheritdoc cref="RayCast(Vector3, Vector3, out RayHit, float, LayerMask?)"/>
     public bool RayCast(Vector3 origin, Vector3 direction, float distance = float.PositiveInfinity, LayerMask? layers = null) =>
@@ -23,20 +23,18 @@ public sealed partial class PhysicsWorld
     /// <summary>Every collider on a straight line, in any order.</summary>
     public void RayCastAll(
         Vector3 origin, Vector3 direction, List<RayHit> hits, float distance = float.PositiveInfinity, LayerMask? layers = null) =>
-        hits.Clear();
+        CastAll(new CastQuery(origin, direction, 0f, distance, layers), hits);
 
     /// <summary>The first collider that a flying ball meets; those it touches at the start are not hit.</summary>
     public bool SphereCast(
-        Vector3 origin, float radius, Vector3 direction, out RayHit hit, float distance = float.PositiveInfinity, LayerMask? layers = null)
-    {
-        hit = default;
-        return false;
-    }
+        Vector3 origin, float radius, Vector3 direction, out RayHit hit, float distance = float.PositiveInfinity, LayerMask? layers = null) =>
+        Cast(new CastQuery(origin, direction, radius, distance, layers), out hit);
 
     /// <summary>Every collider that a flying ball would meet, in any order.</summary>
     public void SphereCastAll(
         Vector3 origin, float radius, Vector3 direction, List<RayHit> hits, float distance = float.PositiveInfinity,
-        LayerMask? layers = null) => hits.Clear();
+        LayerMask? layers = null) =>
+        CastAll(new CastQuery(origin, direction, radius, distance, layers), hits);
 
     /// <summary>The nearest collider between two points.</summary>
     public bool SegmentCast(Vector3 from, Vector3 to, out RayHit hit, LayerMask? layers = null) =>
@@ -46,8 +44,37 @@ public sealed partial class PhysicsWorld
     public bool SegmentCast(Vector3 from, Vector3 to, LayerMask? layers = null) => SegmentCast(from, to, out _, layers);
 
     /// <summary>Every collider that reaches into a ball, each once.</summary>
-    public void OverlapSphere(Vector3 centre, float radius, List<Collider> found, LayerMask? layers = null) => found.Clear();
+    public void OverlapSphere(Vector3 centre, float radius, List<Collider> found, LayerMask? layers = null) =>
+        OverlapCapsule(centre, centre, radius, found, layers);
 
     /// <summary>Every collider that reaches into a capsule, each once. The ends are the centres of its caps; one place gives a ball.</summary>
-    public void OverlapCapsule(Vector3 end, Vector3 otherEnd, float radius, List<Collider> found, LayerMask? layers = null) => found.Clear();
+    public void OverlapCapsule(Vector3 end, Vector3 otherEnd, float radius, List<Collider> found, LayerMask? layers = null)
+    {
+        found.Clear();
+        if (!(radius > 0f) || !float.IsFinite(radius) || !Maths.IsFinite(end) || !Maths.IsFinite(otherEnd))
+        {
+            return;
+        }
+
+        CatchUp();
+        Vector3 axis = otherEnd - end;
+        var capsule = SupportPrimitives.CreateCapsule(radius, axis.Length() * 0.5f);
+        JVector centre = (end + otherEnd) * 0.5f;
+        JQuaternion rotation = Rotation.FromTo(Vector3.UnitY, axis);
+        var reach = new Vector3(radius);
+        var box = new JBoundingBox(Vector3.Min(end, otherEnd) - reach, Vector3.Max(end, otherEnd) + reach);
+        near.Clear();
+        Library.DynamicTree.Query(near, box);
+        Triggers.Zones.Query(near, box);
+        LayerMask mask = layers ?? LayerMask.Everything;
+        foreach (IDynamicTreeProxy proxy in near)
+        {
+            Collider collider = ((IColliderPart)proxy).Collider;
+            if (mask.Contains(collider.Object.Layer) && (collider.Parts.Length == 1 || !found.Contains(collider))
+                && !((RigidBodyShape)proxy).Distance(capsule, rotation, centre, out _, out _, out _, out _))
+            {
+                found.Add(collider);
+            }
+        }
+    }
 }

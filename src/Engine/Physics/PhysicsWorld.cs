@@ -1,26 +1,75 @@
 using System.Numerics;
+using Jitter2;
+using Jitter2.Dynamics;
 
 namespace Tarnwick.Engine;
 
 /// <summary>Bodies, contacts and casts of one scene.</summary>
 public sealed partial class PhysicsWorld
 {
-    private readonly Scene scene;
-
-    internal PhysicsWorld(Scene scene) => this.scene = scene;
+    internal PhysicsWorld(Scene scene)
+    {
+        Scene = scene;
+        Library = new World
+        {
+            Gravity = Vector3.Zero,
+            NarrowPhaseFilter = new SeamFilter(),
+            SolveMode = scene.Options.IsDeterministic ? SolveMode.Deterministic : SolveMode.Regular,
+        };
+        Library.IslandDeactivated += StopSleepers;
+        Contacts = new ContactWatch(this);
+        Triggers = new TriggerWatch(this);
+        PrepareCasts();
+    }
 
     /// <summary>Pulls every body that uses it; metres a second squared.</summary>
-    public Vector3 Gravity { get; set; } = new(0f, -9.81f, 0f);
+    public Vector3 Gravity
+    {
+        get;
+        set
+        {
+            if (!Maths.IsFinite(value))
+            {
+                Scene.Log.Error($"the gravity {value} was refused");
+            }
+            else if (field != value)
+            {
+                field = value;
+                foreach (RigidBody body in Library.RigidBodies.Elements)
+                {
+                    (body.Tag as SimBody)?.Wake();
+                }
+            }
+        }
+    }
 
-    /// <summary>Applies the kept forces and moves all bodies by one step.</summary>
-    internal void Simulate() { }
+    = new(0f, -9.81f, 0f);
 
-    /// <summary>Tells the components what touched what in the last simulation.</summary>
-    internal void DeliverNotices() { }
+    internal Scene Scene { get; }
 
-    /// <summary>Lets free bodies show a pose between the last two steps.</summary>
-    internal void SmoothPoses() { }
+    internal SceneTime Time => Scene.Time;
 
-    /// <summary>A part of the tree hangs elsewhere now: its colliders may belong to another body.</summary>
-    internal void ParentChanged(Transform moved) { }
+    internal World Library { get; }
+
+    internal ContactWatch Contacts { get; }
+
+    internal TriggerWatch Triggers { get; }
+
+    /// <summary>What the simulation itself is writing to transforms just now.</summary>
+    internal PoseWrites Writes { get; private set; }
+
+    internal void Part(Collider one, Collider other)
+    {
+        Library.BroadPhaseFilter ??= new IgnoredPairs();
+        Contacts.Part(one, other);
+        Rejoin(one, other);
+    }
+
+    /// <summary>Wakes two colliders that rest on each other, and has triggers look at them again.</summary>
+    internal void Rejoin(Collider one, Collider other)
+    {
+        one.Sim?.Wake();
+        other.Sim?.Wake();
+        Triggers.Notice(one);
+    }
 }

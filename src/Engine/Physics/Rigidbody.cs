@@ -6,68 +6,179 @@ namespace Tarnwick.Engine;
 /// Moves its object by the laws of physics, with all colliders on it and below it down to the next body.
 /// Writing the object's transform moves the body at once and keeps its velocity.
 /// </summary>
-public sealed class Rigidbody : Component
+[Order(-1001)]
+public sealed partial class Rigidbody : Component
 {
+    private Vector3 velocity;
+    private Vector3 angularVelocity;
+
     /// <summary>Kilograms.</summary>
-    public float Mass { get; set; } = 1f;
+    public float Mass
+    {
+        get;
+        set
+        {
+            if (Accept(value is > 0f and < float.PositiveInfinity, "mass", value) && field != value)
+            {
+                field = value;
+                Sim?.MassChanged();
+            }
+        }
+    }
+
+    = 1f;
 
     /// <summary>Falls by the gravity of the world.</summary>
-    public bool UseGravity { get; set; } = true;
+    public bool UseGravity { get; set => Set(ref field, value); } = true;
 
     /// <summary>
     /// Moved only by its transform and its parents. Its velocity reads 0; forces and velocities given to it are ignored.
     /// </summary>
-    public bool IsKinematic { get; set; }
+    public bool IsKinematic
+    {
+        get;
+        set
+        {
+            if (field != value)
+            {
+                Physics.CatchUp();
+                field = value;
+                velocity = angularVelocity = Vector3.Zero;
+                ForgetPushes();
+                Sim?.ApplyKind();
+            }
+        }
+    }
 
-    public BodyConstraints Constraints { get; set; }
+    public BodyConstraints Constraints { get; set => Set(ref field, value); }
 
     /// <summary>Metres a second, in the world. Forces given before the write still count in the next simulation.</summary>
-    public Vector3 Velocity { get; set; }
+    public Vector3 Velocity
+    {
+        get => Sim is { IsFree: true } sim ? sim.Velocity : velocity;
+        set
+        {
+            if (!Accept(Maths.IsFinite(value), "velocity", value) || IsKinematic)
+            {
+                return;
+            }
+
+            if (Sim is { } sim)
+            {
+                sim.Velocity = value;
+            }
+            else
+            {
+                velocity = value;
+            }
+        }
+    }
 
     /// <summary>Radians a second about each axis of the world.</summary>
-    public Vector3 AngularVelocity { get; set; }
+    public Vector3 AngularVelocity
+    {
+        get => Sim is { IsFree: true } sim ? sim.AngularVelocity : angularVelocity;
+        set
+        {
+            if (!Accept(Maths.IsFinite(value), "angular velocity", value) || IsKinematic)
+            {
+                return;
+            }
+
+            if (Sim is { } sim)
+            {
+                sim.AngularVelocity = value;
+            }
+            else
+            {
+                angularVelocity = value;
+            }
+        }
+    }
 
     /// <summary>The part of the velocity that is lost in a second.</summary>
-    public float Damping { get; set; }
+    public float Damping { get; set => field = Accept(value >= 0f, "damping", value) ? value : field; }
 
     /// <summary>The part of the turning speed that is lost in a second.</summary>
-    public float AngularDamping { get; set; } = 0.05f;
+    public float AngularDamping { get; set => field = Accept(value >= 0f, "damping", value) ? value : field; } = 0.05f;
 
     /// <summary>Radians a second.</summary>
-    public float MaxAngularSpeed { get; set; } = 7f;
+    public float MaxAngularSpeed { get; set => field = Accept(value >= 0f, "greatest angular speed", value) ? value : field; } = 7f;
 
-    /// <summary>In the body's own space, without its scale. Follows from the colliders until it is written.</summary>
-    public Vector3 CentreOfMass { get; set; }
+    /// <summary>Seen from the object, in metres. Follows from the colliders until it is written.</summary>
+    [CopiedInCode]
+    public Vector3 CentreOfMass
+    {
+        get
+        {
+            Physics.CatchUp();
+            return Sim?.Centre ?? OwnCentreOfMass ?? Vector3.Zero;
+        }
 
-    public Vector3 WorldCentreOfMass => Transform.Position;
+        set
+        {
+            if (Accept(Maths.IsFinite(value), "centre of mass", value))
+            {
+                OwnCentreOfMass = value;
+                if (Sim is { IsFree: true } sim)
+                {
+                    sim.MoveCentre(value);
+                }
+            }
+        }
+    }
 
-    /// <summary>Pushes the centre of mass in the next simulation; all forces until then add up.</summary>
-    public void AddForce(Vector3 force, ForceMode mode = ForceMode.Force) { }
+    public Vector3 WorldCentreOfMass => Transform.Position + Vector3.Transform(CentreOfMass, Transform.Rotation);
 
-    /// <summary>A force along the body's own axes.</summary>
-    public void AddOwnForce(Vector3 force, ForceMode mode = ForceMode.Force) { }
+    internal Vector3? OwnCentreOfMass { get; private set; }
 
-    /// <summary>Pushes at a point of the world, which also turns the body.</summary>
-    public void AddForceAt(Vector3 force, Vector3 point, ForceMode mode = ForceMode.Force) { }
-
-    /// <summary>Turns the body about an axis of the world; newton metres.</summary>
-    public void AddTorque(Vector3 torque, ForceMode mode = ForceMode.Force) { }
-
-    /// <summary>Turns the body about one of its own axes.</summary>
-    public void AddOwnTorque(Vector3 torque, ForceMode mode = ForceMode.Force) { }
-
-    /// <summary>
-    /// Pushes away from a centre, less with the distance and not at all beyond the radius.
-    /// The centre counts as <paramref name="lift"/> metres lower than it is, so that things fly up.
-    /// </summary>
-    public void AddExplosionForce(float force, Vector3 centre, float radius, float lift = 0f, ForceMode mode = ForceMode.Force) { }
+    /// <summary>Null until the simulation catches up with a new body.</summary>
+    internal SimBody? Sim { get; set; }
 
     /// <summary>How fast a point of the world moves that is fixed to the body.</summary>
-    public Vector3 VelocityAt(Vector3 point) => Vector3.Zero;
+    public Vector3 VelocityAt(Vector3 point) => Velocity + Vector3.Cross(AngularVelocity, point - WorldCentreOfMass);
 
-    /// <summary>Arrives there in the next simulation and pushes what is in the way.</summary>
-    public void MoveTo(Vector3 position) { }
+    protected internal override void OnEnable() => Physics.Enter(this);
 
-    /// <summary>Arrives at this rotation in the next simulation and pushes what is in the way.</summary>
-    public void TurnTo(Quaternion rotation) { }
+    protected internal override void OnDisable()
+    {
+        Physics.Leave(this);
+        velocity = angularVelocity = Vector3.Zero;
+        ForgetPushes();
+    }
+
+    internal override void OnCopied(Component original) => OwnCentreOfMass = ((Rigidbody)original).OwnCentreOfMass;
+
+    internal override void OnLeaving() => Physics.Leave(this);
+
+    /// <summary>The simulation has caught up with this new body.</summary>
+    internal void Begin(SimBody sim)
+    {
+        Sim = sim;
+        if (sim.IsFree)
+        {
+            sim.Velocity = velocity;
+            sim.AngularVelocity = angularVelocity;
+        }
+    }
+
+    private void Set<T>(ref T present, T value)
+    {
+        if (!EqualityComparer<T>.Default.Equals(present, value))
+        {
+            present = value;
+            Sim?.ApplyFreedom();
+            Sim?.Wake();
+        }
+    }
+
+    private bool Accept<T>(bool isGood, string what, T value)
+    {
+        if (!isGood)
+        {
+            Scene.Log.Error($"{Object.Path}: Rigidbody refused the {what} {value}");
+        }
+
+        return isGood;
+    }
 }

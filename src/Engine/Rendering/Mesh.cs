@@ -6,7 +6,7 @@ namespace Tarnwick.Engine;
 /// Triangles for drawing and for colliders. Seen from the front a triangle runs clockwise; its normal is cross(b − a, c − a).
 /// Assign whole arrays: a change inside one is seen only after <see cref="MarkChanged"/>.
 /// </summary>
-public sealed class Mesh
+public sealed class Mesh : IAsset
 {
     public string Name { get; set; } = "";
 

@@ -15,6 +15,7 @@ public abstract class Renderer : Component
     public bool CastsShadow { get; set; } = true;
 
     /// <summary>The first material.</summary>
+    [CopiedInCode]
     public Material Material
     {
         get => MaterialAt(0);
@@ -22,6 +23,7 @@ public abstract class Renderer : Component
     }
 
     /// <summary>One for each part of the mesh; write the list back to exchange them.</summary>
+    [CopiedInCode]
     public Material[] Materials
     {
         get
@@ -60,6 +62,10 @@ public abstract class Renderer : Component
     }
 
     public void SetMaterial(int index, Material material) => materials[index] = material;
+
+    /// <summary>Materials that the original has for itself don't show its later changes on the copy.</summary>
+    internal override void OnCopied(Component original) => materials = Array.ConvertAll(
+        ((Renderer)original).materials, material => material.Owner == null ? material : material.CopyFor(this));
 
     protected internal override void OnEnable() => Scene.Rendering.Add(this);
 

@@ -1,7 +1,7 @@
 namespace Tarnwick.Engine;
 
 /// <summary>How a material is drawn. The window knows what each name means.</summary>
-public sealed class Shader
+public sealed class Shader : IAsset<Shader>
 {
     private static readonly Shader[] Known =
     [

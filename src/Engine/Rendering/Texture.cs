@@ -1,7 +1,7 @@
 namespace Tarnwick.Engine;
 
 /// <summary>A picture that materials and widgets show: from a file, made by code, or drawn by a camera.</summary>
-public sealed class Texture
+public sealed partial class Texture : IAsset
 {
     /// <summary>An empty texture for a camera to draw into.</summary>
     public Texture(int width, int height)

@@ -1,7 +1,7 @@
 namespace Tarnwick.Engine;
 
 /// <summary>Who gets which callback, and the walks through them.</summary>
-internal sealed class Callbacks
+internal sealed class Callbacks(Scene scene)
 {
     private readonly CallbackList frame = new();
     private readonly CallbackList step = new();
@@ -41,9 +41,16 @@ internal sealed class Callbacks
             starting.AddRange(waiting);
             waiting.Clear();
             SortByOrder(starting);
-            for (int i = 0; i < starting.Count; i++)
+            foreach (Component component in starting)
             {
-                starting[i].EnsureStarted();
+                try
+                {
+                    component.EnsureStarted();
+                }
+                catch (Exception failure) when (scene.Options.SurvivesFailures)
+                {
+                    scene.SwitchOff(component, failure);
+                }
             }
 
             starting.Clear();
@@ -53,47 +60,11 @@ internal sealed class Callbacks
     public static void SortByOrder(List<Component> components) => components.Sort(static (a, b) =>
         a.Kind.Order != b.Kind.Order ? a.Kind.Order.CompareTo(b.Kind.Order) : a.Birth.CompareTo(b.Birth));
 
-    public void RunFrame()
-    {
-        for (int bucket = 0; bucket < frame.BucketCount; bucket++)
-        {
-            foreach (Component component in frame.Members(bucket))
-            {
-                if (component.IsTicking)
-                {
-                    component.OnFrame();
-                }
-            }
-        }
-    }
+    public void RunFrame() => Run<FrameCall>(frame);
 
-    public void RunStep()
-    {
-        for (int bucket = 0; bucket < step.BucketCount; bucket++)
-        {
-            foreach (Component component in step.Members(bucket))
-            {
-                if (component.IsTicking && !component.IsLeaving)
-                {
-                    component.OnStep();
-                }
-            }
-        }
-    }
+    public void RunStep() => Run<StepCall>(step);
 
-    public void RunAfterFrame()
-    {
-        for (int bucket = 0; bucket < afterFrame.BucketCount; bucket++)
-        {
-            foreach (Component component in afterFrame.Members(bucket))
-            {
-                if (component.IsTicking)
-                {
-                    component.OnAfterFrame();
-                }
-            }
-        }
-    }
+    public void RunAfterFrame() => Run<AfterFrameCall>(afterFrame);
 
     public void Sweep()
     {
@@ -104,5 +75,65 @@ internal sealed class Callbacks
             step.Sweep();
             afterFrame.Sweep();
         }
+    }
+
+    private void Run<TCall>(CallbackList list)
+        where TCall : struct, ICall
+    {
+        for (int bucket = 0; bucket < list.BucketCount; bucket++)
+        {
+            ReadOnlySpan<Component> members = list.Members(bucket);
+
+            // Only written inside the loop, for the case of a failure, so that the loop itself stays fast.
+            int reached = 0;
+            while (reached < members.Length)
+            {
+                try
+                {
+                    for (int i = reached; i < members.Length; i++)
+                    {
+                        reached = i;
+                        if (members[i].IsTicking)
+                        {
+                            TCall.Run(members[i]);
+                        }
+                    }
+
+                    break;
+                }
+                catch (Exception failure) when (scene.Options.SurvivesFailures)
+                {
+                    scene.SwitchOff(members[reached++], failure);
+                }
+            }
+        }
+    }
+
+    /// <summary>A structure for each callback, so that the compiler makes a loop of its own for each.</summary>
+    private interface ICall
+    {
+        static abstract void Run(Component component);
+    }
+
+    private readonly struct FrameCall : ICall
+    {
+        public static void Run(Component component) => component.OnFrame();
+    }
+
+    private readonly struct StepCall : ICall
+    {
+        public static void Run(Component component)
+        {
+            // What is being destroyed takes no part in later steps.
+            if (!component.IsLeaving)
+            {
+                component.OnStep();
+            }
+        }
+    }
+
+    private readonly struct AfterFrameCall : ICall
+    {
+        public static void Run(Component component) => component.OnAfterFrame();
     }
 }

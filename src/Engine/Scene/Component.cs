@@ -18,6 +18,7 @@ public abstract class Component : SceneItem
     public Scene Scene => Object.Scene;
 
     /// <summary>The name of the object.</summary>
+    [NotLevelData]
     public override string Name
     {
         get => Object.Name;
@@ -60,6 +61,8 @@ public abstract class Component : SceneItem
 
     /// <summary>Running and past its first-frame callback: the one flag the frame loops test.</summary>
     internal bool IsTicking { get; private set; }
+
+    public override string ToString() => Object == null ? GetType().Name : $"{Object.Path} ({GetType().Name})";
 
     /// <summary>Finds a component on the same object.</summary>
     public T? Get<T>()
@@ -119,6 +122,14 @@ public abstract class Component : SceneItem
 
     /// <summary>For the engine's own components: the item leaves the scene now, though it is destroyed only at the end of the frame.</summary>
     internal virtual void OnLeaving() { }
+
+    /// <summary>
+    /// For the engine's own components: this is a copy whose public values are filled. Takes over what those can't carry.
+    /// </summary>
+    internal virtual void OnCopied(Component original) { }
+
+    /// <summary>For the engine's own components: the last moment to add what they can't be without, so that it stands before them.</summary>
+    internal virtual void OnAttaching() { }
 
     internal void RefreshRunning()
     {

@@ -19,7 +19,7 @@ public sealed class Routines
         }
 
         var routine = new Routine(owner, steps);
-        routine.Resume(scene.Time);
+        Resume(routine);
         if (routine.IsRunning)
         {
             running.Add(routine);
@@ -36,7 +36,7 @@ public sealed class Routines
             Routine routine = running[i];
             if (routine.IsRunning && IsDue(routine))
             {
-                routine.Resume(scene.Time);
+                Resume(routine);
             }
         }
 
@@ -51,7 +51,7 @@ public sealed class Routines
             Routine routine = running[i];
             if (routine.IsRunning && routine.Waits == WaitKind.EndOfFrame)
             {
-                routine.Resume(scene.Time);
+                Resume(routine);
             }
         }
     }
@@ -74,6 +74,19 @@ public sealed class Routines
         foreach (Routine routine in running)
         {
             routine.WakeTime += change;
+        }
+    }
+
+    private void Resume(Routine routine)
+    {
+        try
+        {
+            routine.Resume(scene.Time);
+        }
+        catch (Exception failure) when (scene.Options.SurvivesFailures)
+        {
+            routine.Stop();
+            scene.Log.Error($"{routine.Owner.Object.Path}: a routine of {routine.Owner.GetType().Name} failed: {failure}");
         }
     }
 

@@ -3,7 +3,8 @@ namespace Tarnwick.Engine;
 /// <summary>The one order in which a frame happens.</summary>
 public sealed partial class Scene
 {
-    private bool isInFrame;
+    /// <summary>A frame or the start of a level is under way.</summary>
+    private bool isBusy;
 
     /// <summary>Draws the frame. Null without a window.</summary>
     public Action? Draw { get; set; }
@@ -12,13 +13,14 @@ public sealed partial class Scene
     public void Frame(double realSeconds)
     {
         MakeCurrent();
-        isInFrame = true;
+        isBusy = true;
         Time.BeginFrame(realSeconds);
         Input.Sample(realSeconds);
         Callbacks.StartWaiting();
 
         while (Time.BeginStep())
         {
+            Physics.BeginStep();
             Callbacks.StartWaiting();
             Callbacks.RunStep();
             Animation.Step();
@@ -29,18 +31,19 @@ public sealed partial class Scene
 
         Time.EndSteps();
         Physics.SmoothPoses();
-        Interface.DispatchPointers();
+        Interface.DispatchPointers(realSeconds);
         Callbacks.StartWaiting();
         Callbacks.RunFrame();
         Routines.RunDue();
-        Animation.Pose();
+        Animation.WritePoses();
         Callbacks.RunAfterFrame();
+        Audio.Advance(realSeconds);
         Draw?.Invoke();
         Routines.RunEndOfFrame();
         DestroyDue();
         Callbacks.Sweep();
         Settings.Save();
-        isInFrame = false;
+        isBusy = false;
         LoadWaitingLevel();
     }
 }

@@ -86,13 +86,8 @@ public sealed partial class Scene
 
     internal void Awaken(Component component)
     {
-        if (!component.IsCreated && !component.IsDestroyed)
-        {
-            component.IsCreated = true;
-            component.OnCreate();
-        }
-
-        component.RefreshRunning();
+        Create(component);
+        Enable(component);
     }
 
     /// <summary>Tells everything at and below an object whose active flag changed.</summary>
@@ -115,12 +110,14 @@ public sealed partial class Scene
         ReturnList(components);
     }
 
+    internal void ParentChanging() => Physics.ParentChanging();
+
     internal void ParentChanged(Transform moved)
     {
         Physics.ParentChanged(moved);
     }
 
-    private static void AddAll(SceneObject place, List<Component> components)
+    internal static void AddAll(SceneObject place, List<Component> components)
     {
         components.AddRange(place.Components);
         foreach (Transform child in place.Transform.Children)
@@ -148,16 +145,42 @@ public sealed partial class Scene
         Callbacks.SortByOrder(components);
         foreach (Component component in components)
         {
-            if (!component.IsCreated && component.Object.IsActive && !component.IsDestroyed)
-            {
-                component.IsCreated = true;
-                component.OnCreate();
-            }
+            Create(component);
         }
 
         foreach (Component component in components)
         {
+            Enable(component);
+        }
+    }
+
+    private void Create(Component component)
+    {
+        if (component.IsCreated || component.IsDestroyed || !component.Object.IsActive)
+        {
+            return;
+        }
+
+        component.IsCreated = true;
+        try
+        {
+            component.OnCreate();
+        }
+        catch (Exception failure) when (Options.SurvivesFailures)
+        {
+            SwitchOff(component, failure);
+        }
+    }
+
+    private void Enable(Component component)
+    {
+        try
+        {
             component.RefreshRunning();
+        }
+        catch (Exception failure) when (Options.SurvivesFailures)
+        {
+            SwitchOff(component, failure);
         }
     }
 
@@ -185,7 +208,14 @@ public sealed partial class Scene
         Collect(item, components);
         foreach (Component component in components)
         {
-            component.Retire();
+            try
+            {
+                component.Retire();
+            }
+            catch (Exception failure) when (Options.SurvivesFailures)
+            {
+                Log.Error($"{component.Object.Path}: {component.GetType().Name} failed when it was destroyed: {failure}");
+            }
         }
 
         foreach (Component component in components)
@@ -237,9 +267,9 @@ public sealed partial class Scene
         }
     }
 
-    private List<Component> RentList() => spareLists.TryPop(out List<Component>? list) ? list : [];
+    internal List<Component> RentList() => spareLists.TryPop(out List<Component>? list) ? list : [];
 
-    private void ReturnList(List<Component> list)
+    internal void ReturnList(List<Component> list)
     {
         list.Clear();
         spareLists.Push(list);

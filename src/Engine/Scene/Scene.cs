@@ -16,6 +16,7 @@ public sealed partial class Scene
         current = this;
         Options = options ?? new SceneOptions();
         Log = new SceneLog(this);
+        Callbacks = new Callbacks(this);
         Folder = new GameFolder(Options.DataFolder, Log.Error);
         Settings = new StoredSettings(Folder);
         Random = new RandomSource(Options.Seed);
@@ -25,6 +26,8 @@ public sealed partial class Scene
         Animation = new AnimationWorld(this);
         Interface = new InterfaceWorld(this);
         Audio = new AudioWorld(this);
+        Adverts = new BoxAdverts(this);
+        Toasts = new BoxToasts(this);
         templateStore = new SceneObject(this, "Templates");
         templateStore.SetActive(false);
     }
@@ -61,13 +64,22 @@ public sealed partial class Scene
     /// <summary>Small values that outlive levels and the program.</summary>
     public StoredSettings Settings { get; }
 
+    /// <summary>Replaced by platforms that have an advert client.</summary>
+    public IAdverts Adverts { get; set; }
+
+    /// <summary>Replaced by platforms that show toasts themselves.</summary>
+    public IToasts Toasts { get; set; }
+
     /// <summary>The size of the picture; the window writes it, tests may too.</summary>
     public Screen Screen { get; } = new();
+
+    /// <summary>False while a tool only prepares a level: commands for authors do their work then, and nothing in a running game.</summary>
+    public bool IsPlaying { get; set; } = true;
 
     /// <summary>True once the game asked to end; whoever runs the scene looks at it after each frame.</summary>
     public bool IsQuitRequested { get; private set; }
 
-    internal Callbacks Callbacks { get; } = new();
+    internal Callbacks Callbacks { get; }
 
     public void Quit() => IsQuitRequested = true;
 

@@ -7,6 +7,7 @@ public sealed class SceneLog
 
     private readonly Scene scene;
     private readonly Queue<LogEntry> entries = new();
+    private Action<string>? errorReader;
 
     internal SceneLog(Scene scene) => this.scene = scene;
 
@@ -18,7 +19,25 @@ public sealed class SceneLog
 
     public void Info(string text) => Write(new LogEntry(scene.Time.Now, text, IsError: false));
 
-    public void Error(string text) => Write(new LogEntry(scene.Time.Now, text, IsError: true));
+    public void Error(string text)
+    {
+        if (errorReader != null)
+        {
+            errorReader(text);
+        }
+        else
+        {
+            Write(new LogEntry(scene.Time.Now, text, IsError: true));
+        }
+    }
+
+    /// <summary>Until the result is disposed of, errors go to the reader instead: who reads a file knows the line that caused them.</summary>
+    internal ErrorScope ReadErrors(Action<string> reader)
+    {
+        var scope = new ErrorScope(this, errorReader);
+        errorReader = reader;
+        return scope;
+    }
 
     private void Write(LogEntry entry)
     {
@@ -29,6 +48,11 @@ public sealed class SceneLog
 
         entries.Enqueue(entry);
         Written?.Invoke(entry);
+    }
+
+    internal readonly struct ErrorScope(SceneLog log, Action<string>? outer) : IDisposable
+    {
+        public void Dispose() => log.errorReader = outer;
     }
 }
 

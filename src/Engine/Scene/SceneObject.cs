@@ -39,6 +39,19 @@ public sealed partial class SceneObject : SceneItem
         }
     }
 
+    /// <summary>Puts this object on the layer of this name; a name that no layer has changes nothing and is logged.</summary>
+    public void SetLayer(string name)
+    {
+        if (Scene.Project.FindLayer(name) is { } number)
+        {
+            layer = number;
+        }
+        else
+        {
+            Scene.Log.Error($"{Path}: there is no layer \"{name}\"{Nearest.Hint(name, Scene.Project.LayerNames)}");
+        }
+    }
+
     /// <summary>The object survives the loading of another level.</summary>
     public bool KeepBetweenLevels { get; set; }
 
@@ -100,6 +113,7 @@ public sealed partial class SceneObject : SceneItem
     internal void Attach(Component component)
     {
         component.Object = this;
+        component.OnAttaching();
         component.Birth = Scene.NextBirth();
         components.Add(component);
         if (!IsActive)

@@ -15,6 +15,15 @@ public sealed class SceneOptions
     /// <summary>The device is held in the hand: touch controls come up by themselves.</summary>
     public bool IsTouchPlatform { get; init; }
 
+    /// <summary>
+    /// A component whose callback fails is switched off and the failure logged, and the game goes on: for players.
+    /// Else the exception ends the frame, where a test or debugger sees it.
+    /// </summary>
+    public bool SurvivesFailures { get; init; }
+
+    /// <summary>The game runs inside a tool in which levels are made, not in front of a player.</summary>
+    public bool IsInEditor { get; init; }
+
     /// <summary>The same input gives the same physics to the last bit, at some cost in speed.</summary>
     public bool IsDeterministic { get; init; }
 }

@@ -73,8 +73,8 @@ public sealed partial class Transform
             return;
         }
 
-        Vector3 worldPosition = Position, worldScale = Scale;
-        Quaternion worldRotation = Rotation;
+        Scene.ParentChanging();
+        (Vector3 worldPosition, Quaternion worldRotation, Vector3 worldScale) = keepPose ? (Position, Rotation, Scale) : default;
         if (parent != null || IsInScene)
         {
             Siblings.Remove(this);

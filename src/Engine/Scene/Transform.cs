@@ -19,6 +19,23 @@ public sealed partial class Transform : Component
     /// <summary>Told whenever the world pose may have changed since it was last read: how bodies notice moves made by code.</summary>
     internal ITransformWatcher? Watcher { get; set; }
 
+    /// <summary>Stands in the world by itself, whatever its parent does: a screen's canvas on a character that walks.</summary>
+    internal bool IsFree
+    {
+        get;
+        set
+        {
+            if (field != value)
+            {
+                field = value;
+                Invalidate();
+            }
+        }
+    }
+
+    /// <summary>What the local values count from.</summary>
+    private Transform? Base => IsFree ? null : parent;
+
     public Vector3 LocalPosition
     {
         get => localPosition;
@@ -73,7 +90,7 @@ public sealed partial class Transform : Component
             return position;
         }
 
-        set => LocalPosition = Parent is { } parent ? parent.ToLocalPoint(value) : value;
+        set => LocalPosition = Base is { } above ? above.ToLocalPoint(value) : value;
     }
 
     public Quaternion Rotation
@@ -84,7 +101,7 @@ public sealed partial class Transform : Component
             return rotation;
         }
 
-        set => LocalRotation = Parent is { } parent ? parent.Rotation.Inverse() * value : value;
+        set => LocalRotation = Base is { } above ? above.Rotation.Inverse() * value : value;
     }
 
     /// <inheritdoc cref="LocalEulerAngles"/>
@@ -169,13 +186,20 @@ public sealed partial class Transform : Component
         Invalidate();
     }
 
-    /// <summary>Writes local values without telling this transform's own watcher: for the simulation, which knows already.</summary>
+    /// <summary>
+    /// Puts the object in its place without telling this transform's own watcher: for the simulation, which knows already.
+    /// </summary>
     internal void SetPoseQuietly(Vector3 worldPosition, Quaternion worldRotation)
     {
-        ITransformWatcher? watcher = Watcher;
-        Watcher = null;
-        SetPose(worldPosition, worldRotation);
-        Watcher = watcher;
+        Refresh();
+        localPosition = parent == null ? worldPosition : parent.ToLocalPoint(worldPosition);
+        localRotation = parent == null ? worldRotation : Engine.Rotation.Normalize(parent.rotation.Inverse() * worldRotation);
+        position = worldPosition;
+        rotation = worldRotation;
+        for (int i = 0; i < children.Count; i++)
+        {
+            children[i].Invalidate();
+        }
     }
 
     private static float Divide(float value, float by) => MathF.Abs(by) < 1e-12f ? 0f : value / by;
@@ -212,11 +236,11 @@ public sealed partial class Transform : Component
             return;
         }
 
-        if (Parent is { } parent)
+        if (Base is { } above)
         {
-            position = parent.ToWorldPoint(localPosition);
-            rotation = Engine.Rotation.Normalize(parent.rotation * localRotation);
-            scale = parent.scale * localScale;
+            position = above.ToWorldPoint(localPosition);
+            rotation = Engine.Rotation.Normalize(above.rotation * localRotation);
+            scale = above.scale * localScale;
         }
         else
         {

@@ -43,7 +43,7 @@ internal sealed class NrbfTypes
 
     private NrbfType Record(Type type)
     {
-        if (!type.IsClass || type.IsAbstract || type.IsGenericType || type.IsArray || type.Namespace?.StartsWith("System") == true
+        if (!type.IsClass || type.IsAbstract || type.IsGenericType || type.IsArray || type.Namespace?.Split('.')[0] == "System"
             || type.GetConstructor(Type.EmptyTypes) is null)
         {
             throw new NotSupportedException($"{type} cannot be stored: it is neither a simple value, a list nor a plain class "

@@ -30,10 +30,39 @@ public sealed partial class playerCharactersManager
             }
 
             cameraInfo place = layout.cameraInfoList[i];
+            var part = new Rectangle(place.newX, place.newY, place.newW, place.newH);
             foreach (Camera camera in playerList[i].playerCameraManager.OrNull()?.getCameraList() ?? [])
             {
-                camera.Viewport = new Rectangle(place.newX, place.newY, place.newW, place.newH);
+                camera.Viewport = part;
             }
+
+            if (playerList[i].pauseManager.IsAlive())
+            {
+                fitHud(playerList[i].pauseManager!, part);
+            }
+        }
+    }
+
+    /// <summary>Alone, a player's HUD covers the screen; among others each has a camera that draws it into the player's part.</summary>
+    private void fitHud(menuPause hud, Rectangle part)
+    {
+        bool isShared = currentNumberOfPlayers > 1;
+        Camera? camera = hud.getMainCanvasCamera().OrNull();
+        if (camera != null)
+        {
+            camera.Viewport = part;
+            camera.Object.SetActive(isShared);
+        }
+
+        if (hud.getMainCanvasScaler().OrNull() is { } scaler)
+        {
+            scaler.ReferenceSize = isShared ? splitReferenceResolution : regularReferenceResolution;
+        }
+
+        if (hud.getMainCanvas().OrNull() is { } canvas)
+        {
+            canvas.Camera = camera;
+            canvas.Mode = isShared ? CanvasMode.Camera : CanvasMode.Overlay;
         }
     }
 

@@ -23,7 +23,7 @@ static class Explorer
         return new Figure("explorer", build, 1, palette, cyan,
         [
             new("coat", coat, orange, 1600),
-            new("zip", coat.Raised(0.006f).Within(new(0, 1.17f, 0.15f), new(0.007f, 0.29f, 0.15f)), cream, 90, 0.004f),
+            new("zip", coat.Raised(0.010f).Within(new(0, 1.17f, 0.15f), new(0.008f, 0.29f, 0.15f)), cream, 130, 0.004f),
             new("cuffs", Form.Both(Loft.Sideways(0.008f,
                 new(0.640f, 1.418f, -0.014f, 0.043f, 0.042f), new(0.684f, 1.418f, -0.014f, 0.040f, 0.039f))), cream, 180, 0.006f),
             new("bands", Form.Both(Form.Common(Form.Grow(sleeves, 0.004f), Form.Block(new(0.318f, 1.41f, 0), new(0.011f, 0.1f, 0.1f), 0.002f), 0.002f)),

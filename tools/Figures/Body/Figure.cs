@@ -63,6 +63,7 @@ sealed class Figure
         simplifier.Reduce(part.Triangles);
         var surface = simplifier.Result();
         var mesh = part.Glass ? Glass : Cloth;
+        var lights = Lights(surface, all);
         var hidden = surface.Points.Select(p => others.Any(o => o(p) < -Buried)).ToArray();
         var kept = new Dictionary<int, int>();
         var before = mesh.Indices.Count;
@@ -85,7 +86,7 @@ sealed class Figure
                 at = kept[index] = mesh.Points.Count;
                 mesh.Points.Add(point);
                 mesh.Normals.Add(normal);
-                mesh.Places.Add(Palette.At(part.Colour, Light(point, normal, all)));
+                mesh.Places.Add(Palette.At(part.Colour, lights[index]));
                 var (bones, weights) = part.Bone is { } bone ? Skinning.Rigid(point.X >= 0 ? bone : Skeleton.Mirror(bone)) : skinning.At(point);
                 mesh.Bones.Add(bones);
                 mesh.Weights.Add(weights);
@@ -105,6 +106,32 @@ sealed class Figure
         }
 
         return Math.Clamp(0.012f + (nearest * 0.35f), 0.034f, 0.085f);
+    }
+
+    /// <summary>The light at each point, evened out with its neighbours: long triangles would turn single dark points into streaks.</summary>
+    static float[] Lights(Surface surface, IReadOnlyList<Part> all)
+    {
+        float[] lights = [.. surface.Points.Select((p, i) => Light(p, surface.Normals[i], all))];
+        for (var round = 0; round < 2; round++)
+        {
+            var sums = new float[lights.Length];
+            var counts = new int[lights.Length];
+            for (var i = 0; i < surface.Indices.Count; i++)
+            {
+                int a = surface.Indices[i], b = surface.Indices[i % 3 == 2 ? i - 2 : i + 1];
+                sums[a] += lights[b];
+                sums[b] += lights[a];
+                counts[a]++;
+                counts[b]++;
+            }
+
+            for (var i = 0; i < lights.Length; i++)
+            {
+                lights[i] = (lights[i] + (sums[i] / Math.Max(1, counts[i]))) / 2;
+            }
+        }
+
+        return lights;
     }
 
     /// <summary>How open the surroundings of a point are: creases and overlaps come out dark.</summary>

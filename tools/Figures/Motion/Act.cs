@@ -16,6 +16,9 @@ sealed class Act(string name, float length, bool loop = false)
 
     public Span[] Right { get; init; } = [];
 
+    /// <summary>The lowest a knee may come: where it would sink into the ground, the ground bears the body up instead.</summary>
+    public float Knees { get; init; }
+
     readonly List<(float Time, float[] Values)> keys = [];
 
     public Act Key(float time, Action<Key> set)
@@ -36,13 +39,51 @@ sealed class Act(string name, float length, bool loop = false)
         }
 
         var poser = new Poser(skeleton);
-        var clip = Clip.Sample(name, loop, length, time => poser.Apply(At(time, curves)), Left, Right);
+        var bearing = Knees > 0 ? Bearing(new Poser(skeleton), curves) : null;
+        var clip = Clip.Sample(name, loop, length, time =>
+        {
+            var stance = At(time, curves);
+            stance[Channel.HipsY] += bearing?.At(time) ?? 0;
+            return poser.Apply(stance);
+        }, Left, Right);
         if (poser.LongestLeg > TwoBone.MostStretch)
         {
             Console.WriteLine($"{name}: a leg would have to stretch to {poser.LongestLeg:P1}");
         }
 
         return clip;
+    }
+
+    /// <summary>How much the ground must bear up the hips at each frame, eased in and out so that nothing jerks.</summary>
+    Curve Bearing(Poser poser, Curve[] curves)
+    {
+        var frames = (int)MathF.Round(length * Clip.Rate) + 1;
+        var needed = new float[frames];
+        for (var i = 0; i < frames; i++)
+        {
+            var stance = At((float)i / Clip.Rate, curves);
+            for (var round = 0; round < 8; round++)
+            {
+                var lift = MathF.Max(0, Knees - poser.LowestKnee(poser.Apply(stance)));
+                stance[Channel.HipsY] += lift;
+                needed[i] += lift;
+            }
+        }
+
+        const int Ease = 7;
+        var keys = new (float, float)[frames];
+        for (var i = 0; i < frames; i++)
+        {
+            var lift = 0f;
+            for (var j = Math.Max(0, i - Ease); j <= Math.Min(frames - 1, i + Ease); j++)
+            {
+                lift = MathF.Max(lift, needed[j] * (0.5f + (0.5f * MathF.Cos(MathF.PI * (i - j) / (Ease + 1)))));
+            }
+
+            keys[i] = ((float)i / Clip.Rate, lift);
+        }
+
+        return new Curve(false, keys);
     }
 
     Stance At(float time, Curve[] curves)

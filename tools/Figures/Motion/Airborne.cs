@@ -32,7 +32,7 @@ static class Airborne
             .Key(0.8f, k => k
                 .Hips(0, 0, 0).HipsTurn(9, 4 * push.Sign(), -2 * push.Sign()).Chest(5, -6 * push.Sign()).Head(8)
                 .Foot(push, 0.10f, 0.20f, -0.16f, -42).Foot(free, 0.11f, 0.20f, 0.22f, -16)
-                .Arm(push, 30, 52, 46, 6).Arm(free, 2, 56, 42, 6).Shoulders(8).Grip(24));
+                .Arm(push, 26, 56, 56, -20).Arm(free, 0, 68, 50, -32).Shoulders(8).Grip(24));
     }
 
     /// <summary>Off both legs, from standing.</summary>
@@ -42,8 +42,8 @@ static class Airborne
             .Foot(Side.Left, 0.10f, 0, 0.06f, -44).Foot(Side.Right, 0.10f, 0, 0.03f, -46)
             .Arms(24, 16, 44).Shoulders(4).Grip(35))
         .Key(0.12f, k => k
-            .Hips(0, 0.05f, 0.02f).HipsTurn(0).Chest(-6).Head(-14)
-            .Foot(Side.Left, 0.095f, -0.02f, -0.03f, -70).Foot(Side.Right, 0.095f, -0.03f, -0.07f, -72)
+            .Hips(0, 0.074f, 0.02f).HipsTurn(0).Chest(-6).Head(-14)
+            .Foot(Side.Left, 0.095f, 0.01f, -0.03f, -70).Foot(Side.Right, 0.095f, 0, -0.07f, -72)
             .Arms(112, 20, 44, 8).Shoulders(16))
         .Key(0.40f, k => k
             .Hips(0, 0.02f, 0).HipsTurn(9).Chest(5).Head(2)
@@ -52,30 +52,30 @@ static class Airborne
         .Key(0.8f, k => k
             .Hips(0, 0, 0).HipsTurn(8).Chest(5).Head(12)
             .Foot(Side.Left, 0.11f, 0.13f, 0.19f, -14).Foot(Side.Right, 0.11f, 0.16f, -0.16f, -42)
-            .Arms(16, 58, 40, 6).Shoulders(8).Grip(24));
+            .Arm(Side.Left, 6, 70, 50, -34).Arm(Side.Right, 20, 58, 56, -22).Shoulders(8).Grip(24));
 
     /// <summary>Looks down for the ground, arms out for balance, feet treading a little.</summary>
     static Act Fall() => new Act("fall", 1.2f, true) { Drag = 0.04f }
         .Key(0, k => k
             .Hips(0, 0, 0).HipsTurn(7, 4, 2).Chest(7, -6, -3).Head(16, 0)
-            .Foot(Side.Left, 0.12f, 0.11f, 0.24f, -12).Foot(Side.Right, 0.13f, 0.15f, -0.20f, -44)
-            .Arm(Side.Left, 4, 72, 34, 4).Arm(Side.Right, 24, 58, 44, 4).Shoulders(10).Grip(18))
+            .Foot(Side.Left, 0.12f, 0.07f, 0.22f, -16).Foot(Side.Right, 0.13f, 0.15f, -0.20f, -44)
+            .Arm(Side.Left, -6, 86, 46, -46).Arm(Side.Right, 26, 52, 62, -18).Shoulders(10).Grip(18))
         .Key(0.6f, k => k
             .Hips(0, 0.01f, 0).HipsTurn(9, -2, -2).Chest(6, 4, 3).Head(16, 0)
-            .Foot(Side.Left, 0.13f, 0.15f, 0.12f, -24).Foot(Side.Right, 0.12f, 0.10f, -0.06f, -34)
-            .Arm(Side.Left, 22, 58, 44, 4).Arm(Side.Right, 6, 70, 34, 4).Shoulders(7).Grip(26));
+            .Foot(Side.Left, 0.13f, 0.15f, 0.12f, -24).Foot(Side.Right, 0.12f, 0.07f, -0.08f, -38)
+            .Arm(Side.Left, 24, 58, 60, -22).Arm(Side.Right, 0, 80, 48, -42).Shoulders(7).Grip(26));
 
     static Act LandSoft() => new Act("land-soft", 0.6f) { Drag = 0.03f, Left = [new(0, 0.6f)], Right = [new(0, 0.6f)] }
         .Key(0, k => k
             .Hips(0, -0.05f, 0.01f).HipsTurn(9).Chest(4).Head(8)
-            .Foot(Side.Left, 0.115f, 0, 0.15f, -12).Foot(Side.Right, 0.115f, 0, 0.09f, -18)
-            .Arms(14, 46, 40, 8).Shoulders(6).Grip(24))
-        .Key(0.05f, k => k.Foot(Side.Left, 0.115f, 0, 0.15f).Foot(Side.Right, 0.115f, 0, 0.09f))
+            .Foot(Side.Left, 0.118f, 0, 0.132f, -12).Foot(Side.Right, 0.118f, 0, 0.098f, -18)
+            .Arms(14, 50, 50, -12).Shoulders(6).Grip(24))
+        .Key(0.05f, k => k.Foot(Side.Left, 0.118f, 0, 0.132f).Foot(Side.Right, 0.118f, 0, 0.098f))
         .Key(0.13f, k => k.Hips(0, -0.17f, 0).HipsTurn(20).Chest(12).Head(12).Arms(18, 26, 48).Shoulders(-2))
         .Key(0.36f, k => k.Hips(0, -0.035f, 0).HipsTurn(3).Chest(1).Head(3).Arms(6, 12, 26).Shoulders(2))
         .Key(0.6f, k => k
-            .Hips(0, -0.012f, 0).HipsTurn(0).Chest(0).Head(1).Arms(2, 10, 17).Shoulders(1.2f).Grip(22)
-            .Foot(Side.Left, 0.115f, 0, 0.15f).Foot(Side.Right, 0.115f, 0, 0.09f));
+            .Hips(0, -0.003f, 0.004f).HipsTurn(1).Chest(-1).Head(1).Arms(2, 10, 20, 20).Shoulders(1).Grip(28)
+            .Foot(Side.Left, 0.118f, 0, 0.132f).Foot(Side.Right, 0.118f, 0, 0.098f));
 
     /// <summary>From high up: down to one hand on the ground, a beat, and up with effort.</summary>
     static Act LandHard() => new Act("land-hard", 1.4f) { Drag = 0.03f, Left = [new(0, 1.4f)], Right = [new(0, 1.4f)] }
@@ -97,6 +97,6 @@ static class Airborne
             .Foot(Side.Right, 0.14f, 0, 0.0f, -16).Hold(Side.Right, 0))
         .Key(1.1f, k => k.Foot(Side.Right, 0.14f, 0, 0.0f))
         .Key(1.4f, k => k
-            .Hips(0, -0.03f, 0.04f).HipsTurn(0).Chest(0).Head(1).Arms(2, 10, 17).Shoulders(1.2f).Grip(22)
+            .Hips(0, -0.022f, 0.05f).HipsTurn(0).Chest(0).Head(1).Arms(2, 10, 17).Shoulders(1.2f).Grip(22)
             .Foot(Side.Left, 0.13f, 0, 0.24f).Foot(Side.Right, 0.14f, 0, 0.0f));
 }

@@ -11,8 +11,8 @@ static class Deeds
     static Span[] Always(float length) => [new(0, length)];
 
     static Key Stand(this Key key) => key
-        .Hips(0, -0.012f, 0).HipsTurn(0).Chest(0).Head(1).Arms(2, 10, 17).Shoulders(1.2f).Grip(22)
-        .Foot(Side.Left, 0.115f, 0, 0.135f).Foot(Side.Right, 0.115f, 0, 0.095f);
+        .Hips(0, -0.003f, 0.004f).HipsTurn(1).Chest(-1).Head(1).Arms(2, 10, 20, 20).Shoulders(1).Grip(28)
+        .Foot(Side.Left, 0.118f, 0, 0.132f).Foot(Side.Right, 0.118f, 0, 0.098f, 0, 15);
 
     /// <summary>The right hand presses something at chest height, 0.55 m ahead.</summary>
     static Act PressButton() => new Act("press-button", 1.1f) { Left = Always(1.1f), Right = Always(1.1f) }
@@ -50,36 +50,40 @@ static class Deeds
         .Key(0, k => k.Stand())
         .Key(0.09f, k => k
             .Hips(-0.02f, -0.04f, -0.055f).HipsTurn(-7, 12, -3).Chest(-10, 18, -5).Head(10, 16, -8)
-            .Arm(Side.Left, 26, 30, 62).Arm(Side.Right, 34, 24, 50).Shoulders(8).Grip(50))
+            .Arm(Side.Left, 6, 26, 84, 34).Arm(Side.Right, 12, 24, 66, 26).Shoulders(9).Grip(56))
         .Key(0.26f, k => k
             .Hips(-0.008f, -0.05f, -0.02f).HipsTurn(6, 3).Chest(10, 4).Head(8, 3)
             .Arm(Side.Left, 10, 16, 44).Arm(Side.Right, 14, 15, 40).Shoulders(3))
         .Key(0.6f, k => k.Stand());
 
     /// <summary>The knees give way, the body drops onto them, tips over and comes to rest on its front.</summary>
-    static Act Death() => new Act("death", 2) { Drag = 0.05f }
+    static Act Death() => new Act("death", 2) { Drag = 0.05f, Knees = 0.052f }
         .Key(0, k => k.Stand())
         .Key(0.12f, k => k
             .Hips(0, -0.05f, -0.05f).HipsTurn(-5, 6).Chest(-12, 8).Head(-14, 4).Arms(20, 26, 50).Shoulders(8)
-            .Foot(Side.Left, 0.115f, 0, 0.135f).Foot(Side.Right, 0.115f, 0, 0.095f))
+            .Foot(Side.Left, 0.118f, 0, 0.132f).Foot(Side.Right, 0.118f, 0, 0.098f, 0, 15))
         .Key(0.42f, k => k
             .Hips(0.01f, -0.24f, 0.06f).HipsTurn(4, 4, 2).Chest(16, 4, -4).Head(20, 8).Arms(0, 12, 20).Shoulders(-5).Grip(26)
             .Foot(Side.Left, 0.12f, 0, 0.135f, -28).Foot(Side.Right, 0.12f, 0, 0.095f, -36))
         .Key(0.72f, k => k
-            .Hips(0.01f, -0.47f, 0.26f).HipsTurn(2, 6, 3).Chest(30, 6, -4).Head(44, 14).Arms(4, 10, 18)
+            .Hips(0.01f, -0.425f, 0.26f).HipsTurn(2, 6, 3).Chest(30, 6, -4).Head(44, 14).Arms(4, 10, 18)
+            .Hand(Side.Left, 0, 0.22f, 0.25f, 0.60f).Hand(Side.Right, 0, 0.24f, 0.25f, 0.50f).Palm(Side.Left, -10, 0, 0, 80).Palm(Side.Right, -10, 10, 0, 80)
             .Foot(Side.Left, 0.13f, 0, 0.115f, -62).Foot(Side.Right, 0.12f, 0, 0.07f, -66))
+        .Key(0.88f, k => k.Hips(0, -0.448f, 0.33f).Foot(Side.Left, 0.13f, 0.01f, -0.10f, -78).Foot(Side.Right, 0.12f, 0.01f, -0.15f, -82))
         .Key(1.08f, k => k
-            .Hips(0, -0.70f, 0.40f).HipsTurn(62, 8, 2).Chest(14, 2).Head(66, 16).Arm(Side.Left, 96, 34, 60).Arm(Side.Right, 30, 30, 40)
-            .Foot(Side.Left, 0.14f, 0.02f, -0.06f, -88).Foot(Side.Right, 0.13f, 0.02f, -0.12f, -92))
+            .Hips(0, -0.65f, 0.42f).HipsTurn(62, 8, 2).Chest(14, 2).Head(66, 16)
+            .Hand(Side.Left, 1, 0.30f, 0.055f, 1.00f).Hand(Side.Right, 1, 0.33f, 0.055f, 0.84f)
+            .Foot(Side.Left, 0.14f, 0.03f, -0.25f, -92).Foot(Side.Right, 0.13f, 0.03f, -0.29f, -94))
         .Key(1.22f, k => k
-            .Hips(0, -0.83f, 0.46f).HipsTurn(86, 8, 0).Chest(-2, 0).Head(50, 40, 34).Arm(Side.Left, 128, 40, 66).Arm(Side.Right, 8, 34, 24)
-            .Shoulders(6)
+            .Hips(0, -0.83f, 0.46f).HipsTurn(86, 8, 0).Chest(-2, 0).Head(50, 40, 34)
+            .Hand(Side.Left, 1, 0.36f, 0.045f, 1.12f).Hand(Side.Right, 1, 0.40f, 0.045f, 0.70f).Shoulders(6)
+            .Palm(Side.Left, 0, 8, 0, 90).Palm(Side.Right, 0, 130, 0, 90)
             .Foot(Side.Left, 0.17f, 0.05f, -0.30f, -98, 16).Foot(Side.Right, 0.14f, 0.03f, -0.34f, -102, 14))
         .Key(1.36f, k => k
             .Hips(0, -0.822f, 0.46f).Chest(-4)
             .Foot(Side.Left, 0.19f, 0.05f, -0.36f, -102, 24).Foot(Side.Right, 0.15f, 0.025f, -0.37f, -104, 20))
         .Key(2, k => k
-            .Hips(0, -0.832f, 0.465f).HipsTurn(87, 8, 0).Chest(-2, 0).Head(38, 52, 48).Arm(Side.Left, 130, 42, 70)
-            .Arm(Side.Right, 4, 36, 22).Shoulders(4).Grip(34)
+            .Hips(0, -0.832f, 0.465f).HipsTurn(87, 8, 0).Chest(-2, 0).Head(38, 52, 48)
+            .Hand(Side.Left, 1, 0.365f, 0.045f, 1.12f).Hand(Side.Right, 1, 0.41f, 0.045f, 0.68f).Shoulders(4).Grip(34)
             .Foot(Side.Left, 0.20f, 0.04f, -0.37f, -104, 28).Foot(Side.Right, 0.155f, 0.02f, -0.38f, -106, 22));
 }

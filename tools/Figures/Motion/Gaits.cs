@@ -30,14 +30,14 @@ static class Gaits
         Speed = new(0, 0, 1.5f),
         TurnSpeed = 75 * turn,
         Contact = 18,
-        Under = new(0.07f, 0.045f),
+        Under = new(0.07f, 0.015f),
         Leave = 0.9f,
         Land = 0.35f,
         Lift = new(false, (0, 0), (0.25f, 0.065f), (0.55f, 0.045f), (0.85f, 0.05f), (1, 0)),
         Pitch = new(true, (0, 20), (0.09f, 0), (0.3f, 0), (0.45f, -18), (0.6f, -56), (0.68f, -50), (0.82f, -8), (0.93f, 16)),
         Body = new(
-            Sink: turn == 0 ? 0.050f : 0.062f, Bob: 0.020f, BobLow: 0.06f, Shift: 0.022f, HipsTurn: 7, HipsDrop: 4, Lean: 2, ChestLean: 1,
-            LeanBob: 1, ChestTurn: 6, HeadPitch: 2, ArmSwing: 21, ArmForward: 2, Elbow: 20, ElbowSwing: 9, Bank: -3 * turn,
+            Sink: turn == 0 ? 0.042f : 0.060f, Bob: 0.021f, BobLow: 0.06f, Shift: 0.022f, HipsTurn: 7, HipsDrop: 4, Lean: 2, ChestLean: 1,
+            LeanBob: 1, ChestTurn: 6, HeadPitch: 2, ArmSwing: 21, ArmForward: 1, ArmTwist: 5, Elbow: 18, ElbowSwing: 9, Bank: -3 * turn,
             Look: 14 * turn),
     };
 
@@ -47,15 +47,15 @@ static class Gaits
         Frames = 22,
         Speed = new(0, 0, 4),
         TurnSpeed = 110 * turn,
-        Contact = 7,
-        Under = new(0.055f, 0.02f),
+        Contact = 6,
+        Under = new(0.055f, -0.045f),
         Leave = 0.55f,
         Land = 0.2f,
         Lift = new(false, (0, 0), (0.3f, 0.36f), (0.5f, 0.34f), (0.8f, 0.13f), (1, 0)),
-        Pitch = new(true, (0, 6), (0.05f, 0), (0.14f, 0), (0.34f, -55), (0.5f, -85), (0.68f, -30), (0.85f, 0), (0.95f, 8)),
+        Pitch = new(true, (0, 6), (0.04f, 0), (0.10f, 0), (0.27f, -58), (0.45f, -85), (0.66f, -30), (0.85f, 0), (0.95f, 8)),
         Body = new(
-            Sink: turn == 0 ? 0.092f : 0.110f, Bob: 0.030f, BobLow: 0.14f, Shift: 0.012f, HipsTurn: 9, HipsDrop: 4, Lean: 7, ChestLean: 5,
-            LeanBob: 2, ChestTurn: 11, HeadPitch: 2, ArmSwing: 38, ArmForward: 0, ArmOut: 14, ArmTwist: 24, Elbow: 82,
+            Sink: turn == 0 ? 0.084f : 0.104f, Bob: 0.030f, BobLow: 0.14f, Shift: 0.012f, HipsTurn: 9, HipsDrop: 4, Lean: 9, ChestLean: 5,
+            LeanBob: 2, ChestTurn: 11, HeadPitch: 2, ArmSwing: 38, ArmForward: -4, ArmOut: 15, ArmTwist: 12, Elbow: 80,
             ElbowSwing: 16, Fingers: 55, Bank: -9 * turn, Look: 16 * turn),
     };
 
@@ -65,15 +65,15 @@ static class Gaits
         Frames = 16,
         Speed = new(0, 0, 6.5f),
         Contact = 4,
-        Under = new(0.045f, -0.01f),
+        Under = new(0.045f, -0.07f),
         Leave = 0.4f,
         Land = 0.2f,
         Lift = new(false, (0, 0), (0.28f, 0.5f), (0.5f, 0.46f), (0.8f, 0.2f), (1, 0)),
         Pitch = new(true, (0, -4), (0.04f, -6), (0.12f, -12), (0.26f, -62), (0.42f, -100), (0.62f, -40), (0.82f, -5), (0.94f, 4)),
         Body = new(
-            Sink: 0.095f, Bob: 0.030f, BobLow: 0.12f, Shift: 0.008f, HipsTurn: 12, HipsDrop: 4, Lean: 12, ChestLean: 8,
-            LeanBob: 2, ChestTurn: 15, HeadPitch: 4, ArmSwing: 56, ArmForward: 4, ArmOut: 14, ArmTwist: 20, Elbow: 92,
-            ElbowSwing: 20, ElbowLag: 0.04f, Fingers: 30),
+            Sink: 0.118f, Bob: 0.030f, BobLow: 0.12f, Shift: 0.008f, HipsTurn: 12, HipsDrop: 4, Lean: 12, ChestLean: 8,
+            LeanBob: 2, ChestTurn: 15, HeadPitch: 4, ArmSwing: 52, ArmForward: -8, ArmOut: 19, ArmTwist: -6, Elbow: 92,
+            ElbowSwing: 14, ElbowLag: 0.04f, Fingers: 30),
     };
 
     static Gait WalkBackward() => new()
@@ -104,7 +104,7 @@ static class Gaits
         Lift = new(false, (0, 0), (0.35f, 0.13f), (0.65f, 0.16f), (0.88f, 0.07f), (1, 0)),
         Pitch = new(true, (0, -40), (0.1f, -8), (0.25f, 0), (0.42f, 6), (0.6f, -16), (0.84f, -45)),
         Body = new(
-            Sink: 0.10f, Bob: 0.024f, BobLow: 0.13f, Shift: 0.018f, HipsTurn: -6, HipsDrop: 3, Lean: 8, ChestLean: 9,
+            Sink: 0.113f, Bob: 0.024f, BobLow: 0.13f, Shift: 0.018f, HipsTurn: -6, HipsDrop: 3, Lean: 8, ChestLean: 9,
             LeanBob: 2, ChestTurn: -6, HeadPitch: 4, ArmSwing: -20, ArmForward: 4, ArmOut: 20, ArmTwist: 26, Elbow: 76, ElbowSwing: 8,
             Fingers: 45),
     };
@@ -115,7 +115,7 @@ static class Gaits
         Frames = 28,
         Speed = new(1.2f * side, 0, 0),
         Contact = 17,
-        Under = new(0.085f, 0.06f),
+        Under = new(0.105f, 0.06f),
         Leave = 0.8f,
         Land = 0.4f,
         ToesOut = 4,
@@ -139,7 +139,7 @@ static class Gaits
         Lift = new(false, (0, 0), (0.3f, 0.26f), (0.55f, 0.24f), (0.82f, 0.1f), (1, 0)),
         Pitch = new(true, (0, 2), (0.06f, 0), (0.16f, 0), (0.38f, -48), (0.52f, -70), (0.7f, -22), (0.9f, 2)),
         Body = new(
-            Sink: 0.095f, Bob: 0.028f, BobLow: 0.14f, Shift: 0.008f, HipsTurn: 6, HipsDrop: 3, HipsYaw: 55 * side, Lean: 6, ChestLean: 5,
+            Sink: 0.110f, Bob: 0.028f, BobLow: 0.14f, Shift: 0.008f, HipsTurn: 6, HipsDrop: 3, HipsYaw: 55 * side, Lean: 6, ChestLean: 5,
             LeanBob: 2, ChestTurn: 5, HeadPitch: 3, ArmSwing: 24, ArmForward: 2, ArmOut: 18, ArmTwist: 26, Elbow: 80, ElbowSwing: 10,
             Fingers: 45, Bank: -4 * side),
     };
@@ -160,7 +160,7 @@ static class Gaits
             : new(true, (0, -30), (0.14f, 0), (0.5f, 0), (0.64f, 6), (0.76f, -4), (0.88f, -24)),
         Body = new(
             Sink: 0.33f, Bob: 0.014f, BobLow: 0.1f, Shift: 0.024f, HipsTurn: 6 * way, HipsDrop: 3, Lean: 24, ChestLean: 16,
-            LeanBob: 1.5f, ChestTurn: 5 * way, HeadPitch: 4, ArmSwing: 14 * way, ArmForward: 22, ArmOut: 16, ArmTwist: 26, Elbow: 62,
+            LeanBob: 1.5f, ChestTurn: 5 * way, HeadPitch: 4, ArmSwing: 14 * way, ArmForward: 6, ArmOut: 17, ArmTwist: 18, Elbow: 54,
             ElbowSwing: 8, Fingers: 35),
     };
 
@@ -178,7 +178,7 @@ static class Gaits
         Pitch = new(true, (0, 2), (0.08f, 0), (0.4f, 0), (0.62f, -28), (0.72f, -22), (0.88f, 0)),
         Body = new(
             Sink: 0.33f, Bob: 0.012f, BobLow: 0.1f, Shift: 0.012f, HipsTurn: 3, HipsDrop: 3, HipsYaw: 32 * side, Lean: 22, ChestLean: 16,
-            LeanBob: 1, ChestTurn: 2, HeadPitch: 4, ArmSwing: 7, ArmForward: 22, ArmOut: 16, ArmTwist: 26, Elbow: 62, Fingers: 35),
+            LeanBob: 1, ChestTurn: 2, HeadPitch: 4, ArmSwing: 7, ArmForward: 6, ArmOut: 17, ArmTwist: 18, Elbow: 54, Fingers: 35),
     };
 
     static Gait TurnAround(string name, float side) => new()
@@ -211,6 +211,6 @@ static class Gaits
         Pitch = new(true, (0, 0), (0.1f, 0), (0.5f, 0), (0.68f, -24), (0.8f, -18), (0.92f, 0)),
         Body = new(
             Sink: 0.33f, Bob: 0.010f, BobLow: 0.1f, Shift: 0.03f, HipsDrop: 2, Lean: 23, ChestLean: 16, LeanBob: 1,
-            HeadPitch: 4, ArmSwing: 4, ArmForward: 22, ArmOut: 16, ArmTwist: 26, Elbow: 62, Fingers: 35, Look: 20 * side),
+            HeadPitch: 4, ArmSwing: 4, ArmForward: 6, ArmOut: 17, ArmTwist: 18, Elbow: 54, Fingers: 35, Look: 20 * side),
     };
 }

@@ -5,7 +5,7 @@ static class Idles
 {
     public static IEnumerable<Clip> All(Skeleton skeleton)
     {
-        yield return Make(skeleton, "idle", 6, Stand);
+        yield return Make(skeleton, "idle", 8, Stand);
         yield return Make(skeleton, "crouch-idle", 4, Crouch);
     }
 
@@ -21,32 +21,42 @@ static class Idles
         }, always, always);
     }
 
+    // 1 stands on the left leg, -1 on the right: long rests, short changes.
+    static readonly Curve Weight = new(true, (0, 0.8f), (0.34f, 1), (0.49f, -0.6f), (0.84f, -0.8f));
+
+    static readonly Curve Glance = new(true, (0, 0), (0.16f, -5), (0.36f, -4), (0.46f, 6), (0.70f, 9), (0.86f, 8));
+
     static void Stand(Stance s, float phase)
     {
-        // Two breaths to one slow shift of weight from foot to foot.
-        var breath = Carriage.Wave((2 * phase) - 0.25f);
-        var late = Carriage.Wave((2 * phase) - 0.32f);
-        var weight = Carriage.Wave(phase);
-        s[Channel.HipsX] = 0.012f * weight;
-        s[Channel.HipsY] = -0.012f - (0.003f * breath);
-        s[Channel.HipsZ] = 0.004f * Carriage.Wave(phase - 0.2f);
-        s[Channel.HipsRoll] = 1.6f * weight;
-        s[Channel.HipsYaw] = 1.5f * Carriage.Wave(phase - 0.1f);
-        s[Channel.ChestPitch] = -0.8f - (1.4f * breath);
-        s[Channel.ChestRoll] = -2 * Carriage.Wave(phase - 0.03f);
-        s[Channel.ChestYaw] = -2 * Carriage.Wave(phase - 0.15f);
-        s[Channel.HeadPitch] = 1 + (0.6f * late);
-        s[Channel.HeadYaw] = 2.5f * Carriage.Wave(phase - 0.3f);
+        var breath = Carriage.Wave((3 * phase) - 0.25f);
+        var late = Carriage.Wave((3 * phase) - 0.33f);
+        var weight = Weight.At(phase);
+        var after = Weight.At(phase < 0.025f ? phase + 0.975f : phase - 0.025f);
+        s[Channel.HipsX] = 0.021f * weight;
+        s[Channel.HipsY] = -0.002f - (0.004f * MathF.Abs(weight)) - (0.001f * breath);
+        s[Channel.HipsZ] = 0.004f;
+        s[Channel.HipsRoll] = 3.2f * weight;
+        s[Channel.HipsYaw] = -2.5f * weight;
+        s[Channel.HipsPitch] = 1;
+        s[Channel.ChestPitch] = -1 - (1.5f * breath);
+        s[Channel.ChestRoll] = -4.6f * after;
+        s[Channel.ChestYaw] = 3.5f * after;
+        s[Channel.HeadPitch] = 1 + (0.7f * late);
+        s[Channel.HeadYaw] = Glance.At(phase);
+        s[Channel.HeadRoll] = 1.2f * after;
         foreach (var side in Sides.Both)
         {
-            s[side, Limb.FootX] = 0.12f;
-            s[side, Limb.FootZ] = 0.112f + (0.015f * side.Sign());
-            s[side, Limb.FootYaw] = 9;
-            s[side, Limb.ShoulderUp] = 1.2f + (1.3f * breath);
-            s[side, Limb.ArmForward] = 2 + (1.2f * late);
-            s[side, Limb.ArmOut] = 10 + (1.2f * breath) - (1.5f * weight * side.Sign());
-            s[side, Limb.Elbow] = 17 + (1.5f * late);
-            s[side, Limb.Wrist] = 6 + late;
+            var bears = after * side.Sign();
+            s[side, Limb.FootX] = 0.118f;
+            s[side, Limb.FootZ] = side == Side.Left ? 0.132f : 0.098f;
+            s[side, Limb.FootYaw] = side == Side.Left ? 8 : 15;
+            s[side, Limb.ShoulderUp] = 1 + (1.4f * breath);
+            s[side, Limb.ArmForward] = 2 + (1.3f * late) - (1.5f * bears);
+            s[side, Limb.ArmOut] = 10 + breath + (2.5f * bears);
+            s[side, Limb.ArmTwist] = 20;
+            s[side, Limb.Elbow] = 20 + (1.5f * late) - (3 * bears);
+            s[side, Limb.Wrist] = 7 + late;
+            s[side, Limb.Fingers] = 28 + (2 * late);
         }
     }
 
@@ -70,10 +80,10 @@ static class Idles
             s[side, Limb.FootPitch] = ahead ? 0 : -38;
             s[side, Limb.FootYaw] = 12;
             s[side, Limb.ShoulderUp] = 1 + breath;
-            s[side, Limb.ArmForward] = 62 + (1.5f * breath);
+            s[side, Limb.ArmForward] = 46 + (1.5f * breath);
             s[side, Limb.ArmOut] = 16;
-            s[side, Limb.ArmTwist] = 26;
-            s[side, Limb.Elbow] = 62 + breath;
+            s[side, Limb.ArmTwist] = 18;
+            s[side, Limb.Elbow] = 54 + breath;
             s[side, Limb.Fingers] = 35;
         }
     }

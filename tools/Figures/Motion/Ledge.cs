@@ -16,7 +16,7 @@ static class Ledge
     {
         foreach (var side in Sides.Both)
         {
-            key.Hand(side, hold, 0.21f, Height - 0.02f, Ahead - 0.045f).Palm(side, 28, 4, 0, 38);
+            key.Hand(side, hold, 0.21f, Height - 0.085f, Ahead - 0.055f).Palm(side, 42, 4, 0, 38);
         }
 
         return key;
@@ -45,31 +45,45 @@ static class Ledge
             .Hips(0.014f, 0.078f, 0.012f).HipsTurn(-2, -1.5f, 1.5f).Chest(-3, 1).Head(-18, -4).Shoulders(21)
             .Foot(Side.Left, 0.085f, 0.065f, 0.10f, -48).Foot(Side.Right, 0.10f, 0.018f, 0.06f, -52));
 
-    /// <summary>Pull, chest over the edge, push down on the hands, a knee up, stand.</summary>
+    /// <summary>Hands flat on top, pushing down.</summary>
+    static Key Press(this Key key, float hold = 1)
+    {
+        foreach (var side in Sides.Both)
+        {
+            key.Hand(side, hold, 0.23f, Height + 0.03f, Ahead + 0.01f).Palm(side, 4, -14, 0, 70);
+        }
+
+        return key;
+    }
+
+    /// <summary>Pull, chest over the edge, push down on the hands, swing a leg up past the wall, stand.</summary>
     static Act Climb() => new Act("climb-ledge", 2) { Drag = 0.03f, Right = [new(1.4f, 1.6f), new(1.9f, 2)], Left = [new(1.6f, 2)] }
         .Key(0, k => k
             .Root(0, 0, 0).Hips(0, 0.07f, 0).HipsTurn(1).Chest(-5).Head(-20).Hands().Grip(62).Shoulders(23).HangingFeet())
         .Key(0.2f, k => k
-            .Root(0, 0, 0).Hips(0, 0.05f, -0.01f).HipsTurn(6).Head(-24).Shoulders(24)
-            .Foot(Side.Left, 0.10f, 0.34f, 0.22f, -30).Foot(Side.Right, 0.10f, 0.09f, 0.10f, -44))
+            .Root(0, 0, 0).Hips(0, 0.05f, -0.07f).HipsTurn(6).Head(-24).Shoulders(24).Knee(Side.Left, 50).Knee(Side.Right, 20)
+            .Foot(Side.Left, 0.15f, 0.34f, 0.16f, -22, 24).Foot(Side.Right, 0.10f, 0.07f, 0.06f, -46))
         .Key(0.62f, k => k
-            .Hips(0, Height - 1.40f, -0.04f).HipsTurn(10).Chest(4).Head(0).Hands().Shoulders(8)
-            .Foot(Side.Left, 0.10f, 0.66f, 0.16f, -44).Foot(Side.Right, 0.10f, 0.74f, 0.12f, -50))
-        .Key(0.95f, k => k
-            .Hips(0, Height - 0.93f, 0.04f).HipsTurn(34).Chest(22).Head(14).Hands().Grip(20).Shoulders(12)
-            .Foot(Side.Left, 0.10f, Height - 0.90f, 0.06f, -60).Foot(Side.Right, 0.13f, Height - 0.44f, 0.14f, -30))
-        .Key(1.25f, k => k
-            .Hips(0, Height - 0.55f, 0.24f).HipsTurn(48).Chest(26).Head(16).Hands().Shoulders(6)
-            .Foot(Side.Left, 0.10f, Height - 0.42f, 0.04f, -62).Foot(Side.Right, 0.14f, Height + 0.01f, 0.46f, -8))
-        .Key(1.36f, k => k.Foot(Side.Right, 0.13f, Height, 0.47f).Hands(0.9f))
+            .Hips(0, Height - 1.40f, -0.13f).HipsTurn(10).Chest(4).Head(0).Hands().Shoulders(8).Knee(Side.Left, 20).Knee(Side.Right, 40)
+            .Foot(Side.Left, 0.10f, 0.68f, 0.06f, -50).Foot(Side.Right, 0.14f, 0.74f, 0.04f, -46))
+        .Key(0.76f, k => k.Hands())
+        .Key(0.92f, k => k
+            .Hips(0, Height - 0.97f, -0.10f).HipsTurn(40).Chest(26).Head(14).Press().Grip(14).Shoulders(12).Knee(Side.Left, 10).Knee(Side.Right, 85)
+            .Foot(Side.Left, 0.10f, Height - 0.95f, -0.02f, -62).Foot(Side.Right, 0.26f, Height - 0.46f, -0.02f, -34, 40))
+        .Key(1.06f, k => k.Press().Knee(Side.Right, 80).Foot(Side.Right, 0.27f, Height + 0.03f, 0.14f, -14, 40))
+        .Key(1.24f, k => k
+            .Hips(0, Height - 0.54f, 0.18f).HipsTurn(48, -8).Chest(26).Head(16).Shoulders(6).Knee(Side.Right, 30).Knee(Side.Left, 0)
+            .Foot(Side.Left, 0.10f, Height - 0.35f, 0.02f, -66).Foot(Side.Right, 0.17f, Height + 0.01f, 0.46f, -8, 20))
+        .Key(1.34f, k => k.Press(0).Foot(Side.Right, 0.15f, Height, 0.47f, 0, 14))
+        .Key(1.44f, k => k.Foot(Side.Left, 0.12f, Height + 0.09f, 0.26f, -50))
         .Key(1.6f, k => k
-            .Hips(0, Height - 0.28f, 0.48f).HipsTurn(28).Chest(14).Head(6).Arms(16, 14, 34).Hands(0).Shoulders(2)
+            .Hips(0, Height - 0.28f, 0.48f).HipsTurn(28).Chest(14).Head(6).Arms(16, 14, 34).Shoulders(2).Knee(Side.Right, 0)
             .Foot(Side.Left, 0.11f, Height, 0.69f))
-        .Key(1.64f, k => k.Foot(Side.Right, 0.13f, Height, 0.47f))
-        .Key(1.76f, k => k.Foot(Side.Right, 0.125f, Height + 0.05f, 0.56f, -24))
+        .Key(1.64f, k => k.Foot(Side.Right, 0.15f, Height, 0.47f, 0, 14))
+        .Key(1.76f, k => k.Foot(Side.Right, 0.135f, Height + 0.05f, 0.56f, -24))
         .Key(1.9f, k => k.Foot(Side.Right, 0.12f, Height, 0.65f))
         .Key(2, k => k
             .Root(0, Height, Ahead + 0.26f).Hips(0, Height - 0.012f, Ahead + 0.26f).HipsTurn(0).Chest(0).Head(1)
-            .Arms(2, 10, 17).Hands(0).Shoulders(1.2f).Grip(22)
+            .Arms(2, 10, 17).Shoulders(1.2f).Grip(22)
             .Foot(Side.Right, 0.12f, Height, 0.65f).Foot(Side.Left, 0.11f, Height, 0.69f));
 }

@@ -56,6 +56,12 @@ sealed class Poser
         return pose;
     }
 
+    public float LowestKnee(Pose pose)
+    {
+        pose.Place(skeleton, positions, rotations);
+        return MathF.Min(positions[(int)Bone.LeftLowerLeg].Y, positions[(int)Bone.RightLowerLeg].Y);
+    }
+
     static Bone On(Side side, Bone left) => side == Side.Left ? left : Skeleton.Mirror(left);
 
     static Quaternion On(Side side, Quaternion left) => side == Side.Left ? left : Turn.Mirrored(left);

@@ -21,6 +21,9 @@ sealed class Canvas(int width, int height)
     const int Fine = 2;
     static readonly Vector3 Sun = Vector3.Normalize(new(0.35f, 0.85f, 0.45f));
 
+    /// <summary>A wall to climb, seen from the side only: how far ahead it begins and how high it is.</summary>
+    public Vector2 Wall { get; init; }
+
     readonly byte[] picture = new byte[width * height * 3];
 
     /// <summary>Draws one figure into a part of the picture.</summary>
@@ -98,7 +101,8 @@ sealed class Canvas(int width, int height)
                     var sky = new Vector3(0.80f, 0.84f, 0.88f) - (new Vector3(0.10f) * y / h);
                     if (toward.Y < 0.01f)
                     {
-                        colour[(y * w) + x] = p.Y < 0 ? new(0.42f, 0.43f, 0.45f) : sky;
+                        var solid = p.Y < 0 || (view.Yaw == 90 && p.Y < Wall.Y && p.Z > Wall.X);
+                        colour[(y * w) + x] = solid ? new(0.42f, 0.43f, 0.45f) : sky;
                         continue;
                     }
 

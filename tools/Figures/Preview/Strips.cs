@@ -7,16 +7,17 @@ static class Strips
 {
     const int Phases = 8;
 
-    public static byte[] Of(Figure figure, Clip clip, int high = 250)
+    public static byte[] Of(Figure figure, Clip clip, int high = 300)
     {
         var wide = high * 4 / 5;
-        var canvas = new Canvas(wide * Phases, high * 3);
+        var climbs = clip.Name is "hang" or "hold-on-ledge" or "climb-ledge";
+        var canvas = new Canvas(wide * Phases, high * 3) { Wall = climbs ? new(Ledge.Ahead, Ledge.Height) : default };
         for (var i = 0; i < Phases; i++)
         {
             var share = clip.Loop ? (float)i / Phases : (float)i / (Phases - 1);
             var pose = clip.Frames[(int)MathF.Round(share * (clip.Frames.Length - 1))];
-            var centre = pose.Root + new Vector3(0, 0.92f, 0);
-            canvas.Draw(figure, pose, new View(90, 0, centre, 2.15f), i * wide, 0, wide, high);
+            var centre = pose.Root + new Vector3(0, climbs ? 1.3f : 0.92f, 0);
+            canvas.Draw(figure, pose, new View(90, 0, centre, climbs ? 2.9f : 2.15f), i * wide, 0, wide, high);
             canvas.Draw(figure, pose, new View(0, 0, centre, 2.15f), i * wide, high, wide, high);
             canvas.Draw(figure, pose, new View(35, 18, centre, 2.3f), i * wide, 2 * high, wide, high);
         }

@@ -1,0 +1,39 @@
+using Tarnwick.Engine;
+
+namespace Tarnwick.Desktop;
+
+/// <summary>What <c>./play</c> does for authors, without a window.</summary>
+internal static class Commands
+{
+    /// <summary>Runs the command that the arguments name and returns the program's exit code; null if they name none.</summary>
+    public static int? Run(string[] arguments) => arguments switch
+    {
+        ["--check", ..] => Check(),
+        ["--outlines", ..] => ListOutlines(),
+        _ => null,
+    };
+
+    private static int Check()
+    {
+        var scene = new Scene();
+        LevelSchema.Write(scene);
+        IReadOnlyList<DataProblem> problems = ContentCheck.Run(scene);
+        foreach (DataProblem problem in problems)
+        {
+            Console.WriteLine(problem);
+        }
+
+        Console.WriteLine(problems.Count == 0 ? $"All {ContentCheck.Levels(scene).Count()} levels are fine." : $"{problems.Count} to mend.");
+        return problems.Count == 0 ? 0 : 1;
+    }
+
+    private static int ListOutlines()
+    {
+        foreach ((string component, string missing) in ContentCheck.Outlines())
+        {
+            Console.WriteLine($"{component}: {missing}");
+        }
+
+        return 0;
+    }
+}

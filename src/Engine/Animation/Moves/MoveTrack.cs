@@ -1,0 +1,73 @@
+using System.Numerics;
+
+namespace Tarnwick.Engine;
+
+internal enum MoveKind
+{
+    Position,
+    Rotation,
+    Scale,
+
+    /// <summary>Width and height of a widget.</summary>
+    Size,
+
+    /// <summary>Of a widget and all below it.</summary>
+    Opacity,
+}
+
+/// <summary>How one value of one object changes over a clip.</summary>
+internal sealed record MoveTrack(string Path, MoveKind Kind, float[] Times, Vector3[] Values, bool IsSmooth)
+{
+    /// <summary>The value at a time; before the first key and after the last it stays.</summary>
+    public Vector4 At(float time)
+    {
+        int next = 0;
+        while (next < Times.Length && Times[next] <= time)
+        {
+            next++;
+        }
+
+        Vector3 value = Values[Math.Max(0, next - 1)];
+        if (next > 0 && next < Times.Length)
+        {
+            float part = Maths.InverseLerp(Times[next - 1], Times[next], time);
+            value = Vector3.Lerp(value, Values[next], IsSmooth ? part * part * (3f - (2f * part)) : part);
+        }
+
+        return Kind == MoveKind.Rotation ? Rotation.Euler(value).AsVector4() : value.AsVector4();
+    }
+
+    public Vector4 Read(Transform place) => Kind switch
+    {
+        MoveKind.Position => place.LocalPosition.AsVector4(),
+        MoveKind.Rotation => place.LocalRotation.AsVector4(),
+        MoveKind.Scale => place.LocalScale.AsVector4(),
+        MoveKind.Size => place.Object.Get<Element>()?.Size.AsVector4() ?? default,
+        _ => new Vector4(place.Object.Get<Element>()?.Opacity ?? 0f),
+    };
+
+    public void Write(Transform place, Vector4 value)
+    {
+        switch (Kind)
+        {
+            case MoveKind.Position:
+                place.LocalPosition = value.AsVector3();
+                break;
+            case MoveKind.Rotation:
+                place.LocalRotation = value.AsQuaternion();
+                break;
+            case MoveKind.Scale:
+                place.LocalScale = value.AsVector3();
+                break;
+            case MoveKind.Size when place.Object.Get<Element>() is { } element:
+                element.Size = value.AsVector2();
+                break;
+            case MoveKind.Opacity when place.Object.Get<Element>() is { } element:
+                element.Opacity = value.X;
+                break;
+        }
+    }
+
+    public Vector4 Blend(Vector4 from, Vector4 to, float part) =>
+        Kind == MoveKind.Rotation ? Quaternion.Slerp(from.AsQuaternion(), to.AsQuaternion(), part).AsVector4() : Vector4.Lerp(from, to, part);
+}

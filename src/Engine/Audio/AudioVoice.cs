@@ -1,0 +1,76 @@
+namespace Tarnwick.Engine;
+
+/// <summary>One sound that plays right now. The scene keeps its time, so that games go the same way with and without a sound card.</summary>
+public sealed class AudioVoice
+{
+    internal AudioVoice(AudioSource? source, AudioClip clip, float factor, bool isOneShot)
+    {
+        Source = source;
+        Clip = clip;
+        Factor = factor;
+        IsOneShot = isOneShot;
+    }
+
+    public AudioClip Clip { get; }
+
+    /// <summary>Seconds into the clip.</summary>
+    public float Time { get; private set; }
+
+    /// <summary>Counts up when the time was set instead of having passed.</summary>
+    public int Jumps { get; private set; }
+
+    /// <summary>Begins anew at its end.</summary>
+    public bool Loops => !IsOneShot && Source?.Loops == true;
+
+    /// <summary>Speed; 0 while it stands still.</summary>
+    public float Pitch { get; private set; }
+
+    /// <summary>As loud as it arrives at the listener.</summary>
+    public float Volume { get; private set; }
+
+    /// <summary>From -1, left, to 1, right.</summary>
+    public float Pan { get; private set; }
+
+    public bool HasEnded { get; private set; }
+
+    /// <summary>Null for what belongs to no place, such as the clicks of menus.</summary>
+    internal AudioSource? Source { get; }
+
+    internal bool IsOneShot { get; }
+
+    internal bool IsHeld { get; set; }
+
+    private float Factor { get; }
+
+    internal void Jump(float time)
+    {
+        Time = Math.Clamp(time, 0f, Clip.Length);
+        Jumps++;
+    }
+
+    internal void End() => HasEnded = true;
+
+    internal void Advance(float seconds, AudioWorld world)
+    {
+        Hear(world);
+        Time += seconds * Pitch;
+        if (Time >= Clip.Length)
+        {
+            Time = Loops && Clip.Length > 0f ? Time % Clip.Length : Clip.Length;
+            HasEnded = !Loops || Clip.Length <= 0f;
+        }
+    }
+
+    private void Hear(AudioWorld world)
+    {
+        if (Source == null)
+        {
+            (Pitch, Volume) = (1f, Factor * world.Volume);
+            return;
+        }
+
+        Pitch = IsHeld || (world.IsPaused && !Source.PlaysInPause) ? 0f : MathF.Max(0f, Source.Pitch);
+        (float loudness, Pan) = world.Place(Source);
+        Volume = Source.Volume * Factor * loudness * world.Volume;
+    }
+}

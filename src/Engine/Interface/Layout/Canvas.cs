@@ -1,0 +1,117 @@
+using System.Numerics;
+
+namespace Tarnwick.Engine;
+
+/// <summary>
+/// The ground that widgets stand on. It always shows at least <see cref="ReferenceSize"/> units in both directions:
+/// what fits there fits on every screen.
+/// </summary>
+[Order(-1000)]
+public sealed class Canvas : Component
+{
+    /// <summary>How finely a board in the world is drawn.</summary>
+    private const float WorldPixelsPerUnit = 2f;
+
+    public CanvasMode Mode { get; set; }
+
+    /// <summary>For <see cref="CanvasMode.Camera"/>.</summary>
+    public Camera? Camera { get; set; }
+
+    /// <summary>The units that every screen has room for. In the world, the size of the board; its object's scale makes metres of them.</summary>
+    public Vector2 ReferenceSize { get; set; } = new(1280f, 720f);
+
+    /// <summary>Higher lies in front; between equals the later one.</summary>
+    public int DrawOrder { get; set; }
+
+    /// <summary>Who looks at a board in the world.</summary>
+    private Camera? Eye => Camera.OrNull() ?? (Scene.Rendering.Cameras.Count > 0 ? Scene.Rendering.Cameras[0] : null);
+
+    /// <summary>Pixels of one unit.</summary>
+    public float Scale => Mode == CanvasMode.World ? WorldPixelsPerUnit
+        : MathF.Max(0.01f, MathF.Min(PixelArea.Width / ReferenceSize.X, PixelArea.Height / ReferenceSize.Y));
+
+    /// <summary>Width and height in units.</summary>
+    public Vector2 Size => Mode == CanvasMode.World ? ReferenceSize : new Vector2(PixelArea.Width, PixelArea.Height) / Scale;
+
+    /// <summary>The part of the picture it covers.</summary>
+    public Rectangle PixelArea
+    {
+        get
+        {
+            Vector2 screen = Scene.Screen.Size;
+            Rectangle part = Mode == CanvasMode.Camera && Camera.IsAlive() ? Camera.Viewport : new Rectangle(0f, 0f, 1f, 1f);
+            return new Rectangle(part.X * screen.X, part.Y * screen.Y, part.Width * screen.X, part.Height * screen.Y);
+        }
+    }
+
+    /// <summary>The point of the world that a pixel of the screen shows on this canvas, or null beside or behind a board in the world.</summary>
+    internal Vector3? Project(Vector2 pixel)
+    {
+        if (Mode != CanvasMode.World)
+        {
+            return PixelArea.Contains(pixel) ? new Vector3(pixel, 0f) : null;
+        }
+
+        if (Eye is not { } eye)
+        {
+            return null;
+        }
+
+        Ray ray = eye.RayThrough(pixel);
+        Vector3 forward = Transform.Forward;
+        float distance = Vector3.Dot(Transform.Position - ray.Origin, forward) / Vector3.Dot(ray.Direction, forward);
+        return distance > 0f && float.IsFinite(distance) ? ray.Origin + (ray.Direction * distance) : null;
+    }
+
+    /// <summary>The pixel of this canvas at a point of the world: of the screen, or for a board in the world counted from its middle.</summary>
+    internal Vector2 ToPixel(Vector3 point)
+    {
+        Vector3 place = Mode == CanvasMode.World ? Transform.ToLocalPoint(point) * WorldPixelsPerUnit : point;
+        return new Vector2(place.X, place.Y);
+    }
+
+    internal override void OnAttaching() => Object.GetOrAdd<Element>();
+
+    protected internal override void OnCreate() => Arrange();
+
+    protected internal override void OnEnable() => Scene.Interface.Add(this);
+
+    protected internal override void OnDisable() => Scene.Interface.Remove(this);
+
+    /// <summary>Places everything on it. Hidden elements follow only when the canvas itself changed.</summary>
+    internal void Arrange()
+    {
+        Transform.IsFree = Mode != CanvasMode.World;
+        if (Mode != CanvasMode.World)
+        {
+            Transform.LocalPosition = new Vector3(PixelArea.Centre, 0f);
+            Transform.LocalRotation = Quaternion.Identity;
+            Transform.LocalScale = new Vector3(Scale);
+        }
+
+        Object.Get<Element>()?.Place();
+
+        ArrangeBelow(Transform);
+    }
+
+    private static void ArrangeBelow(Transform place)
+    {
+        IReadOnlyList<Transform> children = place.ChildList;
+        for (int i = 0; i < children.Count; i++)
+        {
+            if (children[i].Object.IsActive)
+            {
+                children[i].Object.Get<Element>()?.Place();
+            }
+        }
+
+        place.Object.Get<IArranger>()?.Arrange();
+        for (int i = 0; i < children.Count; i++)
+        {
+            if (children[i].Object.IsActive && children[i].Object.Get<Canvas>() == null)
+            {
+                ArrangeBelow(children[i]);
+            }
+        }
+    }
+}

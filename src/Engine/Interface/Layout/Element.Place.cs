@@ -1,0 +1,169 @@
+using System.Numerics;
+
+namespace Tarnwick.Engine;
+
+/// <summary>Where the element stands. Every change counts at once, so that code reads back what it wrote.</summary>
+public sealed partial class Element
+{
+    private Vector2 placedAt = new(float.NaN, float.NaN);
+    private Transform? placedBelow;
+
+    /// <summary>A list or scroll view above decides where this element stands.</summary>
+    private bool IsListed => Transform.Parent?.Object.Get<IArranger>()?.Places(this) == true;
+
+    protected internal override void OnEnable() => Place();
+
+    /// <summary>Follows from the element above. A new size moves everything below too.</summary>
+    internal void Place()
+    {
+        if (Object.Get<Canvas>() is { } canvas)
+        {
+            Resize(canvas.Size);
+            return;
+        }
+
+        if (IsListed)
+        {
+            return;
+        }
+
+        TakeOverMoves();
+        (Vector2 frame, Vector2 framePivot) = FindFrame();
+        AnchorSpan span = AnchorSpan.Of(anchor);
+        Vector2 wanted = span.StretchesX
+            ? WantedSize(MathF.Max(0f, frame.X - (margin.X * 2f)), fillsWidth: true)
+            : WantedSize(RoomFor(frame.X, span));
+        if (span.StretchesY)
+        {
+            wanted.Y = MathF.Max(0f, frame.Y - (margin.Y * 2f));
+        }
+
+        Vector2 place = ((span.From - framePivot) * frame) + offset;
+        place.X += span.StretchesX ? margin.X + (ActualPivot.X * wanted.X) : 0f;
+        place.Y += span.StretchesY ? margin.Y + (ActualPivot.Y * wanted.Y) : 0f;
+        Write(place, wanted);
+    }
+
+    /// <summary>For a list: stands with its lower left corner at a point that counts from the list's pivot.</summary>
+    internal void PlaceAt(Vector2 corner, Vector2 newSize) => Write(corner + (ActualPivot * newSize), newSize);
+
+    /// <summary>The size it would take by itself. With <paramref name="fillsWidth"/> the width is given, and only the height is free.</summary>
+    internal Vector2 WantedSize(float maxWidth, bool fillsWidth = false)
+    {
+        Vector2 wanted = fillsWidth ? size with { X = maxWidth } : size;
+        if (wanted.X >= 0f && wanted.Y >= 0f)
+        {
+            return wanted;
+        }
+
+        Vector2 needed = MeasureContent(wanted.X >= 0f ? wanted.X : maxWidth);
+        return new Vector2(wanted.X >= 0f ? wanted.X : needed.X, wanted.Y >= 0f ? wanted.Y : needed.Y);
+    }
+
+    /// <summary>How wide the element can grow without leaving the one above.</summary>
+    private float RoomFor(float frameWidth, AnchorSpan span)
+    {
+        float taken = MathF.Abs(offset.X) * (span.Middle.X == 0.5f ? 2f : 1f);
+        return frameWidth > taken ? frameWidth - taken : float.PositiveInfinity;
+    }
+
+    private Vector2 MeasureContent(float maxWidth)
+    {
+        IReadOnlyList<Component> components = Object.Components;
+        Control? control = Object.Get<Control>();
+        Vector2 padding = control?.Padding ?? Vector2.Zero;
+        Vector2 needed = control?.LeastSize ?? Vector2.Zero;
+        for (int i = 0; i < components.Count; i++)
+        {
+            if (components[i] is IContent content)
+            {
+                needed = Vector2.Max(needed, content.Measure(maxWidth - (padding.X * 2f)) + (padding * 2f));
+            }
+        }
+
+        return needed;
+    }
+
+    /// <summary>Code that moved the transform since, or hung it elsewhere, moved the element.</summary>
+    private void TakeOverMoves()
+    {
+        Vector2 now = new(Transform.LocalPosition.X, Transform.LocalPosition.Y);
+        if (now == placedAt || float.IsNaN(placedAt.X))
+        {
+            return;
+        }
+
+        if (placedBelow == Transform.Parent)
+        {
+            offset += now - placedAt;
+        }
+        else
+        {
+            AnchorSpan span = AnchorSpan.Of(anchor);
+            (Vector2 frame, Vector2 framePivot) = FindFrame();
+            offset = now - ((span.Middle - framePivot) * frame);
+        }
+
+        placedAt = now;
+        placedBelow = Transform.Parent;
+    }
+
+    private void Write(Vector2 place, Vector2 newSize)
+    {
+        if (place != placedAt || placedBelow != Transform.Parent)
+        {
+            placedAt = place;
+            placedBelow = Transform.Parent;
+            Transform.LocalPosition = new Vector3(place, Transform.LocalPosition.Z);
+        }
+
+        Resize(newSize);
+    }
+
+    private void Resize(Vector2 newSize)
+    {
+        if (newSize != ActualSize)
+        {
+            ActualSize = newSize;
+            PlaceBelow(Transform);
+        }
+    }
+
+    /// <summary>Places the nearest elements below, shown or hidden.</summary>
+    internal static void PlaceBelow(Transform place)
+    {
+        IReadOnlyList<Transform> children = place.ChildList;
+        for (int i = 0; i < children.Count; i++)
+        {
+            if (children[i].Object.Get<Element>() is { } element)
+            {
+                element.Place();
+            }
+            else
+            {
+                PlaceBelow(children[i]);
+            }
+        }
+
+        place.Object.Get<IArranger>()?.Arrange();
+    }
+
+    /// <summary>Size and pivot of what this element hangs in; objects without an element in between don't count.</summary>
+    private (Vector2 Size, Vector2 Pivot) FindFrame()
+    {
+        for (Transform? place = Transform.Parent; place != null; place = place.Parent)
+        {
+            if (place.Object.Get<Canvas>() is { } canvas)
+            {
+                return (canvas.Size, new Vector2(0.5f, 0.5f));
+            }
+
+            if (place.Object.Get<Element>() is { } above)
+            {
+                return (above.ActualSize, above.ActualPivot);
+            }
+        }
+
+        return default;
+    }
+}

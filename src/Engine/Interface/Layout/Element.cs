@@ -1,0 +1,117 @@
+using System.Numerics;
+
+namespace Tarnwick.Engine;
+
+/// <summary>
+/// The rectangle of a widget. Lengths are canvas units, x right and y up. On the screen the transform's position is the pivot's pixel,
+/// from the bottom left; moving the transform moves the element. The element of a canvas is as large as it.
+/// </summary>
+[Order(-900)]
+public sealed partial class Element : Component
+{
+    /// <summary>As much as the content needs: for <see cref="Size"/>, on either axis.</summary>
+    public const float Fit = -1f;
+
+    private Anchor anchor;
+    private Vector2 offset;
+    private Vector2 size = new(Fit, Fit);
+    private Vector2 margin;
+    private Vector2? pivot;
+
+    public Anchor Anchor
+    {
+        get => anchor;
+        set
+        {
+            anchor = value;
+            Place();
+        }
+    }
+
+    /// <summary>From the anchor to the pivot: [20, -20] at the top left leaves 20 units free on both sides.</summary>
+    public Vector2 Offset
+    {
+        get
+        {
+            TakeOverMoves();
+            return offset;
+        }
+
+        set
+        {
+            TakeOverMoves();
+            offset = value;
+            Place();
+        }
+    }
+
+    /// <summary>The wanted width and height; -1 on an axis is as much as the content needs. Stretched axes don't look at it.</summary>
+    public Vector2 Size
+    {
+        get => size;
+        set
+        {
+            size = value;
+            Place();
+        }
+    }
+
+    /// <summary>What stretched axes leave free on both sides.</summary>
+    public Vector2 Margin
+    {
+        get => margin;
+        set
+        {
+            margin = value;
+            Place();
+        }
+    }
+
+    /// <summary>The fixed point for moving, turning and scaling, 0..1 from the bottom left. Lies at the anchor until it is set.</summary>
+    public Vector2? Pivot
+    {
+        get => pivot;
+        set
+        {
+            pivot = value;
+            Place();
+        }
+    }
+
+    /// <summary>Hides what sticks out of the rectangle, and keeps pointers from it.</summary>
+    public bool ClipsChildren { get; set; }
+
+    /// <summary>0 hides this element and everything below it, 1 shows them fully.</summary>
+    public float Opacity { get; set; } = 1f;
+
+    /// <summary>The real width and height.</summary>
+    public Vector2 ActualSize { get; private set; }
+
+    /// <summary>The rectangle as seen from the pivot.</summary>
+    public Rectangle Area
+    {
+        get
+        {
+            Vector2 corner = -ActualPivot * ActualSize;
+            return new Rectangle(corner.X, corner.Y, ActualSize.X, ActualSize.Y);
+        }
+    }
+
+    /// <summary>The canvas above, or null.</summary>
+    public Canvas? Canvas => Object.GetInParents<Canvas>();
+
+    /// <summary>Pixels of one unit, without the element's own scale.</summary>
+    internal float PixelsPerUnit => Canvas?.Scale ?? 1f;
+
+    /// <summary>True if the pixel lies on this element, turned and scaled as it is.</summary>
+    public bool Contains(Vector2 pixel) => Canvas?.Project(pixel) is { } point && Covers(point);
+
+    /// <summary>The same for a point that the canvas has projected already.</summary>
+    internal bool Covers(Vector3 point)
+    {
+        Vector3 own = Transform.ToLocalPoint(point);
+        return Area.Contains(new Vector2(own.X, own.Y));
+    }
+
+    internal Vector2 ActualPivot => pivot ?? AnchorSpan.Of(anchor).Middle;
+}

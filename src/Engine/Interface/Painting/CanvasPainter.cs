@@ -1,0 +1,79 @@
+namespace Tarnwick.Engine;
+
+/// <summary>Walks a canvas from back to front and lists what it shows.</summary>
+internal static class CanvasPainter
+{
+    private const float PaleOpacity = 0.4f;
+
+    public static void Paint(Canvas canvas, PaintList list)
+    {
+        list.Clear();
+        list.Clip = canvas.Mode == CanvasMode.World
+            ? new Rectangle(canvas.Size.X * -0.5f, canvas.Size.Y * -0.5f, canvas.Size.X, canvas.Size.Y).Times(canvas.Scale) : canvas.PixelArea;
+        list.Opacity = 1f;
+        PaintBelow(canvas.Transform, canvas, list);
+    }
+
+    private static void PaintBelow(Transform place, Canvas canvas, PaintList list)
+    {
+        IReadOnlyList<Transform> children = place.ChildList;
+        for (int i = 0; i < children.Count; i++)
+        {
+            SceneObject child = children[i].Object;
+            if (!child.IsActive || child.Get<Canvas>() != null)
+            {
+                continue;
+            }
+
+            if (child.Get<Element>() is { } element)
+            {
+                PaintElement(element, canvas, list);
+            }
+            else
+            {
+                PaintBelow(children[i], canvas, list);
+            }
+        }
+    }
+
+    private static void PaintElement(Element element, Canvas canvas, PaintList list)
+    {
+        Control? control = element.Object.Get<Control>();
+        Rectangle clip = list.Clip;
+        float opacity = list.Opacity;
+        list.Opacity *= Maths.Clamp01(element.Opacity) * (control is { IsInteractable: false } ? PaleOpacity : 1f);
+        if (list.Opacity > 0f)
+        {
+            list.Enter(element, canvas);
+            PaintWidgets(element, list, texts: false);
+            PaintWidgets(element, list, texts: true);
+            if (element.ClipsChildren)
+            {
+                list.ClipTo(element.Area);
+            }
+
+            PaintBelow(element.Transform, canvas, list);
+            list.Clip = clip;
+            if (control is { IsRunning: true, DrawsItself: true })
+            {
+                list.Enter(element, canvas);
+                control.PaintAbove(list, element.Area);
+            }
+        }
+
+        list.Opacity = opacity;
+    }
+
+    /// <summary>Words stand in front of everything else on the same object.</summary>
+    private static void PaintWidgets(Element element, PaintList list, bool texts)
+    {
+        IReadOnlyList<Component> components = element.Object.Components;
+        for (int i = 0; i < components.Count; i++)
+        {
+            if (components[i] is Widget { IsRunning: true } widget && widget is Text == texts)
+            {
+                widget.Paint(list, element.Area);
+            }
+        }
+    }
+}

@@ -1,0 +1,51 @@
+using System.Numerics;
+
+namespace Tarnwick.Engine;
+
+/// <summary>What lies under a point of a canvas.</summary>
+internal static class HitTest
+{
+    /// <summary>Adds hits from back to front.</summary>
+    public static void AddHits(Transform place, Vector3 point, List<SceneObject> found)
+    {
+        IReadOnlyList<Transform> children = place.ChildList;
+        for (int i = 0; i < children.Count; i++)
+        {
+            SceneObject child = children[i].Object;
+            if (!child.IsActive || child.IsLeaving || child.Get<Canvas>() != null)
+            {
+                continue;
+            }
+
+            if (child.Get<Element>() is { } element)
+            {
+                bool isInside = element.Covers(point);
+                if (element.Opacity <= 0f || (element.ClipsChildren && !isInside))
+                {
+                    continue;
+                }
+
+                if (isInside && TakesPointers(child))
+                {
+                    found.Add(child);
+                }
+            }
+
+            AddHits(children[i], point, found);
+        }
+    }
+
+    private static bool TakesPointers(SceneObject place)
+    {
+        IReadOnlyList<Component> components = place.Components;
+        for (int i = 0; i < components.Count; i++)
+        {
+            if (components[i] is Graphic { IsHitTarget: true, IsRunning: true } or Control { IsRunning: true } and not Slider { IsDisplay: true })
+            {
+                return true;
+            }
+        }
+
+        return false;
+    }
+}

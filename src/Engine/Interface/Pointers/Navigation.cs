@@ -1,0 +1,180 @@
+using System.Numerics;
+
+namespace Tarnwick.Engine;
+
+/// <summary>
+/// Menus without a mouse: arrow keys, the pad or the left stick move the focus to the nearest control in that direction, and
+/// Return, Space or gamepad button 0 press it. Rests while the cursor is locked, that is during play.
+/// </summary>
+internal sealed class Navigation(Scene scene, Pointers pointers)
+{
+    private const float FirstRepeat = 0.4f;
+    private const float NextRepeat = 0.1f;
+
+    /// <summary>What lies to the side counts as further away than what lies ahead.</summary>
+    private const float SideWeight = 2.5f;
+
+    private static readonly KeyCode[] PressKeys = [KeyCode.Return, KeyCode.KeypadEnter, KeyCode.Space, KeyCode.GamepadButton0];
+
+    private readonly Pointer keys = new(PointerEvent.Keys);
+    private Vector2 heldDirection;
+    private float untilRepeat;
+
+    /// <summary>The player last used keys or a gamepad here, not a pointer.</summary>
+    public bool IsInUse { get; private set; }
+
+    public void Run(float seconds)
+    {
+        InputState input = scene.Input;
+        if (input.Cursor.Lock == CursorLock.Locked || !scene.Interface.TakesKeys)
+        {
+            pointers.Release(keys, clicks: false);
+            IsInUse = false;
+            return;
+        }
+
+        if (input.MouseMovement != Vector2.Zero || input.WentDown(KeyCode.Mouse0) || input.Touches.Count > 0)
+        {
+            IsInUse = false;
+        }
+
+        Vector2 direction = Direction(input, seconds);
+        bool presses = PressKeyWent(down: true);
+        if (direction != Vector2.Zero || (presses && IsInUse))
+        {
+            Act(direction, presses);
+        }
+        else if (IsInUse && !IsReachable(scene.Interface.Focused))
+        {
+            // Another menu opened.
+            scene.Interface.Focus(First());
+        }
+
+        if (keys.Target != null && PressKeyWent(down: false))
+        {
+            pointers.Release(keys, clicks: true);
+        }
+    }
+
+    private bool PressKeyWent(bool down)
+    {
+        foreach (KeyCode key in PressKeys)
+        {
+            if (down ? scene.Input.WentDown(key) : scene.Input.WentUp(key))
+            {
+                return true;
+            }
+        }
+
+        return false;
+    }
+
+    private void Act(Vector2 direction, bool presses)
+    {
+        Control? focused = scene.Interface.Focused;
+        if (!IsInUse || !IsReachable(focused))
+        {
+            // The first key only shows where the focus is.
+            IsInUse = true;
+            scene.Interface.Focus(IsReachable(focused) ? focused : First());
+        }
+        else if (presses)
+        {
+            keys.Position = Middle(focused!);
+            pointers.Press(keys, focused!.Object);
+        }
+        else if (!focused!.Steer(direction) && Nearest(focused, direction) is { } next)
+        {
+            scene.Interface.Focus(next);
+            next.Transform.Parent?.Object.GetInParents<ScrollView>()?.Reveal(next.Element);
+        }
+    }
+
+    private Vector2 Direction(InputState input, float seconds)
+    {
+        Vector2 direction = new(
+            Pair(input, KeyCode.RightArrow, KeyCode.LeftArrow), Pair(input, KeyCode.UpArrow, KeyCode.DownArrow));
+        for (int slot = 1; slot <= InputState.GamepadSlots; slot++)
+        {
+            direction.X += input.GamepadValue(slot, GamepadAxis.LeftX) + input.GamepadValue(slot, GamepadAxis.DPadX);
+            direction.Y += input.GamepadValue(slot, GamepadAxis.LeftY) - input.GamepadValue(slot, GamepadAxis.DPadY);
+        }
+
+        direction = direction.Length() < 0.5f ? Vector2.Zero
+            : MathF.Abs(direction.X) > MathF.Abs(direction.Y) ? new Vector2(MathF.Sign(direction.X), 0f)
+            : new Vector2(0f, MathF.Sign(direction.Y));
+        untilRepeat = direction == heldDirection ? untilRepeat - seconds : 0f;
+        bool isNew = direction != heldDirection;
+        heldDirection = direction;
+        if (direction == Vector2.Zero || untilRepeat > 0f)
+        {
+            return Vector2.Zero;
+        }
+
+        untilRepeat = isNew ? FirstRepeat : NextRepeat;
+        return direction;
+    }
+
+    private static float Pair(InputState input, KeyCode plus, KeyCode minus) =>
+        (input.IsHeld(plus) ? 1f : 0f) - (input.IsHeld(minus) ? 1f : 0f);
+
+    private Control? Nearest(Control from, Vector2 direction)
+    {
+        Control? best = null;
+        float bestCost = float.PositiveInfinity;
+        foreach (Control control in scene.Interface.Controls)
+        {
+            Vector2 way = Middle(control) - Middle(from);
+            float ahead = Vector2.Dot(way, direction);
+            float cost = ahead + (SideWeight * (way - (direction * ahead)).Length());
+            if (control != from && ahead > 1f && cost < bestCost && IsReachable(control))
+            {
+                (best, bestCost) = (control, cost);
+            }
+        }
+
+        return best;
+    }
+
+    /// <summary>The main button of a menu, or else its top left control.</summary>
+    private Control? First()
+    {
+        Control? best = null;
+        float bestRank = float.NegativeInfinity;
+        foreach (Control control in scene.Interface.Controls)
+        {
+            Vector2 middle = Middle(control);
+            float rank = (control is Button { IsPrimary: true } ? 1e6f : 0f) + middle.Y - (middle.X * 0.1f);
+            if (rank > bestRank && IsReachable(control))
+            {
+                (best, bestRank) = (control, rank);
+            }
+        }
+
+        return best;
+    }
+
+    /// <summary>Nothing covers it; it may be scrolled out of sight.</summary>
+    private bool IsReachable(Control? control)
+    {
+        if (control is not { IsUsable: true } or ScrollView)
+        {
+            return false;
+        }
+
+        Vector2 middle = Middle(control);
+        if (control.Transform.Parent?.Object.GetInParents<ScrollView>() is { } view && !view.Element.Contains(middle))
+        {
+            middle = Middle(view);
+            return scene.Interface.FrontMost(middle)?.Transform.IsAtOrBelow(view.Transform) == true;
+        }
+
+        return scene.Interface.FrontMost(middle)?.Transform.IsAtOrBelow(control.Transform) == true;
+    }
+
+    private static Vector2 Middle(Control control)
+    {
+        Vector3 middle = control.Transform.ToWorldPoint(new Vector3(control.Element.Area.Centre, 0f));
+        return new Vector2(middle.X, middle.Y);
+    }
+}

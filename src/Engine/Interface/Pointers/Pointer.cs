@@ -1,0 +1,26 @@
+using System.Numerics;
+
+namespace Tarnwick.Engine;
+
+/// <summary>One finger, the mouse, or the keys that stand in for it, and what it holds.</summary>
+internal sealed class Pointer(int id)
+{
+    public int Id { get; } = id;
+
+    public Vector2 Position { get; set; }
+
+    /// <summary>Where it went down.</summary>
+    public Vector2 Start { get; set; }
+
+    public bool IsOverSomething { get; set; }
+
+    public Control? Hovered { get; set; }
+
+    /// <summary>The object that got the press and will get the release, wherever that happens.</summary>
+    public SceneObject? Target { get; set; }
+
+    /// <summary>The scroll view that a drag from here would move.</summary>
+    public ScrollView? View { get; set; }
+
+    public bool IsScrolling { get; set; }
+}

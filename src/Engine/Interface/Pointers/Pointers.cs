@@ -1,0 +1,243 @@
+using System.Numerics;
+
+namespace Tarnwick.Engine;
+
+/// <summary>
+/// Leads each finger and the mouse to the front-most widget. A press goes to the nearest object, at or above what was hit, that listens;
+/// the same object gets the release, and a click if the pointer is still over it.
+/// </summary>
+internal sealed class Pointers(Scene scene)
+{
+    /// <summary>Canvas units that a finger may tremble before a press becomes a drag.</summary>
+    private const float DragStart = 10f;
+
+    private readonly List<Pointer> pointers = [];
+
+    public bool IsOver(int id) => Get(id).IsOverSomething;
+
+    public void Dispatch()
+    {
+        InputState input = scene.Input;
+        if (!scene.Options.IsTouchPlatform)
+        {
+            DispatchMouse(input);
+        }
+
+        IReadOnlyList<Touch> touches = input.Touches;
+        for (int i = 0; i < touches.Count; i++)
+        {
+            Touch touch = touches[i];
+            Pointer pointer = Get(touch.FingerId);
+            Move(pointer, touch.Position);
+            if (touch.Phase == TouchPhase.Began)
+            {
+                Press(pointer, scene.Interface.FrontMost(touch.Position));
+            }
+            else if (touch.Phase == TouchPhase.Ended)
+            {
+                Release(pointer, clicks: true);
+                Hover(pointer, null);
+                pointers.Remove(pointer);
+            }
+        }
+    }
+
+    /// <summary>Sends the press to whoever listens at or above the object.</summary>
+    public void Press(Pointer pointer, SceneObject? hit)
+    {
+        pointer.Start = pointer.Position;
+        pointer.IsScrolling = false;
+        pointer.Target = Listener(hit);
+        pointer.View = hit?.GetInParents<ScrollView>();
+        if (pointer.Target is not { } target)
+        {
+            return;
+        }
+
+        Control? control = target.Get<Control>();
+        if (control is { IsUsable: true })
+        {
+            control.IsPressed = true;
+            scene.Interface.Focus(control);
+        }
+
+        Send(target, pointer, static (component, happening) => component.OnPointerDown(happening));
+        Drag(pointer);
+    }
+
+    public void Release(Pointer pointer, bool clicks)
+    {
+        SceneObject? target = pointer.Target.OrNull();
+        pointer.Target = null;
+        pointer.View = null;
+        if (target == null)
+        {
+            return;
+        }
+
+        Control? control = target.Get<Control>();
+        bool wasPressed = control is { IsPressed: true };
+        if (control != null)
+        {
+            control.IsPressed = false;
+        }
+
+        Send(target, pointer, static (component, happening) => component.OnPointerUp(happening));
+        if (wasPressed && control!.TakesDrags)
+        {
+            control.EndDrag();
+        }
+
+        if (clicks && !pointer.IsScrolling && target.IsAlive())
+        {
+            Send(target, pointer, static (component, happening) => component.OnPointerClick(happening));
+            if (wasPressed && control!.IsUsable)
+            {
+                Theme theme = scene.Interface.Theme;
+                scene.Audio.PlayOnce(control is Button or Toggle ? scene.Audio.Find(theme.ClickSound) : null, theme.ClickVolume);
+                control.Activate();
+            }
+        }
+    }
+
+    private void DispatchMouse(InputState input)
+    {
+        Pointer mouse = Get(InputState.MouseFinger);
+        if (input.Cursor.Lock == CursorLock.Locked)
+        {
+            Release(mouse, clicks: false);
+            Hover(mouse, null);
+            return;
+        }
+
+        SceneObject? hit = Move(mouse, input.MousePosition);
+        if (input.WentDown(KeyCode.Mouse0))
+        {
+            Press(mouse, hit);
+        }
+        else if (input.WentUp(KeyCode.Mouse0))
+        {
+            Release(mouse, clicks: mouse.Target != null && Listener(hit) == mouse.Target);
+        }
+
+        for (ScrollView? view = hit?.GetInParents<ScrollView>(); input.MouseWheel != 0f && view != null;)
+        {
+            view = view.TurnWheel(input.MouseWheel) ? null : view.Transform.Parent?.Object.GetInParents<ScrollView>();
+        }
+    }
+
+    private SceneObject? Move(Pointer pointer, Vector2 position)
+    {
+        Vector2 movement = position - pointer.Position;
+        pointer.Position = position;
+        SceneObject? hit = scene.Interface.FrontMost(position);
+        Hover(pointer, hit);
+        if (movement != Vector2.Zero)
+        {
+            Scroll(pointer, movement);
+            Drag(pointer);
+        }
+
+        return hit;
+    }
+
+    private static void Hover(Pointer pointer, SceneObject? hit)
+    {
+        pointer.IsOverSomething = hit != null;
+        Control? control = hit == null ? null : Listener(hit)?.Get<Control>();
+        if (pointer.Hovered != control)
+        {
+            if (pointer.Hovered != null)
+            {
+                pointer.Hovered.IsHovered = false;
+            }
+
+            pointer.Hovered = control;
+        }
+
+        if (control != null)
+        {
+            control.IsHovered = control.IsUsable;
+        }
+    }
+
+    private static void Drag(Pointer pointer)
+    {
+        if (pointer.Target.OrNull()?.Get<Control>() is { IsPressed: true, TakesDrags: true, IsUsable: true } control
+            && control.Element.Canvas?.Project(pointer.Position) is { } point)
+        {
+            Vector3 own = control.Transform.ToLocalPoint(point);
+            control.Drag(new Vector2(own.X, own.Y));
+        }
+    }
+
+    /// <summary>A drag over content moves it, and what was pressed there is let go without a click.</summary>
+    private static void Scroll(Pointer pointer, Vector2 movement)
+    {
+        if (pointer.View.OrNull() is not { IgnoresDrags: false, IsUsable: true } view
+            || pointer.Target.OrNull()?.Get<Control>() is { TakesDrags: true })
+        {
+            return;
+        }
+
+        float scale = view.Element.PixelsPerUnit;
+        if (!pointer.IsScrolling && (pointer.Position - pointer.Start).Length() > DragStart * scale)
+        {
+            pointer.IsScrolling = true;
+            movement = pointer.Position - pointer.Start;
+            if (pointer.Target.OrNull()?.Get<Control>() is { } pressed)
+            {
+                pressed.IsPressed = false;
+            }
+        }
+
+        if (pointer.IsScrolling)
+        {
+            view.ScrollBy(movement / scale);
+        }
+    }
+
+    private static SceneObject? Listener(SceneObject? hit)
+    {
+        for (Transform? place = hit?.Transform; place != null; place = place.Parent)
+        {
+            IReadOnlyList<Component> components = place.Object.Components;
+            for (int i = 0; i < components.Count; i++)
+            {
+                if (components[i] is { IsRunning: true } component && (component.Kind.HasPointer || component is Control))
+                {
+                    return place.Object;
+                }
+            }
+        }
+
+        return null;
+    }
+
+    private static void Send(SceneObject target, Pointer pointer, Action<Component, PointerEvent> call)
+    {
+        PointerEvent happening = new(pointer.Id, pointer.Position);
+        for (int i = 0; i < target.Components.Count; i++)
+        {
+            if (target.Components[i] is { IsRunning: true, Kind.HasPointer: true } component)
+            {
+                call(component, happening);
+            }
+        }
+    }
+
+    private Pointer Get(int id)
+    {
+        foreach (Pointer known in pointers)
+        {
+            if (known.Id == id)
+            {
+                return known;
+            }
+        }
+
+        var pointer = new Pointer(id);
+        pointers.Add(pointer);
+        return pointer;
+    }
+}

@@ -1,0 +1,30 @@
+using System.Numerics;
+
+namespace Tarnwick.Engine;
+
+/// <summary>Something to click. Its label is a <see cref="Text"/> on the same object or below.</summary>
+public sealed class Button : Control
+{
+    /// <summary>The one that most people want, in the strong colour.</summary>
+    public bool IsPrimary { get; set; }
+
+    public SceneEvent Clicked { get; set; } = new();
+
+    internal override Vector2 Padding => Theme.ControlPadding;
+
+    internal override Rectangle TextArea(Rectangle area) => area.Inset(new Vector2(MathF.Min(Padding.X, area.Width * 0.1f), 0f));
+
+    /// <summary>Clicks it as a person would, if it can be used.</summary>
+    public void Click()
+    {
+        if (IsUsable)
+        {
+            Clicked.Raise();
+        }
+    }
+
+    internal override void Activate() => Click();
+
+    private protected override void PaintSelf(PaintList list, Rectangle area) =>
+        list.Box(area, Lit(IsPrimary ? Theme.Accent : Theme.Surface), Theme.Corner);
+}

@@ -1,0 +1,46 @@
+namespace Tarnwick.Engine;
+
+/// <summary>Reads every level and template without starting any, for authors and for tests.</summary>
+public static class ContentCheck
+{
+    /// <summary>All mistakes in the data files of the scene's content folder, in the order of files and lines.</summary>
+    public static IReadOnlyList<DataProblem> Run(Scene scene)
+    {
+        string content = scene.Options.ContentFolder;
+        List<DataProblem> problems = [.. scene.Project.Problems];
+        foreach (string level in scene.Project.Levels.Where(level => ContentFiles.Find(content, "levels", level) == null))
+        {
+            problems.Add(new DataProblem("content/project.json", 0, "", $"there is no level `{level}`"));
+        }
+
+        foreach (string part in new[] { "levels", "templates" })
+        {
+            foreach (IGrouping<string, string> same in ContentFiles.All(content, part).GroupBy(ContentFiles.NameOf).Where(group => group.Count() > 1))
+            {
+                problems.Add(new DataProblem($"content/{same.Last()}", 0, "", $"content/{same.First()} has the same name"));
+            }
+        }
+
+        foreach (string template in ContentFiles.Names(content, "templates"))
+        {
+            scene.Templates.Load(template, problems);
+        }
+
+        foreach (string level in ContentFiles.All(content, "levels"))
+        {
+            problems.AddRange(scene.CheckLevel(DataFile.Read(content, level, [])));
+        }
+
+        return [.. problems.Distinct().OrderBy(static problem => problem.File, StringComparer.Ordinal).ThenBy(static problem => problem.Line)];
+    }
+
+    /// <summary>The names of all levels and rooms.</summary>
+    public static IEnumerable<string> Levels(Scene scene) => ContentFiles.Names(scene.Options.ContentFolder, "levels");
+
+    /// <summary>Components that others call though their own work isn't built yet, with what is missing.</summary>
+    public static IEnumerable<(string Component, string Missing)> Outlines() => ComponentCatalogue.All
+        .Select(static type => (type.Name, Mark: (OutlineAttribute?)Attribute.GetCustomAttribute(type, typeof(OutlineAttribute))))
+        .Where(static item => item.Mark != null)
+        .Select(static item => (item.Name, item.Mark!.Missing))
+        .OrderBy(static item => item.Name, StringComparer.Ordinal);
+}

@@ -1,0 +1,58 @@
+using System.Numerics;
+
+namespace Tarnwick.Engine;
+
+/// <summary>
+/// The word "solid" of an object's description: a simple shape to see and to touch. It takes the values of a
+/// <see cref="MeshRenderer"/> and adds the collider that fits.
+/// </summary>
+internal static class SolidWord
+{
+    public const string Word = "solid";
+
+    public static void Apply(ObjectBuilder builder, SceneObject target, DataNode values)
+    {
+        if (!builder.Expect(values, DataKind.Record, target, "a shape and its size in braces"))
+        {
+            return;
+        }
+
+        MeshRenderer renderer = target.Get<MeshRenderer>() ?? target.Add<MeshRenderer>();
+        if (renderer.Shape == Shape.None)
+        {
+            renderer.Shape = Shape.Box;
+        }
+
+        builder.Values.Fill(renderer, values, target, Word);
+        Vector3 size = renderer.Size;
+        switch (renderer.Shape)
+        {
+            case Shape.Box:
+                Only<BoxCollider>(target).Size = size;
+                break;
+            case Shape.Sphere when size.X == size.Y && size.X == size.Z:
+                Only<SphereCollider>(target).Radius = size.X * 0.5f;
+                break;
+            case Shape.Capsule when size.X == size.Z:
+                CapsuleCollider capsule = Only<CapsuleCollider>(target);
+                capsule.Radius = size.X * 0.5f;
+                capsule.Height = size.Y;
+                break;
+            default:
+                Only<MeshCollider>(target);
+                break;
+        }
+    }
+
+    /// <summary>The collider of this kind; another one that stood for a former shape goes.</summary>
+    private static T Only<T>(SceneObject target)
+        where T : Collider, new()
+    {
+        if (target.Get<Collider>() is { } other and not T)
+        {
+            target.Scene.DestroyNow(other);
+        }
+
+        return target.GetOrAdd<T>();
+    }
+}

@@ -1,0 +1,213 @@
+using System.Numerics;
+using SharpGLTF.Schema2;
+using Source = SharpGLTF.Schema2;
+
+namespace Tarnwick.Engine;
+
+/// <summary>
+/// Reads a binary glTF file. Its space has x to the left when z is forward: everything is mirrored once here, and nobody else needs to know.
+/// </summary>
+internal static class GltfReader
+{
+    public static Result<Model> Read(string path, string name)
+    {
+        try
+        {
+            return new Model { Name = name, Nodes = new Reading(ModelRoot.Load(path)).Nodes() };
+        }
+        catch (Exception e) when (e is SharpGLTF.Validation.ModelException or IOException or InvalidDataException
+            or UnauthorizedAccessException or ArgumentException or InvalidOperationException or System.Text.Json.JsonException)
+        {
+            return Result<Model>.Failed(e.Message);
+        }
+    }
+
+    /// <summary>The nodes of the file's scene, each after the one it hangs on.</summary>
+    public static List<Node> Order(ModelRoot file)
+    {
+        List<Node> order = [];
+        foreach (Node top in file.DefaultScene.VisualChildren)
+        {
+            Add(top);
+        }
+
+        return order;
+
+        void Add(Node node)
+        {
+            order.Add(node);
+            foreach (Node child in node.VisualChildren)
+            {
+                Add(child);
+            }
+        }
+    }
+
+    public static Vector3 Mirror(Vector3 place) => place with { X = -place.X };
+
+    public static Quaternion Mirror(Quaternion turn) => new(turn.X, -turn.Y, -turn.Z, turn.W);
+
+    private static Matrix4x4 Mirror(Matrix4x4 matrix)
+    {
+        matrix.M12 = -matrix.M12;
+        matrix.M13 = -matrix.M13;
+        matrix.M21 = -matrix.M21;
+        matrix.M31 = -matrix.M31;
+        matrix.M41 = -matrix.M41;
+        return matrix;
+    }
+
+    private sealed class Reading(ModelRoot file)
+    {
+        private readonly Dictionary<Source.Material, Material> materials = [];
+        private readonly Dictionary<Source.Image, Texture?> textures = [];
+        private readonly List<Node> order = Order(file);
+
+        public List<ModelNode> Nodes()
+        {
+            Dictionary<Node, int> numbers = order.Index().ToDictionary(static pair => pair.Item, static pair => pair.Index);
+            List<ModelNode> nodes = [];
+            foreach (Node node in order)
+            {
+                SharpGLTF.Transforms.AffineTransform local = node.LocalTransform.GetDecomposed();
+                Mesh? mesh = node.Mesh == null ? null : ReadMesh(node.Mesh, node.Skin);
+                nodes.Add(new ModelNode
+                {
+                    Name = node.Name ?? $"Node {nodes.Count}",
+                    Parent = node.VisualParent == null ? -1 : numbers[node.VisualParent],
+                    Position = Mirror(local.Translation),
+                    Rotation = Mirror(local.Rotation),
+                    Scale = local.Scale,
+                    Mesh = mesh,
+                    Materials = mesh == null ? [] : [.. node.Mesh!.Primitives.Select(primitive => ReadMaterial(primitive.Material))],
+                    Bones = node.Skin == null ? [] : [.. node.Skin.Joints.Select(joint => numbers[joint])],
+                });
+            }
+
+            return nodes;
+        }
+
+        private static Mesh ReadMesh(Source.Mesh source, Skin? skin)
+        {
+            var vertices = new Corners();
+            List<int> triangles = [];
+            List<MeshPart> parts = [];
+            foreach (MeshPrimitive primitive in source.Primitives)
+            {
+                int first = vertices.Count, start = triangles.Count;
+                vertices.Add(primitive, skin != null);
+                foreach ((int a, int b, int c) in primitive.GetTriangleIndices())
+                {
+                    // The mirror turns fronts into backs, and the other order of corners turns them round again.
+                    triangles.AddRange([first + a, first + c, first + b]);
+                }
+
+                parts.Add(new MeshPart(start, triangles.Count - start));
+            }
+
+            var mesh = new Mesh
+            {
+                Name = source.Name ?? "",
+                Vertices = [.. vertices.Positions],
+                Normals = [.. vertices.Normals],
+                TextureCoordinates = [.. vertices.TextureCoordinates],
+                Joints = [.. vertices.Joints],
+                Weights = [.. vertices.Weights],
+                BindPoses = skin == null ? [] : [.. skin.InverseBindMatrices.Select(Mirror)],
+                Parts = parts.Count > 1 ? [.. parts] : [],
+                Triangles = [.. triangles],
+            };
+            if (mesh.Normals.Length != mesh.Vertices.Length)
+            {
+                mesh.ComputeNormals();
+            }
+
+            return mesh;
+        }
+
+        private Material ReadMaterial(Source.Material? source)
+        {
+            if (source == null)
+            {
+                return new Material();
+            }
+
+            if (!materials.TryGetValue(source, out Material? material))
+            {
+                materials[source] = material = new Material(source.Alpha == AlphaMode.BLEND ? Shader.Transparent : Shader.Lit)
+                {
+                    Name = source.Name ?? "",
+                };
+                if (source.FindChannel("BaseColor") is { } colour)
+                {
+                    material.Colour = new Colour(colour.Color);
+                    material.Texture = ReadTexture(colour.Texture?.PrimaryImage);
+                }
+
+                if (source.FindChannel("MetallicRoughness") is { } surface)
+                {
+                    material.Roughness = Convert.ToSingle(surface.Parameters.First(static p => p.Name == "RoughnessFactor").Value);
+                }
+
+                if (source.FindChannel("Emissive") is { } light)
+                {
+                    material.Glow = new Colour(light.Color);
+                }
+            }
+
+            return material;
+        }
+
+        private Texture? ReadTexture(Source.Image? image)
+        {
+            if (image == null)
+            {
+                return null;
+            }
+
+            if (!textures.TryGetValue(image, out Texture? texture))
+            {
+                using Stream pixels = image.Content.Open();
+                Result<PngPicture> picture = PngPicture.Decode(pixels);
+                textures[image] = texture = picture.Ok
+                    ? new Texture(picture.Value) { Name = image.Name ?? "" }
+                    : throw new InvalidDataException($"texture {image.LogicalIndex}: {picture.Error}");
+            }
+
+            return texture;
+        }
+    }
+
+    /// <summary>The corners of all parts of one mesh in one row.</summary>
+    private sealed class Corners
+    {
+        public List<Vector3> Positions { get; } = [];
+
+        public List<Vector3> Normals { get; } = [];
+
+        public List<Vector2> TextureCoordinates { get; } = [];
+
+        public List<Vector4> Joints { get; } = [];
+
+        public List<Vector4> Weights { get; } = [];
+
+        public int Count => Positions.Count;
+
+        public void Add(MeshPrimitive part, bool isSkinned)
+        {
+            Positions.AddRange(part.GetVertexAccessor("POSITION").AsVector3Array().Select(Mirror));
+            Normals.AddRange(part.GetVertexAccessor("NORMAL")?.AsVector3Array().Select(Mirror) ?? []);
+            TextureCoordinates.AddRange(part.GetVertexAccessor("TEXCOORD_0")?.AsVector2Array() ?? Enumerable.Empty<Vector2>());
+            while (TextureCoordinates.Count < Count)
+            {
+                TextureCoordinates.Add(Vector2.Zero);
+            }
+
+            if (isSkinned)
+            {
+                Joints.AddRange(part.GetVertexAccessor("JOINTS_0").AsVector4Array());
+                Weights.AddRange(part.GetVertexAccessor("WEIGHTS_0").AsVector4Array());
+            }
+        }
+    }
+}

@@ -1,0 +1,29 @@
+using System.Numerics;
+
+namespace Tarnwick.Engine;
+
+/// <summary>Moves its object softly there and back again, for ever. What stands on it rides along.</summary>
+public sealed class Shuttle : Component
+{
+    private Vector3 start;
+    private float time;
+
+    /// <summary>From where the object stands to the far end, as seen from its parent.</summary>
+    public Vector3 Way { get; set; } = new(0f, 3f, 0f);
+
+    /// <summary>One way takes so long.</summary>
+    public float Seconds { get; set; } = 4f;
+
+    /// <summary>Waits so long at each end.</summary>
+    public float Rest { get; set; } = 1f;
+
+    protected internal override void OnStart() => start = Transform.LocalPosition;
+
+    protected internal override void OnFrame()
+    {
+        time = Maths.Repeat(time + Time.Delta, 2f * (Seconds + Rest));
+        float away = time < Seconds + Rest ? time / Seconds : 1f - ((time - Seconds - Rest) / Seconds);
+        away = Math.Clamp(away, 0f, 1f);
+        Transform.LocalPosition = start + (Way * (away * away * (3f - (2f * away))));
+    }
+}

@@ -1,0 +1,6 @@
+using System.Numerics;
+
+namespace Tarnwick.Engine;
+
+/// <summary>What a ray (radius 0) or a flying ball is asked to find.</summary>
+internal readonly record struct CastQuery(Vector3 Origin, Vector3 Direction, float Radius, float Distance, LayerMask? Layers);

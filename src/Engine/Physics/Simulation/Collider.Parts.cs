@@ -1,0 +1,194 @@
+using System.Numerics;
+using Jitter2.Collision.Shapes;
+using Jitter2.LinearMath;
+
+namespace Tarnwick.Engine;
+
+/// <summary>The collider's shapes in the simulation.</summary>
+public abstract partial class Collider
+{
+    private bool isFitStale = true;
+    private Vector3 fittedScale;
+    private RigidPose offset = new(Vector3.Zero, Quaternion.Identity);
+
+    /// <summary>Set while the collider runs.</summary>
+    internal PhysicalObject? Home { get; set; }
+
+    /// <summary>What carries it in the simulation.</summary>
+    internal SimBody? Sim { get; private set; }
+
+    /// <summary>One for convex shapes, one for each triangle of a mesh, none while it has no volume.</summary>
+    internal RigidBodyShape[] Parts { get; private set; } = [];
+
+    /// <summary>How the parts stand in the simulation just now, which <see cref="IsTrigger"/> may be ahead of.</summary>
+    internal bool IsZone { get; private set; }
+
+    /// <summary>The last round in which triggers were compared with it.</summary>
+    internal int LookedAt { get; set; }
+
+    internal virtual Vector3 LocalCentre => Vector3.Zero;
+
+    /// <summary>Moves over to another body. The parts follow in <see cref="Follow"/>.</summary>
+    internal void HandTo(SimBody? owner)
+    {
+        RemoveParts();
+        Sim?.Colliders.Remove(this);
+        Sim = owner;
+        owner?.Colliders.Add(this);
+        if (Material != null)
+        {
+            owner?.RefreshSurfaces();
+        }
+    }
+
+    /// <summary>Brings the parts to the size, place and kind that the collider has now.</summary>
+    internal void Follow()
+    {
+        if (Sim is not { } sim)
+        {
+            return;
+        }
+
+        Vector3 scale = Transform.Scale;
+        RigidPose place = OffsetFrom(sim.Home.Transform);
+        bool isMoved = place != offset;
+        offset = place;
+        if (isFitStale || scale != fittedScale || (isMoved && Parts is [TrianglePart, ..]))
+        {
+            isFitStale = false;
+            fittedScale = scale;
+            MakeParts(sim, scale);
+            Physics.Triggers.Notice(this);
+            sim.ShapeChanged();
+        }
+        else if (isMoved)
+        {
+            PlaceParts();
+            Physics.Triggers.Notice(this);
+            sim.ShapeChanged();
+        }
+    }
+
+    /// <summary>Puts the parts where they belong on the body, or in the world.</summary>
+    internal void PlaceParts()
+    {
+        if (Parts is not [ConvexPart part])
+        {
+            return;
+        }
+
+        var own = new RigidPose(offset.ToWorld(LocalCentre * fittedScale), offset.Rotation);
+        if (IsZone)
+        {
+            part.Place(Sim!.Pose * own);
+            Physics.Triggers.Zones.Update(part);
+        }
+        else
+        {
+            part.Place(own with { Position = own.Position - Sim!.Centre });
+            if (part.RigidBody != null)
+            {
+                Physics.Library.DynamicTree.Update(part);
+            }
+        }
+    }
+
+    internal void RemoveParts()
+    {
+        foreach (RigidBodyShape part in Parts)
+        {
+            if (IsZone)
+            {
+                Physics.Triggers.Zones.RemoveProxy(part);
+            }
+            else
+            {
+                Sim!.Inner.RemoveShape(part, Jitter2.Dynamics.MassInertiaUpdateMode.Preserve);
+            }
+        }
+
+        if (Parts.Length > 0)
+        {
+            Sim!.MassChanged();
+            Physics.Contacts.Doubt(this);
+        }
+
+        Parts = [];
+        isFitStale = true;
+    }
+
+    /// <summary>For shapes of the simulation: the corner numbers of a mesh are wrapped with their owner.</summary>
+    private protected virtual RigidBodyShape[]? MakeTriangles(SimBody sim, Vector3 scale, in RigidPose place) => null;
+
+    private void MakeParts(SimBody sim, Vector3 scale)
+    {
+        if (!IsTrigger && MakeTriangles(sim, scale, offset) is { } triangles)
+        {
+            RemoveParts();
+            IsZone = false;
+            Parts = triangles;
+            sim.Inner.AddShapes(triangles, Jitter2.Dynamics.MassInertiaUpdateMode.Preserve);
+            isFitStale = false;
+            return;
+        }
+
+        RigidBodyShape? present = Parts is [ConvexPart old] && IsZone == IsTrigger ? old.OriginalShape : null;
+        RigidBodyShape? fitted = Fit(present, scale);
+        if (fitted == null || fitted != present)
+        {
+            RemoveParts();
+            isFitStale = false;
+            if (fitted == null)
+            {
+                return;
+            }
+
+            IsZone = IsTrigger;
+            var part = new ConvexPart(this, fitted);
+            Parts = [part];
+            if (IsZone)
+            {
+                Physics.Triggers.Zones.AddProxy(part, false);
+            }
+            else
+            {
+                PlaceParts();
+                sim.Inner.AddShape(part, Jitter2.Dynamics.MassInertiaUpdateMode.Preserve);
+            }
+        }
+
+        PlaceParts();
+        sim.MassChanged();
+    }
+
+    /// <summary>Where this object stands on the body's object, in metres. Computed from local values, so that it never drifts.</summary>
+    private RigidPose OffsetFrom(Transform body)
+    {
+        var pose = new RigidPose(Vector3.Zero, Quaternion.Identity);
+        for (Transform place = Transform; place != body && place.Parent is { } parent; place = parent)
+        {
+            pose = new RigidPose(place.LocalPosition * parent.Scale, place.LocalRotation) * pose;
+        }
+
+        return pose;
+    }
+
+    private Bounds MeasureBounds()
+    {
+        if (Parts.Length == 0)
+        {
+            return new Bounds(Transform.Position, Transform.Position);
+        }
+
+        JQuaternion rotation = IsZone ? Quaternion.Identity : Sim!.Inner.Orientation;
+        JVector position = IsZone ? Vector3.Zero : Sim!.Inner.Position;
+        Parts[0].CalculateBoundingBox(rotation, position, out JBoundingBox box);
+        for (int i = 1; i < Parts.Length; i++)
+        {
+            Parts[i].CalculateBoundingBox(rotation, position, out JBoundingBox next);
+            JBoundingBox.CreateMerged(box, next, out box);
+        }
+
+        return new Bounds(box.Min, box.Max);
+    }
+}

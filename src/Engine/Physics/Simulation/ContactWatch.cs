@@ -1,0 +1,211 @@
+using System.Numerics;
+using Jitter2.Dynamics;
+
+namespace Tarnwick.Engine;
+
+/// <summary>Gives contacts their friction, and tells components which colliders began or ceased to touch.</summary>
+internal sealed class ContactWatch
+{
+    private readonly PhysicsWorld world;
+    private readonly Pairing touching = new();
+    private readonly List<ContactNotice> notices = [];
+
+    public ContactWatch(PhysicsWorld world)
+    {
+        this.world = world;
+        Began = Begin;
+        Ended = End;
+    }
+
+    /// <summary>Called by the simulation, for each pair of shapes.</summary>
+    public Action<Arbiter> Began { get; }
+
+    public Action<Arbiter> Ended { get; }
+
+    public void ApplySurfaces(Arbiter arbiter)
+    {
+        if (TryFind(arbiter, out Collider one, out Collider other))
+        {
+            ref ContactData data = ref arbiter.Handle.Data;
+            (data.Friction, data.Restitution) = SurfaceMaterial.Between(one.Material, other.Material);
+        }
+    }
+
+    /// <summary>A collider that is switched off or gone raises no exit.</summary>
+    public void Forget(Collider collider) => touching.Forget(collider);
+
+    /// <summary>Its contacts start anew; what doesn't touch after the next step has parted.</summary>
+    public void Doubt(Collider collider)
+    {
+        foreach (Collider partner in touching.PartnersOf(collider))
+        {
+            notices.Add(new ContactNotice { One = collider, Other = partner, IsEnd = true });
+        }
+    }
+
+    /// <summary>Takes two colliders apart that shall ignore each other from now on.</summary>
+    public void Part(Collider one, Collider other)
+    {
+        while (FindArbiter(one, other) is { } arbiter)
+        {
+            world.Library.Remove(arbiter);
+        }
+
+        if (touching.Contains(one, other))
+        {
+            notices.Add(new ContactNotice { One = one, Other = other, IsEnd = true });
+        }
+    }
+
+    public void Deliver()
+    {
+        for (int i = 0; i < notices.Count; i++)
+        {
+            ContactNotice notice = notices[i];
+            if (notice.IsEnd && (FindArbiter(notice.One, notice.Other) != null || !touching.Remove(notice.One, notice.Other)))
+            {
+                continue;
+            }
+
+            Tell(notice, notice.One);
+            Tell(notice, notice.Other);
+        }
+
+        notices.Clear();
+    }
+
+    private static void Tell(in ContactNotice notice, Collider receiver)
+    {
+        SceneObject place = receiver.Object;
+        Collision? collision = Tell(notice, receiver, place, null);
+        if (receiver.Home != null && receiver.Sim?.Owner is { } body && body.Object != place)
+        {
+            Tell(notice, receiver, body.Object, collision);
+        }
+    }
+
+    private static Collision? Tell(in ContactNotice notice, Collider receiver, SceneObject place, Collision? collision)
+    {
+        // Components may be added or destroyed, and colliders switched off, by those who are told first.
+        for (int i = 0; i < place.Components.Count && notice.One.Home != null && notice.Other.Home != null; i++)
+        {
+            Component component = place.Components[i];
+            if (component.Kind.HasCollision && !component.IsLeaving)
+            {
+                collision ??= notice.SeenBy(receiver);
+                component.EnsureStarted();
+                if (notice.IsEnd)
+                {
+                    component.OnCollisionExit(collision);
+                }
+                else
+                {
+                    component.OnCollisionEnter(collision);
+                }
+            }
+        }
+
+        return collision;
+    }
+
+    private static bool TryFind(Arbiter arbiter, out Collider one, out Collider other)
+    {
+        ref ContactData data = ref arbiter.Handle.Data;
+        one = (arbiter.Body1.Tag as SimBody)?.ColliderOf(data.Key.Key1)!;
+        other = (arbiter.Body2.Tag as SimBody)?.ColliderOf(data.Key.Key2)!;
+        return one != null && other != null;
+    }
+
+    private static bool HasListener(Collider collider) =>
+        HasListener(collider.Object)
+        || (collider.Sim?.Owner is { } body && body.Object != collider.Object && HasListener(body.Object));
+
+    private static bool HasListener(SceneObject place)
+    {
+        IReadOnlyList<Component> components = place.Components;
+        for (int i = 0; i < components.Count; i++)
+        {
+            if (components[i].Kind.HasCollision)
+            {
+                return true;
+            }
+        }
+
+        return false;
+    }
+
+    private static Arbiter? FindArbiter(Collider one, Collider other)
+    {
+        if (one.Sim is not { } sim || other.Sim is not { } otherSim)
+        {
+            return null;
+        }
+
+        // Floors touch many; ask the body.
+        foreach (Arbiter arbiter in (sim.Owner != null ? sim : otherSim).Inner.Contacts)
+        {
+            if (TryFind(arbiter, out Collider first, out Collider second)
+                && ((first == one && second == other) || (first == other && second == one)))
+            {
+                return arbiter;
+            }
+        }
+
+        return null;
+    }
+
+    private static Vector3 VelocityAt(in RigidBodyData data, Vector3 arm) =>
+        (Vector3)data.Velocity + Vector3.Cross(data.AngularVelocity, arm);
+
+    private void Begin(Arbiter arbiter)
+    {
+        ApplySurfaces(arbiter);
+        if (!TryFind(arbiter, out Collider one, out Collider other) || (!HasListener(one) && !HasListener(other))
+            || !touching.Add(one, other))
+        {
+            return;
+        }
+
+        ref ContactData data = ref arbiter.Handle.Data;
+        ref RigidBodyData first = ref arbiter.Body1.Data;
+        ref RigidBodyData second = ref arbiter.Body2.Data;
+        ref ContactData.Contact contact = ref data.Contact0;
+        notices.Add(new ContactNotice
+        {
+            One = one,
+            Other = other,
+            Normal = contact.Normal,
+            VelocityOfOne = first.Velocity,
+            VelocityOfOther = second.Velocity,
+            RelativeVelocity = VelocityAt(second, contact.RelativePosition2) - VelocityAt(first, contact.RelativePosition1),
+            Points = PointsOf(data, first.Position),
+        });
+    }
+
+    private void End(Arbiter arbiter)
+    {
+        if (!touching.IsEmpty && TryFind(arbiter, out Collider one, out Collider other) && touching.Contains(one, other))
+        {
+            notices.Add(new ContactNotice { One = one, Other = other, IsEnd = true });
+        }
+    }
+
+    private static Vector3[] PointsOf(in ContactData data, Vector3 centre)
+    {
+        Span<Vector3> points = stackalloc Vector3[4];
+        int count = 0;
+        Add(points, data.Contact0, ContactData.MaskContact0, data.UsageMask);
+        Add(points, data.Contact1, ContactData.MaskContact1, data.UsageMask);
+        Add(points, data.Contact2, ContactData.MaskContact2, data.UsageMask);
+        Add(points, data.Contact3, ContactData.MaskContact3, data.UsageMask);
+        return points[..count].ToArray();
+
+        void Add(Span<Vector3> all, in ContactData.Contact contact, uint mask, uint used)
+        {
+            if ((used & mask) != 0)
+            {
+                all[count++] = centre + (Vector3)contact.RelativePosition1;
+            }
+        }
+    }
+}

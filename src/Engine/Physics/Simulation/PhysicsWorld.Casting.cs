@@ -1,0 +1,196 @@
+using System.Numerics;
+using Jitter2.Collision;
+using Jitter2.LinearMath;
+
+namespace Tarnwick.Engine;
+
+/// <summary>How casts walk through the two trees: that of what is solid and that of triggers.</summary>
+public sealed partial class PhysicsWorld
+{
+    /// <summary>Metres; as good as endless, and safe to calculate with.</summary>
+    private const float Endless = 1e5f;
+
+    /// <summary>A ball that starts nearer to something than this touches it.</summary>
+    private const float Touch = 1e-4f;
+
+    private readonly List<IDynamicTreeProxy> near = [];
+
+    /// <summary>Colliders that the ball touches at its start: none of their triangles can be hit.</summary>
+    private readonly List<Collider> touched = [];
+    private DynamicTree.RayCastFilterPre isRayLayer = null!;
+    private DynamicTree.RayCastFilterPost isRayHit = null!;
+    private DynamicTree.SweepCastFilterPre isSweepLayer = null!;
+    private DynamicTree.SweepCastFilterPost isSweepHit = null!;
+    private LayerMask castLayers;
+    private Vector3 castOrigin;
+    private Vector3 castDirection;
+    private List<RayHit>? allHits;
+
+    /// <summary>Made once, so that a cast allocates nothing.</summary>
+    private void PrepareCasts()
+    {
+        isRayLayer = proxy => castLayers.Contains(((IColliderPart)proxy).Collider.Object.Layer);
+        isSweepLayer = proxy => isRayLayer(proxy);
+        isRayHit = IsRayHit;
+        isSweepHit = IsSweepHit;
+    }
+
+    private bool Cast(in CastQuery query, out RayHit hit)
+    {
+        hit = default;
+        if (!Prepare(query, out float reach))
+        {
+            return false;
+        }
+
+        bool isHit;
+        do
+        {
+            hit = default;
+            isHit = CastInto(Library.DynamicTree, query, ref reach, ref hit);
+            isHit |= CastInto(Triggers.Zones, query, ref reach, ref hit);
+        }
+        while (isHit && touched.Count > 0 && touched.Contains(hit.Collider) && Prepare(query, out reach, keepTouched: true));
+        return isHit;
+    }
+
+    private void CastAll(in CastQuery query, List<RayHit> hits)
+    {
+        hits.Clear();
+        if (!Prepare(query, out float reach))
+        {
+            return;
+        }
+
+        // The filter takes each hit down and sends the search on.
+        allHits = hits;
+        RayHit none = default;
+        CastInto(Library.DynamicTree, query, ref reach, ref none);
+        CastInto(Triggers.Zones, query, ref reach, ref none);
+        allHits = null;
+        if (touched.Count > 0)
+        {
+            for (int i = hits.Count - 1; i >= 0; i--)
+            {
+                if (touched.Contains(hits[i].Collider))
+                {
+                    hits.RemoveAt(i);
+                }
+            }
+        }
+    }
+
+    private bool Prepare(in CastQuery query, out float reach, bool keepTouched = false)
+    {
+        reach = MathF.Min(query.Distance, Endless);
+        castLayers = query.Layers ?? LayerMask.Everything;
+        castOrigin = query.Origin;
+        castDirection = query.Direction.Normalized();
+        if (!keepTouched)
+        {
+            touched.Clear();
+        }
+
+        if (!(reach > 0f) || castDirection == Vector3.Zero || castLayers == LayerMask.Nothing
+            || !Maths.IsFinite(castDirection) || !Maths.IsFinite(castOrigin))
+        {
+            return false;
+        }
+
+        CatchUp();
+        return true;
+    }
+
+    /// <summary>Finds the nearest hit within reach, and shortens the reach to it.</summary>
+    private bool CastInto(DynamicTree tree, in CastQuery query, ref float reach, ref RayHit hit)
+    {
+        if (tree.Root == DynamicTree.NullNode)
+        {
+            return false;
+        }
+
+        bool isEveryLayer = castLayers == LayerMask.Everything;
+        IDynamicTreeProxy? found;
+        JVector normal;
+        float distance;
+        Vector3 point;
+        if (query.Radius > 0f)
+        {
+            if (!tree.SweepCastSphere(
+                query.Radius, castOrigin, castDirection, reach, isEveryLayer ? null : isSweepLayer, isSweepHit,
+                out found, out _, out JVector place, out normal, out distance))
+            {
+                return false;
+            }
+
+            point = place;
+            normal = -normal;
+        }
+        else
+        {
+            if (!tree.RayCast(
+                castOrigin, castDirection, reach, isEveryLayer ? null : isRayLayer, isRayHit, out found, out normal, out distance))
+            {
+                return false;
+            }
+
+            point = castOrigin + (castDirection * distance);
+        }
+
+        reach = distance;
+        hit = new RayHit { Collider = ((IColliderPart)found!).Collider, Point = point, Normal = normal, Distance = distance };
+        return true;
+    }
+
+    private bool IsRayHit(DynamicTree.RayCastResult result)
+    {
+        // Without a normal the ray starts inside.
+        if (result.Normal == JVector.Zero)
+        {
+            return false;
+        }
+
+        return allHits == null
+            || TakeDown(result.Entity!, castOrigin + (castDirection * result.Lambda), result.Normal, result.Lambda);
+    }
+
+    private bool IsSweepHit(DynamicTree.SweepCastResult result)
+    {
+        Collider collider = ((IColliderPart)result.Entity!).Collider;
+        if (result.Normal == JVector.Zero || result.Lambda < Touch)
+        {
+            touched.Add(collider);
+            return false;
+        }
+
+        if ((touched.Count > 0 && touched.Contains(collider))
+            || (result.Entity is TrianglePart triangle && Vector3.Dot(triangle.WorldNormal(), castDirection) >= 0f))
+        {
+            return false;
+        }
+
+        return allHits == null || TakeDown(result.Entity!, result.PointB, -result.Normal, result.Lambda);
+    }
+
+    /// <summary>Keeps the nearest hit of each collider. Always false: the search goes on.</summary>
+    private bool TakeDown(IDynamicTreeProxy entity, Vector3 point, Vector3 normal, float distance)
+    {
+        List<RayHit> hits = allHits!;
+        Collider collider = ((IColliderPart)entity).Collider;
+        var hit = new RayHit { Collider = collider, Point = point, Normal = normal, Distance = distance };
+        if (collider.Parts.Length > 1)
+        {
+            for (int i = 0; i < hits.Count; i++)
+            {
+                if (hits[i].Collider == collider)
+                {
+                    hits[i] = distance < hits[i].Distance ? hit : hits[i];
+                    return false;
+                }
+            }
+        }
+
+        hits.Add(hit);
+        return false;
+    }
+}

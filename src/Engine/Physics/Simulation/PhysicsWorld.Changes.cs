@@ -1,0 +1,199 @@
+namespace Tarnwick.Engine;
+
+/// <summary>What code changes is collected, and taken over before the next step or cast.</summary>
+public sealed partial class PhysicsWorld
+{
+    private readonly List<PhysicalObject> changed = [];
+    private readonly List<SimBody> displaced = [];
+    private readonly List<SimBody> unweighed = [];
+    private readonly List<SimBody> abandoned = [];
+
+    /// <summary>Brings the simulation up to date with everything that code did.</summary>
+    internal void CatchUp()
+    {
+        if (changed.Count == 0 && unweighed.Count == 0)
+        {
+            return;
+        }
+
+        isStirred = true;
+        for (int i = 0; i < changed.Count; i++)
+        {
+            if (changed[i].IsOwnerUnsure)
+            {
+                SettleOwner(changed[i]);
+            }
+        }
+
+        for (int i = 0; i < changed.Count; i++)
+        {
+            PhysicalObject item = changed[i];
+            item.Dequeue();
+            item.Sim?.ReadPlace();
+            foreach (Collider collider in item.Colliders)
+            {
+                collider.Follow();
+            }
+        }
+
+        changed.Clear();
+        foreach (SimBody sim in unweighed)
+        {
+            if (!sim.IsGone)
+            {
+                sim.Weigh();
+            }
+        }
+
+        unweighed.Clear();
+        foreach (SimBody sim in abandoned)
+        {
+            sim.Remove();
+        }
+
+        abandoned.Clear();
+    }
+
+    internal void Enqueue(PhysicalObject item) => changed.Add(item);
+
+    internal void WeighLater(SimBody sim) => unweighed.Add(sim);
+
+    /// <summary>A free body whose transform was dragged along by something that the simulation moved.</summary>
+    internal void Displace(SimBody sim) => displaced.Add(sim);
+
+    internal void Enter(Collider collider)
+    {
+        if (collider.Home == null && !collider.IsLeaving)
+        {
+            PhysicalObject home = HomeOf(collider.Transform);
+            collider.Home = home;
+            home.Colliders.Add(collider);
+            home.DoubtOwner();
+        }
+    }
+
+    internal void Leave(Collider collider)
+    {
+        if (collider.Home is { } home)
+        {
+            Triggers.Forget(collider);
+            Contacts.Forget(collider);
+            collider.HandTo(null);
+            collider.Home = null;
+            home.Colliders.Remove(collider);
+            home.DoubtOwner();
+        }
+    }
+
+    internal void Enter(Rigidbody body)
+    {
+        PhysicalObject home = HomeOf(body.Transform);
+        if (home.Body == null && !body.IsLeaving)
+        {
+            home.Body = body;
+            DoubtOwners(body.Transform);
+        }
+    }
+
+    internal void Leave(Rigidbody body)
+    {
+        if (PhysicalObject.Find(body.Transform) is { } home && home.Body == body)
+        {
+            home.Body = null;
+            body.Sim = null;
+            Abandon(home);
+            DoubtOwners(body.Transform);
+        }
+    }
+
+    internal void ParentChanging() => CatchUp();
+
+    /// <summary>A part of the tree hangs elsewhere now: its colliders may belong to another body.</summary>
+    internal void ParentChanged(Transform moved)
+    {
+        PhysicalObject.Find(moved)?.Sim?.Rehang();
+        DoubtOwners(moved);
+    }
+
+    /// <summary>The sim of the nearest body at or above this object, made if it is new; null if there is none.</summary>
+    private SimBody? FindOwner(PhysicalObject item)
+    {
+        for (Transform? place = item.Transform; place != null; place = place.Parent)
+        {
+            if (PhysicalObject.Find(place) is { Body: { } body } home)
+            {
+                if (home.Sim?.Owner != body)
+                {
+                    Abandon(home);
+                    home.Sim = new SimBody(this, home, body);
+                    body.Begin(home.Sim);
+                }
+
+                return home.Sim;
+            }
+        }
+
+        return null;
+    }
+
+    private void SettleOwner(PhysicalObject item)
+    {
+        item.OwnerIsSure();
+        SimBody? owner = FindOwner(item);
+        if (owner == null && item.Colliders.Count > 0)
+        {
+            if (item.Sim?.Owner != null)
+            {
+                Abandon(item);
+            }
+
+            owner = item.Sim ??= new SimBody(this, item, null);
+        }
+
+        foreach (Collider collider in item.Colliders)
+        {
+            if (collider.Sim != owner)
+            {
+                collider.HandTo(owner);
+            }
+        }
+
+        if (item.Sim != null && item.Sim != owner)
+        {
+            Abandon(item);
+        }
+        else if (owner == null)
+        {
+            Abandon(item);
+        }
+    }
+
+    /// <summary>Its colliders leave it in the same round.</summary>
+    private void Abandon(PhysicalObject item)
+    {
+        if (item.Sim != null)
+        {
+            abandoned.Add(item.Sim);
+            item.Sim = null;
+        }
+    }
+
+    private PhysicalObject HomeOf(Transform transform)
+    {
+        if (PhysicalObject.Find(transform) is not { } home)
+        {
+            transform.Watcher = home = new PhysicalObject(this, transform);
+        }
+
+        return home;
+    }
+
+    private static void DoubtOwners(Transform place)
+    {
+        PhysicalObject.Find(place)?.DoubtOwner();
+        foreach (Transform child in place.Children)
+        {
+            DoubtOwners(child);
+        }
+    }
+}

@@ -1,0 +1,193 @@
+using System.Numerics;
+using Jitter2.Collision;
+using Jitter2.Dynamics;
+using Jitter2.LinearMath;
+
+namespace Tarnwick.Engine;
+
+/// <summary>What happens in each step and frame.</summary>
+public sealed partial class PhysicsWorld
+{
+    /// <summary>Free bodies that moved in the last step: those whose shown pose must be smoothed.</summary>
+    private readonly List<SimBody> moving = [];
+
+    /// <summary>What code moves, and what rides on it.</summary>
+    private readonly List<SimBody> led = [];
+    private readonly List<Rigidbody> pushed = [];
+    private readonly List<(Rigidbody Body, Vector3? Position, Quaternion? Rotation)> moves = [];
+    private bool isStirred;
+    private bool isSmoothed;
+    private double lastFrame;
+
+    /// <summary>Steps see bodies where they are, not where they were shown.</summary>
+    internal void BeginStep()
+    {
+        if (isSmoothed)
+        {
+            isSmoothed = false;
+            CatchUp();
+            ShowMoving(static (sim, _) => sim.ShowSimulated(), 0f);
+        }
+    }
+
+    /// <summary>Applies the kept forces and moves all bodies by one step.</summary>
+    internal void Simulate()
+    {
+        ApplyMoves();
+        CatchUp();
+        if (isStirred || Library.RigidBodies.ActiveCount > 0 || led.Count > 0)
+        {
+            isStirred = false;
+            MoveBodies(Time.StepLength);
+        }
+        else
+        {
+            moving.Clear();
+        }
+
+        Triggers.Look();
+    }
+
+    /// <summary>Tells the components what touched what in the last simulation.</summary>
+    internal void DeliverNotices()
+    {
+        Contacts.Deliver();
+        Triggers.Deliver();
+    }
+
+    /// <summary>Lets free bodies show a pose between the last two steps.</summary>
+    internal void SmoothPoses()
+    {
+        CatchUp();
+        lastFrame = Time.PreciseNow;
+        isSmoothed = true;
+        ShowMoving(static (sim, fraction) => sim.Show(fraction), Time.StepFraction);
+    }
+
+    /// <summary>Something happened that the next step must look at, even if all bodies sleep. Else it costs nothing.</summary>
+    internal void Stir() => isStirred = true;
+
+    internal void Lead(SimBody sim)
+    {
+        if (!sim.IsLed)
+        {
+            sim.IsLed = true;
+            led.Add(sim);
+        }
+    }
+
+    internal void PushLater(Rigidbody body)
+    {
+        pushed.Add(body);
+        isStirred = true;
+    }
+
+    /// <summary>Remembers where a body shall be moved at the start of the next simulation.</summary>
+    internal void MoveLater(Rigidbody body, Vector3? position, Quaternion? rotation) => moves.Add((body, position, rotation));
+
+    /// <summary>What falls asleep keeps the gravity of its last step otherwise.</summary>
+    private static void StopSleepers(Island island)
+    {
+        foreach (RigidBody body in island.Bodies)
+        {
+            body.Data.Velocity = body.Data.AngularVelocity = JVector.Zero;
+        }
+    }
+
+    private void ApplyMoves()
+    {
+        foreach ((Rigidbody body, Vector3? position, Quaternion? rotation) in moves)
+        {
+            if (body.IsAlive() && position is { } place)
+            {
+                body.Transform.Position = place;
+            }
+
+            if (body.IsAlive() && rotation is { } turn)
+            {
+                body.Transform.Rotation = turn;
+            }
+        }
+
+        moves.Clear();
+    }
+
+    private void MoveBodies(float step)
+    {
+        foreach (RigidBody body in Library.RigidBodies.Active)
+        {
+            if (body.Tag is SimBody { IsFree: true } sim)
+            {
+                sim.BeginStep(Gravity, step);
+            }
+        }
+
+        foreach (Rigidbody body in pushed)
+        {
+            body.ApplyPushes();
+        }
+
+        pushed.Clear();
+        led.RemoveAll(static sim => sim.IsGone);
+        foreach (SimBody sim in led)
+        {
+            sim.IsLed = sim.BeginLeading(step, lastFrame);
+        }
+
+        Library.Step(step, multiThread: false);
+        foreach (SimBody sim in led)
+        {
+            sim.EndLeading();
+        }
+
+        led.RemoveAll(static sim => !sim.IsLed);
+        WriteSimulated();
+    }
+
+    private void WriteSimulated()
+    {
+        moving.Clear();
+        Writes = PoseWrites.Simulated;
+        foreach (RigidBody body in Library.RigidBodies.Active)
+        {
+            if (body.Tag is SimBody { IsFree: true } sim)
+            {
+                sim.EndStep();
+                moving.Add(sim);
+                Triggers.Notice(sim);
+            }
+        }
+
+        ShowDisplaced();
+        Writes = PoseWrites.None;
+    }
+
+    private void ShowMoving(Action<SimBody, float> show, float fraction)
+    {
+        Writes = PoseWrites.Smoothed;
+        foreach (SimBody sim in moving)
+        {
+            if (sim.IsFree && !sim.IsGone)
+            {
+                show(sim, fraction);
+            }
+        }
+
+        ShowDisplaced();
+        Writes = PoseWrites.None;
+    }
+
+    private void ShowDisplaced()
+    {
+        // Writing one may displace others below it.
+        for (int i = 0; i < displaced.Count; i++)
+        {
+            if (displaced[i].IsFree && !displaced[i].IsGone)
+            {
+                displaced[i].ShowAgain();
+            }
+        }
+
+        displaced.Clear();
+    }
+}

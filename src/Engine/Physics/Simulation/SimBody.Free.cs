@@ -1,0 +1,275 @@
+using System.Numerics;
+using Jitter2.Dynamics;
+
+namespace Tarnwick.Engine;
+
+/// <summary>How a free body moves, and how its object shows it.</summary>
+internal sealed partial class SimBody
+{
+    /// <summary>A write inside a step that goes further than this is a jump, which must not be smoothed.</summary>
+    private const float Jump = 1f;
+
+    /// <summary>Metres a second; beyond it there is only numerical noise.</summary>
+    private const float HighestSpeed = 2000f;
+
+    private Vector3 moveFreedom = Vector3.One;
+    private Vector3 spinFreedom = Vector3.One;
+    private bool wasLost;
+
+    /// <summary>Poses at the end of the last two steps; what is shown lies between them.</summary>
+    private RigidPose end;
+    private RigidPose endBefore;
+
+    /// <summary>What the transform was given last, to tell a write by code from a parent that moved.</summary>
+    private RigidPose shown;
+    private Vector3 shownLocalPosition;
+    private Quaternion shownLocalRotation;
+    private RigidPose shownParent;
+    private Vector3 shownParentScale;
+
+    public Vector3 Velocity
+    {
+        get => Inner.Data.Velocity;
+        set
+        {
+            value *= moveFreedom;
+            if (Inner.IsActive)
+            {
+                Inner.Data.Velocity = value;
+            }
+            else
+            {
+                Inner.Velocity = value;
+                world.Stir();
+            }
+        }
+    }
+
+    public Vector3 AngularVelocity
+    {
+        get => Inner.Data.AngularVelocity;
+        set
+        {
+            value *= spinFreedom;
+            if (Inner.IsActive)
+            {
+                Inner.Data.AngularVelocity = value;
+            }
+            else
+            {
+                Inner.AngularVelocity = value;
+                world.Stir();
+            }
+        }
+    }
+
+    /// <summary>Takes over what the body's constraints leave free.</summary>
+    public void ApplyFreedom()
+    {
+        if (!IsFree)
+        {
+            return;
+        }
+
+        // The bits stand in the same order, but say what is free instead of what is frozen.
+        BodyConstraints frozen = Owner!.Constraints;
+        Inner.AllowedMotion = (MotionAxes)((int)~frozen & (int)MotionAxes.All);
+        moveFreedom = new Vector3(
+            Free(frozen, BodyConstraints.FreezePositionX),
+            Free(frozen, BodyConstraints.FreezePositionY),
+            Free(frozen, BodyConstraints.FreezePositionZ));
+        spinFreedom = new Vector3(
+            Free(frozen, BodyConstraints.FreezeRotationX),
+            Free(frozen, BodyConstraints.FreezeRotationY),
+            Free(frozen, BodyConstraints.FreezeRotationZ));
+
+        // What floats must not fall asleep in the middle of a slow drift.
+        Inner.DeactivationThreshold = Owner.UseGravity ? (0.1f, 0.1f) : (0.005f, 0.005f);
+
+        static float Free(BodyConstraints frozen, BodyConstraints axis) => (frozen & axis) == 0 ? 1f : 0f;
+    }
+
+    /// <summary>Adds gravity and damping for the coming step.</summary>
+    public void BeginStep(Vector3 gravity, float step)
+    {
+        Rigidbody owner = Owner!;
+        ref RigidBodyData data = ref Inner.Data;
+        Vector3 velocity = data.Velocity;
+        velocity *= MathF.Max(0f, 1f - (owner.Damping * step));
+        if (owner.UseGravity)
+        {
+            velocity += gravity * step;
+        }
+
+        velocity = velocity.ClampLength(HighestSpeed) * moveFreedom;
+        data.Velocity = velocity;
+        if (spinFreedom != Vector3.Zero)
+        {
+            Vector3 spin = (Vector3)data.AngularVelocity * MathF.Max(0f, 1f - (owner.AngularDamping * step));
+            data.AngularVelocity = spin.ClampLength(owner.MaxAngularSpeed) * spinFreedom;
+        }
+
+        // Only what could jump over something in one step needs the costly search for what lies in between.
+        bool isFast = velocity.Length() * step > smallestReach * 0.9f;
+        if (Inner.EnableCcd != isFast)
+        {
+            Inner.EnableCcd = isFast;
+        }
+    }
+
+    /// <summary>Adds what was kept of pushes.</summary>
+    public void Push(Vector3 impulse, Vector3 velocityChange, Vector3 angularImpulse, Vector3 spinChange)
+    {
+        Wake();
+        ref RigidBodyData data = ref Inner.Data;
+        Vector3 turn = Jitter2.LinearMath.JVector.Transform(angularImpulse, data.InverseInertiaWorld);
+        Velocity += (impulse / Owner!.Mass) + velocityChange;
+        AngularVelocity = (AngularVelocity + turn + spinChange).ClampLength(Owner.MaxAngularSpeed);
+    }
+
+    /// <summary>Writes the new pose to the object.</summary>
+    public void EndStep()
+    {
+        RigidPose pose = Pose;
+        ref RigidBodyData data = ref Inner.Data;
+        if (!pose.IsFinite() || data.Velocity.LengthSquared() > 4f * HighestSpeed * HighestSpeed || data.AngularVelocity.LengthSquared() > 1e8f)
+        {
+            pose = Rescue();
+        }
+
+        endBefore = end;
+        end = pose;
+        Write(pose);
+        MoveZones();
+    }
+
+    /// <summary>Shows a pose between the last two steps.</summary>
+    public void Show(float fraction) => Write(RigidPose.Lerp(endBefore, end, fraction));
+
+    /// <summary>Shows the pose that the simulation has.</summary>
+    public void ShowSimulated()
+    {
+        RigidPose pose = Pose;
+        if (pose != shown)
+        {
+            Write(pose);
+        }
+    }
+
+    /// <summary>Writes the shown pose again, after something above was moved by the simulation.</summary>
+    public void ShowAgain() => Write(shown);
+
+    /// <summary>The object hangs elsewhere now. What rounding changed in its pose is no news; more means that it was moved too.</summary>
+    public void Rehang()
+    {
+        if (!IsFree)
+        {
+            return;
+        }
+
+        var pose = RigidPose.Of(Home.Transform);
+        if ((pose.Position - shown.Position).LengthSquared() < 1e-6f
+            && MathF.Abs(Quaternion.Dot(pose.Rotation, shown.Rotation)) > 0.999999f)
+        {
+            track = null;
+            Remember(shown);
+        }
+        else
+        {
+            Settle(pose);
+            MoveInner(pose);
+            TellTriggers();
+        }
+    }
+
+    private void ReadFreePose()
+    {
+        Transform place = Home.Transform;
+        RigidPose pose = Pose;
+        bool isChanged = false;
+        if (place.Parent is { } parent && RigidPose.Of(parent) is var above && above != shownParent)
+        {
+            BeLed(shownParent);
+            RigidPose carry = above * shownParent.Inverse();
+            pose = carry * pose;
+            end = carry * end;
+            endBefore = carry * endBefore;
+            isChanged = true;
+        }
+
+        bool isInStep = world.Time.IsInStep;
+        if (place.LocalPosition != shownLocalPosition || (place.Parent != null && place.Parent.Scale != shownParentScale))
+        {
+            pose = pose with { Position = place.Position };
+            isChanged = true;
+            if (!isInStep || Vector3.DistanceSquared(pose.Position, end.Position) > Jump * Jump)
+            {
+                end = end with { Position = pose.Position };
+                endBefore = endBefore with { Position = pose.Position };
+            }
+        }
+
+        if (place.LocalRotation != shownLocalRotation)
+        {
+            pose = pose with { Rotation = place.Rotation };
+            isChanged = true;
+            if (!isInStep)
+            {
+                end = end with { Rotation = pose.Rotation };
+                endBefore = endBefore with { Rotation = pose.Rotation };
+            }
+        }
+
+        if (isChanged)
+        {
+            Remember(RigidPose.Of(place));
+            MoveInner(pose);
+            TellTriggers();
+        }
+    }
+
+    /// <summary>
+    /// Goes back to the last good pose and starts from rest. Constraints can leave a body no way out of a contact; the simulation then
+    /// divides by almost nothing.
+    /// </summary>
+    private RigidPose Rescue()
+    {
+        if (!wasLost)
+        {
+            wasLost = true;
+            world.Scene.Log.Error($"{Home.Transform.Object.Path}: the simulation lost this body; it goes on from where it was");
+        }
+
+        Inner.Orientation = end.Rotation;
+        Inner.Position = end.ToWorld(Centre);
+        Inner.Data.Velocity = Inner.Data.AngularVelocity = Jitter2.LinearMath.JVector.Zero;
+        return end;
+    }
+
+    /// <summary>Starts anew at this pose.</summary>
+    private void Settle(in RigidPose pose)
+    {
+        end = endBefore = led = pose;
+        track = null;
+        Remember(pose);
+    }
+
+    private void Write(in RigidPose pose)
+    {
+        Home.Transform.SetPoseQuietly(pose.Position, pose.Rotation);
+        Remember(pose);
+    }
+
+    private void Remember(in RigidPose pose)
+    {
+        Transform place = Home.Transform;
+        shown = pose;
+        shownLocalPosition = place.LocalPosition;
+        shownLocalRotation = place.LocalRotation;
+        if (place.Parent is { } parent)
+        {
+            shownParent = RigidPose.Of(parent);
+            shownParentScale = parent.Scale;
+        }
+    }
+}

@@ -1,0 +1,112 @@
+using System.Numerics;
+using Jitter2.Dynamics;
+
+namespace Tarnwick.Engine;
+
+/// <summary>
+/// Bodies and colliders that code moves push and carry what they touch. Free bodies below a moving object ride along with it:
+/// in the simulation they move with it, to everyone else their velocity is their own.
+/// </summary>
+internal sealed partial class SimBody
+{
+    /// <summary>Follows the object itself, or for a free body the one it hangs on.</summary>
+    private MotionTrack? track;
+    private double movedAt;
+    private RigidPose led;
+    private Vector3 rideVelocity;
+    private bool isGuided;
+
+    /// <summary>Code moves it or what it hangs on, so that it needs care in each step.</summary>
+    public bool IsLed { get; set; }
+
+    /// <summary>Looks at what code did to the transform.</summary>
+    public void ReadPlace()
+    {
+        if (IsFree)
+        {
+            ReadFreePose();
+            return;
+        }
+
+        var pose = RigidPose.Of(Home.Transform);
+        if (!pose.IsNear(led))
+        {
+            if (Inner.MotionType == MotionType.Static)
+            {
+                Inner.MotionType = MotionType.Kinematic;
+            }
+
+            BeLed(led);
+            led = pose;
+            MoveInner(pose);
+            TellTriggers();
+        }
+    }
+
+    /// <summary>Before a step: starts the move that the simulation sees. False when it has come to rest.</summary>
+    public bool BeginLeading(float step, double lastFrame)
+    {
+        if (track == null)
+        {
+            return false;
+        }
+
+        RigidPose target = IsFree ? shownParent : led;
+        bool moves = track.Plan(target, movedAt, world.Time.PreciseNow, lastFrame, step);
+        ref RigidBodyData data = ref Inner.Data;
+        if (IsFree)
+        {
+            RigidPose back = target.Inverse();
+            Vector3 from = track.Start.ToWorld(back.ToWorld(data.Position));
+            rideVelocity = (track.End.ToWorld(back.ToWorld(data.Position)) - from) / step;
+            data.Position = from;
+            data.Velocity += rideVelocity;
+            return moves;
+        }
+
+        // What touches nothing stays where code put it; that spares animated bones half of their cost.
+        isGuided = Inner.Contacts.Count > 0;
+        if (!isGuided)
+        {
+            return moves;
+        }
+
+        data.Position = track.Start.Position;
+        data.Orientation = track.Start.Rotation;
+        Inner.Velocity = track.Velocity;
+        Inner.AngularVelocity = track.Spin;
+        return moves;
+    }
+
+    /// <summary>After a step: goes back to where code put it, which is what everyone else must see.</summary>
+    public void EndLeading()
+    {
+        if (track == null)
+        {
+            return;
+        }
+
+        if (IsFree)
+        {
+            ref RigidBodyData data = ref Inner.Data;
+            Vector3 position = shownParent.ToWorld(track.End.Inverse().ToWorld(data.Position));
+            data.Velocity -= rideVelocity;
+            MoveInner(new RigidPose(position - Vector3.Transform(Centre, data.Orientation), data.Orientation));
+            return;
+        }
+
+        if (isGuided)
+        {
+            Inner.Velocity = Vector3.Zero;
+            Inner.AngularVelocity = Vector3.Zero;
+            MoveInner(led);
+        }
+    }
+
+    private void BeLed(in RigidPose from)
+    {
+        track ??= new MotionTrack(from);
+        movedAt = Home.MovedAt;
+        world.Lead(this);
+    }
+}

@@ -1,0 +1,199 @@
+using System.Numerics;
+using Jitter2.Dynamics;
+
+namespace Tarnwick.Engine;
+
+/// <summary>
+/// The simulation's side of a <see cref="Rigidbody"/>, or of the colliders of one object that belong to no body.
+/// A free sim is moved by the simulation and writes its object's transform; the others follow theirs.
+/// </summary>
+internal sealed partial class SimBody
+{
+    private readonly PhysicsWorld world;
+
+    public SimBody(PhysicsWorld world, PhysicalObject home, Rigidbody? owner)
+    {
+        this.world = world;
+        Home = home;
+        Owner = owner;
+        Inner = world.Library.CreateRigidBody();
+        Inner.Tag = this;
+        Inner.AffectedByGravity = false;
+        Inner.Damping = (0f, 0f);
+        if (owner != null)
+        {
+            Inner.BeginCollide += world.Contacts.Began;
+            Inner.EndCollide += world.Contacts.Ended;
+        }
+
+        RigidPose pose = RigidPose.Of(home.Transform);
+        Inner.Position = pose.Position;
+        Inner.Orientation = pose.Rotation;
+        Settle(pose);
+        ApplyKind();
+    }
+
+    public PhysicalObject Home { get; }
+
+    public Rigidbody? Owner { get; }
+
+    public RigidBody Inner { get; }
+
+    public List<Collider> Colliders { get; } = [];
+
+    public bool IsFree { get; private set; }
+
+    public bool IsGone { get; private set; }
+
+    /// <summary>Where the simulation has the object.</summary>
+    public RigidPose Pose
+    {
+        get
+        {
+            ref RigidBodyData data = ref Inner.Data;
+            Quaternion rotation = data.Orientation;
+            return new RigidPose(data.Position - Vector3.Transform(Centre, rotation), rotation);
+        }
+    }
+
+    /// <summary>Takes over whether the body is free, and which of its motions are.</summary>
+    public void ApplyKind()
+    {
+        bool isFree = Owner is { IsKinematic: false };
+        MotionType type = isFree ? MotionType.Dynamic : Owner != null ? MotionType.Kinematic : MotionType.Static;
+        if (Inner.MotionType != type)
+        {
+            Inner.MotionType = type;
+            if (type != MotionType.Static)
+            {
+                Inner.Velocity = Vector3.Zero;
+                Inner.AngularVelocity = Vector3.Zero;
+            }
+        }
+
+        if (IsFree != isFree)
+        {
+            // It goes on from where it is seen.
+            IsFree = isFree;
+            Settle(RigidPose.Of(Home.Transform));
+            MoveInner(end);
+            TellTriggers();
+            MassChanged();
+            foreach (Collider collider in Colliders)
+            {
+                world.Contacts.Doubt(collider);
+                (collider as MeshCollider)?.KindChanged();
+            }
+        }
+
+        ApplyFreedom();
+    }
+
+    public void Wake()
+    {
+        if (!Inner.IsActive)
+        {
+            Inner.SetActivationState(true);
+            world.Stir();
+        }
+    }
+
+    /// <summary>A collider changed its size or place on the body: kept contacts no longer hold, and what leaned on it must notice.</summary>
+    public void ShapeChanged()
+    {
+        Wake();
+        Inner.ClearContactCache();
+        foreach (Arbiter contact in Inner.Contacts)
+        {
+            (contact.Body1.Tag as SimBody)?.Wake();
+            (contact.Body2.Tag as SimBody)?.Wake();
+        }
+    }
+
+    public void Remove()
+    {
+        IsGone = true;
+        world.Library.Remove(Inner);
+    }
+
+    /// <summary>Gives its contacts the friction and bounce that its colliders have now.</summary>
+    public void RefreshSurfaces()
+    {
+        Wake();
+
+        // The first touch bounces before the pair of materials can be looked up.
+        float bounce = 0f;
+        foreach (Collider collider in Colliders)
+        {
+            bounce = MathF.Max(bounce, collider.IsTrigger ? 0f : collider.Material?.Bounce ?? 0f);
+        }
+
+        Inner.Restitution = bounce;
+        foreach (Arbiter arbiter in Inner.Contacts)
+        {
+            world.Contacts.ApplySurfaces(arbiter);
+        }
+    }
+
+    /// <summary>Which of its colliders a shape of the simulation is part of.</summary>
+    public Collider? ColliderOf(ulong shapeId)
+    {
+        if (Colliders.Count == 1)
+        {
+            return Colliders[0];
+        }
+
+        foreach (Collider collider in Colliders)
+        {
+            // The parts of one collider are made in a row, so their numbers are too.
+            if (collider.Parts is [var first, ..] && shapeId >= first.ShapeId && shapeId <= collider.Parts[^1].ShapeId)
+            {
+                return collider;
+            }
+        }
+
+        return null;
+    }
+
+    /// <summary>Moves the simulated body without disturbing what it touches, as long as it does not go far.</summary>
+    private void MoveInner(in RigidPose pose)
+    {
+        Vector3 position = pose.ToWorld(Centre);
+        ref RigidBodyData data = ref Inner.Data;
+        bool isFar = Vector3.DistanceSquared(data.Position, position) > 0.01f
+            || MathF.Abs(Quaternion.Dot(data.Orientation, pose.Rotation)) < 0.999f;
+        if (isFar || Inner.MotionType == MotionType.Static)
+        {
+            Inner.Position = position;
+            Inner.Orientation = pose.Rotation;
+            return;
+        }
+
+        data.Position = position;
+        data.Orientation = pose.Rotation;
+        foreach (Jitter2.Collision.Shapes.RigidBodyShape part in Inner.Shapes)
+        {
+            world.Library.DynamicTree.Update(part);
+        }
+
+        Wake();
+    }
+
+    /// <summary>Code moved the body: its triggers go with it, and triggers must look where it is now.</summary>
+    private void TellTriggers()
+    {
+        MoveZones();
+        world.Triggers.Notice(this);
+    }
+
+    private void MoveZones()
+    {
+        foreach (Collider collider in Colliders)
+        {
+            if (collider.IsZone)
+            {
+                collider.PlaceParts();
+            }
+        }
+    }
+}

@@ -1,0 +1,73 @@
+using System.Numerics;
+using Jitter2.Collision.Shapes;
+
+namespace Tarnwick.Engine;
+
+/// <summary>One triangle of a floor or wall, solid from its front.</summary>
+internal sealed class TrianglePart(Collider collider, TriangleMesh mesh, int index) : TriangleShape(mesh, index), IColliderPart
+{
+    /// <summary>Metres by which the next triangle may fall away and still be a continuation of this one, for each metre of its size.</summary>
+    private const float Flat = 0.01f;
+
+    /// <summary>Metres by which a face reaches over its edges, so that no ball slips through between two.</summary>
+    private const float Margin = 0.001f;
+
+    public Collider Collider { get; } = collider;
+
+    /// <summary>Points away from the solid side.</summary>
+    public Vector3 WorldNormal() => Vector3.Transform(Mesh.Indices[Index].Normal, RigidBody!.Data.Orientation);
+
+    /// <summary>
+    /// Whether a ball around this point of the mesh's space touches this very triangle, and not rather a neighbour whose face is nearer.
+    /// On the face, also tells its direction and how high the point is above it.
+    /// </summary>
+    public TriangleTouch FindTouch(Vector3 centre, out Vector3 normal, out float height)
+    {
+        ref readonly TriangleMesh.Triangle own = ref Mesh.Indices[Index];
+        Vector3 a = Mesh.Vertices[own.IndexA], b = Mesh.Vertices[own.IndexB], c = Mesh.Vertices[own.IndexC];
+        Vector3 up = normal = own.Normal;
+        height = Vector3.Dot(centre - a, up);
+        if (height <= 0f)
+        {
+            return TriangleTouch.Elsewhere;
+        }
+
+        bool isBeyondAB = IsBeyond(a, b), isBeyondBC = IsBeyond(b, c), isBeyondCA = IsBeyond(c, a);
+        if (!isBeyondAB && !isBeyondBC && !isBeyondCA)
+        {
+            return TriangleTouch.Face;
+        }
+
+        return (!isBeyondAB || IsEdgeReal(own.NeighborC, a))
+            && (!isBeyondBC || IsEdgeReal(own.NeighborA, b))
+            && (!isBeyondCA || IsEdgeReal(own.NeighborB, c)) ? TriangleTouch.Edge : TriangleTouch.Elsewhere;
+
+        bool IsBeyond(Vector3 from, Vector3 to)
+        {
+            Vector3 inward = Vector3.Cross(up, to - from);
+            return Vector3.Dot(centre - from, inward) < -Margin * inward.Length();
+        }
+
+        // A rim, or a ridge that the ball stands over. A neighbour that goes on level or rises takes the contact itself.
+        bool IsEdgeReal(int neighbor, Vector3 edge)
+        {
+            if (neighbor < 0)
+            {
+                return true;
+            }
+
+            ref readonly TriangleMesh.Triangle next = ref Mesh.Indices[neighbor];
+            Vector3 middle = ((Vector3)Mesh.Vertices[next.IndexA] + Mesh.Vertices[next.IndexB] + Mesh.Vertices[next.IndexC]) / 3f;
+            Vector3 way = middle - edge;
+            return Vector3.Dot(way, up) < -Flat * way.Length() && !IsOver(next);
+        }
+
+        bool IsOver(in TriangleMesh.Triangle next)
+        {
+            Vector3 d = Mesh.Vertices[next.IndexA], e = Mesh.Vertices[next.IndexB], f = Mesh.Vertices[next.IndexC];
+            return IsInside(d, e, next.Normal) && IsInside(e, f, next.Normal) && IsInside(f, d, next.Normal);
+        }
+
+        bool IsInside(Vector3 from, Vector3 to, Vector3 face) => Vector3.Dot(Vector3.Cross(face, to - from), centre - from) >= 0f;
+    }
+}

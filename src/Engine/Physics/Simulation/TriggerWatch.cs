@@ -1,0 +1,193 @@
+using System.Numerics;
+using Jitter2.Collision;
+using Jitter2.Collision.Shapes;
+using Jitter2.Dynamics;
+using Jitter2.LinearMath;
+
+namespace Tarnwick.Engine;
+
+/// <summary>
+/// Finds out what enters and leaves triggers. They stand outside the simulation, in a tree of their own, and only what moved
+/// or changed in a step is looked at.
+/// </summary>
+internal sealed class TriggerWatch(PhysicsWorld world)
+{
+    private readonly Pairing together = new();
+    private readonly List<Collider> changed = [];
+    private readonly List<TriggerNotice> notices = [];
+    private readonly List<IDynamicTreeProxy> near = [];
+    private readonly List<IDynamicTreeProxy> nearParts = [];
+    private int round;
+
+    /// <summary>The shapes of all triggers.</summary>
+    public DynamicTree Zones { get; } = new(static (_, _) => false);
+
+    /// <summary>The collider is new, or changed its size or place.</summary>
+    public void Notice(Collider collider) => changed.Add(collider);
+
+    public void Notice(SimBody moved)
+    {
+        if (Zones.Proxies.Count > 0)
+        {
+            changed.AddRange(moved.Colliders);
+        }
+    }
+
+    /// <summary>A collider that is switched off or gone raises no exit.</summary>
+    public void Forget(Collider collider) => together.Forget(collider);
+
+    /// <summary>After a step: compares what is together with what was.</summary>
+    public void Look()
+    {
+        round++;
+        if (Zones.Proxies.Count > 0 || !together.IsEmpty)
+        {
+            foreach (Collider collider in changed)
+            {
+                if (collider.Home != null && collider.LookedAt != round)
+                {
+                    collider.LookedAt = round;
+                    FindParted(collider);
+                    FindNew(collider);
+                }
+            }
+        }
+
+        changed.Clear();
+    }
+
+    public void Deliver()
+    {
+        for (int i = 0; i < notices.Count; i++)
+        {
+            TriggerNotice notice = notices[i];
+            Tell(notice, notice.One, notice.Other);
+            Tell(notice, notice.Other, notice.One);
+        }
+
+        notices.Clear();
+    }
+
+    /// <summary>Whether the two shapes overlap where they are now.</summary>
+    public static bool Overlap(RigidBodyShape one, RigidBodyShape other)
+    {
+        Locate(one, out JQuaternion rotation, out JVector position);
+        Locate(other, out JQuaternion otherRotation, out JVector otherPosition);
+        return NarrowPhase.Overlap(one, other, rotation, otherRotation, position, otherPosition);
+    }
+
+    private static void Locate(RigidBodyShape shape, out JQuaternion rotation, out JVector position)
+    {
+        if (shape.RigidBody is { } body)
+        {
+            rotation = body.Data.Orientation;
+            position = body.Data.Position;
+        }
+        else
+        {
+            rotation = Quaternion.Identity;
+            position = JVector.Zero;
+        }
+    }
+
+    private static bool MayMeet(Collider one, Collider other) =>
+        one.Sim is { } sim && other.Sim is { } otherSim && sim != otherSim
+        && (sim.Owner != null || otherSim.Owner != null) && !one.Ignores(other);
+
+    /// <summary>Only the trigger's side is told: its own object, or else that of its body.</summary>
+    private static void Tell(in TriggerNotice notice, Collider trigger, Collider other)
+    {
+        if (trigger.IsZone && !TellObject(notice, trigger.Object, other) && trigger.Sim?.Owner is { } body)
+        {
+            TellObject(notice, body.Object, other);
+        }
+    }
+
+    private static bool TellObject(in TriggerNotice notice, SceneObject place, Collider other)
+    {
+        bool isHandled = false;
+        for (int i = 0; i < place.Components.Count && notice.One.Home != null && notice.Other.Home != null; i++)
+        {
+            Component component = place.Components[i];
+            if (component.Kind.HasTrigger && !component.IsLeaving)
+            {
+                isHandled = true;
+                component.EnsureStarted();
+                if (notice.IsEnd)
+                {
+                    component.OnTriggerExit(other);
+                }
+                else
+                {
+                    component.OnTriggerEnter(other);
+                }
+            }
+        }
+
+        return isHandled;
+    }
+
+    private void FindParted(Collider collider)
+    {
+        ReadOnlySpan<Collider> partners = together.PartnersOf(collider);
+        for (int i = partners.Length - 1; i >= 0; i--)
+        {
+            Collider partner = partners[i];
+            if (collider.Ignores(partner) || !AreTogether(collider, partner))
+            {
+                together.Remove(collider, partner);
+                notices.Add(new TriggerNotice(collider, partner, IsEnd: true));
+                partners = together.PartnersOf(collider);
+            }
+        }
+    }
+
+    private void FindNew(Collider collider)
+    {
+        foreach (RigidBodyShape part in collider.Parts)
+        {
+            near.Clear();
+            Zones.Query(near, part.WorldBoundingBox);
+            if (collider.IsZone)
+            {
+                world.Library.DynamicTree.Query(near, part.WorldBoundingBox);
+            }
+
+            foreach (IDynamicTreeProxy proxy in near)
+            {
+                Collider other = ((IColliderPart)proxy).Collider;
+                if (MayMeet(collider, other) && !together.Contains(collider, other) && Overlap(part, (RigidBodyShape)proxy))
+                {
+                    together.Add(collider, other);
+                    notices.Add(new TriggerNotice(collider, other, IsEnd: false));
+                }
+            }
+        }
+    }
+
+    private bool AreTogether(Collider one, Collider other)
+    {
+        if (one.Parts is [var part] && other.Parts is [var otherPart])
+        {
+            return Overlap(part, otherPart);
+        }
+
+        (Collider single, Collider many) = one.Parts.Length == 1 ? (one, other) : (other, one);
+        if (single.Parts is not [var lone])
+        {
+            return false;
+        }
+
+        nearParts.Clear();
+        world.Library.DynamicTree.Query(nearParts, lone.WorldBoundingBox);
+        foreach (IDynamicTreeProxy proxy in nearParts)
+        {
+            if (((IColliderPart)proxy).Collider == many && Overlap(lone, (RigidBodyShape)proxy))
+            {
+                return true;
+            }
+        }
+
+        return false;
+    }
+}

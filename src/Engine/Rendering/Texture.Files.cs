@@ -1,0 +1,49 @@
+namespace Tarnwick.Engine;
+
+/// <summary>Pictures that level data names.</summary>
+public sealed partial class Texture : IAsset<Texture>
+{
+    private const string Folder = "pictures";
+
+    /// <summary>The picture content/pictures/NAME.png, or null. A damaged file gives a line in the log too. A scene reads each only once.</summary>
+    public static Texture? Find(Scene scene, string name)
+    {
+        Dictionary<string, Texture?> known = scene.Single<Files>().Known;
+        if (!known.TryGetValue(name, out Texture? texture))
+        {
+            known[name] = texture = Read(scene, name);
+        }
+
+        return texture;
+    }
+
+    public static IEnumerable<string> Names(Scene scene)
+    {
+        string folder = Path.Combine(scene.Options.ContentFolder, Folder);
+        return Directory.Exists(folder) ? Directory.EnumerateFiles(folder, "*.png").Select(static file => Path.GetFileNameWithoutExtension(file)) : [];
+    }
+
+    private static Texture? Read(Scene scene, string name)
+    {
+        string path = Path.Combine(scene.Options.ContentFolder, Folder, name + ".png");
+        if (!File.Exists(path))
+        {
+            return null;
+        }
+
+        using FileStream file = File.OpenRead(path);
+        Result<PngPicture> picture = PngPicture.Decode(file);
+        if (picture.Ok)
+        {
+            return new Texture(picture.Value) { Name = name };
+        }
+
+        scene.Log.Error($"content/{Folder}/{name}.png: {picture.Error}");
+        return null;
+    }
+
+    private sealed class Files
+    {
+        public Dictionary<string, Texture?> Known { get; } = new(StringComparer.Ordinal);
+    }
+}

@@ -1,0 +1,40 @@
+using Tarnwick.Engine;
+
+namespace Tarnwick.Game;
+
+/// <summary>A lamp that goes out by itself.</summary>
+public sealed class timedLamp : Component
+{
+    public Light? lamp;
+    public float burnSeconds = 2f;
+    public bool startsOn;
+    public SceneEvent onOut = new();
+
+    public void turnOn()
+    {
+        if (lamp.IsAlive())
+        {
+            lamp.Enabled = true;
+            StartRoutine(burn(lamp));
+        }
+        else
+        {
+            Scene.Log.Error($"{Object.Path}: timedLamp has no lamp");
+        }
+    }
+
+    protected override void OnStart()
+    {
+        if (startsOn)
+        {
+            turnOn();
+        }
+    }
+
+    private IEnumerator<Wait> burn(Light burning)
+    {
+        yield return Wait.Seconds(burnSeconds);
+        burning.Enabled = false;
+        onOut.Raise();
+    }
+}

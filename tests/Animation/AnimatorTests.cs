@@ -1,0 +1,189 @@
+using System.Numerics;
+using Tarnwick.Engine;
+
+namespace Tarnwick.Tests;
+
+public sealed class AnimatorTests : IDisposable
+{
+    private readonly Figure figure = new();
+
+    private Animator Animator => figure.Animator;
+
+    public void Dispose() => figure.Dispose();
+
+    [Fact]
+    public void A_jump_a_fall_and_a_landing_follow_each_other()
+    {
+        Animator.SetFloat("JumpLeg", 1f);
+        Animator.SetFloat("Jump", 6f);
+        Animator.SetBool("OnGround", false);
+        figure.Game.Frames(1);
+        Assert.True(Animator.IsInState("Grounded") && Animator.IsInTransition(), "in a change the old state is the current one");
+        figure.Game.Run(0.2);
+        Assert.True(Animator.IsInState("Jump") && !Animator.IsInTransition());
+
+        Animator.SetFloat("Jump", -5f);
+        figure.Game.Run(0.6);
+        Assert.True(Animator.IsInState("Fall"));
+        Animator.SetBool("OnGround", true);
+        figure.Game.Run(0.2);
+        Assert.True(Animator.IsInState("Soft Landing"));
+        figure.Game.Run(1);
+        Assert.True(Animator.IsInState("Grounded"));
+
+        Animator.CrossFade("Fall", 0f);
+        Animator.SetFloat("Jump", -20f);
+        figure.Game.Run(0.2);
+        Assert.True(Animator.IsInState("Hard Landing"));
+    }
+
+    [Fact]
+    public void Whatever_changes_the_pose_never_jumps()
+    {
+        var random = new Random(7);
+        string[] flags = ["OnGround", "Crouch", "Strafe Mode Active", "Moving", "Aiming Mode Active", "Dead"];
+        HumanBone[] bones = Enum.GetValues<HumanBone>();
+        var before = new Quaternion[bones.Length];
+        float forward = 0f;
+        for (int i = 0; i < 5000; i++)
+        {
+            if (random.Next(6) == 0)
+            {
+                Animator.SetBool(flags[random.Next(flags.Length)], random.Next(2) == 0);
+                forward = random.Next(5) * 0.5f;
+            }
+
+            Animator.SetFloat("Forward", forward, 0.1f, 0.02f);
+            Animator.SetFloat("Horizontal", forward - 1f, 0.1f, 0.02f);
+            figure.Game.Frames(1);
+            for (int bone = 0; bone < bones.Length; bone++)
+            {
+                Quaternion now = Animator.Bone(bones[bone])!.LocalRotation;
+                float turned = i == 0 ? 0f : Rotation.Angle(before[bone], now);
+
+                // The shins of a sprint turn by 24 degrees in a step, and those of a body that is torn from lying to jumping by 60.
+                Assert.True(turned < 70f, $"step {i}: {bones[bone]} turns by {turned:0} degrees");
+                before[bone] = now;
+            }
+        }
+    }
+
+    [Fact]
+    public void Root_motion_ends_with_the_hand_where_it_was_wanted()
+    {
+        figure.Object.Transform.SetPose(new Vector3(3f, 1f, 2f), Rotation.Euler(0f, 70f, 0f));
+        Vector3 edge = figure.Object.Transform.ToWorldPoint(new Vector3(0.3f, 2.25f, 0.45f));
+        Animator.CrossFade("Climb Ledge", 0f);
+        float miss = float.MaxValue;
+        for (int i = 0; i < 90; i++)
+        {
+            Animator.MatchTarget(edge, Quaternion.Identity, IkGoal.RightHand, Vector3.One, 0f, 0.05f, 0.3f);
+            figure.Game.Frames(1);
+            if (Animator.NormalizedTime() >= 0.3f && miss == float.MaxValue)
+            {
+                figure.Game.Scene.Animation.WritePoses();
+                miss = Vector3.Distance(edge, Animator.GoalPosition(IkGoal.RightHand));
+            }
+        }
+
+        Assert.True(miss < 0.03f, $"{miss} m off");
+        figure.Game.Run(1);
+        Assert.True(figure.Position.Y > 2.9f, "the climb goes on to the top");
+    }
+
+    [Fact]
+    public void A_gesture_moves_the_arms_while_the_legs_walk_on()
+    {
+        using var other = new Figure();
+        foreach (Animator animator in new[] { Animator, other.Animator })
+        {
+            animator.SetFloat("Forward", 0.5f);
+        }
+
+        Animator.CrossFade("Press Button", 0.1f, 2);
+        figure.Game.Run(0.5);
+        other.Game.Run(0.5);
+        Assert.True(Rotation.Angle(Animator.Bone(HumanBone.RightUpperArm)!.Rotation, other.Animator.Bone(HumanBone.RightUpperArm)!.Rotation) > 20f);
+        Assert.True(Vector3.Distance(figure.Place(HumanBone.LeftFoot), other.Place(HumanBone.LeftFoot)) < 1e-3f);
+    }
+
+    [Fact]
+    public void Blows_follow_the_numbers_and_end_by_themselves()
+    {
+        const int Combat = 3;
+        List<HumanClip> playing = [];
+        Animator.SetInteger("Punch ID", 1);
+        figure.Game.Run(0.2);
+        Animator.GetClips(Combat, playing);
+        Assert.Equal("punch-left", playing.Single().Name);
+        Animator.SetInteger("Punch ID", 2);
+        figure.Game.Run(0.2);
+        Assert.True(Animator.IsInState("Punch Right", Combat));
+
+        // The number stays until the game sees that the blow has ended; it must not strike again meanwhile.
+        figure.Game.Run(2);
+        playing.Clear();
+        Animator.GetClips(Combat, playing);
+        Assert.Empty(playing);
+        Animator.SetInteger("Punch ID", 0);
+        figure.Game.Run(0.1);
+        Assert.True(Animator.IsInState("None", Combat));
+    }
+
+    [Fact]
+    public void Switched_off_it_leaves_the_bones_alone()
+    {
+        figure.Game.Run(0.1);
+        Animator.Enabled = false;
+        Transform head = Animator.Bone(HumanBone.Head)!;
+        head.LocalRotation = Rotation.Euler(0f, 50f, 0f);
+        head.LocalScale = Vector3.Zero;
+        figure.Game.Run(0.1);
+        Assert.Equal(50f, head.LocalEulerAngles.Y, 0.01f);
+
+        Animator.Enabled = true;
+        figure.Game.Frames(1);
+        Assert.NotEqual(50f, head.LocalEulerAngles.Y, 1f);
+        Assert.Equal(Vector3.Zero, head.LocalScale);
+    }
+
+    [Fact]
+    public void Without_root_motion_the_rotation_is_the_objects_own()
+    {
+        Animator.SetFloat("Turn", 1f);
+        figure.Game.Run(1);
+        Assert.InRange(figure.Object.Transform.EulerAngles.Y, 30f, 200f);
+
+        Animator.ApplyRootMotion = false;
+        Quaternion before = figure.Object.Transform.Rotation;
+        figure.Game.Run(1);
+        Assert.Equal(0f, Rotation.Angle(before, figure.Object.Transform.Rotation), 0.01f);
+    }
+
+    [Fact]
+    public void Unknown_names_are_reported_once()
+    {
+        figure.Game.ExpectError("no parameter \"Forwards\"", () => Animator.SetFloat("Forwards", 1f));
+        Animator.SetFloat("Forwards", 1f);
+    }
+
+    [Fact]
+    public void Mistakes_in_the_file_are_listed_with_hints()
+    {
+        const string Text = """
+            { "floats": ["Forward"], "layers": [{ "name": "Body", "states": [
+                { "name": "Stand", "clip": "idel", "exits": [{ "to": "Stant", "when": "Foward > 1" }] }] }] }
+            """;
+        using var game = new TestGame(("animators/broken.json", Text), ("levels/none.json", "{}"));
+        string clips = Path.Combine(game.Scene.Options.ContentFolder, "animations");
+        Directory.CreateDirectory(clips);
+        foreach (string file in new[] { "humanoid.glb", "humanoid.json" })
+        {
+            File.Copy(Path.Combine(figure.Game.Scene.Options.ContentFolder, "animations", file), Path.Combine(clips, file));
+        }
+
+        Animator broken = game.Scene.Create("Broken").Add<Animator>();
+        broken.Controller = "broken";
+        game.ExpectError("did you mean `idle`?", () => broken.SetFloat("Forward", 1f));
+    }
+}

@@ -1,0 +1,99 @@
+using System.Numerics;
+using Tarnwick.Engine;
+
+namespace Tarnwick.Tests;
+
+public sealed class AudioSourceTests : IDisposable
+{
+    private readonly TestGame game = new(("levels/none.json", "{}"));
+    private readonly AudioSource source;
+
+    public AudioSourceTests()
+    {
+        game.Scene.Create("Ears").Add<Camera>();
+        source = game.Scene.Create("Source").Add<AudioSource>();
+        source.Clip = new AudioClip("clip", "clip.wav", 1f);
+    }
+
+    public void Dispose() => game.Dispose();
+
+    [Fact]
+    public void AClipPlaysForItsLengthAndGoesOnAfterAPause()
+    {
+        source.Play();
+        game.Run(0.6);
+        source.Pause();
+        Assert.False(source.IsPlaying);
+        game.Run(2);
+        source.Play();
+        Assert.Equal(0.6f, source.PlayTime, 0.03f);
+        game.Run(0.3);
+        Assert.True(source.IsPlaying);
+        game.Run(0.2);
+        Assert.False(source.IsPlaying);
+        Assert.Empty(game.Scene.Audio.Voices);
+    }
+
+    [Fact]
+    public void PitchAndGlobalPauseHoldTheSoundWhereItIs()
+    {
+        source.Pitch = 0.1f;
+        source.Play();
+        game.Run(2);
+        source.Pitch = 0f;
+        game.Run(2);
+        source.Pitch = 1f;
+        game.Scene.Audio.IsPaused = true;
+        game.Run(2);
+        Assert.Equal(0.2f, source.PlayTime, 0.01f);
+        Assert.True(source.IsPlaying);
+        game.Scene.Audio.IsPaused = false;
+        game.Run(1);
+        Assert.False(source.IsPlaying);
+    }
+
+    [Fact]
+    public void SwitchingLoopingOffLetsThePassPlayOut()
+    {
+        source.Loops = true;
+        source.Play();
+        game.Run(2.5);
+        source.Loops = false;
+        Assert.True(source.IsPlaying);
+        game.Run(0.6);
+        Assert.False(source.IsPlaying);
+    }
+
+    [Fact]
+    public void OneShotsOverlapAndKeepTheClip()
+    {
+        AudioClip? clip = source.Clip;
+        source.PlayOnce(null);
+        source.PlayOnce(new AudioClip("shot", "shot.wav", 0.5f), 1.2f);
+        source.PlayOnce(new AudioClip("shot", "shot.wav", 0.5f));
+        game.Run(0.1);
+        Assert.Equal([1.2f, 1f], game.Scene.Audio.Voices.Select(voice => voice.Volume));
+        Assert.True(source.IsPlaying && source.Clip == clip);
+        source.Object.SetActive(false);
+        game.Frames(1);
+        Assert.Empty(game.Scene.Audio.Voices);
+    }
+
+    [Theory]
+    [InlineData(0, 0, 5, 1f, 0f)]
+    [InlineData(10, 0, 0, 0.5f, 1f)]
+    [InlineData(-20, 0, 0, 0.25f, -1f)]
+    [InlineData(0, 0, -50, 0.1f, 0f)]
+    public void DistanceAndSideAreHeard(float x, float y, float z, float volume, float pan)
+    {
+        source.Transform.Position = new Vector3(x, y, z);
+        source.Play();
+        game.Frames(1);
+        AudioVoice voice = game.Scene.Audio.Voices[0];
+        Assert.Equal(volume, voice.Volume, 0.001f);
+        Assert.Equal(pan, voice.Pan, 0.001f);
+        source.SpaceBlend = 0f;
+        game.Frames(1);
+        Assert.Equal((1f, 0f), (voice.Volume, voice.Pan));
+    }
+}

@@ -1,0 +1,217 @@
+using System.Numerics;
+using Tarnwick.Engine;
+
+namespace Tarnwick.Tests;
+
+/// <summary>People at the widgets: with a mouse, fingers, keys and a gamepad, all in a paused game.</summary>
+public sealed class PointerTests : IDisposable
+{
+    private const string Menu = """
+        {
+          "objects": [
+            { "name": "Canvas", "Canvas": {}, "children": [
+              { "name": "Panel", "Element": { "anchor": "left", "size": [400, 600] }, "Image": {}, "pointerLog": {}, "children": [
+                { "name": "Play", "Element": { "anchor": "top", "offset": [0, -20], "size": [300, 50] }, "Button": { "clicked": [["Log", "pointerLog.note", "play"]] },
+                  "children": [ { "name": "Label", "Text": { "value": "Play" } } ] },
+                { "name": "Volume", "Element": { "anchor": "top", "offset": [0, -90], "size": [326, 40] }, "Slider": { "max": 10, "changed": [["Log", "pointerLog.noteNumber"]] } },
+                { "name": "Music", "Element": { "anchor": "top", "offset": [0, -150], "size": [300, 40] }, "Toggle": { "changed": [["Log", "pointerLog.noteFlag"]] } },
+                { "name": "Locked", "Element": { "anchor": "top", "offset": [0, -210], "size": [300, 40] }, "Button": { "isInteractable": false, "clicked": [["Log", "pointerLog.note", "locked"]] } },
+              ] },
+              { "name": "List", "Element": { "anchor": "right", "size": [300, 400] }, "ScrollView": { "verticalBar": "Bar" }, "children": [
+                { "name": "Rows", "LayoutList": {}, "children": [
+                  { "name": "Row", "repeat": { "count": 20 }, "Element": { "size": [-1, 50] }, "Button": { "clicked": [["Log", "pointerLog.note", "row"]] } },
+                ] },
+              ] },
+              { "name": "Bar", "Element": { "anchor": "right", "offset": [-310, 0], "size": [20, 400] }, "ScrollBar": {} },
+            ] },
+            { "name": "Log", "pointerLog": {} },
+          ],
+        }
+        """;
+
+    private readonly TestGame game = TestGame.FromText(Menu);
+
+    public PointerTests()
+    {
+        game.Scene.Time.Scale = 0f;
+        game.Frames(2);
+    }
+
+    private InputState Input => game.Scene.Input;
+
+    private string Log => string.Join(' ', game.Get<pointerLog>("Log").lines);
+
+    public void Dispose() => game.Dispose();
+
+    [Fact]
+    public void AClickReachesTheButtonBelowItsLabelBeforeAnyFrameCode()
+    {
+        Input.MoveMouse(Middle("Canvas/Panel/Play"));
+        Input.Press(KeyCode.Mouse0);
+        game.Frames(1);
+        Assert.True(game.Get<Button>("Canvas/Panel/Play").IsPressed);
+        Input.Release(KeyCode.Mouse0);
+        game.Frames(1);
+        Assert.Equal("play", Log);
+        Assert.Equal("play", game.Get<pointerLog>("Log").seenInFrame);
+    }
+
+    [Fact]
+    public void AReleaseElsewhereIsNoClick()
+    {
+        Drag(Middle("Canvas/Panel/Play"), Middle("Canvas/Panel/Music"));
+        Drag(Middle("Canvas/Panel/Locked"), Middle("Canvas/Panel/Locked"));
+        Assert.Equal("", Log);
+    }
+
+    [Fact]
+    public void TheObjectThatGotThePressGetsTheRelease()
+    {
+        Vector2 panel = Middle("Canvas/Panel") - new Vector2(0f, 200f);
+        Drag(panel, new Vector2(1000f, 5f));
+        Assert.Equal(["down 11", "up 11"], game.Get<pointerLog>("Canvas/Panel").lines);
+        Drag(panel, panel);
+        Assert.Equal(["down 11", "up 11", "down 11", "up 11", "click 11"], game.Get<pointerLog>("Canvas/Panel").lines);
+    }
+
+    [Fact]
+    public void EveryFingerWorksForItself()
+    {
+        Vector2 volume = Middle("Canvas/Panel/Volume");
+        Input.TouchDown(1, volume);
+        game.Frames(1);
+        Input.TouchDown(2, Middle("Canvas/Panel/Music"));
+        Input.TouchMove(1, volume + new Vector2(60f, 0f));
+        game.Frames(1);
+        Input.TouchUp(2);
+        game.Frames(1);
+        Input.TouchMove(1, volume + new Vector2(900f, 0f));
+        game.Frames(1);
+        Assert.Equal("5 7 True 10", Log);
+    }
+
+    [Fact]
+    public void ValuesWrittenByCodeRaiseNothing()
+    {
+        game.Get<Slider>("Canvas/Panel/Volume").Value = 3f;
+        game.Get<Toggle>("Canvas/Panel/Music").IsOn = true;
+        game.Get<ScrollBar>("Canvas/Bar").Value = 0f;
+        game.Frames(3);
+        Assert.Equal("", Log);
+        Assert.Equal(0f, game.Get<ScrollView>("Canvas/List").ScrollPosition.Y);
+    }
+
+    [Fact]
+    public void AFingerThatMovesAListPressesNothingInIt()
+    {
+        Vector2 start = Middle("Canvas/List");
+        Input.TouchDown(1, start);
+        game.Frames(1);
+        Input.TouchMove(1, start + new Vector2(0f, 100f));
+        game.Frames(1);
+        Input.TouchUp(1);
+        game.Frames(2);
+
+        // 20 rows of 50 with gaps of 8 are 1152 high and show through a window of 400.
+        Assert.Equal(1f - (100f / 752f), game.Get<ScrollView>("Canvas/List").ScrollPosition.Y, 0.001f);
+        Assert.Equal(1f - (100f / 752f), game.Get<ScrollBar>("Canvas/Bar").Value, 0.001f);
+        Input.MoveMouse(start);
+        Input.TurnWheel(-50f);
+        game.Frames(2);
+        Assert.Equal(0f, game.Get<ScrollBar>("Canvas/Bar").Value);
+        Assert.Equal("", Log);
+    }
+
+    [Fact]
+    public void KeysAndGamepadsReachEveryControl()
+    {
+        Input.PlugGamepad(1, "Pad");
+        Tap(KeyCode.DownArrow);
+        Assert.Same(game.Get<Button>("Canvas/Panel/Play"), game.Scene.Interface.Focused);
+        Tap(KeyCode.Return);
+        Tap(KeyCode.DownArrow);
+        Tap(KeyCode.RightArrow);
+        Tap(KeyCode.DownArrow);
+        Tap(KeyCode.Gamepad1Button0);
+        Assert.Equal("play 0.5 True", Log);
+
+        // To the right stands the bar, behind it the rows; the list follows the focus down.
+        Tap(KeyCode.RightArrow);
+        Tap(KeyCode.RightArrow);
+        for (int i = 0; i < 20; i++)
+        {
+            Input.MoveGamepad(1, GamepadAxis.LeftY, -1f);
+            game.Frames(1);
+            Input.MoveGamepad(1, GamepadAxis.LeftY, 0f);
+            game.Frames(1);
+        }
+
+        Assert.Equal("Row 20", game.Scene.Interface.Focused!.Name);
+        Assert.Equal(0f, game.Get<ScrollView>("Canvas/List").ScrollPosition.Y, 0.02f);
+    }
+
+    [Fact]
+    public void WhatAPanelCoversCannotBeReached()
+    {
+        SceneObject cover = game.Scene.Create("Cover", game["Canvas"].Transform);
+        cover.Add<Element>(element => element.Anchor = Anchor.Stretch);
+        cover.Add<Image>();
+        SceneObject close = game.Scene.Create("Close", cover.Transform);
+        close.Add<Element>(element => element.Size = new Vector2(100f, 40f));
+        close.Add<Button>();
+        Tap(KeyCode.UpArrow);
+        Tap(KeyCode.UpArrow);
+        Assert.Equal("Close", game.Scene.Interface.Focused!.Name);
+
+        List<SceneObject> hits = [];
+        game.Scene.Interface.RayCast(Middle("Canvas/Panel/Play"), hits);
+        Assert.Equal(["Cover", "Label", "Play", "Panel"], hits.Select(hit => hit.Name));
+    }
+
+    [Fact]
+    public void ALockedCursorTouchesNothing()
+    {
+        Input.MoveMouse(Middle("Canvas/Panel/Play"));
+        Input.Cursor.Lock = CursorLock.Locked;
+        Input.Tap(KeyCode.Mouse0);
+        Tap(KeyCode.DownArrow);
+        Tap(KeyCode.Return);
+        Assert.Equal("", Log);
+        Assert.False(game.Scene.Interface.IsPointerOver());
+    }
+
+    [Fact]
+    public void AButtonOnABoardInTheWorldIsClickedThroughTheCamera()
+    {
+        using TestGame room = TestGame.Load("board");
+        room.Frames(2);
+        Vector3 pixel = room.Get<Camera>("Camera").ToScreen(room["Board/Panel/Call"].Transform.Position);
+        room.Scene.Input.MoveMouse(new Vector2(pixel.X, pixel.Y));
+        room.Scene.Input.Tap(KeyCode.Mouse0);
+        room.Frames(3);
+        Assert.Equal("On its way", room.Get<Text>("Board/Panel/State").Value);
+        Assert.Equal("click", Assert.Single(room.Scene.Audio.Voices).Clip.Name);
+    }
+
+    private Vector2 Middle(string path)
+    {
+        Vector3 middle = game[path].Transform.ToWorldPoint(new Vector3(game.Get<Element>(path).Area.Centre, 0f));
+        return new Vector2(middle.X, middle.Y);
+    }
+
+    private void Drag(Vector2 from, Vector2 to)
+    {
+        Input.MoveMouse(from);
+        Input.Press(KeyCode.Mouse0);
+        game.Frames(1);
+        Input.MoveMouse(to);
+        Input.Release(KeyCode.Mouse0);
+        game.Frames(1);
+    }
+
+    private void Tap(KeyCode key)
+    {
+        Input.Tap(key);
+        game.Frames(3);
+    }
+}

@@ -1,0 +1,134 @@
+using System.Numerics;
+using Tarnwick.Engine;
+
+namespace Tarnwick.Tests;
+
+/// <summary>Looks at what every level and room shows at its start, on small and large screens.</summary>
+public class TextsFitTests
+{
+    private const int LeastLetterLine = 13;
+
+    public static TheoryData<string> Levels => [.. ContentFiles.Names(ContentFiles.FindFolder(), "levels")];
+
+    [Theory]
+    [MemberData(nameof(Levels))]
+    public void TextsStayApartAndInThePicture(string level)
+    {
+        using var game = TestGame.Load(level);
+        List<string> problems = [];
+        foreach ((int width, int height) in new[] { (800, 600), (1280, 720), (1920, 1080), (1024, 1366), (3840, 2160) })
+        {
+            (game.Scene.Screen.Width, game.Scene.Screen.Height) = (width, height);
+            game.Frames(2);
+            game.Scene.Interface.Arrange();
+            problems.AddRange(FindProblems(game.Scene.Interface).Select(problem => $"{width}x{height}: {problem}"));
+        }
+
+        Assert.True(problems.Count == 0, string.Join('\n', problems));
+    }
+
+    [Fact]
+    public void TheLookFindsWhatIsWrong()
+    {
+        using var game = TestGame.FromText("""
+            {
+              "objects": [ { "name": "Canvas", "Canvas": {}, "children": [
+                { "name": "Upper", "Text": { "value": "These two" } },
+                { "name": "Lower", "Element": { "offset": [20, -8] }, "Text": { "value": "overlap" } },
+                { "name": "Outside", "Element": { "anchor": "right", "offset": [40, 0] }, "Text": { "value": "leaves" } },
+                { "name": "Tiny", "Element": { "anchor": "top" }, "Text": { "value": "small", "fontSize": 5 } },
+                { "name": "Narrow", "Element": { "anchor": "left", "size": [30, 40] }, "Text": { "value": "Incomprehensible" } },
+                { "name": "Hidden", "Element": { "anchor": "topLeft" }, "Text": { "value": "Behind a panel" } },
+                { "name": "Panel", "Element": { "anchor": "topLeft", "size": [300, 100] }, "Image": {}, "Text": { "value": "In front of it" } },
+              ] } ],
+            }
+            """);
+        game.Frames(1);
+        Assert.Equal(
+            [
+                "Canvas/Upper and Canvas/Lower overlap", "Canvas/Outside leaves the picture",
+                "Canvas/Tiny is too small to read", "Canvas/Narrow doesn't fit its element",
+            ],
+            FindProblems(game.Scene.Interface).Order(Comparer<string>.Create((a, b) => Rank(a) - Rank(b))));
+
+        static int Rank(string problem) => Array.FindIndex(["overlap", "leaves", "small", "fit"], problem.Contains);
+    }
+
+    internal static List<string> FindProblems(InterfaceWorld world)
+    {
+        List<string> problems = [];
+        List<PaintItem> texts = ListVisibleTexts(world);
+        for (int i = 0; i < texts.Count; i++)
+        {
+            SceneObject source = texts[i].Source!;
+            Rectangle area = PixelsOf(texts[i]);
+            Vector2 room = source.Get<Element>()!.ActualSize * source.Transform.Scale.Y;
+            if (!Covers(new Rectangle(0f, 0f, source.Scene.Screen.Width, source.Scene.Screen.Height), area))
+            {
+                problems.Add($"{source} leaves the picture");
+            }
+
+            if (texts[i].Area.Height < LeastLetterLine)
+            {
+                problems.Add($"{source} is too small to read");
+            }
+
+            if (texts[i].Area.Width > room.X + 2f || texts[i].Area.Height > room.Y + 2f)
+            {
+                problems.Add($"{source} doesn't fit its element");
+            }
+
+            foreach (PaintItem other in texts.Skip(i + 1).Where(other => other.Source != source))
+            {
+                Rectangle both = area.Intersect(PixelsOf(other));
+                if (both.Width > 1f && both.Height > area.Height * 0.2f)
+                {
+                    problems.Add($"{source} and {other.Source} overlap");
+                }
+            }
+        }
+
+        return problems;
+    }
+
+    /// <summary>Without those that are scrolled out of sight or lie behind something.</summary>
+    private static List<PaintItem> ListVisibleTexts(InterfaceWorld world)
+    {
+        List<PaintItem> texts = [];
+        PaintList list = new();
+        foreach (Canvas canvas in world.Canvases.Where(canvas => canvas.Mode != CanvasMode.World))
+        {
+            world.Paint(canvas, list);
+            foreach (PaintItem item in list.Items.ToArray())
+            {
+                if (item.Kind != PaintKind.Letters)
+                {
+                    texts.RemoveAll(text => item is { Kind: PaintKind.Box, Sweep: 1f, Colour.A: > 0.85f } && Covers(PixelsOf(item), PixelsOf(text)));
+                }
+                else if (item.Source!.GetInParents<ScrollView>() == null || Covers(item.Clip, PixelsOf(item)))
+                {
+                    texts.Add(item);
+                }
+            }
+        }
+
+        return texts;
+    }
+
+    private static bool Covers(Rectangle outer, Rectangle inner) =>
+        inner.X >= outer.X - 1f && inner.Y >= outer.Y - 1f
+        && inner.X + inner.Width <= outer.X + outer.Width + 1f && inner.Y + inner.Height <= outer.Y + outer.Height + 1f;
+
+    private static Rectangle PixelsOf(PaintItem item)
+    {
+        Vector2 low = new(float.PositiveInfinity), high = new(float.NegativeInfinity);
+        for (int corner = 0; corner < 4; corner++)
+        {
+            Vector2 point = new(item.Area.X + (corner % 2 * item.Area.Width), item.Area.Y + (corner / 2 * item.Area.Height));
+            point = Vector2.Transform(point, item.Turn);
+            (low, high) = (Vector2.Min(low, point), Vector2.Max(high, point));
+        }
+
+        return new Rectangle(low.X, low.Y, high.X - low.X, high.Y - low.Y);
+    }
+}

@@ -1,0 +1,39 @@
+using System.Text.Json.Nodes;
+using Tarnwick.Engine;
+
+namespace Tarnwick.Tests;
+
+/// <summary>The game's own levels and templates.</summary>
+public sealed class ContentTests
+{
+    public static TheoryData<string> Levels => [.. ContentCheck.Levels(new Scene())];
+
+    [Fact]
+    public void AllFilesAreFreeOfMistakes()
+    {
+        using var game = new TestGame();
+        Assert.Empty(ContentCheck.Run(game.Scene));
+    }
+
+    [Fact]
+    public void EditorsLearnTheNamesOfComponentsAndFields()
+    {
+        using var game = TestGame.FromText("{}", ("templates/door.json", "{}"));
+        JsonNode definitions = JsonNode.Parse(File.ReadAllText(LevelSchema.Write(game.Scene)))!["definitions"]!;
+
+        JsonNode words = definitions["object"]!["properties"]!;
+        Assert.NotNull(words["timedLamp"]);
+        Assert.Contains("door", words["template"]!.ToJsonString());
+        Assert.Equal("How far a point light reaches, in metres.",
+            (string?)definitions["Tarnwick.Engine.Light"]!["properties"]!["range"]!["description"]);
+    }
+
+    [Theory]
+    [MemberData(nameof(Levels))]
+    public void EveryLevelRunsWithoutAnError(string level)
+    {
+        using var game = TestGame.Load(level);
+        game.Run(1);
+        Assert.Equal(level, game.Scene.ActiveLevel);
+    }
+}

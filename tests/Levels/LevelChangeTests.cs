@@ -1,0 +1,80 @@
+using Tarnwick.Engine;
+
+namespace Tarnwick.Tests;
+
+public sealed class LevelChangeTests : IDisposable
+{
+    private readonly TestGame game = TestGame.FromText(
+        """{ "objects": [ { "name": "Old", "Recorder": {} }, { "name": "Box", "children": [ { "name": "Kept", "keepBetweenLevels": true, "Recorder": {} } ] } ] }""",
+        ("levels/next.json", """{ "objects": [ { "name": "New", "Recorder": {} } ] }"""),
+        ("levels/passage.json", """{ "objects": [ { "name": "Door", "LevelDoor": {} } ] }"""),
+        ("project.json", """{ "levels": ["test", "next"] }"""));
+
+    private Scene Scene => game.Scene;
+
+    public void Dispose() => game.Dispose();
+
+    [Fact]
+    public void ALevelIsReplacedAfterTheFrame()
+    {
+        game.Run(1);
+        Scene.Time.Scale = 0.5f;
+        SceneObject old = game["Old"], kept = game["Box/Kept"];
+        Recorder recorder = old.Get<Recorder>()!;
+        recorder.Reactions["frame"] = () =>
+        {
+            Scene.LoadLevel(1);
+            Assert.True(old.IsAlive());
+        };
+        game.Frames(1);
+
+        Assert.Equal((false, true), (old.IsAlive(), kept.IsAlive()));
+        Assert.Equal(["Kept", "New"], Scene.Roots.Select(root => root.Name));
+        Assert.Equal(("next", 1), (Scene.ActiveLevel, Scene.ActiveLevelIndex));
+        Assert.Equal((0f, 0.5f), (Scene.Time.Now, Scene.Time.Scale));
+    }
+
+    [Fact]
+    public void WaitsOfSurvivorsKeepTheTimeTheyHadLeft()
+    {
+        bool ended = false;
+        game.Run(1);
+        game.Get<Recorder>("Box/Kept").StartRoutine(Wait1());
+        game.Run(0.5);
+        Scene.LoadLevel("next");
+        game.Run(0.4);
+        Assert.False(ended);
+        game.Run(0.2);
+        Assert.True(ended);
+
+        IEnumerator<Wait> Wait1()
+        {
+            yield return Wait.Seconds(1);
+            ended = true;
+        }
+    }
+
+    [Fact]
+    public void AnUnknownLevelChangesNothing()
+    {
+        SceneObject old = game["Old"];
+        game.ExpectError("no level `nxt`; did you mean `next`?", () => Scene.LoadLevel("nxt"));
+        game.ExpectError("there is no level 2", () => Scene.LoadLevel(2));
+        game.Frames(1);
+        Assert.True(old.IsAlive());
+    }
+
+    [Fact]
+    public void ACreationCallbackMayAskForTheNextLevel()
+    {
+        Scene.LoadLevel("passage");
+        Assert.Equal("passage", Scene.ActiveLevel);
+        game.Frames(1);
+        Assert.Equal("next", Scene.ActiveLevel);
+    }
+
+    private sealed class LevelDoor : Component
+    {
+        protected internal override void OnCreate() => Scene.LoadLevel("next");
+    }
+}

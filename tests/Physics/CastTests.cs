@@ -1,0 +1,148 @@
+using System.Numerics;
+using Tarnwick.Engine;
+
+namespace Tarnwick.Tests;
+
+public sealed class CastTests
+{
+    private readonly TestGame game = new();
+
+    private Scene Scene => game.Scene;
+
+    private PhysicsWorld Physics => game.Scene.Physics;
+
+    [Fact]
+    public void ARayHitsTheNearestColliderWithoutASimulation()
+    {
+        Scene.Wall(new Vector3(0f, 0f, 10f), Vector3.One, "Far");
+        BoxCollider near = Scene.Wall(new Vector3(0f, 0f, 5f), Vector3.One, "Near");
+        Assert.True(Physics.RayCast(Vector3.Zero, new Vector3(0f, 0f, 7f), out RayHit hit));
+        Assert.Equal((near, 4.5f), (hit.Collider, hit.Distance));
+        Assert.Equal((new Vector3(0f, 0f, 4.5f), new Vector3(0f, 0f, -1f)), (hit.Point, hit.Normal));
+        Assert.Null(hit.Body);
+        Assert.Same(near.Transform, hit.Transform);
+        Assert.False(Physics.RayCast(Vector3.Zero, Vector3.UnitZ, 4.4f));
+        Assert.True(Physics.SegmentCast(Vector3.Zero, new Vector3(0f, 0f, 4.6f)));
+        Assert.False(Physics.SegmentCast(Vector3.Zero, new Vector3(0f, 0f, 4.4f)));
+    }
+
+    [Fact]
+    public void TriggersAreHitAndWhatContainsTheStartIsNot()
+    {
+        Scene.Zone(Vector3.Zero, new Vector3(3f), "Around");
+        Scene.Wall(Vector3.Zero, new Vector3(2f), "AroundToo");
+        Scene.Zone(new Vector3(0f, 0f, 5f), Vector3.One, "Ahead");
+        Scene.Wall(new Vector3(0f, 0f, 8f), Vector3.One, "Behind");
+        Assert.True(Physics.RayCast(Vector3.Zero, Vector3.UnitZ, out RayHit ray));
+        Assert.True(Physics.SphereCast(Vector3.Zero, 0.3f, Vector3.UnitZ, out RayHit sphere));
+        Assert.Equal(("Ahead", "Ahead"), (ray.Object.Name, sphere.Object.Name));
+        var hits = new List<RayHit>();
+        Physics.RayCastAll(Vector3.Zero, Vector3.UnitZ, hits);
+        Assert.Equal(["Ahead", "Behind"], hits.Select(hit => hit.Object.Name).Order());
+        Physics.SphereCastAll(Vector3.Zero, 0.3f, Vector3.UnitZ, hits);
+        Assert.Equal(["Ahead", "Behind"], hits.Select(hit => hit.Object.Name).Order());
+    }
+
+    [Fact]
+    public void CastsSeeWhatChangedEarlierInTheSameCall()
+    {
+        SceneObject parent = Scene.Create("Parent");
+        BoxCollider box = Scene.Wall(new Vector3(0f, 0f, 5f), Vector3.One);
+        box.Transform.Parent = parent.Transform;
+        Assert.True(Hits());
+        parent.Transform.Position = new Vector3(3f, 0f, 0f);
+        Assert.False(Hits());
+        parent.Transform.EulerAngles = new Vector3(0f, -30f, 0f);
+        parent.Transform.Position = Vector3.Zero;
+        Assert.False(Hits());
+        parent.Transform.Rotation = Quaternion.Identity;
+        Assert.True(Hits());
+        box.Object.Layer = 5;
+        Assert.False(Hits(LayerMask.Of(0)));
+        Assert.True(Hits(LayerMask.Of(5)));
+        Assert.False(Hits(LayerMask.Nothing));
+        box.Enabled = false;
+        Assert.False(Hits());
+        box.Enabled = true;
+        Assert.True(Hits());
+        parent.SetActive(false);
+        Assert.False(Hits());
+        parent.SetActive(true);
+        box.Centre = new Vector3(0f, 2f, 0f);
+        Assert.False(Hits());
+        box.Size = new Vector3(1f, 5f, 1f);
+        Assert.True(Hits());
+        parent.Transform.LocalScale = new Vector3(1f, 0.1f, 1f);
+        Assert.True(Hits());
+        parent.Transform.LocalScale = Vector3.Zero;
+        Assert.False(Hits());
+        parent.Transform.LocalScale = Vector3.One;
+        Assert.True(Hits());
+        box.Object.Destroy();
+        Assert.False(Hits());
+
+        bool Hits(LayerMask? layers = null) => Physics.RayCast(Vector3.Zero, Vector3.UnitZ, layers: layers);
+    }
+
+    [Fact]
+    public void ASweptBallTellsWhereItTouches()
+    {
+        Scene.Wall(new Vector3(0f, 0f, 5f), new Vector3(4f, 4f, 1f));
+        Assert.True(Physics.SphereCast(new Vector3(1f, 0f, 0f), 0.5f, Vector3.UnitZ * 3f, out RayHit hit));
+        Assert.Equal(4f, hit.Distance, 1e-3f);
+        Assert.True(Vector3.Distance(new Vector3(1f, 0f, 4.5f), hit.Point) < 1e-3f, $"{hit.Point}");
+        Assert.True(Vector3.Distance(new Vector3(0f, 0f, -1f), hit.Normal) < 1e-3f, $"{hit.Normal}");
+        Assert.False(Physics.SphereCast(new Vector3(1f, 0f, 0f), 0.5f, Vector3.UnitZ, out _, 3.9f));
+    }
+
+    [Fact]
+    public void AMeshIsHitFromItsFrontAndOnce()
+    {
+        MeshCollider mesh = Scene.Create("Mesh").Add<MeshCollider>();
+        Meshes.Grid(mesh, 10, 1f);
+        Assert.True(Physics.RayCast(new Vector3(0.3f, 2f, 0.1f), Vector3.Down, out RayHit hit));
+        Assert.Equal((Vector3.UnitY, 2f), (hit.Normal, hit.Distance));
+        Assert.False(Physics.RayCast(new Vector3(0.3f, -2f, 0.1f), Vector3.Up));
+        Assert.False(Physics.SphereCast(new Vector3(0.3f, -2f, 0.1f), 0.5f, Vector3.Up, out _));
+        Assert.True(Physics.SphereCast(new Vector3(0.3f, 2f, 0.1f), 0.5f, new Vector3(1f, -1f, 0f), out hit));
+        Assert.Equal(0f, hit.Point.Y, 1e-3f);
+
+        // A ball that touches one triangle at its start does not hit the next.
+        Assert.False(Physics.SphereCast(new Vector3(0.3f, 0.4f, 0.1f), 0.5f, new Vector3(1f, -0.1f, 0f), out _));
+        var hits = new List<RayHit>();
+        Physics.SphereCastAll(new Vector3(0f, 2f, 0f), 0.5f, Vector3.Down, hits);
+        Assert.Single(hits);
+        var found = new List<Collider>();
+        Physics.OverlapSphere(Vector3.Zero, 1f, found);
+        Assert.Equal([mesh], found);
+    }
+
+    [Fact]
+    public void OverlapsFindEachColliderOnce()
+    {
+        Scene.Wall(new Vector3(0f, 0f, 0f), Vector3.One, "A");
+        Scene.Zone(new Vector3(0f, 3f, 0f), Vector3.One, "B");
+        Scene.Ball(new Vector3(2f, 1.5f, 0f), name: "C");
+        var found = new List<Collider>();
+        Physics.OverlapSphere(new Vector3(0f, 1.5f, 0f), 0.9f, found);
+        Assert.Empty(found);
+        Physics.OverlapSphere(new Vector3(0f, 1.5f, 0f), 1.6f, found);
+        Assert.Equal(["A", "B", "C"], found.Select(collider => collider.Name).Order());
+        Physics.OverlapCapsule(Vector3.Zero, new Vector3(0f, 3f, 0f), 0.3f, found);
+        Assert.Equal(["A", "B"], found.Select(collider => collider.Name).Order());
+        Physics.OverlapCapsule(Vector3.Zero, Vector3.Zero, 0.3f, found, LayerMask.Of(0));
+        Assert.Equal(["A"], found.Select(collider => collider.Name));
+    }
+
+    [Theory]
+    [InlineData(0f, 0f, 0f, 10f)]
+    [InlineData(0f, 0f, 1f, 0f)]
+    [InlineData(0f, 0f, 1f, -1f)]
+    [InlineData(float.NaN, 0f, 1f, 10f)]
+    public void ACastWithoutDirectionOrLengthHitsNothing(float x, float y, float z, float distance)
+    {
+        Scene.Wall(new Vector3(0f, 0f, 5f), Vector3.One);
+        Assert.False(Physics.RayCast(Vector3.Zero, new Vector3(x, y, z), distance));
+        Assert.False(Physics.SphereCast(Vector3.Zero, 0.1f, new Vector3(x, y, z), out _, distance));
+    }
+}

@@ -1,0 +1,73 @@
+using System.Numerics;
+using Tarnwick.Engine;
+
+namespace Tarnwick.Tests;
+
+public sealed class CopyTests : IDisposable
+{
+    private readonly TestGame game = new();
+
+    private Scene Scene => game.Scene;
+
+    public void Dispose() => game.Dispose();
+
+    [Fact]
+    public void ACopyPointsIntoItselfAndOtherwiseOutside()
+    {
+        SceneObject outside = Scene.Create("outside"), slot = Scene.Create("slot"), inner = Scene.Create("inner", slot.Transform);
+        sampleLamp lamp = inner.Add<sampleLamp>();
+        sampleValues values = slot.Add<sampleValues>();
+        values.target = outside;
+        values.lamp = lamp;
+        values.numbers = [1, 2];
+        values.records = [new() { speed = 3, inner = values.record }];
+        sampleDoor door = slot.Add<sampleDoor>();
+        door.hinge = inner;
+        door.onOpen.Wire(inner, nameof(SceneObject.SetActive), false);
+        door.onOpen.Wire(values, nameof(sampleValues.take), slot);
+
+        SceneObject copy = Scene.Copy(slot, new Vector3(1, 2, 3), Quaternion.Identity);
+        sampleValues copied = copy.Get<sampleValues>()!;
+        SceneObject copiedInner = copy.Find("inner")!;
+        Assert.Equal(("slot", new Vector3(1, 2, 3)), (copy.Name, copy.Transform.Position));
+        Assert.Same(outside, copied.target);
+        Assert.Same(copiedInner.Get<sampleLamp>(), copied.lamp);
+        Assert.Same(copiedInner, copy.Get<sampleDoor>()!.hinge);
+        Assert.NotSame(values.numbers, copied.numbers);
+        Assert.Equal([1, 2], copied.numbers);
+        Assert.Equal(3f, copied.records[0].speed);
+        Assert.NotSame(values.record, copied.record);
+        Assert.Same(copied.record, copied.records[0].inner);
+
+        copy.Get<sampleDoor>()!.onOpen.Raise();
+        Assert.Equal((true, false), (inner.IsActive, copiedInner.IsActive));
+        Assert.Same(copy, copied.taken);
+        Assert.Null(values.taken);
+    }
+
+    [Fact]
+    public void ItsCreationCallbacksHaveRunInItsPlace()
+    {
+        Recorder original = Scene.Create("original").Add<Recorder>();
+        Scene.Single<List<string>>().Clear();
+        Recorder copy = Scene.Copy(original, new Vector3(0, 5, 0), Quaternion.Identity);
+        Assert.Equal(["original.create", "original.enable"], original.Notes);
+        Assert.Equal(5f, copy.Transform.Position.Y);
+
+        original.Object.SetActive(false);
+        original.Notes.Clear();
+        Assert.False(Scene.Copy(original.Object).IsActive);
+        Assert.Empty(original.Notes);
+    }
+
+    [Fact]
+    public void EventsKeepTheirClass()
+    {
+        SceneObject original = Scene.Create("original");
+        original.Add<sampleValues>().onAmount.Wire(original, nameof(SceneObject.SetActive), false);
+
+        SceneObject copy = Scene.Copy(original);
+        copy.Get<sampleValues>()!.onAmount.Raise(3f);
+        Assert.Equal((true, false), (original.IsActive, copy.IsActive));
+    }
+}

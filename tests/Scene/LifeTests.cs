@@ -1,0 +1,159 @@
+using Tarnwick.Engine;
+
+namespace Tarnwick.Tests;
+
+public sealed class LifeTests : IDisposable
+{
+    private readonly TestGame game = new();
+
+    private Scene Scene => game.Scene;
+
+    private List<string> Notes => Scene.Single<List<string>>();
+
+    public void Dispose() => game.Dispose();
+
+    [Fact]
+    public void OneFrameRunsInOneOrder()
+    {
+        Recorder late = Scene.Create("late").Add<Recorder>();
+        EarlyRecorder early = Scene.Create("early").Add<EarlyRecorder>();
+        Scene.Draw = () => Notes.Add("draw");
+        late.StartRoutine(Waiting());
+        Scene.Destroy(late);
+        game.Frames(1);
+
+        Assert.Equal(
+            ["late.create", "late.enable", "early.create", "early.enable", "early.start", "late.start", "early.step",
+                "early.frame", "late.frame", "routine", "early.after", "late.after", "draw", "end of frame", "late.disable", "late.destroy"],
+            Notes);
+
+        IEnumerator<Wait> Waiting()
+        {
+            yield return Wait.NextFrame;
+            Notes.Add("routine");
+            yield return Wait.EndOfFrame;
+            Notes.Add("end of frame");
+        }
+    }
+
+    [Fact]
+    public void ABuiltTreeIsCreatedAsOneBeforeAnyFirstFrame()
+    {
+        Scene.Build(() =>
+        {
+            Scene.Create("a").Add<Recorder>();
+            SceneObject b = Scene.Create("b");
+            b.Add<EarlyRecorder>();
+            SceneObject hidden = Scene.Create("hidden", b.Transform);
+            hidden.SetActive(false);
+            hidden.Add<Recorder>();
+        });
+
+        Assert.Equal(["b.create", "a.create", "b.enable", "a.enable"], Notes);
+    }
+
+    [Fact]
+    public void FirstSwitchingOnCreatesWithinTheCall()
+    {
+        SceneObject hidden = Scene.Create("hidden");
+        hidden.SetActive(false);
+        hidden.Add<Recorder>();
+        game.Frames(1);
+        Assert.Empty(Notes);
+
+        hidden.SetActive(true);
+        Assert.Equal(["hidden.create", "hidden.enable"], Notes);
+        hidden.SetActive(false);
+        hidden.SetActive(true);
+        game.Frames(1);
+        Assert.Equal(["disable", "enable", "start", "step", "frame", "after"], Notes.Skip(2).Select(note => note.Split('.')[1]));
+    }
+
+    [Fact]
+    public void WhatIsMadeInACallbackStartsBeforeItsOwnFirstFrame()
+    {
+        Recorder maker = Scene.Create("maker").Add<Recorder>();
+        maker.Reactions["step"] = () =>
+        {
+            maker.Reactions.Clear();
+            Recorder made = Scene.Create("made").Add<Recorder>();
+            Assert.True(made.IsRunning);
+        };
+        game.Frames(1);
+
+        Assert.Equal(["made.create", "made.enable", "made.start", "made.frame", "made.after"], Notes.Where(note => note.StartsWith("made")));
+    }
+
+    [Fact]
+    public void ADestroyedObjectReadsAsMissingFromTheEndOfTheFrameOn()
+    {
+        SceneObject parent = Scene.Create("parent");
+        Recorder below = Scene.Create("below", parent.Transform).Add<Recorder>();
+        below.Reactions["frame"] = () =>
+        {
+            parent.Destroy();
+            Assert.True(below.IsAlive());
+            Assert.Null(Scene.Find<Recorder>());
+            Assert.Null(Scene.FindObject("parent"));
+        };
+        game.Frames(1);
+
+        Assert.Equal((false, false, false), (parent.IsAlive(), below.IsAlive(), below.Transform.IsAlive()));
+        Assert.Null(below.OrNull());
+        Assert.Empty(Scene.Roots);
+        Assert.Equal(["below.disable", "below.destroy"], Notes[^2..]);
+    }
+
+    [Fact]
+    public void ADelayedDestructionWaitsInGameTime()
+    {
+        SceneObject shell = Scene.Create("shell");
+        shell.Destroy(0.1f);
+        Scene.Time.Scale = 0f;
+        game.Run(1);
+        Assert.True(shell.IsAlive());
+
+        Scene.Time.Scale = 1f;
+        game.Run(0.08);
+        Assert.True(shell.IsAlive());
+        game.Run(0.04);
+        Assert.False(shell.IsAlive());
+    }
+
+    [Fact]
+    public void ADisabledComponentStillHearsMessages()
+    {
+        sampleLamp lamp = Scene.Create("lamp").Add<sampleLamp>();
+        lamp.Enabled = false;
+        lamp.Object.SetActive(false);
+
+        Assert.True(lamp.Object.Send("setColour", Colour.Black));
+        Assert.Equal(Colour.Black, lamp.colour);
+    }
+
+    [Theory]
+    [InlineData("create")]
+    [InlineData("enable")]
+    [InlineData("start")]
+    [InlineData("step")]
+    [InlineData("frame")]
+    [InlineData("after")]
+    public void AFailingComponentDoesNotStopTheGameOfAPlayer(string callback)
+    {
+        using var folder = new TemporaryFolder();
+        var scene = new Scene(new SceneOptions { DataFolder = folder.Path, SurvivesFailures = true });
+        Recorder broken = null!, sound = null!;
+        scene.Build(() =>
+        {
+            broken = scene.Create("broken").Add<Recorder>();
+            broken.Reactions[callback] = () => throw new InvalidOperationException("Oops");
+            sound = scene.Create("sound").Add<Recorder>();
+        });
+        scene.Frame(0.02);
+        scene.Frame(0.02);
+
+        Assert.Contains("Oops", Assert.Single(scene.Log.Entries).Text);
+        Assert.False(broken.Enabled);
+        Assert.Equal(2, sound.Notes.Count(note => note == "sound.after"));
+    }
+}

@@ -1,0 +1,86 @@
+using System.Numerics;
+using Tarnwick.Engine;
+
+namespace Tarnwick.Tests;
+
+public sealed class MathsTests
+{
+    [Theory]
+    [InlineData(0, 0, 0)]
+    [InlineData(30, 200, 350)]
+    [InlineData(90, 40, 0)]
+    [InlineData(270, 40, 0)]
+    [InlineData(330, 359, 1)]
+    public void EulerAnglesReadBackInAFullTurn(float x, float y, float z)
+    {
+        Vector3 read = Rotation.Euler(x - 360f, y + 720f, z).ToEuler();
+
+        Assert.True(Vector3.Distance(new Vector3(x, y, z), read) < 0.01f, $"{read}");
+    }
+
+    [Fact]
+    public void PositiveYawTurnsRightAndPositivePitchLooksDown()
+    {
+        AssertNear(new Vector3(0.5f, 0, MathF.Sqrt(0.75f)), Rotation.Euler(0, 30, 0).Rotate(Vector3.Forward));
+        AssertNear(Vector3.Down, Rotation.Euler(90, 0, 0).Rotate(Vector3.Forward));
+        AssertNear(Vector3.Up, Rotation.Euler(0, 0, 90).Rotate(Vector3.Right));
+
+        // Roll comes first, then pitch, then yaw: up goes left, stays there, and ends in front.
+        AssertNear(Vector3.Forward, Rotation.Euler(45, 90, 90).Rotate(Vector3.Up));
+        AssertNear(Vector3.Right, (Rotation.Euler(0, 90, 0) * Rotation.Euler(90, 0, 0)).Rotate(Vector3.Up));
+    }
+
+    [Fact]
+    public void FactorsAreClampedAndNeverSpreadNotANumber()
+    {
+        Assert.Equal((5f, 2f, 2f), (Maths.Lerp(2, 5, float.PositiveInfinity), Maths.Lerp(2, 5, float.NaN), Maths.Lerp(2, 5, -1)));
+        Assert.Equal(Quaternion.Identity, Rotation.Slerp(Quaternion.Identity, Rotation.Euler(0, 90, 0), float.NaN));
+        Assert.Equal(Vector3.Zero, Vector3.Zero.Normalized());
+        Assert.Equal(Quaternion.Identity, Rotation.Look(Vector3.Zero));
+    }
+
+    [Fact]
+    public void MovingTowardsLandsExactlyOnTheTarget()
+    {
+        float value = 0f;
+        Vector3 place = Vector3.Zero, goal = new(0.3f, 0.1f, 0.7f);
+        Quaternion turn = Quaternion.Identity, end = Rotation.Euler(10, 20, 30);
+        for (int i = 0; i < 200; i++)
+        {
+            value = Maths.MoveTowards(value, 0.7f, 0.03f);
+            place = Maths.MoveTowards(place, goal, 0.03f);
+            turn = Rotation.RotateTowards(turn, end, 0.7f);
+        }
+
+        Assert.Equal((0.7f, goal, end), (value, place, turn));
+    }
+
+    [Theory]
+    [InlineData(0f)]
+    [InlineData(100f)]
+    [InlineData(-100f)]
+    public void SmoothDampingNeverOvershoots(float velocity)
+    {
+        float value = 0f;
+        for (int i = 0; i < 500; i++)
+        {
+            value = Maths.SmoothDamp(value, 10f, ref velocity, 0.3f, 0.02f);
+            Assert.True(value <= 10f);
+        }
+
+        Assert.Equal(10f, value, 0.001f);
+    }
+
+    [Fact]
+    public void AnglesTellFlatGroundFromSlopes()
+    {
+        Assert.Equal(0f, Maths.Angle(Vector3.Up, new Vector3(0.0005f, 1, 0)));
+        Assert.Equal(1f, Maths.Angle(Vector3.Up, Rotation.Euler(1, 0, 0).Rotate(Vector3.Up)), 0.001f);
+        Assert.Equal(90f, Maths.SignedAngle(Vector3.Forward, Vector3.Right, Vector3.Up), 0.001f);
+        Assert.Equal(-90f, Maths.SignedAngleOnPlane(Vector3.Right, new Vector3(0, 5, 1), Vector3.Up), 0.001f);
+        Assert.Equal(0.02f, Rotation.Angle(Quaternion.Identity, Rotation.Euler(0, 0.02f, 0)), 0.001f);
+    }
+
+    private static void AssertNear(Vector3 expected, Vector3 actual) =>
+        Assert.True(Vector3.Distance(expected, actual) < 0.0001f, $"expected {expected}, was {actual}");
+}

@@ -1,0 +1,86 @@
+using Tarnwick.Engine;
+
+namespace Tarnwick.Tests;
+
+public sealed class MessageTests : IDisposable
+{
+    private readonly TestGame game = new();
+    private readonly Hearer hearer;
+
+    public MessageTests() => hearer = game.Scene.Create("hearer").Add<Hearer>();
+
+    public void Dispose() => game.Dispose();
+
+    [Fact]
+    public void OverloadsAreChosenByArgument()
+    {
+        SceneObject place = hearer.Object;
+        place.Send("hear");
+        place.Send("hear", place);
+        place.Send("hear", place.Transform);
+        place.Send("hear", 2.5f);
+        place.Send("hear", 2);
+        place.Send("plain", place);
+        place.Send("optional");
+        place.Send("many");
+
+        Assert.Equal(["nothing", "object", "transform", "2.5", "2", "plain", "7"], hearer.Heard);
+    }
+
+    [Fact]
+    public void AMissIsSilentUnlessItMatters()
+    {
+        Assert.False(hearer.Object.Send("unknown"));
+        game.ExpectError("nothing here answers \"unknown\"", () => hearer.Object.Send("unknown", logMiss: true));
+    }
+
+    [Fact]
+    public void ABroadcastReachesAllBelowThoughTheyLeaveTheTree()
+    {
+        List<Hearer> below = [.. Enumerable.Range(0, 3).Select(i => game.Scene.Create($"{i}", hearer.Transform).Add<Hearer>())];
+        below[1].Object.SetActive(false);
+        hearer.Object.Broadcast("leave");
+
+        Assert.All(below, one => Assert.Equal(["left"], one.Heard));
+        Assert.Equal(0, hearer.Transform.ChildCount);
+    }
+
+    [Fact]
+    public void ListenersMayChangeTheEventThatCallsThem()
+    {
+        var raised = new SceneEvent<float>();
+        raised.Wire(hearer, nameof(Hearer.hear));
+        raised.Add(value => raised.Wire(hearer, nameof(Hearer.plain)));
+        raised.Raise(1f);
+        Assert.Equal(["1"], hearer.Heard);
+
+        game.Scene.DestroyNow(hearer.Object);
+        raised.Raise(2f);
+        Assert.Equal(["1"], hearer.Heard);
+    }
+
+    private sealed class Hearer : Component
+    {
+        public List<string> Heard { get; } = [];
+
+        public void hear() => Heard.Add("nothing");
+
+        public void hear(SceneObject thing) => Heard.Add("object");
+
+        public void hear(Transform place) => Heard.Add("transform");
+
+        public void hear(float amount) => Heard.Add($"{amount}");
+
+        public void plain() => Heard.Add("plain");
+
+        public void optional(int number = 7) => Heard.Add($"{number}");
+
+        public void many(int one, int two) => Heard.Add("many");
+
+        public void leave()
+        {
+            Heard.Add("left");
+            Transform.Parent = null;
+        }
+    }
+}

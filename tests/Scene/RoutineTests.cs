@@ -1,0 +1,109 @@
+using Tarnwick.Engine;
+
+namespace Tarnwick.Tests;
+
+public sealed class RoutineTests : IDisposable
+{
+    private readonly TestGame game = new();
+    private readonly List<string> notes = [];
+    private readonly Recorder owner;
+
+    public RoutineTests() => owner = game.Scene.Create("owner").Add<Recorder>();
+
+    public void Dispose() => game.Dispose();
+
+    [Fact]
+    public void ItRunsAtOnceAndEveryWaitGivesUpAFrame()
+    {
+        owner.StartRoutine(Steps());
+        Assert.Equal(["begun"], notes);
+        game.Frames(1);
+        Assert.Equal(["begun", "frame"], notes);
+        game.Frames(1);
+        Assert.Equal(["begun", "frame", "no time"], notes);
+        game.Frames(4);
+        Assert.Equal(3, notes.Count);
+        game.Frames(1);
+        Assert.Equal("0.1 s", notes[^1]);
+
+        IEnumerator<Wait> Steps()
+        {
+            notes.Add("begun");
+            yield return Wait.NextFrame;
+            notes.Add("frame");
+            yield return Wait.Seconds(0);
+            notes.Add("no time");
+            yield return Wait.Seconds(0.1f);
+            notes.Add("0.1 s");
+        }
+    }
+
+    [Fact]
+    public void StoppingItselfOnlyCancelsTheNextResume()
+    {
+        Routine? running = null;
+        running = owner.StartRoutine(Steps());
+        game.Frames(3);
+
+        Assert.Equal(["after the stop", "successor"], notes);
+
+        IEnumerator<Wait> Steps()
+        {
+            yield return Wait.NextFrame;
+            Component.StopRoutine(running);
+            notes.Add("after the stop");
+            owner.StartRoutine(Successor());
+            yield return Wait.NextFrame;
+            notes.Add("never");
+        }
+
+        IEnumerator<Wait> Successor()
+        {
+            yield return Wait.NextFrame;
+            notes.Add("successor");
+        }
+    }
+
+    [Theory]
+    [InlineData("disable", true)]
+    [InlineData("deactivate the parent", false)]
+    [InlineData("destroy", false)]
+    [InlineData("pause", true)]
+    public void OnlyDeactivationAndDestructionEndIt(string what, bool goesOn)
+    {
+        owner.Transform.Parent = game.Scene.Create("parent").Transform;
+        owner.StartRoutine(Steps());
+        switch (what)
+        {
+            case "disable":
+                owner.Enabled = false;
+                break;
+            case "deactivate the parent":
+                game["parent"].SetActive(false);
+                game["parent"].SetActive(true);
+                break;
+            case "destroy":
+                game.Scene.DestroyNow(owner);
+                break;
+            default:
+                game.Scene.Time.Scale = 0f;
+                break;
+        }
+
+        game.Frames(1);
+        Assert.Equal(goesOn ? ["resumed"] : [], notes);
+
+        IEnumerator<Wait> Steps()
+        {
+            yield return Wait.NextFrame;
+            notes.Add("resumed");
+        }
+    }
+
+    [Fact]
+    public void NoneStartsOnAnInactiveObject()
+    {
+        owner.Object.SetActive(false);
+        Assert.Null(owner.StartRoutine(Enumerable.Empty<Wait>().GetEnumerator()));
+    }
+}
