@@ -162,8 +162,8 @@ internal sealed class SurfacePainter : IDrawPass, IDisposable
         light.DescribeAir(program, view.Eye);
         program.Set("uViewProjection", view.Matrix);
         shadow.Describe(program);
-        program.Set("uSkyLight", Vector3.Lerp(light.Sky, light.Haze, 0.5f) * light.Ambient);
-        program.Set("uGroundLight", light.Ground * light.Ambient);
+        program.Set("uSkyLight", light.SkyLight);
+        program.Set("uGroundLight", light.GroundLight);
         program.SetSlot("uTexture", 0);
     }
 }

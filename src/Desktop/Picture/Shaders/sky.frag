@@ -1,17 +1,25 @@
 in vec3 vDirection;
 uniform vec3 uSkyColour;
 uniform vec3 uGroundColour;
-uniform vec3 uSunDirection;
-uniform vec3 uSunLight;
+uniform sampler2D uCloudHills;
+uniform float uClouds;
+uniform vec2 uWind;
 out vec4 oColour;
 
 void main()
 {
     vec3 direction = normalize(vDirection);
     float height = direction.y;
-    vec3 colour = height > 0.0
-        ? mix(uHazeColour, uSkyColour, 1.0 - exp2(-height * 5.0))
-        : mix(uHazeColour, uGroundColour, 1.0 - exp2(height * 9.0));
+    vec3 colour = mix(uHazeColour, uGroundColour, clamp(-height * 3.0, 0.0, 1.0));
+    if (height > 0.0)
+    {
+        colour = mix(uHazeColour, uSkyColour, 1.0 - exp2(-height * 4.0));
+        float hills = texture(uCloudHills, direction.xz / (height + 0.15) * 0.25 + uWind).r;
+        float edge = 0.95 - 0.8 * uClouds;
+        float cloud = smoothstep(edge, edge + 0.35, hills) * smoothstep(0.02, 0.3, height);
+        colour = mix(colour, uHazeColour * 1.3, cloud * 0.9);
+    }
+
     float sun = max(dot(direction, uSunDirection), 0.0);
     float glow = sun * sun;
     glow *= glow;

@@ -9,8 +9,6 @@ uniform sampler2DShadow uFineShadow;
 uniform sampler2DShadow uCoarseShadow;
 uniform vec3 uCoarseScale;
 uniform vec3 uCoarseOffset;
-uniform vec3 uSunDirection;
-uniform vec3 uSunLight;
 uniform vec3 uSkyLight;
 uniform vec3 uGroundLight;
 uniform vec3 uGlow;
