@@ -1,5 +1,4 @@
 using System.Diagnostics;
-using System.Runtime.InteropServices;
 using Raylib_cs;
 using Tarnwick.Engine;
 
@@ -38,7 +37,7 @@ internal sealed class GameWindow(StartOptions options)
 
     private bool TryOpen()
     {
-        if (MissingDisplay() is { } missing)
+        if (Display.FindMissing() is { } missing)
         {
             Console.Error.WriteLine(missing);
             return false;
@@ -55,15 +54,6 @@ internal sealed class GameWindow(StartOptions options)
 
         Raylib.SetWindowMinSize(SmallestWidth, SmallestHeight);
         return true;
-    }
-
-    /// <summary>The graphics library would end the whole program without a display, so this is asked first.</summary>
-    private static string? MissingDisplay()
-    {
-        bool needsDisplay = RuntimeInformation.IsOSPlatform(OSPlatform.Linux) || RuntimeInformation.IsOSPlatform(OSPlatform.FreeBSD);
-        return needsDisplay && string.IsNullOrEmpty(System.Environment.GetEnvironmentVariable("DISPLAY"))
-            ? "The game needs a display: start it on a desktop, or set DISPLAY to a running X server."
-            : null;
     }
 
     private void LoadFirstLevel()

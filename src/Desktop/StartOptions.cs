@@ -42,6 +42,12 @@ internal sealed class StartOptions
                 continue;
             }
 
+            if (name == "--help")
+            {
+                Console.WriteLine(Usage);
+                return null;
+            }
+
             if (value == null || !options.TrySet(name, value))
             {
                 Console.Error.WriteLine($"`{name}{(value == null ? "" : $" {value}")}` is not understood.\n{Usage}");

@@ -118,6 +118,35 @@ public sealed class BodyTests
         Assert.Equal(45f, crate.Transform.EulerAngles.Y, 0.01f);
     }
 
+    [Theory]
+    [InlineData("off", 0.5f)]
+    [InlineData("destroyed", 0.5f)]
+    [InlineData("elsewhere", 0.5f)]
+    [InlineData("trigger", 0.5f)]
+    [InlineData("ignored", 0.5f)]
+    [InlineData("flatter", 2.1f)]
+    [InlineData("scaled", 2.25f)]
+    public void ASleepingCrateFallsWhenItsTableIs(string change, float height)
+    {
+        Scene.Floor();
+        BoxCollider table = Scene.Wall(new Vector3(0f, 1.5f, 0f), new Vector3(3f, 1f, 3f), "Table");
+        Rigidbody crate = Scene.Crate(new Vector3(0f, 2.5f, 0f));
+        game.Run(5);
+        Action action = change switch
+        {
+            "off" => () => table.Enabled = false,
+            "destroyed" => () => table.Object.Destroy(),
+            "elsewhere" => () => table.Transform.Position = new Vector3(10f, 1.5f, 0f),
+            "trigger" => () => table.IsTrigger = true,
+            "ignored" => () => table.Ignore(crate.Get<Collider>()!),
+            "flatter" => () => table.Size = new Vector3(3f, 0.2f, 3f),
+            _ => () => table.Transform.LocalScale = new Vector3(0.5f),
+        };
+        action();
+        game.Run(2);
+        Assert.Equal(height, crate.Transform.Position.Y, 0.02f);
+    }
+
     [Fact]
     public void AFreedBodyIsAsHeavyAsItSays()
     {

@@ -9,8 +9,8 @@ public sealed class treadmill : Component
     public Transform? belt;
     public float spacing = 1f;
 
-    /// <summary>How fast a figure that climbed something sinks back to the floor.</summary>
-    public float sinkSpeed = 1.5f;
+    /// <summary>How fast the floor comes back after the figure climbed something.</summary>
+    public float riseSpeed = 1.5f;
 
     private Animator? animator;
     private float floorHeight;
@@ -22,7 +22,7 @@ public sealed class treadmill : Component
     protected override void OnCreate()
     {
         animator = Get<Animator>();
-        floorHeight = Transform.Position.Y;
+        floorHeight = belt.OrNull()?.Position.Y ?? 0f;
         if (animator == null)
         {
             Scene.Log.Error($"{Object.Path}: a treadmill needs an Animator beside it");
@@ -35,16 +35,22 @@ public sealed class treadmill : Component
 
     protected override void OnRootMotion(RootMotion motion)
     {
-        Vector3 place = Transform.Position;
-        place.Y = motion.Displacement.Y > 0f ? place.Y + motion.Displacement.Y : Maths.MoveTowards(place.Y, floorHeight, sinkSpeed * Time.Delta);
-        Transform.Position = place;
-        if (belt.OrNull() is { } floor)
+        if (belt.OrNull() is not { } floor)
         {
-            float turned = Maths.AngleDifference(Transform.EulerAngles.Y, motion.Rotation.ToEuler().Y);
-            floor.TurnAround(place, Vector3.Up, -turned);
-            floor.Position -= motion.Displacement with { Y = 0f };
-            Wrap(floor, place);
+            return;
         }
+
+        Vector3 place = Transform.Position;
+        float turned = Maths.AngleDifference(Transform.EulerAngles.Y, motion.Rotation.ToEuler().Y);
+        floor.TurnAround(place, Vector3.Up, -turned);
+        Vector3 next = floor.Position - motion.Displacement;
+        if (MathF.Abs(motion.Displacement.Y) < 1e-4f)
+        {
+            next.Y = Maths.MoveTowards(next.Y, floorHeight, riseSpeed * Time.Delta);
+        }
+
+        floor.Position = next;
+        Wrap(floor, place);
     }
 
     /// <summary>The pattern looks the same one spacing further on, so the floor never leaves the figure.</summary>

@@ -59,11 +59,13 @@ public abstract partial class Collider
             fittedScale = scale;
             MakeParts(sim, scale);
             Physics.Triggers.Notice(this);
+            sim.ShapeChanged();
         }
         else if (isMoved)
         {
             PlaceParts();
             Physics.Triggers.Notice(this);
+            sim.ShapeChanged();
         }
     }
 

@@ -98,6 +98,18 @@ internal sealed partial class SimBody
         }
     }
 
+    /// <summary>A collider changed its size or place on the body: kept contacts no longer hold, and what leaned on it must notice.</summary>
+    public void ShapeChanged()
+    {
+        Wake();
+        Inner.ClearContactCache();
+        foreach (Arbiter contact in Inner.Contacts)
+        {
+            (contact.Body1.Tag as SimBody)?.Wake();
+            (contact.Body2.Tag as SimBody)?.Wake();
+        }
+    }
+
     public void Remove()
     {
         IsGone = true;

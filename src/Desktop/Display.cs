@@ -1,0 +1,44 @@
+using System.Runtime.InteropServices;
+
+namespace Tarnwick.Desktop;
+
+/// <summary>Finds out whether a window can be opened at all: without a display the graphics library would end the whole program.</summary>
+internal static partial class Display
+{
+    /// <summary>One sentence on what is missing, or null.</summary>
+    public static string? FindMissing()
+    {
+        if (!OperatingSystem.IsLinux())
+        {
+            return null;
+        }
+
+        string name = Environment.GetEnvironmentVariable("DISPLAY") ?? "";
+        if (name.Length == 0)
+        {
+            return "The game needs a display: start it on a desktop, or set DISPLAY to a running X server.";
+        }
+
+        try
+        {
+            nint display = Open(null);
+            if (display == 0)
+            {
+                return $"The game needs a display, but none answers at DISPLAY={name}.";
+            }
+
+            _ = Close(display);
+            return null;
+        }
+        catch (DllNotFoundException)
+        {
+            return "The game needs the system library libX11.so.6 (Debian: apt-get install libx11-6 libgl1).";
+        }
+    }
+
+    [LibraryImport("libX11.so.6", EntryPoint = "XOpenDisplay", StringMarshalling = StringMarshalling.Utf8)]
+    private static partial nint Open(string? name);
+
+    [LibraryImport("libX11.so.6", EntryPoint = "XCloseDisplay")]
+    private static partial int Close(nint display);
+}
