@@ -50,11 +50,4 @@ public static class ContentCheck
 
     /// <summary>The names of all levels and rooms.</summary>
     public static IEnumerable<string> Levels(Scene scene) => ContentFiles.Names(scene.Options.ContentFolder, "levels");
-
-    /// <summary>Components that others call though their own work isn't built yet, with what is missing.</summary>
-    public static IEnumerable<(string Component, string Missing)> Outlines() => ComponentCatalogue.All
-        .Select(static type => (type.Name, Mark: (OutlineAttribute?)Attribute.GetCustomAttribute(type, typeof(OutlineAttribute))))
-        .Where(static item => item.Mark != null)
-        .Select(static item => (item.Name, item.Mark!.Missing))
-        .OrderBy(static item => item.Name, StringComparer.Ordinal);
 }

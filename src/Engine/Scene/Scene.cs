@@ -26,6 +26,8 @@ public sealed partial class Scene
         Animation = new AnimationWorld(this);
         Interface = new InterfaceWorld(this);
         Audio = new AudioWorld(this);
+        Adverts = new BoxAdverts(this);
+        Toasts = new BoxToasts(this);
         templateStore = new SceneObject(this, "Templates");
         templateStore.SetActive(false);
     }
@@ -61,6 +63,12 @@ public sealed partial class Scene
 
     /// <summary>Small values that outlive levels and the program.</summary>
     public StoredSettings Settings { get; }
+
+    /// <summary>Replaced by platforms that have an advert client.</summary>
+    public IAdverts Adverts { get; set; }
+
+    /// <summary>Replaced by platforms that show toasts themselves.</summary>
+    public IToasts Toasts { get; set; }
 
     /// <summary>The size of the picture; the window writes it, tests may too.</summary>
     public Screen Screen { get; } = new();

@@ -1,14 +1,13 @@
 namespace Tarnwick.Game;
 
 /// <summary>Puts a banner advert on the screen and keeps it there across levels. The first one wins.</summary>
-[Outline("not built yet")]
 public sealed class AdvertOrvane : Component
 {
     public string BannerAdUnitID = "YOUR_AD_UNIT_ID";
     public string[] TestDeviceIds = [];
     public AdSizeEnum AdvertisementSize;
     public bool ShowOnLoad = true;
-    public AdPosition AdvertisementPosition = AdPosition.Bottom;
+    public BannerPlace AdvertisementPosition = BannerPlace.Bottom;
 
     public enum AdSizeEnum
     {
@@ -19,20 +18,64 @@ public sealed class AdvertOrvane : Component
         IabBanner = 4,
     }
 
-    /// <summary>Where on the screen the banner sits.</summary>
-    public enum AdPosition
+    private static OneAcrossLevels<AdvertOrvane> Instance => Scene.Current.Single<OneAcrossLevels<AdvertOrvane>>();
+
+    public static AdvertOrvane? _get() => Instance.Component;
+
+    public static void showBanner()
     {
-        Top = 0,
-        Bottom = 1,
+        if (Orvane_Adverts_Connector.bannerView == null)
+        {
+            Scene.Current.Log.Error("Show - Null");
+        }
+        else
+        {
+            Orvane_Adverts_Connector.showBanner();
+        }
     }
 
-    public static AdvertOrvane? _get() => null;
+    public static void hideBanner()
+    {
+        if (Orvane_Adverts_Connector.bannerView == null)
+        {
+            Scene.Current.Log.Error("Hide - Null");
+        }
+        else
+        {
+            Orvane_Adverts_Connector.hideBanner();
+        }
+    }
 
-    public static void showBanner() { }
+    public void _showBanner()
+    {
+        if (_get() != null)
+        {
+            showBanner();
+        }
+    }
 
-    public static void hideBanner() { }
+    public void _hideBanner()
+    {
+        if (_get() != null)
+        {
+            hideBanner();
+        }
+    }
 
-    public void _showBanner() { }
+    protected override void OnCreate()
+    {
+        if (Instance.Claim(this))
+        {
+            Orvane_Adverts_Connector.RequestBanner(BannerAdUnitID, TestDeviceIds, ShowOnLoad, SizeOf(AdvertisementSize), AdvertisementPosition);
+        }
+    }
 
-    public void _hideBanner() { }
+    private static BannerSize SizeOf(AdSizeEnum size) => size switch
+    {
+        AdSizeEnum.Banner => BannerSize.Standard,
+        AdSizeEnum.LeaderBoard => BannerSize.LeaderBoard,
+        AdSizeEnum.MediumRectangle => BannerSize.MediumRectangle,
+        AdSizeEnum.IabBanner => BannerSize.FullWidth,
+        _ => BannerSize.Smart,
+    };
 }

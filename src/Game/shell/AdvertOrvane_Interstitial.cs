@@ -1,26 +1,57 @@
 namespace Tarnwick.Game;
 
 /// <summary>Loads and shows full-screen adverts; lives on across levels. The first one wins.</summary>
-[Outline("not built yet")]
 public sealed class AdvertOrvane_Interstitial : Component
 {
     public string InterstitialAdUnitID = "YOUR_AD_UNIT_ID";
     public string[] TestDeviceIds = [];
     public bool ShowInterstitialOnLoad;
 
-    public static AdvertOrvane_Interstitial? _get() => null;
+    private static OneAcrossLevels<AdvertOrvane_Interstitial> Instance =>
+        Scene.Current.Single<OneAcrossLevels<AdvertOrvane_Interstitial>>();
 
-    public static void loadInterstitialAd() { }
+    public static AdvertOrvane_Interstitial? _get() => Instance.Component;
 
-    public static void showInterstitial() { }
+    public static void loadInterstitialAd() => CallOrLog(Orvane_Adverts_Connector.loadInterstitialAd, "Show - Im");
 
-    public static void showInterstitialImmediately() { }
+    public static void showInterstitial() => CallOrLog(Orvane_Adverts_Connector.showInterstitial, "Show - Null");
 
-    public void initializeInterstitial() { }
+    public static void showInterstitialImmediately() => CallOrLog(Orvane_Adverts_Connector.showInterstitial_Im, "Show - Im");
 
-    public void _loadInterstitialAd() { }
+    public void initializeInterstitial() =>
+        Orvane_Adverts_Connector.RequestInterstitial(InterstitialAdUnitID, TestDeviceIds, ShowInterstitialOnLoad);
 
-    public void _showInterstitial() { }
+    public void _loadInterstitialAd() => CallIfPresent(loadInterstitialAd);
 
-    public void _showInterstitialImmediately() { }
+    public void _showInterstitial() => CallIfPresent(showInterstitial);
+
+    public void _showInterstitialImmediately() => CallIfPresent(showInterstitialImmediately);
+
+    protected override void OnCreate()
+    {
+        if (Instance.Claim(this))
+        {
+            initializeInterstitial();
+        }
+    }
+
+    private static void CallOrLog(Action call, string missing)
+    {
+        if (Orvane_Adverts_Connector.interstitial == null)
+        {
+            Scene.Current.Log.Error(missing);
+        }
+        else
+        {
+            call();
+        }
+    }
+
+    private static void CallIfPresent(Action call)
+    {
+        if (_get() != null)
+        {
+            call();
+        }
+    }
 }

@@ -1,27 +1,92 @@
 namespace Tarnwick.Game;
 
 /// <summary>Holds the program's one banner and one full-screen advert.</summary>
-[Outline("not built yet")]
 public static class Orvane_Adverts_Connector
 {
-    public static void RequestBanner(
-        string adUnit, string[] TestDeviceIDs, bool showOnLoad, AdvertOrvane.AdSizeEnum size, AdvertOrvane.AdPosition position)
+    public static IBanner? bannerView => State.Banner;
+
+    public static IInterstitial? interstitial => State.Interstitial;
+
+    private static Adverts State => Scene.Current.Single<Adverts>();
+
+    public static void RequestBanner(string adUnit, string[] TestDeviceIDs, bool showOnLoad, BannerSize size, BannerPlace position)
     {
+        IBanner banner = Scene.Current.Adverts.CreateBanner(adUnit, size, position);
+        State.Banner = banner;
+        banner.Load(TestDeviceIDs);
+        if (showOnLoad)
+        {
+            banner.Show();
+        }
+        else
+        {
+            banner.Hide();
+        }
     }
 
-    public static void showBanner() { }
+    public static void showBanner() => State.Banner?.Show();
 
-    public static void hideBanner() { }
+    public static void hideBanner() => State.Banner?.Hide();
 
-    public static void RequestInterstitial(string adUnit, string[] TestDeviceIDs, bool showOnLoad) { }
+    public static void RequestInterstitial(string adUnit, string[] TestDeviceIDs, bool showOnLoad)
+    {
+        Adverts state = State;
+        state.ShowsWhenLoaded = showOnLoad;
+        state.TestDevices = TestDeviceIDs;
+        state.Interstitial = Scene.Current.Adverts.CreateInterstitial(adUnit);
+        state.Interstitial.Loaded += OnInterstitialLoaded;
+        state.Interstitial.Load(TestDeviceIDs);
+    }
 
-    public static void OnInterstitialLoaded(object? sender, EventArgs data) { }
+    public static void OnInterstitialLoaded()
+    {
+        Adverts state = State;
+        if (state.ShowsWhenLoaded)
+        {
+            state.ShowsWhenLoaded = false;
+            state.Interstitial?.Show();
+        }
+    }
 
-    public static void loadInterstitialAd() { }
+    public static void loadInterstitialAd() => LoadUnlessLoaded(showsWhenLoaded: false);
 
     /// <summary>Shows it as soon as it is loaded.</summary>
-    public static void showInterstitial() { }
+    public static void showInterstitial() => ShowOrLoad(showsWhenLoaded: true);
 
     /// <summary>Shows it only if it is loaded already; otherwise loads it for the next time.</summary>
-    public static void showInterstitial_Im() { }
+    public static void showInterstitial_Im() => ShowOrLoad(showsWhenLoaded: false);
+
+    private static void ShowOrLoad(bool showsWhenLoaded)
+    {
+        if (State.Interstitial is { IsLoaded: true } loaded)
+        {
+            loaded.Show();
+        }
+        else
+        {
+            LoadUnlessLoaded(showsWhenLoaded);
+        }
+    }
+
+    private static void LoadUnlessLoaded(bool showsWhenLoaded)
+    {
+        Adverts state = State;
+        if (state.Interstitial is { IsLoaded: false } waiting)
+        {
+            state.ShowsWhenLoaded = showsWhenLoaded;
+            waiting.Load(state.TestDevices);
+        }
+    }
+
+    /// <summary>One for each running game; outlives levels.</summary>
+    private sealed class Adverts
+    {
+        public IBanner? Banner { get; set; }
+
+        public IInterstitial? Interstitial { get; set; }
+
+        public string[] TestDevices { get; set; } = [];
+
+        public bool ShowsWhenLoaded { get; set; }
+    }
 }

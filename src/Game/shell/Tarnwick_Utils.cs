@@ -1,22 +1,57 @@
 namespace Tarnwick.Game;
 
 /// <summary>Small helpers that every subsystem calls. They mean the scene that runs on this thread.</summary>
-[Outline("not built yet")]
 public static class Tarnwick_Utils
 {
     public static float distance(Vector3 positionA, Vector3 positionB) => Vector3.Distance(positionA, positionB);
 
     /// <summary>What undoes slow motion: 1 divided by the time scale; 1 while time stands still.</summary>
-    public static float getCurrentDeltaTime() => 1f;
+    public static float getCurrentDeltaTime()
+    {
+        float scale = Scene.Current.Time.Scale;
+        return scale > 0f ? 1f / scale : 1f;
+    }
 
     /// <summary>What undoes a shortened physics step: 1 at normal speed.</summary>
-    public static float getCurrentScaleTime() => 1f;
+    public static float getCurrentScaleTime()
+    {
+        SceneTime time = Scene.Current.Time;
+        return time.Scale == 1f ? 1f : 1f / time.StepLength * 0.02f;
+    }
 
     /// <summary>Lets the sound's pitch follow slow motion.</summary>
-    public static void checkAudioSourcePitch(AudioSource? source) { }
+    public static void checkAudioSourcePitch(AudioSource? source)
+    {
+        if (source.IsAlive())
+        {
+            source.Pitch = Scene.Current.Time.Scale;
+        }
+    }
 
     /// <summary>Makes the player let go of that object, whatever holds it.</summary>
-    public static void dropObject(SceneObject? currentPlayer, SceneObject? objectToDrop) { }
+    public static void dropObject(SceneObject? currentPlayer, SceneObject? objectToDrop)
+    {
+        if (!currentPlayer.IsAlive() || !objectToDrop.IsAlive())
+        {
+            return;
+        }
+
+        if (currentPlayer.Get<grabObjects>() is { } grab)
+        {
+            if (grab.grabbed)
+            {
+                grab.checkIfDropObject(objectToDrop);
+            }
+            else
+            {
+                currentPlayer.Get<otherPowers>()?.checkIfDropObject(objectToDrop);
+            }
+        }
+        else if (currentPlayer.Get<gravityGun>() is { } gun && gun.isCarryingObject())
+        {
+            gun.checkIfDropObject(objectToDrop);
+        }
+    }
 
     /// <summary>What a swipe over the screen is compared with.</summary>
     public static class swipeDirections

@@ -1,7 +1,6 @@
 namespace Tarnwick.Game;
 
 /// <summary>A short text over the game that goes by itself.</summary>
-[Outline("not built yet")]
 public static class Toast
 {
     public const int LENGTH_SHORT = 0;
@@ -9,5 +8,5 @@ public static class Toast
 
     public static void showText(string text) => showText(text, LENGTH_SHORT);
 
-    public static void showText(string text, int duration) { }
+    public static void showText(string text, int duration) => Scene.Current.Toasts.Show(text, isLong: duration == LENGTH_LONG);
 }

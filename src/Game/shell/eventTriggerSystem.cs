@@ -1,9 +1,12 @@
 namespace Tarnwick.Game;
 
 /// <summary>Calls a list of things, one after another, when something enters or leaves its trigger, at the start, or when told to.</summary>
-[Outline("not built yet")]
 public sealed partial class eventTriggerSystem : Component
 {
+    private Routine? sequence;
+    private bool isEnter;
+    private bool isExit;
+
     public List<eventInfo> eventList = [];
 
     /// <summary>Used instead of <see cref="eventList"/> when both entering and leaving count.</summary>
@@ -38,6 +41,7 @@ public sealed partial class eventTriggerSystem : Component
 
     public bool eventTriggered { get; private set; }
 
+    /// <summary>The records are being worked through, with waits between them.</summary>
     public bool coroutineActive { get; private set; }
 
     public SceneObject? objectDetected { get; private set; }
@@ -49,20 +53,116 @@ public sealed partial class eventTriggerSystem : Component
         both = 2,
     }
 
-    public void activateEvent() { }
+    private bool isSpent => eventTriggered && !callFunctionEveryTimeTriggered;
 
-    public void checkTriggerEventTypeByFunction() { }
+    private List<eventInfo> activeList => triggerEventType != triggerType.both ? eventList
+        : isExit ? exitEventList
+        : isEnter ? enterEventList
+        : eventList;
 
-    public void stopEventCoroutine() { }
+    /// <summary>Fires, unless it did already and may only once.</summary>
+    public void activateEvent()
+    {
+        if (isSpent)
+        {
+            return;
+        }
+
+        eventTriggered = true;
+        if (setParentToNull)
+        {
+            Transform.Parent = null;
+        }
+
+        if (dontUseDelay)
+        {
+            foreach (eventInfo record in activeList.ToArray())
+            {
+                callRecord(record);
+            }
+        }
+        else
+        {
+            stopEventCoroutine();
+            sequence = StartRoutine(callRecordsInTurn(activeList));
+        }
+    }
+
+    public void checkTriggerEventTypeByFunction()
+    {
+        if (!triggeredByButton)
+        {
+            activateEvent();
+        }
+    }
+
+    /// <summary>Records that were not reached yet are not called any more.</summary>
+    public void stopEventCoroutine()
+    {
+        StopRoutine(sequence);
+        coroutineActive = false;
+    }
 
     public SceneObject? getLastObjectDetected() => objectDetected;
 
     /// <summary>Adds one call and lets objects of that tag set it off.</summary>
-    public void setSimpleFunctionByTag(string functionName, SceneObject objectTocall, string tag) { }
+    public void setSimpleFunctionByTag(string functionName, SceneObject objectTocall, string tag)
+    {
+        eventList.Add(new eventInfo { objectToCall = objectTocall, functionNameList = [functionName] });
+        useTagToTrigger = true;
+        tagNeededToTrigger = tag;
+    }
 
     public void addNewEvent() => eventList.Add(new eventInfo());
 
     public void InsertEventAtIndex(int index) => eventList.Insert(index + 1, new eventInfo());
+
+    protected override void OnStart()
+    {
+        if (triggerEventAtStart)
+        {
+            activateEvent();
+        }
+    }
+
+    protected override void OnTriggerEnter(Collider other) => checkContact(other.Object, triggerType.enter);
+
+    protected override void OnTriggerExit(Collider other) => checkContact(other.Object, triggerType.exit);
+
+    private void checkContact(SceneObject other, triggerType contact)
+    {
+        if ((useLayerMask && !layerMask.Contains(other.Layer))
+            || isSpent || triggeredByButton
+            || (triggerEventType != contact && triggerEventType != triggerType.both))
+        {
+            return;
+        }
+
+        isEnter = contact == triggerType.enter;
+        isExit = contact == triggerType.exit;
+
+        // Each reason counts for itself: who fulfils two fires twice.
+        if (useObjectToTrigger && other == objectNeededToTrigger)
+        {
+            activateBy(other);
+        }
+
+        if (useTagToTrigger && (useTagList ? tagList.Contains(other.Tag) : other.Tag == tagNeededToTrigger))
+        {
+            activateBy(other);
+        }
+
+        if (justCallOnTrigger)
+        {
+            activateBy(other);
+        }
+    }
+
+    private void activateBy(SceneObject other)
+    {
+        objectDetected = other;
+        activateEvent();
+    }
 
     public sealed class eventInfo
     {

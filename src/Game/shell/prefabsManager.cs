@@ -1,7 +1,6 @@
 namespace Tarnwick.Game;
 
 /// <summary>The catalogue of object templates by type and name, for the console and for level tools.</summary>
-[Outline("not built yet")]
 public sealed class prefabsManager : Component
 {
     /// <summary>Where all templates lie; ends in "/".</summary>
@@ -9,13 +8,30 @@ public sealed class prefabsManager : Component
     public List<prefabTypeInfo> prefabTypeInfoList = [];
     public LayerMask layerToPlaceObjects;
 
-    public void addPrefabType() { }
+    public void addPrefabType() => prefabTypeInfoList.Add(new prefabTypeInfo { Name = "New Type" });
 
-    public void addPrefab(int prefabTypeIndex) { }
+    public void addPrefab(int prefabTypeIndex) =>
+        prefabTypeInfoList[prefabTypeIndex].prefabInfoList.Add(new prefabInfo { Name = "New Prefab" });
 
-    /// <summary>Empty when there is no such template.</summary>
-    public string getPrefabPath(string prefabType, string prefabName) => "";
+    /// <summary>Empty when there is no such template; of several with the same names the last one counts.</summary>
+    public string getPrefabPath(string prefabType, string prefabName)
+    {
+        string path = "";
+        foreach (prefabTypeInfo type in prefabTypeInfoList)
+        {
+            foreach (prefabInfo prefab in type.prefabInfoList)
+            {
+                if (type.Name == prefabType && prefab.Name == prefabName)
+                {
+                    path = $"{prefabsUrl}{type.url}/{prefab.urlName}";
+                }
+            }
+        }
 
+        return path;
+    }
+
+    /// <summary>For level tools; does nothing in the game.</summary>
     public void placePrefabInScene(int prefabTypeIndex, int prefabIndex) { }
 
     public sealed class prefabTypeInfo

@@ -1,7 +1,6 @@
 namespace Tarnwick.Game;
 
 /// <summary>Raises one named event on an object that is chosen while the game runs.</summary>
-[Outline("not built yet")]
 public sealed class remoteEventActivator : Component
 {
     public string remoteEventToCall = "";
@@ -24,5 +23,33 @@ public sealed class remoteEventActivator : Component
 
     public void setObjectToCall(SceneObject? objectToCall) => currentObjectToCall = objectToCall;
 
-    public void callEvent() { }
+    /// <summary>Hands over the first kind of value that is switched on, or none.</summary>
+    public void callEvent()
+    {
+        if (!currentObjectToCall.IsAlive() || currentObjectToCall.Get<remoteEventSystem>() is not { } events)
+        {
+            return;
+        }
+
+        if (useAmount)
+        {
+            events.callRemoveEventWithAmount(remoteEventToCall, amountValue);
+        }
+        else if (useBool)
+        {
+            events.callRemoveEventWithBool(remoteEventToCall, boolValue);
+        }
+        else if (useGameObject)
+        {
+            events.callRemoveEventWithGameObject(remoteEventToCall, gameObjectToUse);
+        }
+        else if (useTransform)
+        {
+            events.callRemoveEventWithTransform(remoteEventToCall, transformToUse);
+        }
+        else
+        {
+            events.callRemoveEvent(remoteEventToCall);
+        }
+    }
 }

@@ -1,20 +1,64 @@
 namespace Tarnwick.Game;
 
 /// <summary>A table of named events on one object, raised by others by name. Several entries may share a name.</summary>
-[Outline("not built yet")]
 public sealed class remoteEventSystem : Component
 {
     public List<eventInfo> eventInfoList = [];
 
-    public void callRemoveEvent(string eventName) { }
+    public void callRemoveEvent(string eventName)
+    {
+        foreach (eventInfo entry in eventInfoList)
+        {
+            if (entry.Name == eventName && entry.useRegularEvent)
+            {
+                entry.eventToActive.Raise();
+            }
+        }
+    }
 
-    public void callRemoveEventWithAmount(string eventName, float amount) { }
+    public void callRemoveEventWithAmount(string eventName, float amount)
+    {
+        foreach (eventInfo entry in eventInfoList)
+        {
+            if (entry.Name == eventName && entry.useAmountOnEvent)
+            {
+                entry.eventToActiveAmount.Raise(amount);
+            }
+        }
+    }
 
-    public void callRemoveEventWithBool(string eventName, bool state) { }
+    public void callRemoveEventWithBool(string eventName, bool state)
+    {
+        foreach (eventInfo entry in eventInfoList)
+        {
+            if (entry.Name == eventName && entry.useBoolOnEvent)
+            {
+                entry.eventToActiveBool.Raise(state);
+            }
+        }
+    }
 
-    public void callRemoveEventWithGameObject(string eventName, SceneObject? objectToSend) { }
+    public void callRemoveEventWithGameObject(string eventName, SceneObject? objectToSend)
+    {
+        foreach (eventInfo entry in eventInfoList)
+        {
+            if (entry.Name == eventName && entry.useGameObjectOnEvent)
+            {
+                entry.eventToActiveGameObject.Raise(objectToSend);
+            }
+        }
+    }
 
-    public void callRemoveEventWithTransform(string eventName, Transform? transformToSend) { }
+    public void callRemoveEventWithTransform(string eventName, Transform? transformToSend)
+    {
+        foreach (eventInfo entry in eventInfoList)
+        {
+            if (entry.Name == eventName && entry.useTransformOnEvent)
+            {
+                entry.eventToActiveTransform.Raise(transformToSend);
+            }
+        }
+    }
 
     public sealed class eventInfo
     {

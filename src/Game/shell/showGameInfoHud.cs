@@ -1,7 +1,6 @@
 namespace Tarnwick.Game;
 
 /// <summary>Finds elements of a player's HUD by the names of their group and their own.</summary>
-[Outline("not built yet")]
 public sealed class showGameInfoHud : Component
 {
     public List<hudElementInfo> hudElements = [];
@@ -13,11 +12,38 @@ public sealed class showGameInfoHud : Component
         Panel,
     }
 
-    public SceneObject? getHudElement(string parentName, string elementName) => null;
+    /// <summary>The first element of that name in any group of that name, or null.</summary>
+    public SceneObject? getHudElement(string parentName, string elementName)
+    {
+        foreach (hudElementInfo group in hudElements)
+        {
+            if (group.name == parentName && group.rectTransformList.Find(element => element.name == elementName) is { } found)
+            {
+                return found.rectTransform?.Object;
+            }
+        }
 
-    public List<SceneObject> getHudElements(string parentName, List<string> elementNames) => [];
+        return null;
+    }
 
-    public SceneObject? getHudElementParent(string parentName) => null;
+    public List<SceneObject> getHudElements(string parentName, List<string> elementNames)
+    {
+        List<SceneObject> found = [];
+        foreach (hudElementInfo group in hudElements)
+        {
+            foreach (rectTransformInfo element in group.rectTransformList)
+            {
+                if (group.name == parentName && elementNames.Contains(element.name) && element.rectTransform is { } rectangle)
+                {
+                    found.Add(rectangle.Object);
+                }
+            }
+        }
+
+        return found;
+    }
+
+    public SceneObject? getHudElementParent(string parentName) => hudElements.Find(group => group.name == parentName)?.hudParent;
 
     public sealed class hudElementInfo
     {

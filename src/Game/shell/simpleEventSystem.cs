@@ -1,12 +1,19 @@
 namespace Tarnwick.Game;
 
 /// <summary>A usable thing with two states: each use raises the other event.</summary>
-[Outline("not built yet")]
 public sealed class simpleEventSystem : Component
 {
     public SceneEvent eventToCallOnActivate = new();
     public SceneEvent eventToCallOnDisable = new();
     public bool activated;
 
-    public void activateDevice() { }
+    public void activateDevice()
+    {
+        activated = !activated;
+        SceneEvent reaction = activated ? eventToCallOnActivate : eventToCallOnDisable;
+        if (reaction.ListenerCount > 0)
+        {
+            reaction.Raise();
+        }
+    }
 }

@@ -1,0 +1,53 @@
+using System.Numerics;
+
+namespace Tarnwick.Engine;
+
+internal sealed class BoxInterstitial(Scene scene) : IInterstitial
+{
+    /// <summary>Real adverts take a moment to arrive; the stand-in does too, so that games are built for it.</summary>
+    private const int LoadingFrames = 60;
+
+    private bool isLoading;
+
+    public event Action? Loaded;
+
+    public bool IsLoaded { get; private set; }
+
+    public void Load(IReadOnlyList<string> testDevices)
+    {
+        if (isLoading || IsLoaded)
+        {
+            return;
+        }
+
+        isLoading = true;
+        Countdown.Start(scene, LoadingFrames, Finish);
+    }
+
+    public void Show()
+    {
+        if (!IsLoaded)
+        {
+            return;
+        }
+
+        IsLoaded = false;
+        SceneObject sheet = OverlaySheet.Create(scene, "Full-screen advert", BoxAdverts.DrawOrder + 1);
+        SceneObject box = OverlaySheet.AddBox(sheet, "Advert", element => element.Anchor = Anchor.Stretch);
+        SceneObject close = scene.Create("Close", box.Transform);
+        close.Add<Element>(element =>
+        {
+            element.Anchor = Anchor.TopRight;
+            element.Offset = new Vector2(-24f, -24f);
+        });
+        close.Add<Text>(text => text.Value = "Close");
+        close.Add<Button>().Clicked.Add(() => sheet.Destroy());
+    }
+
+    private void Finish()
+    {
+        isLoading = false;
+        IsLoaded = true;
+        Loaded?.Invoke();
+    }
+}

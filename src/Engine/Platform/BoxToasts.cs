@@ -1,0 +1,24 @@
+using System.Numerics;
+
+namespace Tarnwick.Engine;
+
+/// <summary>Toasts drawn by the game itself, for platforms that have none of their own. A new one takes the place of the last.</summary>
+internal sealed class BoxToasts(Scene scene) : IToasts
+{
+    private const int ShortFrames = 120;
+    private const int LongFrames = 210;
+
+    private SceneObject? sheet;
+
+    public void Show(string text, bool isLong)
+    {
+        scene.Destroy(sheet);
+        SceneObject shown = sheet = OverlaySheet.Create(scene, "Toast", BoxAdverts.DrawOrder + 2);
+        OverlaySheet.AddBox(shown, text, element =>
+        {
+            element.Anchor = Anchor.Bottom;
+            element.Offset = new Vector2(0f, 80f);
+        });
+        Countdown.Start(scene, isLong ? LongFrames : ShortFrames, () => shown.Destroy());
+    }
+}

@@ -1,0 +1,30 @@
+namespace Tarnwick.Engine;
+
+/// <summary>Calls once after so many frames, also while the game is paused, and removes its object.</summary>
+internal sealed class Countdown : Component
+{
+    public int Frames { get; set; }
+
+    public Action? Passed { get; set; }
+
+    public static void Start(Scene scene, int frames, Action passed)
+    {
+        SceneObject place = scene.Create("Countdown");
+        place.KeepBetweenLevels = true;
+        place.Add<Countdown>(countdown =>
+        {
+            countdown.Frames = frames;
+            countdown.Passed = passed;
+        });
+    }
+
+    protected internal override void OnFrame()
+    {
+        if (--Frames <= 0)
+        {
+            Enabled = false;
+            Object.Destroy();
+            Passed?.Invoke();
+        }
+    }
+}
