@@ -9,7 +9,6 @@ internal static class Commands
     public static int? Run(string[] arguments) => arguments switch
     {
         ["--check", ..] => Check(),
-        ["--outlines", ..] => ListOutlines(),
         _ => null,
     };
 
@@ -25,15 +24,5 @@ internal static class Commands
 
         Console.WriteLine(problems.Count == 0 ? $"All {ContentCheck.Levels(scene).Count()} levels are fine." : $"{problems.Count} to mend.");
         return problems.Count == 0 ? 0 : 1;
-    }
-
-    private static int ListOutlines()
-    {
-        foreach ((string component, string missing) in ContentCheck.Outlines())
-        {
-            Console.WriteLine($"{component}: {missing}");
-        }
-
-        return 0;
     }
 }

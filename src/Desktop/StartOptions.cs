@@ -12,6 +12,7 @@ internal sealed class StartOptions
                --picture FILE         save a PNG picture of the window and quit,
                --after SECONDS        this long after the start (1)
                --statistics           print frames a second and draw calls
+        ./play --check                look for mistakes in all levels and templates
         ./play --outlines             list components that aren't built yet
         """;
 

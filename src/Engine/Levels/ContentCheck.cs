@@ -1,6 +1,6 @@
 namespace Tarnwick.Engine;
 
-/// <summary>Reads every level and template without starting any, for authors and for tests.</summary>
+/// <summary>Reads every level, template, animator and clip without starting any, for authors and for tests.</summary>
 public static class ContentCheck
 {
     /// <summary>All mistakes in the data files of the scene's content folder, in the order of files and lines.</summary>
@@ -31,16 +31,23 @@ public static class ContentCheck
             problems.AddRange(scene.CheckLevel(DataFile.Read(content, level, [])));
         }
 
+        foreach (string animator in ContentFiles.Names(content, "animators"))
+        {
+            List<DataProblem> own = [];
+            AnimatorReader.Read(scene, animator, own);
+            problems.AddRange(own);
+        }
+
+        foreach (string clip in ContentFiles.All(content, "clips"))
+        {
+            List<DataProblem> own = [];
+            MoveClip.Read(scene, clip, own);
+            problems.AddRange(own);
+        }
+
         return [.. problems.Distinct().OrderBy(static problem => problem.File, StringComparer.Ordinal).ThenBy(static problem => problem.Line)];
     }
 
     /// <summary>The names of all levels and rooms.</summary>
     public static IEnumerable<string> Levels(Scene scene) => ContentFiles.Names(scene.Options.ContentFolder, "levels");
-
-    /// <summary>Components that others call though their own work isn't built yet, with what is missing.</summary>
-    public static IEnumerable<(string Component, string Missing)> Outlines() => ComponentCatalogue.All
-        .Select(static type => (type.Name, Mark: (OutlineAttribute?)Attribute.GetCustomAttribute(type, typeof(OutlineAttribute))))
-        .Where(static item => item.Mark != null)
-        .Select(static item => (item.Name, item.Mark!.Missing))
-        .OrderBy(static item => item.Name, StringComparer.Ordinal);
 }
