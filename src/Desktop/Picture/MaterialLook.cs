@@ -7,12 +7,16 @@ namespace Tarnwick.Desktop;
 internal sealed class MaterialLook
 {
     private const float ShinyBelow = 0.6f;
+    private const string BeamColour = "_TintColor";
 
     private int version = -1;
 
     public SurfaceFeatures Features { get; private set; }
 
     public bool IsTransparent { get; private set; }
+
+    /// <summary>Also seen from behind.</summary>
+    public bool IsTwoSided { get; private set; }
 
     /// <summary>Nothing special: fit for merging with others.</summary>
     public bool IsPlain => !IsTransparent;
@@ -54,13 +58,14 @@ internal sealed class MaterialLook
         Roughness = Maths.Clamp01(material.Roughness);
         bool isLit = shader != Shader.Unlit && shader != Shader.UnlitTransparent && shader != Shader.Beam;
         Features = (isLit ? SurfaceFeatures.Lit : 0) | (Texture != null ? SurfaceFeatures.Textured : 0)
-            | (isLit && Roughness < ShinyBelow ? SurfaceFeatures.Shiny : 0);
+            | (shader == Shader.Beam ? SurfaceFeatures.Additive : 0) | (isLit && Roughness < ShinyBelow ? SurfaceFeatures.Shiny : 0);
         IsTransparent = shader.IsTransparent;
+        IsTwoSided = IsTransparent && !isLit;
         TextureArea = new Vector4(material.TextureScale, material.TextureOffset.X, material.TextureOffset.Y);
         IsWorldTextured = material.IsWorldTextured;
         Vector4 glow = material.Glow.ToLinear();
         Glow = new Vector3(glow.X, glow.Y, glow.Z);
-        Colour = material.Colour.ToLinear();
+        Colour = (shader == Shader.Beam && material.Has(BeamColour) ? material.GetColour(BeamColour) : material.Colour).ToLinear();
         Key = HashCode.Combine(shader, Texture, TextureArea, IsWorldTextured, Roughness, Glow);
     }
 }

@@ -12,4 +12,7 @@ internal enum SurfaceFeatures
 
     /// <summary>Point lights reach it.</summary>
     Lamps = 16,
+
+    /// <summary>Its colour is added to what lies behind.</summary>
+    Additive = 32,
 }

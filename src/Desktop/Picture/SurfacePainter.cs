@@ -21,6 +21,7 @@ internal sealed class SurfacePainter : IDrawPass, IDisposable
     private readonly ShadowPainter shadowPainter;
     private readonly Lamps lamps = new();
     private readonly Scenery scenery = new();
+    private readonly RibbonPainter ribbons = new();
     private readonly List<DrawnSurface> surfaces = [];
     private View view;
 
@@ -98,6 +99,7 @@ internal sealed class SurfacePainter : IDrawPass, IDisposable
 
     public void DrawTransparent()
     {
+        ribbons.Gather(world.RendererSpan, view, transparent);
         if (transparent.Count == 0)
         {
             return;
@@ -107,12 +109,19 @@ internal sealed class SurfacePainter : IDrawPass, IDisposable
         Rlgl.DisableDepthMask();
         transparent.Prepare();
         transparent.Draw(this);
+        Rlgl.SetBlendMode(BlendMode.Alpha);
         Rlgl.EnableDepthMask();
+        Rlgl.EnableBackfaceCulling();
     }
 
     public void Use(in DrawQueue.Item item)
     {
         MaterialLook look = item.Look;
+        if (look.IsTransparent)
+        {
+            SetBlending(look);
+        }
+
         bool hasLamps = item.Lamps != 0 && (look.Features & SurfaceFeatures.Lit) != 0;
         ShaderProgram program = programs.Use(
             look.Features | (item.Skin != null ? SurfaceFeatures.Skinned : 0) | (hasLamps ? SurfaceFeatures.Lamps : 0));
@@ -135,11 +144,26 @@ internal sealed class SurfacePainter : IDrawPass, IDisposable
     public void Dispose()
     {
         scenery.Dispose();
+        ribbons.Dispose();
         programs.Dispose();
         opaque.Dispose();
         transparent.Dispose();
         shadow.Dispose();
         shadowPainter.Dispose();
+    }
+
+    /// <summary>Comes before the shader: the library ends its own drawing here, and forgets what was in use.</summary>
+    private static void SetBlending(MaterialLook look)
+    {
+        Rlgl.SetBlendMode((look.Features & SurfaceFeatures.Additive) != 0 ? BlendMode.Additive : BlendMode.Alpha);
+        if (look.IsTwoSided)
+        {
+            Rlgl.DisableBackfaceCulling();
+        }
+        else
+        {
+            Rlgl.EnableBackfaceCulling();
+        }
     }
 
     private void Add(DrawnSurface surface, Mesh mesh)
@@ -156,8 +180,7 @@ internal sealed class SurfacePainter : IDrawPass, IDisposable
             var item = new DrawQueue.Item(gpu, part.Start, part.Count, look, surface.Renderer as SkinnedRenderer, reaching, instance);
             if (look.IsTransparent)
             {
-                float distance = Vector3.DistanceSquared(surface.Bounds.Centre, view.Eye);
-                transparent.Add(ulong.MaxValue - BitConverter.SingleToUInt32Bits(distance), item);
+                transparent.AddFarFirst(Vector3.DistanceSquared(surface.Bounds.Centre, view.Eye), item);
             }
             else
             {

@@ -16,6 +16,9 @@ internal readonly struct View
         Frustum = new Frustum(Matrix);
         Layers = camera.Layers;
 
+        SideUnit = place.Right;
+        UpUnit = place.Up;
+
         // Without perspective all of the picture looks the same way.
         bool hasPerspective = projection.M34 != 0f;
         Right = hasPerspective ? place.Right / projection.M11 : Vector3.Zero;
@@ -25,6 +28,12 @@ internal readonly struct View
     public Vector3 Eye { get; }
 
     public Vector3 Forward { get; }
+
+    /// <summary>The picture's x axis, of length 1.</summary>
+    public Vector3 SideUnit { get; }
+
+    /// <summary>The picture's y axis, of length 1.</summary>
+    public Vector3 UpUnit { get; }
 
     /// <summary>From <see cref="Forward"/> to the picture's right edge.</summary>
     public Vector3 Right { get; }

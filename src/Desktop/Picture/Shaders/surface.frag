@@ -78,6 +78,11 @@ void main()
 #endif
 #endif
     colour = max(mix(vec3(dot(colour, vec3(0.3, 0.59, 0.11))), colour, 1.07), 0.0);
+#ifdef ADDITIVE
+    vec3 way = vWorld - uEye;
+    oColour = vec4(toScreen(colour) * exp2(-dot(way, way) * uHazeDensity * uHazeDensity), clamp(alpha, 0.0, 1.0));
+#else
     colour = seenThroughAir(colour + uGlow, vWorld);
     oColour = vec4(toScreen(colour), clamp(alpha, 0.0, 1.0));
+#endif
 }
