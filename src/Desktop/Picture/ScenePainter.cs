@@ -23,7 +23,7 @@ internal sealed unsafe class ScenePainter : IDisposable
     {
         this.scene = scene;
         clouds = Texture.Find(scene, "clouds");
-        surfaces = new SurfacePainter(scene.Rendering, meshes, textures, light, statistics);
+        surfaces = new SurfacePainter(scene.Rendering, meshes, textures, light, clouds, statistics);
         widgets = new InterfacePainter(scene, textures.Get);
     }
 

@@ -4,12 +4,15 @@ using Raylib_cs;
 using Tarnwick.Engine;
 using Material = Tarnwick.Engine.Material;
 using Mesh = Tarnwick.Engine.Mesh;
+using Texture = Tarnwick.Engine.Texture;
 
 namespace Tarnwick.Desktop;
 
 /// <summary>Draws meshes: into the sun's shadow map, then the opaque ones near to far, then the see-through ones far to near.</summary>
 internal sealed class SurfacePainter : IDrawPass, IDisposable
 {
+    private const int DissolveSlot = 3;
+
     private readonly RenderingWorld world;
     private readonly MeshStore meshes;
     private readonly TextureStore textures;
@@ -18,16 +21,20 @@ internal sealed class SurfacePainter : IDrawPass, IDisposable
     private readonly SurfacePrograms programs;
     private readonly DrawQueue opaque;
     private readonly DrawQueue transparent;
+    private readonly DrawQueue outlines;
     private readonly ShadowPainter shadowPainter;
     private readonly Lamps lamps = new();
     private readonly Scenery scenery = new();
     private readonly RibbonPainter ribbons = new();
     private readonly List<DrawnSurface> surfaces = [];
+    private readonly Texture? holes;
     private View view;
+    private bool drawsOutlines;
 
     public SurfacePainter(
-        RenderingWorld world, MeshStore meshes, TextureStore textures, Sunlight light, Statistics statistics)
+        RenderingWorld world, MeshStore meshes, TextureStore textures, Sunlight light, Texture? holes, Statistics statistics)
     {
+        this.holes = holes;
         this.world = world;
         this.meshes = meshes;
         this.textures = textures;
@@ -35,6 +42,7 @@ internal sealed class SurfacePainter : IDrawPass, IDisposable
         programs = new SurfacePrograms(DescribeView);
         opaque = new DrawQueue(statistics);
         transparent = new DrawQueue(statistics);
+        outlines = new DrawQueue(statistics);
         shadowPainter = new ShadowPainter(meshes, statistics);
         shadow = new SunShadow(shadowPainter);
     }
@@ -68,6 +76,7 @@ internal sealed class SurfacePainter : IDrawPass, IDisposable
         lamps.Refresh(world, view.Frustum);
         opaque.Clear();
         transparent.Clear();
+        outlines.Clear();
         foreach (DrawnSurface surface in surfaces)
         {
             if (surface.Mesh != null && view.Layers.Contains(surface.Renderer.Object.Layer) && view.Frustum.MaySee(surface.Bounds))
@@ -95,6 +104,7 @@ internal sealed class SurfacePainter : IDrawPass, IDisposable
         Rlgl.SetCullFace(0);
         opaque.Prepare();
         opaque.Draw(this);
+        DrawOutlines();
     }
 
     public void DrawTransparent()
@@ -117,9 +127,17 @@ internal sealed class SurfacePainter : IDrawPass, IDisposable
     public void Use(in DrawQueue.Item item)
     {
         MaterialLook look = item.Look;
+        if (drawsOutlines)
+        {
+            UseOutline(item);
+            return;
+        }
+
+        SetSides(look.IsTwoSided);
         if (look.IsTransparent)
         {
-            SetBlending(look);
+            // Comes before the shader: the library ends its own drawing here, and forgets what was in use.
+            Rlgl.SetBlendMode((look.Features & SurfaceFeatures.Additive) != 0 ? BlendMode.Additive : BlendMode.Alpha);
         }
 
         bool hasLamps = item.Lamps != 0 && (look.Features & SurfaceFeatures.Lit) != 0;
@@ -135,6 +153,16 @@ internal sealed class SurfacePainter : IDrawPass, IDisposable
             lamps.Send(item.Lamps, program);
         }
 
+        if ((look.Features & SurfaceFeatures.Dissolve) != 0)
+        {
+            program.Set("uDissolveAmount", look.DissolveAmount);
+            program.Set("uDissolveColour", look.DissolveColour);
+            program.SetSlot("uDissolveTexture", DissolveSlot);
+            Rlgl.ActiveTextureSlot(DissolveSlot);
+            Rlgl.EnableTexture(textures.Get(look.DissolveTexture ?? holes));
+            Rlgl.ActiveTextureSlot(0);
+        }
+
         if (item.Skin != null)
         {
             Skin.Send(item.Skin, program);
@@ -148,21 +176,46 @@ internal sealed class SurfacePainter : IDrawPass, IDisposable
         programs.Dispose();
         opaque.Dispose();
         transparent.Dispose();
+        outlines.Dispose();
         shadow.Dispose();
         shadowPainter.Dispose();
     }
 
-    /// <summary>Comes before the shader: the library ends its own drawing here, and forgets what was in use.</summary>
-    private static void SetBlending(MaterialLook look)
+    /// <summary>The insides of slightly larger copies: what the things themselves leave of them is the line.</summary>
+    private void DrawOutlines()
     {
-        Rlgl.SetBlendMode((look.Features & SurfaceFeatures.Additive) != 0 ? BlendMode.Additive : BlendMode.Alpha);
-        if (look.IsTwoSided)
+        if (outlines.Count > 0)
+        {
+            drawsOutlines = true;
+            SetSides(both: false);
+            Rlgl.SetCullFace(1);
+            outlines.Prepare();
+            outlines.Draw(this);
+            Rlgl.SetCullFace(0);
+            drawsOutlines = false;
+        }
+    }
+
+    private static void SetSides(bool both)
+    {
+        if (both)
         {
             Rlgl.DisableBackfaceCulling();
         }
         else
         {
             Rlgl.EnableBackfaceCulling();
+        }
+    }
+
+    private void UseOutline(in DrawQueue.Item item)
+    {
+        ShaderProgram program = programs.Use(SurfaceFeatures.Outline | (item.Skin != null ? SurfaceFeatures.Skinned : 0));
+        program.Set("uOutlineWidth", item.Look.OutlineWidth);
+        program.Set("uOutlineColour", item.Look.OutlineColour);
+        if (item.Skin != null)
+        {
+            Skin.Send(item.Skin, program);
         }
     }
 
@@ -186,6 +239,10 @@ internal sealed class SurfacePainter : IDrawPass, IDisposable
             {
                 ulong key = ((ulong)((uint)look.Key >> 1) << 32) | ((uint)RuntimeHelpers.GetHashCode(gpu) << 4) | (uint)(i & 15);
                 opaque.Add(key, item);
+                if (look.OutlineWidth > 0f)
+                {
+                    outlines.Add(key, item);
+                }
             }
         }
     }
