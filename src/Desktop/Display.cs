@@ -27,8 +27,9 @@ internal static partial class Display
                 return $"The game needs a display, but none answers at DISPLAY={name}.";
             }
 
+            bool canDraw = QueryExtension(display, "GLX", out _, out _, out _) != 0;
             _ = Close(display);
-            return null;
+            return canDraw ? null : $"The display {name} offers no OpenGL: its X server must run with the extension GLX.";
         }
         catch (DllNotFoundException)
         {
@@ -38,6 +39,9 @@ internal static partial class Display
 
     [LibraryImport("libX11.so.6", EntryPoint = "XOpenDisplay", StringMarshalling = StringMarshalling.Utf8)]
     private static partial nint Open(string? name);
+
+    [LibraryImport("libX11.so.6", EntryPoint = "XQueryExtension", StringMarshalling = StringMarshalling.Utf8)]
+    private static partial int QueryExtension(nint display, string name, out int opcode, out int firstEvent, out int firstError);
 
     [LibraryImport("libX11.so.6", EntryPoint = "XCloseDisplay")]
     private static partial int Close(nint display);

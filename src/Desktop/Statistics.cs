@@ -11,6 +11,7 @@ internal sealed class Statistics(bool print)
     private int drawCalls;
     private int triangles;
     private int mostDrawCalls;
+    private TimeSpan busy;
     private long allocated = GC.GetAllocatedBytesForCurrentThread();
 
     public void CountDraw(int triangleCount)
@@ -33,6 +34,7 @@ internal sealed class Statistics(bool print)
             }
 
             (frames, seconds, longest, mostDrawCalls) = (0, 0.0, 0.0, 0);
+            busy = Environment.CpuUsage.TotalTime;
             allocated = GC.GetAllocatedBytesForCurrentThread();
         }
 
@@ -41,9 +43,10 @@ internal sealed class Statistics(bool print)
 
     private void Print()
     {
+        double work = (Environment.CpuUsage.TotalTime - busy).TotalMilliseconds / frames;
         long bytes = (GC.GetAllocatedBytesForCurrentThread() - allocated) / frames;
         Console.WriteLine(string.Create(
             CultureInfo.InvariantCulture,
-            $"{frames / seconds:0} frames a second, longest {longest * 1000.0:0} ms, at most {mostDrawCalls} draw calls, {triangles} triangles, {bytes} bytes allocated a frame"));
+            $"{frames / seconds:0} frames a second, longest {longest * 1000.0:0} ms, {work:0} ms of processor time each, at most {mostDrawCalls} draw calls, {triangles} triangles, {bytes} bytes allocated a frame"));
     }
 }

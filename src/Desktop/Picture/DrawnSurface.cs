@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Runtime.CompilerServices;
 using Tarnwick.Engine;
 
 namespace Tarnwick.Desktop;
@@ -11,6 +12,7 @@ internal sealed class DrawnSurface(Renderer renderer)
     private Vector3 scale;
     private Mesh? mesh;
     private int meshVersion;
+    private int looks;
 
     public Renderer Renderer { get; } = renderer;
 
@@ -24,7 +26,10 @@ internal sealed class DrawnSurface(Renderer renderer)
     public int FramesAtRest { get; private set; }
 
     /// <summary>The scenery that it is a part of while it rests.</summary>
-    public SceneryPart? Scenery { get; set; }
+    public SceneryPart[]? Scenery { get; set; }
+
+    /// <summary>When it was last among the running renderers.</summary>
+    public int LastFrame { get; set; }
 
     /// <summary>Left the scenery once: it will move again, so it is drawn on its own from now on.</summary>
     public bool IsRestless { get; set; }
@@ -50,8 +55,10 @@ internal sealed class DrawnSurface(Renderer renderer)
             _ => null,
         };
         Vector4 colour = Renderer.Colour.ToLinear();
+        int presentLooks = DescribeLooks();
         if (place.Position == position && place.Rotation == rotation && place.Scale == scale && present == mesh
-            && (mesh == null || mesh.Version == meshVersion) && colour == Instance.Colour)
+            && (mesh == null || mesh.Version == meshVersion) && colour == Instance.Colour
+            && presentLooks == looks)
         {
             FramesAtRest++;
             return false;
@@ -59,9 +66,22 @@ internal sealed class DrawnSurface(Renderer renderer)
 
         (position, rotation, scale, mesh) = (place.Position, place.Rotation, place.Scale, present);
         meshVersion = mesh?.Version ?? 0;
+        looks = presentLooks;
         Instance = Instance.Of(position, rotation, scale, colour);
         Bounds = Renderer.Bounds;
         FramesAtRest = 0;
         return true;
+    }
+
+    /// <summary>A number that changes with the materials, their values, the layer and the shadow.</summary>
+    private int DescribeLooks()
+    {
+        int description = (Renderer.Object.Layer * 2) + (Renderer.CastsShadow ? 1 : 0);
+        foreach (Material material in Renderer.SharedMaterials)
+        {
+            description = (description * 31) + RuntimeHelpers.GetHashCode(material.Values) + material.Values.Version;
+        }
+
+        return description;
     }
 }

@@ -88,15 +88,17 @@ internal sealed unsafe class GpuMesh : IDisposable
         var vertices = new Vertex[mesh.Vertices.Length];
         for (int i = 0; i < vertices.Length; i++)
         {
-            vertices[i] = new Vertex(
-                mesh.Vertices[i],
-                i < mesh.Normals.Length ? mesh.Normals[i] : Vector3.UnitY,
-                i < mesh.TextureCoordinates.Length ? mesh.TextureCoordinates[i] : default,
-                i < mesh.Colours.Length ? mesh.Colours[i].ToLinear() : Vector4.One);
+            vertices[i] = Corner(mesh, i);
         }
 
         return new GpuMesh(vertices, mesh.Triangles, mesh.Joints, mesh.Weights);
     }
+
+    public static Vertex Corner(Mesh mesh, int index) => new(
+        mesh.Vertices[index],
+        index < mesh.Normals.Length ? mesh.Normals[index] : Vector3.UnitY,
+        index < mesh.TextureCoordinates.Length ? mesh.TextureCoordinates[index] : default,
+        index < mesh.Colours.Length ? mesh.Colours[index].ToLinear() : Vector4.One);
 
     /// <summary>Draws a run of triangles once for each instance, the first of which stands at this place in the buffer.</summary>
     public void Draw(uint instanceBuffer, int firstInstance, int count, int firstEntry, int entries)

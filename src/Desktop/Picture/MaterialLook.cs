@@ -14,6 +14,9 @@ internal sealed class MaterialLook
 
     public bool IsTransparent { get; private set; }
 
+    /// <summary>Nothing special: fit for merging with others.</summary>
+    public bool IsPlain => !IsTransparent;
+
     public Texture? Texture { get; private set; }
 
     public Vector4 TextureArea { get; private set; }

@@ -10,7 +10,6 @@ internal sealed unsafe class ScenePainter : IDisposable
 {
     private readonly Scene scene;
     private readonly Sunlight light = new();
-    private readonly SunShadow shadow = new();
     private readonly MeshStore meshes = new();
     private readonly TextureStore textures = new();
     private readonly SurfacePainter surfaces;
@@ -21,7 +20,7 @@ internal sealed unsafe class ScenePainter : IDisposable
     public ScenePainter(Scene scene, Statistics statistics)
     {
         this.scene = scene;
-        surfaces = new SurfacePainter(scene.Rendering, meshes, textures, light, shadow, statistics);
+        surfaces = new SurfacePainter(scene.Rendering, meshes, textures, light, statistics);
         widgets = new InterfacePainter(scene, textures.Get);
     }
 
@@ -74,7 +73,6 @@ internal sealed unsafe class ScenePainter : IDisposable
         widgets.Dispose();
         surfaces.Dispose();
         sky.Dispose();
-        shadow.Dispose();
         meshes.Dispose();
         textures.Dispose();
     }
@@ -104,8 +102,7 @@ internal sealed unsafe class ScenePainter : IDisposable
         var view = new View(camera);
         if (light.CastsShadow)
         {
-            shadow.Fit(light.Direction, view.Eye, view.Forward);
-            surfaces.DrawShadow();
+            surfaces.DrawShadow(view);
         }
 
         Rlgl.Viewport(area.X, area.Y, area.Width, area.Height);

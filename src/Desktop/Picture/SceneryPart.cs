@@ -1,4 +1,4 @@
 namespace Tarnwick.Desktop;
 
-/// <summary>The triangles of one resting renderer within a merged mesh.</summary>
-internal sealed class SceneryPart;
+/// <summary>Where the triangles of a resting renderer stand within a merged mesh.</summary>
+internal readonly record struct SceneryPart(SceneryBlock Block, int FirstEntry, int Entries);

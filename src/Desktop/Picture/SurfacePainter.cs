@@ -10,8 +10,6 @@ namespace Tarnwick.Desktop;
 /// <summary>Draws meshes: into the sun's shadow map, then the opaque ones near to far, then the see-through ones far to near.</summary>
 internal sealed class SurfacePainter : IDrawPass, IDisposable
 {
-    private const int ShadowSlot = 1;
-
     private readonly RenderingWorld world;
     private readonly MeshStore meshes;
     private readonly TextureStore textures;
@@ -20,40 +18,46 @@ internal sealed class SurfacePainter : IDrawPass, IDisposable
     private readonly SurfacePrograms programs;
     private readonly DrawQueue opaque;
     private readonly DrawQueue transparent;
-    private readonly ShadowPainter shadows;
+    private readonly ShadowPainter shadowPainter;
+    private readonly Scenery scenery = new();
     private readonly List<DrawnSurface> surfaces = [];
     private View view;
 
     public SurfacePainter(
-        RenderingWorld world, MeshStore meshes, TextureStore textures, Sunlight light, SunShadow shadow, Statistics statistics)
+        RenderingWorld world, MeshStore meshes, TextureStore textures, Sunlight light, Statistics statistics)
     {
         this.world = world;
         this.meshes = meshes;
         this.textures = textures;
         this.light = light;
-        this.shadow = shadow;
         programs = new SurfacePrograms(DescribeView);
         opaque = new DrawQueue(statistics);
         transparent = new DrawQueue(statistics);
-        shadows = new ShadowPainter(meshes, shadow, statistics);
+        shadowPainter = new ShadowPainter(meshes, statistics);
+        shadow = new SunShadow(shadowPainter);
     }
 
     /// <summary>Takes over where everything stands in this frame.</summary>
     public void BeginFrame()
     {
         surfaces.Clear();
+        scenery.BeginFrame();
         foreach (Renderer renderer in world.RendererSpan)
         {
             if (renderer is MeshRenderer or SkinnedRenderer)
             {
                 var surface = DrawnSurface.Of(renderer);
-                surface.Refresh();
-                surfaces.Add(surface);
+                if (!scenery.Holds(surface, surface.Refresh()))
+                {
+                    surfaces.Add(surface);
+                }
             }
         }
+
+        scenery.EndRound();
     }
 
-    public void DrawShadow() => shadows.Draw(surfaces);
+    public void DrawShadow(in View seen) => shadow.Refresh(light.Direction, seen, surfaces, scenery);
 
     public void DrawOpaque(in View seen)
     {
@@ -69,7 +73,19 @@ internal sealed class SurfacePainter : IDrawPass, IDisposable
             }
         }
 
-        shadow.Bind(ShadowSlot);
+        foreach (SceneryBlock block in scenery.Blocks)
+        {
+            if (view.Layers.Contains(block.Layer) && view.Frustum.MaySee(block.Bounds))
+            {
+                // After all that moves, near to far: what is in front spares the work behind.
+                float distance = block.Bounds.DistanceSquared(view.Eye);
+                opaque.Add(
+                    (1UL << 63) | BitConverter.SingleToUInt32Bits(distance),
+                    new DrawQueue.Item(block.Mesh, 0, block.Mesh.TriangleEntries, block.Look, null, Instance.Origin));
+            }
+        }
+
+        shadow.Bind();
         Rlgl.EnableDepthTest();
         Rlgl.DisableColorBlend();
         Rlgl.EnableBackfaceCulling();
@@ -109,10 +125,12 @@ internal sealed class SurfacePainter : IDrawPass, IDisposable
 
     public void Dispose()
     {
+        scenery.Dispose();
         programs.Dispose();
         opaque.Dispose();
         transparent.Dispose();
-        shadows.Dispose();
+        shadow.Dispose();
+        shadowPainter.Dispose();
     }
 
     private void Add(DrawnSurface surface, Mesh mesh)
@@ -133,7 +151,7 @@ internal sealed class SurfacePainter : IDrawPass, IDisposable
             }
             else
             {
-                ulong key = ((ulong)(uint)look.Key << 32) | ((uint)RuntimeHelpers.GetHashCode(gpu) << 4) | (uint)(i & 15);
+                ulong key = ((ulong)((uint)look.Key >> 1) << 32) | ((uint)RuntimeHelpers.GetHashCode(gpu) << 4) | (uint)(i & 15);
                 opaque.Add(key, item);
             }
         }
@@ -143,10 +161,9 @@ internal sealed class SurfacePainter : IDrawPass, IDisposable
     {
         light.DescribeAir(program, view.Eye);
         program.Set("uViewProjection", view.Matrix);
-        program.Set("uSunView", shadow.Reading);
+        shadow.Describe(program);
         program.Set("uSkyLight", Vector3.Lerp(light.Sky, light.Haze, 0.5f) * light.Ambient);
         program.Set("uGroundLight", light.Ground * light.Ambient);
-        program.SetSlot("uShadow", ShadowSlot);
         program.SetSlot("uTexture", 0);
     }
 }

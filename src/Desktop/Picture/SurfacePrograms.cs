@@ -38,7 +38,7 @@ internal sealed class SurfacePrograms(Action<ShaderProgram> describeView) : IDis
 
     private static ShaderProgram Compile(SurfaceFeatures features)
     {
-        string defines = $"#define SHADOW_TEXEL {1f / SunShadow.Size:0.00000000}\n";
+        string defines = $"#define FINE_TEXEL {1f / SunShadow.FineSize}\n#define COARSE_TEXEL {1f / SunShadow.CoarseSize}\n";
         foreach (SurfaceFeatures feature in Enum.GetValues<SurfaceFeatures>())
         {
             if (feature != SurfaceFeatures.None && features.HasFlag(feature))

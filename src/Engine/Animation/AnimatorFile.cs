@@ -49,6 +49,9 @@ internal sealed class AnimatorFile
 
         public float Speed { get; set; } = 1f;
 
+        /// <summary>Off the ground: while it blends with another state, that one alone says how fast the legs carry the body.</summary>
+        public bool Airborne { get; set; }
+
         public List<Exit> Exits { get; set; } = [];
     }
 

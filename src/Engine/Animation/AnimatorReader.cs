@@ -105,6 +105,7 @@ internal sealed class AnimatorReader
         return new StatePlan(values.Name, [.. found], [.. points], ReadAxis(values.Across, place), ReadAxis(values.Along, place))
         {
             Speed = MathF.Max(0f, values.Speed),
+            IsAirborne = values.Airborne,
         };
     }
 

@@ -31,6 +31,9 @@ public readonly record struct Bounds(Vector3 Min, Vector3 Max)
 
     public Bounds Including(Bounds other) => new(Vector3.Min(Min, other.Min), Vector3.Max(Max, other.Max));
 
+    /// <summary>0 inside.</summary>
+    public float DistanceSquared(Vector3 point) => Vector3.DistanceSquared(point, Vector3.Clamp(point, Min, Max));
+
     /// <summary>The smallest upright box around this one after it was scaled, turned and moved.</summary>
     public Bounds At(Vector3 position, Quaternion rotation, Vector3 scale)
     {

@@ -29,6 +29,15 @@ public sealed class CapsuleCollider : Collider
 
     = 2f;
 
+    /// <summary>
+    /// For bodies that keep themselves on the ground: solids that stand out less over the capsule's lower end don't stop it, and floors
+    /// don't push it. 0 is an ordinary capsule.
+    /// </summary>
+    public float StepHeight { get; set; }
+
+    /// <summary>In degrees: what is steeper is no floor but a wall. Counts with a <see cref="StepHeight"/>.</summary>
+    public float StepSlope { get; set; } = 45f;
+
     internal override Vector3 LocalCentre => Centre;
 
     private protected override RigidBodyShape? Fit(RigidBodyShape? present, Vector3 scale)

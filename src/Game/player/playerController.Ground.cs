@@ -1,18 +1,13 @@
 namespace Tarnwick.Game;
 
-/// <summary>Is there ground under the feet, and how the body keeps to it.</summary>
+/// <summary>Is there ground under the feet?</summary>
 public sealed partial class playerController
 {
     /// <summary>What counts as ground, triggers too. Keep the character's own layer out of it.</summary>
     public LayerMask layer;
 
-    /// <summary>
-    /// How far the ground is looked for, from one metre above the feet. Must exceed 1 + the fastest fall × 0.02, or a landing is missed.
-    /// </summary>
+    /// <summary>How far the ground is looked for, from one metre above the feet. What lies deeper is a fall.</summary>
     public float rayDistance;
-
-    /// <summary>How fast the body follows the ground up and down, in metres a second.</summary>
-    public float regularGroundAdherence = 5f;
     public bool useMaxWalkSurfaceAngle;
     public float maxWalkSurfaceAngle;
     public bool useMaxAngleToCheckOnGroundStateZGFF;
@@ -20,13 +15,15 @@ public sealed partial class playerController
     public SurfaceMaterial zeroFrictionMaterial = new() { Friction = 0f };
     public SurfaceMaterial highFrictionMaterial = new() { Friction = 1f };
 
+    /// <summary>Metres by which the feet may miss the ground and still stand.</summary>
+    private const float TouchingDistance = 0.03f;
+
     private bool checkOnGroundStatePaused;
     private bool checkOnGroundStatePausedFFOrZG;
     private bool physicMaterialAssigmentPaused;
     private Vector3 rayPos;
     private Vector3 hitPoint;
     private float hitAngle;
-    private float currentGroundAdherence;
     private float lastTimeAir;
 
     public bool playerOnGround { get; private set; }
@@ -77,9 +74,10 @@ public sealed partial class playerController
         }
 
         // Right after a jump the ground is still near, but the character has left it.
-        if (Vector3.Dot(body.Velocity, Transform.Up) < jumpPower * 0.5f)
+        float climb = Vector3.Dot(body.Velocity, Transform.Up);
+        if (climb < jumpPower * 0.5f)
         {
-            findGround();
+            findGround(climb);
         }
 
         if (!playerOnGround)
@@ -88,7 +86,7 @@ public sealed partial class playerController
         }
     }
 
-    private void findGround()
+    private void findGround(float climb)
     {
         bool wasOnGround = playerOnGround;
         playerOnGround = false;
@@ -100,13 +98,12 @@ public sealed partial class playerController
         Vector3 up = Transform.Up;
         rayPos = Transform.Position + up;
         hitAngle = 0f;
-        if (!Physics.RayCast(rayPos, -up, out RayHit hit, rayDistance, layer))
+        if (!touchGround(up, climb, wasOnGround, out RayHit hit))
         {
             currentSurfaceBelowPlayer = null;
             return;
         }
 
-        hitAngle = Maths.Angle(currentNormal, hit.Normal);
         hitPoint = hit.Point;
         currentSurfaceBelowPlayer = hit.Object;
         slowingFall = false;
@@ -114,43 +111,59 @@ public sealed partial class playerController
         currentNumberOfDash = 0;
         bool isFloatingPast = isPlayerOnFFOrZeroGravityModeOn() && !wasOnGround
             && useMaxAngleToCheckOnGroundStateZGFF && hitAngle >= maxAngleToChekOnGroundStateZGFF;
-        bool isTooSteep = useMaxWalkSurfaceAngle && hitAngle > maxWalkSurfaceAngle;
-        playerOnGround = !isGroundCheckPaused && !isFloatingPast && !isTooSteep;
+        playerOnGround = !isGroundCheckPaused && !isFloatingPast && !isTooSteep(hitAngle);
         if (playerOnGround)
         {
-            followGround();
+            followGround(wasOnGround ? 0f : climb);
             checkAutoCrouch();
         }
     }
 
-    /// <summary>Standing on a slope needs no pull: friction holds the body.</summary>
-    private void followGround()
+    /// <summary>From the air the feet must arrive; on the ground they follow it down steps and slopes.</summary>
+    private bool touchGround(Vector3 up, float climb, bool wasOnGround, out RayHit hit)
     {
-        if (isMoving)
+        float distance = wasOnGround ? rayDistance + MathF.Max(0f, -heightToFollow) : rayDistance;
+        if (Physics.RayCast(rayPos, -up, out hit, distance, layer))
         {
-            chooseAdherence();
-        }
-        else if (hitAngle == 0f)
-        {
-            currentGroundAdherence = regularGroundAdherence;
-        }
-        else
-        {
-            return;
+            hitAngle = Maths.Angle(currentNormal, hit.Normal);
+            if (isTooSteep(hitAngle))
+            {
+                lookBesideEdge(up, ref hit);
+            }
+
+            if (wasOnGround || hit.Distance - 1f <= TouchingDistance + MathF.Max(0f, -climb * Time.Delta) + heightOnSlope(hitAngle))
+            {
+                return true;
+            }
         }
 
-        pullToGround();
+        // Feet on an edge or across a gap: the ray finds nothing, yet something holds the body.
+        hitAngle = 0f;
+        bool isHeld = wasOnGround || (MathF.Abs(climb) < 0.05f && Time.Now > lastTimeFalling + 0.1f);
+        float radius = shape.Radius * (wasOnGround ? 0.5f : 0.95f);
+        return isHeld && Physics.SphereCast(
+            rayPos, radius, -up, out hit, 1f - radius + (TouchingDistance * 2f), layer);
     }
 
-    /// <summary>Lifts or lowers the body, and never moves it sideways: there it goes as fast as its legs.</summary>
-    private void pullToGround()
+    /// <summary>The rim of a step may be steep, yet there is a place to stand right beside it.</summary>
+    private void lookBesideEdge(Vector3 up, ref RayHit hit)
     {
-        Vector3 up = Transform.Up;
-        float height = Vector3.Dot(hitPoint - Transform.Position, up);
-        float reach = currentGroundAdherence * currentFixedUpdateDeltaTime;
-        if (height != 0f)
+        Vector3 down = hit.Normal.OnPlane(up).Normalized() * 0.1f;
+        for (int side = -1; side <= 1; side += 2)
         {
-            Transform.Position += up * Maths.Clamp(height, -reach, reach);
+            if (Physics.RayCast(rayPos + (down * side), -up, out RayHit beside, hit.Distance + 0.1f, layer)
+                && Maths.Angle(currentNormal, beside.Normal) is var angle && !isTooSteep(angle))
+            {
+                hit = beside;
+                hitAngle = angle;
+                return;
+            }
         }
     }
+
+    /// <summary>A round body touches a slope beside its lowest point, which stands a little over the ground.</summary>
+    private float heightOnSlope(float angle) =>
+        shape.Radius * ((1f / MathF.Cos(MathF.Min(angle, 60f) * Maths.DegreesToRadians)) - 1f);
+
+    private bool isTooSteep(float angle) => useMaxWalkSurfaceAngle && angle > maxWalkSurfaceAngle;
 }

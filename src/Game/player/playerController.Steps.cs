@@ -1,14 +1,18 @@
 namespace Tarnwick.Game;
 
-/// <summary>Looks ahead for slopes and stairs, so that the body is lifted over a step before it would bump into it.</summary>
+/// <summary>
+/// Keeps the feet on slopes and stairs. The body goes up and down in one soft line: it looks as far ahead as it needs to be in time.
+/// </summary>
 public sealed partial class playerController
 {
+    /// <summary>The least speed at which the body follows the ground up and down, in metres a second.</summary>
+    public float regularGroundAdherence = 5f;
     public float slopesGroundAdherence = 1f;
     public float noAnimatorSlopesGroundAdherence = 2f;
     public float stairsGroundAdherence = 8f;
     public float noAnimatorStairsGroundAdherence = 2f;
 
-    /// <summary>How far ahead the probes stand.</summary>
+    /// <summary>How far ahead it looks at most: on level ground, on slopes, and for stairs.</summary>
     public float maxRayDistanceRange = 0.5f;
     public float maxSlopeRayDistance = 0.5f;
     public float maxStairsRayDistance = 0.5f;
@@ -16,11 +20,18 @@ public sealed partial class playerController
     /// <summary>Stairs may bring their own values, see <see cref="stairAdherenceSystem"/>.</summary>
     public bool checkForStairAdherenceSystem;
 
-    /// <summary>How high a step may be.</summary>
+    /// <summary>From this height on something is a step, and up to this height the character walks over it.</summary>
     public float stairsMinValue = 0.2f;
     public float stairsMaxValue = 0.25f;
 
-    private bool stairStepDetected;
+    /// <summary>Seconds that the body takes to follow a step, and so how far it looks ahead.</summary>
+    private const float FollowTime = 0.09f;
+
+    private float currentGroundAdherence;
+    private float followSpeed;
+
+    /// <summary>How far the body still has to go up or down to where it looks.</summary>
+    private float heightToFollow;
     private bool stairAdherenceSystemDetected;
     private SceneObject? currentTargetDetected;
     private float currentStairAdherenceSystemMinValue;
@@ -34,88 +45,97 @@ public sealed partial class playerController
         currentStairAdherenceSystemAdherenceValue = stairsAhderence;
     }
 
-    private void chooseAdherence()
+    private float highestStep => stairAdherenceSystemDetected ? currentStairAdherenceSystemMaxValue : stairsMaxValue;
+
+    private void followGround(float landingSpeed)
     {
-        Vector3 direction = lockedCameraActive && useRelativeMovementToLockedCamera ? currentLockedInput : moveInput;
-        if (!findSlope(direction) && !findStairs(direction))
+        currentGroundAdherence = regularGroundAdherence;
+        Vector3 up = Transform.Up;
+        float height = Vector3.Dot(hitPoint - Transform.Position, up);
+        Vector3 walk = body.Velocity.OnPlane(up);
+        float speed = walk.Length();
+        if (isMoving && speed > 0.1f)
         {
-            currentGroundAdherence = regularGroundAdherence;
+            if (checkForStairAdherenceSystem)
+            {
+                askStairs(moveInput);
+            }
+
+            height = lookAhead(walk / speed, speed, height);
+        }
+
+        followSpeed = landingSpeed == 0f ? followSpeed : landingSpeed;
+        float next = Maths.SmoothDamp(0f, height, ref followSpeed, FollowTime, Time.Delta);
+        float reach = (currentGroundAdherence + speed) * currentFixedUpdateDeltaTime;
+        next = Maths.Clamp(next, -reach, reach);
+        heightToFollow = height - next;
+        if (next != 0f)
+        {
+            Transform.Position += up * next;
         }
     }
 
-    /// <summary>Only a body that faces the camera needs it; one that walks forward follows the ground below.</summary>
-    private bool findSlope(Vector3 direction)
+    /// <summary>The height of the ground where the body will be when it has followed, as long as the way there is walkable.</summary>
+    private float lookAhead(Vector3 direction, float speed, float height)
     {
-        if (hitAngle == 0f || !isLookingInCameraDirection() || (playerCameraManager?.is2_5ViewActive() ?? false)
-            || !probe(direction * maxSlopeRayDistance, rayDistance + 0.5f, out RayHit hit) || Transform.ToLocalPoint(hit.Point).Y == 0f)
+        bool isSlope = hitAngle != 0f;
+        float furthest = isSlope ? maxSlopeRayDistance : MathF.Max(maxRayDistanceRange, maxStairsRayDistance);
+        float distance = MathF.Min(speed * FollowTime, furthest);
+        if (!findHeight(direction * distance, out float ahead, out bool isSteep)
+            || (isSteep && (!findHeight(direction * (distance + 0.1f), out _, out isSteep) || isSteep)))
         {
-            return false;
+            return height;
         }
 
-        hitPoint = hit.Point;
-        currentGroundAdherence = usingAnimator ? slopesGroundAdherence : noAnimatorSlopesGroundAdherence;
-        return true;
+        float rise = ahead - height;
+        float step = highestStep + 0.02f;
+        if (MathF.Abs(rise) > step)
+        {
+            // Two steps at a time, or a wall: the ground half way tells.
+            if (!findHeight(direction * (distance * 0.5f), out float between, out _)
+                || MathF.Abs(between - height) > step || MathF.Abs(ahead - between) > step)
+            {
+                return height;
+            }
+        }
+
+        if (isSlope)
+        {
+            currentGroundAdherence = usingAnimator ? slopesGroundAdherence : noAnimatorSlopesGroundAdherence;
+        }
+        else if (MathF.Abs(rise) >= (stairAdherenceSystemDetected ? currentStairAdherenceSystemMinValue : stairsMinValue))
+        {
+            currentGroundAdherence = !usingAnimator ? noAnimatorStairsGroundAdherence
+                : stairAdherenceSystemDetected ? currentStairAdherenceSystemAdherenceValue
+                : stairsGroundAdherence;
+        }
+
+        return ahead;
     }
 
-    private bool findStairs(Vector3 direction)
+    /// <summary>How high the ground is beside the feet, from the feet; false where there is none.</summary>
+    private bool findHeight(Vector3 offset, out float height, out bool isSteep)
     {
-        if (hitAngle != 0f || walkSpeed <= 0f || !probe(direction * maxRayDistanceRange, rayDistance - 0.2f, out _))
-        {
-            return false;
-        }
-
-        direction /= walkSpeed;
-        if (checkForStairAdherenceSystem)
-        {
-            askStairs(direction);
-        }
-
-        float lowest = stairAdherenceSystemDetected ? currentStairAdherenceSystemMinValue : stairsMinValue;
-        float highest = stairAdherenceSystemDetected ? currentStairAdherenceSystemMaxValue : stairsMaxValue;
-        float adherence = stairAdherenceSystemDetected ? currentStairAdherenceSystemAdherenceValue : stairsGroundAdherence;
-        Vector3 ahead = (Transform.Up + (direction * maxStairsRayDistance)).ClampLength(1.1f) - Transform.Up;
-        if (!probe(ahead, rayDistance - 0.2f, out RayHit hit))
-        {
-            stairStepDetected = false;
-            return false;
-        }
-
-        float height = Transform.ToLocalPoint(hit.Point).Y;
-        stairStepDetected |= height > 0f && height >= lowest && height <= highest;
-        if (!stairStepDetected)
-        {
-            return false;
-        }
-
-        hitPoint = hit.Point;
-        currentGroundAdherence = !usingAnimator ? noAnimatorStairsGroundAdherence
-            : walkSpeed < 1f ? adherence * Maths.Clamp01(walkSpeed + 0.3f)
-            : adherence;
-        stairStepDetected = MathF.Abs(height) >= 0.02f;
-        return true;
+        bool isFound = Physics.RayCast(rayPos + offset, -Transform.Up, out RayHit hit, rayDistance + offset.Length(), layer);
+        height = 1f - hit.Distance;
+        isSteep = isFound && isTooSteep(Maths.Angle(currentNormal, hit.Normal));
+        return isFound;
     }
 
     private void askStairs(Vector3 direction)
     {
-        SceneObject? surface = probe(direction, rayDistance - 0.2f, out RayHit hit) ? hit.Object : null;
+        SceneObject? surface = Physics.RayCast(rayPos + direction, -Transform.Up, out RayHit hit, rayDistance, layer) ? hit.Object : null;
         if (surface == currentTargetDetected)
         {
             return;
         }
 
         currentTargetDetected = surface;
-        stairAdherenceSystemDetected = false;
-        if ((surface?.Get<stairAdherenceSystem>() ?? currentSurfaceBelowPlayer?.Get<stairAdherenceSystem>()) is { } stairs && surface != null)
+        stairAdherenceSystem? stairs = surface?.Get<stairAdherenceSystem>() ?? currentSurfaceBelowPlayer?.Get<stairAdherenceSystem>();
+        stairAdherenceSystemDetected = surface != null && stairs != null;
+        if (stairAdherenceSystemDetected && stairs!.modifyStairsValuesOnPlayer)
         {
-            if (stairs.modifyStairsValuesOnPlayer)
-            {
-                stairs.setStairsValuesOnPlayer(this);
-            }
-
-            stairAdherenceSystemDetected = true;
+            stairs.setStairsValuesOnPlayer(this);
         }
     }
-
-    private bool probe(Vector3 offset, float length, out RayHit hit) =>
-        Physics.RayCast(rayPos + offset, -Transform.Up, out hit, length, layer);
 }

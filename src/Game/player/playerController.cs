@@ -265,6 +265,8 @@ public sealed partial class playerController : Component
             updateOnAir();
         }
 
+        shape.StepHeight = playerOnGround ? highestStep + 0.05f + MathF.Max(0f, heightToFollow) : 0f;
+        shape.StepSlope = useMaxWalkSurfaceAngle ? maxWalkSurfaceAngle : 70f;
         addJetpackForce();
         addFlyModeForce();
         if (!gravityPowerActive)

@@ -5,7 +5,10 @@ in vec2 vTexture;
 in vec3 vSun;
 
 uniform sampler2D uTexture;
-uniform sampler2DShadow uShadow;
+uniform sampler2DShadow uFineShadow;
+uniform sampler2DShadow uCoarseShadow;
+uniform vec3 uCoarseScale;
+uniform vec3 uCoarseOffset;
 uniform vec3 uSunDirection;
 uniform vec3 uSunLight;
 uniform vec3 uSkyLight;
@@ -15,19 +18,25 @@ uniform float uRoughness;
 
 out vec4 oColour;
 
-float sunReaching(vec3 place)
+float litAround(sampler2DShadow map, vec3 place, float texel)
 {
-    // Beyond the map all is lit.
-    if (max(max(abs(place.x - 0.5), abs(place.y - 0.5)), place.z - 0.5) >= 0.499)
+    // Four smoothed samples cover a square of four by four texels evenly.
+    return 0.25 * (texture(map, place + vec3(-texel, -texel, 0.0)) + texture(map, place + vec3(texel, -texel, 0.0))
+        + texture(map, place + vec3(-texel, texel, 0.0)) + texture(map, place + vec3(texel, texel, 0.0)));
+}
+
+float sunReaching()
+{
+    vec2 fromCentre = abs(vSun.xy - 0.5);
+    if (max(fromCentre.x, fromCentre.y) < 0.495)
     {
-        return 1.0;
+        return litAround(uFineShadow, vSun, FINE_TEXEL);
     }
 
-    vec2 texel = vec2(SHADOW_TEXEL);
-    return 0.25 * (texture(uShadow, place + vec3(-0.75, -0.25, 0.0) * texel.xyx)
-        + texture(uShadow, place + vec3(0.25, -0.75, 0.0) * texel.xyx)
-        + texture(uShadow, place + vec3(0.75, 0.25, 0.0) * texel.xyx)
-        + texture(uShadow, place + vec3(-0.25, 0.75, 0.0) * texel.xyx));
+    // Beyond the coarse map all is lit.
+    vec3 place = vSun * uCoarseScale + uCoarseOffset;
+    fromCentre = abs(place.xy - 0.5);
+    return max(fromCentre.x, fromCentre.y) < 0.495 ? litAround(uCoarseShadow, place, COARSE_TEXEL) : 1.0;
 }
 
 void main()
@@ -42,7 +51,7 @@ void main()
 #ifdef LIT
     vec3 normal = normalize(vNormal);
     float facing = dot(normal, uSunDirection);
-    float sun = facing > 0.0 ? facing * sunReaching(vSun) : 0.0;
+    float sun = facing > 0.0 ? facing * sunReaching() : 0.0;
     vec3 light = mix(uGroundLight, uSkyLight, normal.y * 0.5 + 0.5) + uSunLight * sun;
     colour *= light;
 #ifdef SHINY

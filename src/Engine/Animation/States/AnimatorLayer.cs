@@ -90,17 +90,24 @@ internal sealed class AnimatorLayer
     public (Vector3 Move, Vector3 Turn) RootMotion()
     {
         Vector3 move = Vector3.Zero, turn = Vector3.Zero;
-        float left = 1f;
+        float left = 1f, carried = 0f;
         for (int i = count - 1; i >= 0 && left > 0f; i--)
         {
             float share = left * (i == 0 ? 1f : plays[i].Cover(1f));
             left -= share;
+            if (plays[i].Plan.IsAirborne)
+            {
+                continue;
+            }
+
+            carried += share;
             (Vector3 ownMove, Vector3 ownTurn) = plays[i].RootMotion();
             move += ownMove * share;
             turn += ownTurn * share;
         }
 
-        return (move, turn);
+        // Who lands running runs on, though the pose still comes down.
+        return carried > 0f ? (move / carried, turn / carried) : (move, turn);
     }
 
     private ExitPlan? FindExit(float[] parameters)

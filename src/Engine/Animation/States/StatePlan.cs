@@ -43,6 +43,9 @@ internal sealed class StatePlan
 
     public float Speed { get; init; } = 1f;
 
+    /// <summary>Its legs don't carry the body.</summary>
+    public bool IsAirborne { get; init; }
+
     public ExitPlan[] Exits { get; set; } = [];
 
     /// <summary>

@@ -28,6 +28,16 @@ internal sealed class SeamFilter : INarrowPhaseFilter
             return false;
         }
 
+        if (shapeB is ConvexPart { Collider: CapsuleCollider { StepHeight: > 0f } secondFeet } secondWalker)
+        {
+            return Footing.Touches(secondFeet, secondWalker, shapeA, ref pointB, ref pointA, ref normal, 1f, ref penetration);
+        }
+
+        if (shapeA is ConvexPart { Collider: CapsuleCollider { StepHeight: > 0f } firstFeet } firstWalker)
+        {
+            return Footing.Touches(firstFeet, firstWalker, shapeB, ref pointA, ref pointB, ref normal, -1f, ref penetration);
+        }
+
         if (shapeB is ConvexPart { Roundness: > 0f } second)
         {
             // The normal pushes the second shape away from the first.

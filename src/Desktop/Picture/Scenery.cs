@@ -1,0 +1,161 @@
+using Tarnwick.Engine;
+
+namespace Tarnwick.Desktop;
+
+/// <summary>
+/// Merges what rests into few large meshes, so that a level of a thousand pieces takes few draw calls. A piece that moves or
+/// changes leaves its block and is drawn on its own from then on.
+/// </summary>
+internal sealed class Scenery : IDisposable
+{
+    private const float BlockSize = 32f;
+    private const int FramesUntilResting = 3;
+    private const int MostVertices = 20000;
+
+    /// <summary>Fewer aren't worth a new mesh: they wait for more, a while at most.</summary>
+    private const int WorthMerging = 16;
+
+    private readonly List<SceneryBlock> blocks = [];
+    private readonly List<DrawnSurface> members = [];
+    private readonly List<DrawnSurface> waiting = [];
+    private int frame;
+    private int lastMerge = -1000;
+
+    public List<SceneryBlock> Blocks => blocks;
+
+    /// <summary>Counts up whenever something joined or left: shadows of resting things must be drawn anew.</summary>
+    public int Version { get; private set; }
+
+    public void BeginFrame()
+    {
+        frame++;
+        waiting.Clear();
+    }
+
+    /// <summary>Called for each surface in each frame. Returns whether the scenery shows it.</summary>
+    public bool Holds(DrawnSurface surface, bool hasChanged)
+    {
+        surface.LastFrame = frame;
+        if (surface.Scenery != null)
+        {
+            if (!hasChanged)
+            {
+                return true;
+            }
+
+            surface.IsRestless = true;
+            Remove(surface);
+            members.Remove(surface);
+        }
+        else if (surface.FramesAtRest >= FramesUntilResting && !surface.IsRestless && CanMerge(surface))
+        {
+            waiting.Add(surface);
+        }
+
+        return false;
+    }
+
+    /// <summary>Lets go of what vanished and merges what came to rest.</summary>
+    public void EndRound()
+    {
+        for (int i = members.Count - 1; i >= 0; i--)
+        {
+            if (members[i].LastFrame != frame)
+            {
+                Remove(members[i]);
+                members.RemoveAt(i);
+            }
+        }
+
+        if (waiting.Count >= WorthMerging && frame - lastMerge > 120)
+        {
+            lastMerge = frame;
+            Merge();
+        }
+    }
+
+    public void Dispose()
+    {
+        foreach (SceneryBlock block in blocks)
+        {
+            block.Dispose();
+        }
+
+        blocks.Clear();
+    }
+
+    private static bool CanMerge(DrawnSurface surface)
+    {
+        if (surface.Renderer is not MeshRenderer || surface.Mesh is not { } mesh || mesh.Vertices.Length > MostVertices)
+        {
+            return false;
+        }
+
+        foreach (Material material in surface.Renderer.SharedMaterials)
+        {
+            if (!MaterialLook.Of(material).IsPlain)
+            {
+                return false;
+            }
+        }
+
+        return true;
+    }
+
+    private void Merge()
+    {
+        Dictionary<(int Look, int Layer, bool Shadow, int X, int Z), SceneryBlock> open = [];
+        var parts = new List<SceneryPart>();
+        foreach (DrawnSurface surface in waiting)
+        {
+            Mesh mesh = surface.Mesh!;
+            ReadOnlySpan<Material> materials = surface.Renderer.SharedMaterials;
+            int x = (int)MathF.Floor(surface.Bounds.Centre.X / BlockSize), z = (int)MathF.Floor(surface.Bounds.Centre.Z / BlockSize);
+            int layer = surface.Renderer.Object.Layer;
+            bool shadow = surface.Renderer.CastsShadow;
+            for (int i = 0; i < Math.Max(1, mesh.Parts.Length); i++)
+            {
+                var look = MaterialLook.Of(materials[Math.Min(i, materials.Length - 1)]);
+                (int, int, bool, int, int) key = (look.Key, layer, shadow, x, z);
+                if (!open.TryGetValue(key, out SceneryBlock? block) || !block.HasRoomFor(mesh))
+                {
+                    open[key] = block = new SceneryBlock(look, layer, shadow);
+                    blocks.Add(block);
+                }
+
+                MeshPart part = mesh.Parts.Length == 0 ? new MeshPart(0, mesh.Triangles.Length) : mesh.Parts[i];
+                parts.Add(block.Add(surface, mesh, part, surface.Instance.Colour * look.Colour));
+            }
+
+            surface.Scenery = [.. parts];
+            parts.Clear();
+            members.Add(surface);
+        }
+
+        foreach (SceneryBlock block in blocks)
+        {
+            if (!block.IsFinished)
+            {
+                block.Finish();
+            }
+        }
+
+        Version++;
+    }
+
+    private void Remove(DrawnSurface surface)
+    {
+        foreach (SceneryPart part in surface.Scenery!)
+        {
+            part.Block.Remove(part);
+            if (part.Block.IsEmpty)
+            {
+                blocks.Remove(part.Block);
+                part.Block.Dispose();
+            }
+        }
+
+        surface.Scenery = null;
+        Version++;
+    }
+}

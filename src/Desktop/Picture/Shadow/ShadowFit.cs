@@ -1,0 +1,55 @@
+using System.Numerics;
+using Tarnwick.Engine;
+
+namespace Tarnwick.Desktop;
+
+/// <summary>
+/// The box of the world that a shadow map covers, in the sun's own axes. It moves in wide steps, so that a map can be kept while
+/// the camera moves within them, and each step is a whole number of texels, so that resting shadows never flicker.
+/// </summary>
+/// <param name="Turn">From the world into the sun's axes, z with the light.</param>
+internal readonly record struct ShadowFit(Quaternion Turn, Vector3 Centre, float Reach, float Depth)
+{
+    private const float LeastTurn = 0.999999f;
+
+    /// <summary>From the world into the map while it is drawn.</summary>
+    public Matrix4x4 View => Matrix4x4.CreateFromQuaternion(Turn) * Projection.Orthographic(
+        Centre.X - Reach, Centre.X + Reach, Centre.Y - Reach, Centre.Y + Reach, Centre.Z - Depth, Centre.Z + Depth);
+
+    /// <summary>From the world to where the map is read, each axis 0..1.</summary>
+    public Matrix4x4 Reading => View * Matrix4x4.CreateScale(0.5f) * Matrix4x4.CreateTranslation(0.5f, 0.5f, 0.5f);
+
+    private Vector3 Half => new(Reach, Reach, Depth);
+
+    /// <summary>Around a place of the world. Stays as it is while the sun has barely moved and the place is in the same step.</summary>
+    public ShadowFit Around(Vector3 place, Vector3 toSun, float step)
+    {
+        Quaternion turn = Rotation.Look(-toSun).Inverse();
+        if (MathF.Abs(Quaternion.Dot(turn, Turn)) > LeastTurn)
+        {
+            turn = Turn;
+        }
+
+        Vector3 own = Vector3.Transform(place, turn) / step;
+        return this with { Turn = turn, Centre = new Vector3(MathF.Round(own.X), MathF.Round(own.Y), MathF.Round(own.Z)) * step };
+    }
+
+    /// <summary>Takes a reading place of this map to that of another one with the same axes: factors, then what to add.</summary>
+    public (Vector3 Scale, Vector3 Offset) To(in ShadowFit other)
+    {
+        Vector3 scale = Half / other.Half;
+        return (scale, ((Centre - other.Centre) / (other.Half * 2f)) + (new Vector3(0.5f) * (Vector3.One - scale)));
+    }
+
+    /// <summary>The texels that a thing may darken.</summary>
+    public PixelArea Cover(in Bounds box, int size)
+    {
+        Bounds own = box.At(Vector3.Zero, Turn, Vector3.One);
+        float texels = size / (Reach * 2f);
+        int left = (int)((own.Min.X - Centre.X + Reach) * texels) - 2, right = (int)((own.Max.X - Centre.X + Reach) * texels) + 3;
+        int bottom = (int)((own.Min.Y - Centre.Y + Reach) * texels) - 2, top = (int)((own.Max.Y - Centre.Y + Reach) * texels) + 3;
+        left = Math.Clamp(left, 0, size);
+        bottom = Math.Clamp(bottom, 0, size);
+        return new PixelArea(left, bottom, Math.Clamp(right, 0, size) - left, Math.Clamp(top, 0, size) - bottom);
+    }
+}

@@ -1,0 +1,91 @@
+using System.Runtime.CompilerServices;
+using Raylib_cs;
+using Tarnwick.Engine;
+
+namespace Tarnwick.Desktop;
+
+/// <summary>Draws what stands in the sun's way into shadow maps.</summary>
+internal sealed class ShadowPainter(MeshStore meshes, Statistics statistics) : IDrawPass, IDisposable
+{
+    private static readonly MaterialLook NoLook = new();
+
+    private readonly ShaderProgram plain = new("", "surface.vert", "depth.frag");
+    private readonly ShaderProgram skinned = new("#define SKINNED", "surface.vert", "depth.frag");
+    private readonly DrawQueue queue = new(statistics);
+    private ShadowFit fit;
+
+    /// <summary>Draws the whole map anew.</summary>
+    public void Draw(ShadowMap map, in ShadowFit covered, List<SceneryBlock> blocks)
+    {
+        fit = covered;
+        var frustum = new Frustum(fit.View);
+        queue.Clear();
+        foreach (SceneryBlock block in blocks)
+        {
+            if (block.CastsShadow && frustum.MaySee(block.Bounds))
+            {
+                Add(block.Mesh, null, Instance.Origin);
+            }
+        }
+
+        map.Clear();
+        Draw(map);
+    }
+
+    /// <summary>Adds what moves to a map, and tells which parts of it that touched.</summary>
+    public void Draw(ShadowMap map, in ShadowFit covered, List<DrawnSurface> surfaces, List<PixelArea> touched)
+    {
+        fit = covered;
+        var frustum = new Frustum(fit.View);
+        queue.Clear();
+        foreach (DrawnSurface surface in surfaces)
+        {
+            if (surface.Mesh != null && surface.Renderer.CastsShadow && frustum.MaySee(surface.Bounds)
+                && !MaterialLook.Of(surface.Renderer.SharedMaterials[0]).IsTransparent)
+            {
+                Add(meshes.Get(surface.Mesh), surface.Renderer as SkinnedRenderer, surface.Instance);
+                touched.Add(fit.Cover(surface.Bounds, map.Size));
+            }
+        }
+
+        Draw(map);
+    }
+
+    public void Use(in DrawQueue.Item item)
+    {
+        ShaderProgram program = item.Skin != null ? skinned : plain;
+        program.Use();
+        program.Set("uViewProjection", fit.View);
+        if (item.Skin != null)
+        {
+            Skin.Send(item.Skin, program);
+        }
+    }
+
+    public void Dispose()
+    {
+        plain.Dispose();
+        skinned.Dispose();
+        queue.Dispose();
+    }
+
+    private void Add(GpuMesh mesh, SkinnedRenderer? skin, in Instance instance) => queue.Add(
+        (uint)RuntimeHelpers.GetHashCode(mesh), new DrawQueue.Item(mesh, 0, mesh.TriangleEntries, NoLook, skin, instance));
+
+    private void Draw(ShadowMap map)
+    {
+        if (queue.Count == 0)
+        {
+            return;
+        }
+
+        map.Begin();
+        Rlgl.EnableDepthTest();
+        Rlgl.DisableColorBlend();
+        Rlgl.EnableBackfaceCulling();
+        Rlgl.SetCullFace(0);
+        queue.Prepare();
+        queue.Draw(this);
+        ShadowMap.End();
+    }
+}

@@ -1,0 +1,62 @@
+using System.Numerics;
+using Jitter2.Collision.Shapes;
+using Jitter2.Dynamics;
+using Jitter2.LinearMath;
+
+namespace Tarnwick.Engine;
+
+/// <summary>
+/// How a capsule touches the world while it keeps itself on the ground (<see cref="CapsuleCollider.StepHeight"/>): floors and steps
+/// don't push it, and what is too high or too steep stops it like a wall, so that nothing ever lifts it or lets it hop.
+/// </summary>
+internal static class Footing
+{
+    /// <summary>Less than this part of a push across the capsule: it comes from above or below, not from a side.</summary>
+    private const float Upright = 0.2f;
+
+    /// <summary>False for a contact that doesn't count. <paramref name="sign"/> is 1 when the normal pushes the capsule, else -1.</summary>
+    public static bool Touches(
+        CapsuleCollider capsule, ConvexPart walker, RigidBodyShape ground, ref JVector ownPoint, ref JVector groundPoint,
+        ref JVector normal, float sign, ref float penetration)
+    {
+        Vector3 up = Vector3.Transform(Vector3.UnitY, walker.RigidBody!.Data.Orientation * (JQuaternion)walker.Pose.Rotation);
+        Vector3 push = (Vector3)normal * sign;
+        float lift = Vector3.Dot(push, up);
+
+        // Feet stand a little inside a slope, where the push may come from a seam: the face itself tells what it is.
+        float level = ground is TrianglePart triangle ? Vector3.Dot(triangle.WorldNormal(), up) : lift;
+        if (level > MathF.Cos(capsule.StepSlope * Maths.DegreesToRadians))
+        {
+            // Loose things still feel who stands on them.
+            return ground.RigidBody!.MotionType == MotionType.Dynamic;
+        }
+
+        Vector3 lowest = walker.CoreNear((Vector3)walker.RigidBody.Data.Position - (up * 1000f)) - (up * walker.Roundness);
+        if (ground.RigidBody!.MotionType != MotionType.Dynamic && HeightOver(lowest, up, ground) <= capsule.StepHeight)
+        {
+            return false;
+        }
+
+        Vector3 across = push - (up * lift);
+        float share = across.Length();
+        if (share < Upright)
+        {
+            return true;
+        }
+
+        across /= share;
+        penetration /= share;
+        normal = across * sign;
+        groundPoint = (Vector3)ownPoint + (across * penetration);
+        return true;
+    }
+
+    /// <summary>How far the shape stands out above a point.</summary>
+    private static float HeightOver(Vector3 point, Vector3 up, RigidBodyShape shape)
+    {
+        ref RigidBodyData body = ref shape.RigidBody!.Data;
+        Quaternion rotation = body.Orientation;
+        shape.SupportMap((JVector)Vector3.Transform(up, rotation.Inverse()), out JVector highest);
+        return Vector3.Dot((Vector3)body.Position + Vector3.Transform(highest, rotation) - point, up);
+    }
+}
