@@ -17,7 +17,7 @@ internal sealed class SurfacePainter : IDrawPass, IDisposable
     private readonly MeshStore meshes;
     private readonly TextureStore textures;
     private readonly Sunlight light;
-    private readonly SunShadow shadow;
+    private readonly List<SunShadow> shadows = [];
     private readonly SurfacePrograms programs;
     private readonly DrawQueue opaque;
     private readonly DrawQueue transparent;
@@ -28,6 +28,7 @@ internal sealed class SurfacePainter : IDrawPass, IDisposable
     private readonly RibbonPainter ribbons = new();
     private readonly List<DrawnSurface> surfaces = [];
     private readonly Texture? holes;
+    private SunShadow shadow;
     private View view;
     private bool drawsOutlines;
 
@@ -45,6 +46,7 @@ internal sealed class SurfacePainter : IDrawPass, IDisposable
         outlines = new DrawQueue(statistics);
         shadowPainter = new ShadowPainter(meshes, statistics);
         shadow = new SunShadow(shadowPainter);
+        shadows.Add(shadow);
     }
 
     /// <summary>Takes over where everything stands in this frame.</summary>
@@ -67,7 +69,21 @@ internal sealed class SurfacePainter : IDrawPass, IDisposable
         scenery.EndRound();
     }
 
-    public void DrawShadow(in View seen) => shadow.Refresh(light.Direction, seen, surfaces, scenery);
+    /// <summary>Readies the shadows around a camera; each camera of a shared screen has its own.</summary>
+    public void DrawShadow(in View seen, int number)
+    {
+        if (number == shadows.Count)
+        {
+            shadows.Add(new SunShadow(shadowPainter));
+        }
+
+        shadow = shadows[number];
+        shadow.IsOff = !light.CastsShadow;
+        if (light.CastsShadow)
+        {
+            shadow.Refresh(light.Direction, seen, surfaces, scenery);
+        }
+    }
 
     public void DrawOpaque(in View seen)
     {
@@ -101,7 +117,7 @@ internal sealed class SurfacePainter : IDrawPass, IDisposable
         Rlgl.EnableDepthTest();
         Rlgl.DisableColorBlend();
         Rlgl.EnableBackfaceCulling();
-        Rlgl.SetCullFace(0);
+        Rlgl.SetCullFace(view.IsMirrored ? 1 : 0);
         opaque.Prepare();
         opaque.Draw(this);
         DrawOutlines();
@@ -177,7 +193,7 @@ internal sealed class SurfacePainter : IDrawPass, IDisposable
         opaque.Dispose();
         transparent.Dispose();
         outlines.Dispose();
-        shadow.Dispose();
+        shadows.ForEach(static shadow => shadow.Dispose());
         shadowPainter.Dispose();
     }
 
@@ -188,10 +204,10 @@ internal sealed class SurfacePainter : IDrawPass, IDisposable
         {
             drawsOutlines = true;
             SetSides(both: false);
-            Rlgl.SetCullFace(1);
+            Rlgl.SetCullFace(view.IsMirrored ? 0 : 1);
             outlines.Prepare();
             outlines.Draw(this);
-            Rlgl.SetCullFace(0);
+            Rlgl.SetCullFace(view.IsMirrored ? 1 : 0);
             drawsOutlines = false;
         }
     }

@@ -14,6 +14,7 @@ internal readonly struct View
         Matrix4x4 projection = camera.Projection;
         Matrix = Matrix4x4.CreateTranslation(-Eye) * Matrix4x4.CreateFromQuaternion(place.Rotation.Inverse()) * projection;
         Frustum = new Frustum(Matrix);
+        IsMirrored = projection.M11 * projection.M22 < 0f;
         Layers = camera.Layers;
 
         SideUnit = place.Right;
@@ -43,6 +44,9 @@ internal readonly struct View
     public Matrix4x4 Matrix { get; }
 
     public Frustum Frustum { get; }
+
+    /// <summary>Fronts look like backs, as in a picture that is drawn upside down.</summary>
+    public bool IsMirrored { get; }
 
     public LayerMask Layers { get; }
 }

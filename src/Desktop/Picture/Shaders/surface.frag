@@ -96,18 +96,21 @@ void main()
     colour += uSkyLight * (edge * edge * edge * 0.5 * (1.0 - uRoughness));
 #endif
 #endif
-    colour = max(mix(vec3(dot(colour, vec3(0.3, 0.59, 0.11))), colour, 1.07), 0.0);
 #ifdef DISSOLVE
     colour += uDissolveColour.rgb * uDissolveColour.a * (1.0 - smoothstep(0.0, 0.06, left)) * min(1.0, uDissolveAmount * 20.0);
 #endif
 #ifdef OUTLINE
     colour = uOutlineColour;
 #endif
-#ifdef ADDITIVE
-    vec3 way = vWorld - uEye;
-    oColour = vec4(toScreen(colour) * exp2(-dot(way, way) * uHazeDensity * uHazeDensity), clamp(alpha, 0.0, 1.0));
+    colour += uGlow;
+    alpha = clamp(alpha, 0.0, 1.0);
+#ifdef LIT
+    colour = max(mix(vec3(dot(colour, vec3(0.3, 0.59, 0.11))), colour, 1.07), 0.0);
+    oColour = vec4(toScreen(mix(uHazeColour, colour, clearness(vWorld))), alpha);
+#elif defined(ADDITIVE)
+    oColour = vec4(sqrt(clamp(colour, 0.0, 1.0)) * clearness(vWorld), alpha);
 #else
-    colour = seenThroughAir(colour + uGlow, vWorld);
-    oColour = vec4(toScreen(colour), clamp(alpha, 0.0, 1.0));
+    // Shows the very colours it was given.
+    oColour = vec4(mix(toScreen(uHazeColour), sqrt(clamp(colour, 0.0, 1.0)), clearness(vWorld)), alpha);
 #endif
 }

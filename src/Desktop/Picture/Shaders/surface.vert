@@ -57,6 +57,7 @@ void main()
         // Laid out in the world, so that neighbours continue each other's pattern.
         vec3 facing = abs(vNormal);
         place = facing.y > max(facing.x, facing.z) ? vWorld.xz : facing.x > facing.z ? vWorld.zy : vWorld.xy;
+        place.y = -place.y;
     }
 
     vTexture = place * uTextureArea.xy + uTextureArea.zw;
