@@ -1,6 +1,6 @@
 namespace Tarnwick.Engine;
 
-/// <summary>Reads every level and template without starting any, for authors and for tests.</summary>
+/// <summary>Reads every level, template, animator and clip without starting any, for authors and for tests.</summary>
 public static class ContentCheck
 {
     /// <summary>All mistakes in the data files of the scene's content folder, in the order of files and lines.</summary>
@@ -29,6 +29,20 @@ public static class ContentCheck
         foreach (string level in ContentFiles.All(content, "levels"))
         {
             problems.AddRange(scene.CheckLevel(DataFile.Read(content, level, [])));
+        }
+
+        foreach (string animator in ContentFiles.Names(content, "animators"))
+        {
+            List<DataProblem> own = [];
+            AnimatorReader.Read(scene, animator, own);
+            problems.AddRange(own);
+        }
+
+        foreach (string clip in ContentFiles.All(content, "clips"))
+        {
+            List<DataProblem> own = [];
+            MoveClip.Read(scene, clip, own);
+            problems.AddRange(own);
         }
 
         return [.. problems.Distinct().OrderBy(static problem => problem.File, StringComparer.Ordinal).ThenBy(static problem => problem.Line)];

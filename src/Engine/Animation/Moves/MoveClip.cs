@@ -33,6 +33,20 @@ public sealed class MoveClip : IAsset<MoveClip>
         }
 
         List<DataProblem> problems = [];
+        MoveClip? clip = Read(scene, path, problems);
+        if (clip == null)
+        {
+            scene.Log.Error($"the clip `{name}` can't be used:\n{DataProblem.Join(problems)}");
+        }
+
+        return clip;
+    }
+
+    public static IEnumerable<string> Names(Scene scene) => ContentFiles.Names(scene.Options.ContentFolder, Folder);
+
+    /// <summary>Reads a file of the content folder. With a mistake in it there is no clip, and the list tells what to mend.</summary>
+    internal static MoveClip? Read(Scene scene, string path, List<DataProblem> problems)
+    {
         var file = DataFile.Read(scene.Options.ContentFolder, path, problems);
         var values = new MoveClipFile();
         if (file.IsReadable)
@@ -42,15 +56,13 @@ public sealed class MoveClip : IAsset<MoveClip>
 
         if (problems.Count > 0)
         {
-            scene.Log.Error($"the clip `{name}` can't be used:\n{DataProblem.Join(problems)}");
             return null;
         }
 
-        float length = values.Length > 0f ? values.Length : values.Parts.SelectMany(static part => part.Keys).Max(static key => (float?)key.At) ?? 0f;
-        return new MoveClip(name, length, [.. values.Parts.SelectMany(part => Read(part, values.Smooth))]);
+        float last = values.Parts.SelectMany(static part => part.Keys).Select(static key => key.At).DefaultIfEmpty().Max();
+        return new MoveClip(
+            ContentFiles.NameOf(path), values.Length > 0f ? values.Length : last, [.. values.Parts.SelectMany(part => Read(part, values.Smooth))]);
     }
-
-    public static IEnumerable<string> Names(Scene scene) => ContentFiles.Names(scene.Options.ContentFolder, Folder);
 
     private static IEnumerable<MoveTrack> Read(MoveClipFile.Part part, bool smooth)
     {
