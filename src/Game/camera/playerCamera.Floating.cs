@@ -12,7 +12,8 @@ public sealed partial class playerCamera
     private float forwardRotationAngle;
 
     /// <summary>1 rolls to the left, -1 to the right.</summary>
-    private float targetForwardRotationAngle;
+    [NotLevelData]
+    public float targetForwardRotationAngle { get; set; }
 
     private void floatFreely(float part, float deltaTime)
     {

@@ -14,6 +14,10 @@ public sealed partial class playerCamera
     /// <summary>How far the rig still is from where it belongs, on its way to the hips or back.</summary>
     private Vector3 wayToTarget;
 
+    /// <summary>Metres a second; what moves faster than people do has been put there.</summary>
+    private Vector3 targetVelocity;
+    private Vector3 lastPlaceOfTarget;
+
     /// <summary>The time step; in slow motion the real one, if the rig keeps its pace.</summary>
     public float getCurrentDeltaTime() =>
         regularMovementOnBulletTime ? Time.Delta * Tarnwick_Utils.getCurrentDeltaTime() : Time.Delta;
@@ -89,6 +93,13 @@ public sealed partial class playerCamera
         if (!targetToFollow.IsAlive())
         {
             return;
+        }
+
+        if (deltaTime > 0f)
+        {
+            Vector3 velocity = (targetToFollow.Position - lastPlaceOfTarget) / deltaTime;
+            lastPlaceOfTarget = targetToFollow.Position;
+            targetVelocity = velocity.Length() > 30f ? Vector3.Zero : Maths.Lerp(targetVelocity, velocity, glide(20f, deltaTime));
         }
 
         // What is left of the way shrinks, wherever the target goes meanwhile.

@@ -133,7 +133,7 @@ public sealed partial class playerCamera
             return Vector2.Zero;
         }
 
-        Vector2 moved = playerInput.mouseMovement;
+        Vector2 moved = playerInput.getMouseMovement();
         return playerInput.getPlayerMovementAxis("mouse") - moved + (moved * (UsualFrame / deltaTime));
     }
 

@@ -171,6 +171,7 @@ public sealed partial class playerCamera : Component
             turnRig(deltaTime);
             slerpCameraState(currentState, lerpState, share(smoothBetweenState, deltaTime));
             movePivot(deltaTime);
+            askForShake();
         }
 
         followTarget(deltaTime);
