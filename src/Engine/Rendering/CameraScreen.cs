@@ -11,7 +11,7 @@ public sealed class CameraScreen : Component
 
     public int Height { get; set; } = 288;
 
-    protected internal override void OnCreate()
+    protected internal override void OnStart()
     {
         if (Camera.OrNull() is not { } camera)
         {
