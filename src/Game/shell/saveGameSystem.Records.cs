@@ -59,6 +59,12 @@ public sealed partial class saveGameSystem
             checkpointID = other.checkpointID;
             checkpointSceneID = other.checkpointSceneID;
         }
+
+        /// <summary>The numbers come from a file, and a player who was put at "not a number" would be lost.</summary>
+        internal bool hasFinitePlace() => float.IsFinite(
+            saveStationPositionX + saveStationPositionY + saveStationPositionZ
+            + saveStationRotationX + saveStationRotationY + saveStationRotationZ
+            + playerCameraRotationX + playerCameraRotationY + playerCameraRotationZ + playerCameraPivotRotationX);
     }
 
     /// <summary>One slot of the menu.</summary>
