@@ -79,6 +79,9 @@ public sealed partial class saveGameSystem
         public Text? saveDate;
         public Text? saveHour;
 
+        /// <summary>Shown while the slot is the chosen one.</summary>
+        public Image? selectionMark;
+
         /// <summary>The slot holds a save.</summary>
         public bool infoAdded;
         public bool isCheckpointSave;

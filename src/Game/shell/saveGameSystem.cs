@@ -138,6 +138,11 @@ public sealed partial class saveGameSystem : Component
             currentButtonIndex = -1;
         }
 
+        for (int i = 0; i < saveGameListElements.Count; i++)
+        {
+            saveGameListElements[i].selectionMark.OrNull()?.Enabled = i == currentButtonIndex;
+        }
+
         void show(Image? image, bool isAvailable)
         {
             if (image.IsAlive())
