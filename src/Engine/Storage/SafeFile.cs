@@ -25,6 +25,11 @@ public static class SafeFile
         {
             for (int i = 0; i < files.Count; i++)
             {
+                if (Directory.Exists(files[i].Path))
+                {
+                    throw new IOException($"{files[i].Path} is a folder");
+                }
+
                 using var file = new FileStream(unfinished[i], FileMode.CreateNew, FileAccess.Write, FileShare.None, bufferSize: 0);
                 file.Write(files[i].Content.Span);
                 file.Flush(flushToDisk: true);

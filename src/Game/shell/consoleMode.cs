@@ -76,7 +76,12 @@ public sealed partial class consoleMode : Component
         scroll();
     }
 
-    protected override void OnStart() => consoleWindow.OrNull()?.SetActive(false);
+    protected override void OnStart()
+    {
+        mainGameManager = mainGameManager.OrNull() ?? Scene.Find<gameManager>();
+        input = input.OrNull() ?? Scene.Find<inputManager>();
+        consoleWindow.OrNull()?.SetActive(false);
+    }
 
     protected override void OnFrame()
     {

@@ -190,6 +190,8 @@ public sealed partial class menuPause : Component
 
     protected override void OnStart()
     {
+        mainGameManager = mainGameManager.OrNull() ?? Scene.Find<gameManager>();
+        input = input.OrNull() ?? Scene.Find<inputManager>();
         Scene.Audio.IsPaused = false;
         Time.Scale = 1f;
         if (mainGameManager.OrNull()?.isUsingTouchControls() == true)

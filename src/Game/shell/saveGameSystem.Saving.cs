@@ -64,6 +64,11 @@ public sealed partial class saveGameSystem
     /// <summary>Saves into the checkpoint slot, unless the player has just started from this very checkpoint.</summary>
     public void saveGameCheckpoint(Transform? customTransform, int checkpointID, int checkpointSceneID, bool overwriteThisCheckpoint)
     {
+        if (!hasFiles)
+        {
+            return;
+        }
+
         int number = saveGameListElements.FindLastIndex(static slot => slot.isCheckpointSave);
         if (!overwriteThisCheckpoint && files.getCurrentSaveList().Exists(entry =>
             entry.saveNumber == number && entry.checkpointID == checkpointID && entry.checkpointSceneID == checkpointSceneID))
@@ -92,7 +97,7 @@ public sealed partial class saveGameSystem
         }
     }
 
-    public List<saveStationInfo> loadFile() => readSaveList() ?? [];
+    public List<saveStationInfo> loadFile() => hasFiles ? readSaveList() ?? [] : [];
 
     public void saveCurrentGame(
         int saveNumber, bool useCustomSaveTransform, bool isCheckpointSave, int checkpointID, int checkpointSceneID) =>
@@ -117,6 +122,11 @@ public sealed partial class saveGameSystem
     /// <summary>Writes everything that belongs to the save, or nothing: then the slot keeps what it held.</summary>
     private bool trySave(int saveNumber, bool useCustomSaveTransform, bool isCheckpointSave, int checkpointID, int checkpointSceneID)
     {
+        if (!hasFiles)
+        {
+            return false;
+        }
+
         if (saveInfo.saveStationScene < 0)
         {
             Scene.Log.Error($"`{Scene.ActiveLevel}` can't be saved: content/project.json doesn't list it");

@@ -41,9 +41,14 @@ public sealed partial class saveGameSystem : Component
     public saveStationInfo saveInfo = new();
     public int checkpointSlotsAmount = 1;
 
-    private gameManager files = null!;
+    private gameManager? manager;
     private electronicDevice? electronicDeviceManager;
     private Colour originalColor = Colour.White;
+
+    /// <summary>False in a level without a game manager, where nothing can be saved.</summary>
+    private bool hasFiles => manager.IsAlive();
+
+    private gameManager files => manager!;
 
     public bool usingSaveStation { get; private set; }
 
@@ -61,6 +66,11 @@ public sealed partial class saveGameSystem : Component
     /// <summary>Opens or closes the station's menu.</summary>
     public void activateSaveStation()
     {
+        if (!hasFiles)
+        {
+            return;
+        }
+
         usingSaveStation = !usingSaveStation;
         if (usingSaveStation)
         {
@@ -79,6 +89,11 @@ public sealed partial class saveGameSystem : Component
     /// <summary>Prepares the player's own menu when it is shown.</summary>
     public void openSaveGameMenu()
     {
+        if (!hasFiles)
+        {
+            return;
+        }
+
         loadStates(withPictures: true);
         changeButtonsColor(false, false, false, false);
         setSaveGameTransformInfo(saveStationPosition, true);
@@ -101,7 +116,8 @@ public sealed partial class saveGameSystem : Component
     }
 
     /// <summary>Loads the latest save; without any, the first scene.</summary>
-    public void continueGame() => files.storeSaveHandOver(loadFile().MaxBy(static entry => entry.saveDate) ?? new saveStationInfo());
+    public void continueGame() =>
+        manager.OrNull()?.storeSaveHandOver(loadFile().MaxBy(static entry => entry.saveDate) ?? new saveStationInfo());
 
     public void setStationIde(int newID) => saveInfo.id = newID;
 
@@ -166,14 +182,13 @@ public sealed partial class saveGameSystem : Component
 
     protected override void OnStart()
     {
-        if (Scene.Find<gameManager>() is not { } manager)
+        manager = Scene.Find<gameManager>();
+        if (manager == null)
         {
-            Scene.Log.Error($"{Object.Path}: saveGameSystem needs a gameManager in the level; it is switched off");
-            Enabled = false;
+            Print($"WARNING: {Object.Path} can't save games, since the level has no gameManager");
             return;
         }
 
-        files = manager;
         makeSlots();
         scrollToTop();
         saveMenu.OrNull()?.SetActive(false);
