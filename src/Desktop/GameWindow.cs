@@ -10,7 +10,7 @@ internal sealed class GameWindow(StartOptions options)
     private const int SmallestWidth = 480;
     private const int SmallestHeight = 270;
 
-    private readonly Scene scene = new();
+    private readonly Scene scene = new(new SceneOptions { SurvivesFailures = true });
     private readonly Statistics statistics = new(options.Statistics);
     private bool hasVerticalSync = true;
 
@@ -29,7 +29,8 @@ internal sealed class GameWindow(StartOptions options)
         scene.Draw = painter.Draw;
         scene.Rendering.TakePicture = painter.TakePicture;
         LoadFirstLevel();
-        int code = Loop(painter, devices, sounds);
+        using ContentWatch? watch = options.Level is { } level ? new ContentWatch(scene, level) : null;
+        int code = Loop(painter, devices, sounds, watch);
         scene.Draw = null;
         scene.Rendering.TakePicture = null;
         return code;
@@ -68,7 +69,7 @@ internal sealed class GameWindow(StartOptions options)
         }
     }
 
-    private int Loop(ScenePainter painter, DeviceReader devices, SoundPlayer sounds)
+    private int Loop(ScenePainter painter, DeviceReader devices, SoundPlayer sounds, ContentWatch? watch)
     {
         long started = Stopwatch.GetTimestamp(), last = started;
         while (!Raylib.WindowShouldClose() && !scene.IsQuitRequested)
@@ -83,6 +84,7 @@ internal sealed class GameWindow(StartOptions options)
             devices.Read();
             scene.Frame(passed);
             sounds.Update();
+            watch?.Update();
             if (options.Picture is { } file && Stopwatch.GetElapsedTime(started).TotalSeconds >= options.After)
             {
                 return SavePicture(painter, file);

@@ -7,7 +7,7 @@ internal sealed class StartOptions
 {
     private const string Usage = """
         ./play                        the first level
-        ./play --level NAME           another level or room
+        ./play --level NAME           another level or room; starts anew when you save a file of it
                --size WIDTHxHEIGHT    the window's size
                --picture FILE         save a PNG picture of the window and quit,
                --after SECONDS        this long after the start (1)

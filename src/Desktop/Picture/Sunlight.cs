@@ -7,7 +7,7 @@ namespace Tarnwick.Desktop;
 /// <summary>The light and air of a frame, as the shaders take them. Scenes that say nothing get a mild afternoon.</summary>
 internal sealed class Sunlight
 {
-    private const float SunStrength = 1.9f;
+    private const float SunStrength = 2.2f;
 
     private static readonly Atmosphere Mild = new();
     private static readonly Light Ordinary = new();
@@ -57,8 +57,8 @@ internal sealed class Sunlight
         Sky = BeforeTone(Colour(air.SkyColour));
         Haze = BeforeTone(Colour(air.HazeColour));
         Ground = BeforeTone(Colour(air.GroundColour));
-        SkyLight = Colour(Maths.Lerp(air.SkyColour, air.HazeColour, 0.6f)) * air.AmbientLight * 0.8f;
-        GroundLight = Colour(air.GroundColour) * air.AmbientLight;
+        SkyLight = Colour(Maths.Lerp(air.SkyColour, air.HazeColour, 0.6f)) * air.AmbientLight * 0.62f;
+        GroundLight = Colour(air.GroundColour) * air.AmbientLight * 0.9f;
         Clouds = air.Clouds;
         HazeDensity = air.HazeDistance > 0f ? 1f / air.HazeDistance : 0f;
         Exposure = air.Exposure;

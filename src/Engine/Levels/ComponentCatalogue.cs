@@ -19,8 +19,7 @@ internal static class ComponentCatalogue
         // The compiler drops references that no code uses, so the parts are found by their files; a program in one file has them loaded.
         Assembly engine = typeof(ComponentCatalogue).Assembly;
         string family = engine.GetName().Name!.Split('.')[0];
-        IEnumerable<Assembly> beside = Directory.EnumerateFiles(AppContext.BaseDirectory, $"{family}.*.dll")
-            .Select(static path => Assembly.Load(Path.GetFileNameWithoutExtension(path)));
+        IEnumerable<Assembly> beside = Directory.EnumerateFiles(AppContext.BaseDirectory, $"{family}.*.dll").Select(Assembly.LoadFrom);
         IEnumerable<Assembly> loaded = AppDomain.CurrentDomain.GetAssemblies()
             .Where(part => part.GetName().Name!.StartsWith($"{family}.", StringComparison.Ordinal));
         return beside.Concat(loaded).Append(engine).Distinct()

@@ -68,7 +68,7 @@ internal sealed partial class ValueReader
             return choice;
         }
 
-        string[] names = Enum.GetNames(type);
+        string[] names = Array.ConvertAll(Enum.GetNames(type), DataField.NameOf);
         string hint = node.Kind == DataKind.Text ? Nearest.Hint(node.Text, names) : "";
         string expected = names.Length <= 12 ? string.Join(", ", names) : $"a name of `{type.Name}`";
         return Fail(node, what, expected, hint);

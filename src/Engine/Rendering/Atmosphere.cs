@@ -4,10 +4,10 @@ namespace Tarnwick.Engine;
 public sealed class Atmosphere : Component
 {
     /// <summary>Straight above.</summary>
-    public Colour SkyColour { get; set; } = new(0.24f, 0.52f, 0.86f);
+    public Colour SkyColour { get; set; } = new(0.15f, 0.49f, 0.87f);
 
     /// <summary>At the horizon; distance fades into it.</summary>
-    public Colour HazeColour { get; set; } = new(0.82f, 0.9f, 0.95f);
+    public Colour HazeColour { get; set; } = new(0.9f, 0.94f, 0.95f);
 
     /// <summary>Straight below, and the light that the ground throws back.</summary>
     public Colour GroundColour { get; set; } = new(0.5f, 0.46f, 0.42f);

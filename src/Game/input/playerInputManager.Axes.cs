@@ -40,11 +40,17 @@ public sealed partial class playerInputManager
 
     public Vector2 overrideInputAxisValue { get; private set; }
 
+    private string playerIDString = "1";
+    private bool keyboardActive;
+
     /// <summary>"keys" gives movement, "mouse" the look; both are zero for the dead and while input is off.</summary>
-    public Vector2 getPlayerMovementAxis(string controlType) => Vector2.Zero;
+    public Vector2 getPlayerMovementAxis(string controlType) => !inputEnabled || playerIsDead ? Vector2.Zero
+        : controlType == "keys" ? movementAxis
+        : controlType == "mouse" ? mouseAxis
+        : Vector2.Zero;
 
     /// <summary>Movement without smoothing.</summary>
-    public Vector2 getPlayerRawMovementAxis() => Vector2.Zero;
+    public Vector2 getPlayerRawMovementAxis() => inputEnabled && !playerIsDead ? rawMovementAxis : Vector2.Zero;
 
     /// <summary>The player's own movement while something overrides it.</summary>
     public Vector2 getAuxMovementAxis() => auxMovementAxis;
@@ -64,4 +70,98 @@ public sealed partial class playerInputManager
     public void setHorizontalCameraOrientationValue(int newValue) => horizontalCameraOrientation = newValue;
 
     public void setVerticalCameratOrientationValue(int newValue) => verticalCameraOrientation = newValue;
+
+    protected override void OnStart()
+    {
+        input = input.OrNull() ?? Scene.Find<inputManager>();
+        if (playerControllerManager.IsAlive())
+        {
+            playerControllerManager.playerID = useOnlyKeyboard ? 0 : playerControllerManager.playerID;
+            playerID = playerControllerManager.playerID;
+        }
+
+        playerIDString = playerID.ToString(System.Globalization.CultureInfo.InvariantCulture);
+    }
+
+    protected override void OnFrame()
+    {
+        playerIsDead = playerControllerManager is { isDead: true };
+        if (inputEnabled)
+        {
+            readKeyboard();
+            readGamepad();
+            turnAxes();
+        }
+
+        replaceAxes();
+    }
+
+    private static Vector2 signs(Vector2 axis) => new(MathF.Sign(axis.X), MathF.Sign(axis.Y));
+
+    private void readKeyboard()
+    {
+        keyboardActive = useOnlyKeyboard || input is not { } table || table.isUsingKeyBoard() || table.isAllowKeyboardAndGamepad();
+        if (keyboardActive)
+        {
+            movementAxis = new Vector2(Scene.Input.Axis(horizontalString), Scene.Input.Axis(verticalString));
+            mouseAxis = new Vector2(Scene.Input.Axis(mouseXString), Scene.Input.Axis(mouseYString)) * mouseSensitivity;
+            rawMovementAxis = new Vector2(Scene.Input.RawAxis(horizontalString), Scene.Input.RawAxis(verticalString));
+        }
+    }
+
+    private void readGamepad()
+    {
+        if (useOnlyKeyboard || input is not { usingGamepad: true })
+        {
+            return;
+        }
+
+        if (!keyboardActive)
+        {
+            movementAxis = Vector2.Zero;
+            mouseAxis = Vector2.Zero;
+            rawMovementAxis = Vector2.Zero;
+        }
+
+        var stick = new Vector2(Scene.Input.Axis(horizontalXString + playerIDString), Scene.Input.Axis(verticalYString + playerIDString));
+        movementAxis += stick;
+        rawMovementAxis += stick;
+        mouseAxis += new Vector2(Scene.Input.Axis(mouseXString + playerIDString), Scene.Input.Axis(mouseYString + playerIDString));
+        mouseAxis *= mouseSensitivity;
+    }
+
+    private void turnAxes()
+    {
+        if (useMovementOrientation)
+        {
+            var orientation = new Vector2(horizontalMovementOrientation, verticalMovementOrientation);
+            movementAxis *= orientation;
+            rawMovementAxis *= orientation;
+        }
+
+        if (useCameraOrientation)
+        {
+            mouseAxis *= new Vector2(horizontalCameraOrientation, verticalCameraOrientation);
+        }
+    }
+
+    private void replaceAxes()
+    {
+        if (overrideInputValuesActive)
+        {
+            auxMovementAxis = movementAxis;
+            auxRawMovementAxis = rawMovementAxis;
+            movementAxis = overrideInputAxisValue;
+            rawMovementAxis = signs(movementAxis);
+        }
+
+        if (manualControlActive)
+        {
+            auxMovementAxis = movementAxis;
+            auxRawMovementAxis = rawMovementAxis;
+            movementAxis = new Vector2(manualMovementHorizontalInput, manualMovementVerticalInput);
+            mouseAxis = new Vector2(manualMouseHorizontalInput, manualMouseVerticalInput);
+            rawMovementAxis = signs(movementAxis);
+        }
+    }
 }

@@ -5,7 +5,7 @@ namespace Tarnwick.Game;
 /// from whatever device is in hand.
 /// </summary>
 [Order(-60)]
-[Outline("not built yet")]
+[Outline("actions, touch controls")]
 public sealed partial class playerInputManager : Component
 {
     public List<multiAxes> multiAxesList = [];

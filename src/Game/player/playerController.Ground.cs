@@ -23,6 +23,7 @@ public sealed partial class playerController
     private bool physicMaterialAssigmentPaused;
     private Vector3 rayPos;
     private Vector3 hitPoint;
+    private Vector3 groundNormal;
     private float hitAngle;
     private float lastTimeAir;
 
@@ -105,6 +106,7 @@ public sealed partial class playerController
         }
 
         hitPoint = hit.Point;
+        groundNormal = hitAngle > 0f ? hit.Normal : up;
         currentSurfaceBelowPlayer = hit.Object;
         slowingFall = false;
         jump = false;

@@ -75,16 +75,20 @@ public sealed partial class playerController
         }
     }
 
-    /// <summary>The height of the ground where the body will be when it has followed, as long as the way there is walkable.</summary>
+    /// <summary>
+    /// The height of the ground where the body will be when it has followed. Where the way there isn't walkable, the ground goes on as
+    /// it is below the feet.
+    /// </summary>
     private float lookAhead(Vector3 direction, float speed, float height)
     {
         bool isSlope = hitAngle != 0f;
         float furthest = isSlope ? maxSlopeRayDistance : MathF.Max(maxRayDistanceRange, maxStairsRayDistance);
         float distance = MathF.Min(speed * FollowTime, furthest);
+        float straightOn = height - (distance * Vector3.Dot(groundNormal, direction) / Vector3.Dot(groundNormal, Transform.Up));
         if (!findHeight(direction * distance, out float ahead, out bool isSteep)
             || (isSteep && (!findHeight(direction * (distance + 0.1f), out _, out isSteep) || isSteep)))
         {
-            return height;
+            return straightOn;
         }
 
         float rise = ahead - height;
@@ -95,7 +99,7 @@ public sealed partial class playerController
             if (!findHeight(direction * (distance * 0.5f), out float between, out _)
                 || MathF.Abs(between - height) > step || MathF.Abs(ahead - between) > step)
             {
-                return height;
+                return straightOn;
             }
         }
 

@@ -10,7 +10,7 @@ void main()
 {
     vec3 direction = normalize(vDirection);
     float height = direction.y;
-    vec3 colour = mix(uHazeColour, uGroundColour, clamp(-height * 3.0, 0.0, 1.0));
+    vec3 colour = mix(uHazeColour, uGroundColour, clamp(-height * 1.2, 0.0, 0.5));
     if (height > 0.0)
     {
         colour = mix(uHazeColour, uSkyColour, 1.0 - exp2(-height * 4.0));
@@ -20,10 +20,10 @@ void main()
         colour = mix(colour, uHazeColour * 1.3, cloud * 0.9);
     }
 
+    // A wide warm glow and a small disc.
     float sun = max(dot(direction, uSunDirection), 0.0);
-    float glow = sun * sun;
-    glow *= glow;
-    glow *= glow;
-    colour += uSunLight * (0.05 * glow * glow + 4.0 * smoothstep(0.9994, 0.9997, sun));
+    float near = sun * sun * sun;
+    near *= near * near;
+    colour += uSunLight * (0.09 * near + 0.25 * pow(near, 24.0) + 3.0 * smoothstep(0.9993, 0.9996, sun));
     oColour = vec4(toScreen(colour), 1.0);
 }

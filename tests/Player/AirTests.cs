@@ -1,0 +1,112 @@
+using System.Numerics;
+using Tarnwick.Engine;
+using Tarnwick.Game;
+using Xunit;
+
+namespace Tarnwick.Tests;
+
+/// <summary>Jumps, jumps in the air, dashes, crouching, and life without gravity.</summary>
+public sealed class AirTests
+{
+    [Fact]
+    public void The_third_jump_in_the_air_does_nothing()
+    {
+        using var game = TestGame.Load("jump-and-crouch");
+        playerController player = game.Get<playerController>("Player/Character");
+        player.Transform.Position = new Vector3(6f, 0f, -6f);
+        game.Run(0.5);
+        List<float> climbs = [];
+        for (int press = 0; press < 4; press++)
+        {
+            player.inputJump();
+            game.Run(0.06);
+            climbs.Add(player.Get<Rigidbody>()!.Velocity.Y);
+            game.Run(0.24);
+        }
+
+        Assert.True(climbs[0] > 5f && climbs[1] > 5f && climbs[2] > 5f, string.Join(' ', climbs));
+        Assert.True(climbs[3] < 0f, string.Join(' ', climbs));
+        game.RunUntil(() => player.isPlayerOnGround());
+        game.Run(0.6);
+        player.inputJump();
+        game.Run(0.06);
+        Assert.True(player.Get<Rigidbody>()!.Velocity.Y > 5f, "after the landing it can't jump again");
+    }
+
+    [Fact]
+    public void Can_only_crouch_through_a_low_pipe_and_not_stand_up_in_it()
+    {
+        using var game = TestGame.Load("jump-and-crouch");
+        playerController player = game.Get<playerController>("Player/Character");
+        game.Run(0.2);
+        game.Hold(2, KeyCode.W);
+        Assert.InRange(player.Transform.Position.Z, -3f, -2.5f);
+
+        player.inputCrouch();
+        game.Scene.Input.Press(KeyCode.W);
+        game.RunUntil(() => player.Transform.Position.Z > -0.5f);
+        player.inputCrouch();
+        Assert.True(player.isCrouching());
+        game.RunUntil(() => player.Transform.Position.Z > 3.2f);
+        player.inputCrouch();
+        Assert.False(player.isCrouching());
+        Assert.Equal(1.8f, player.capsule!.Height, 0.001f);
+    }
+
+    [Fact]
+    public void Floats_where_the_camera_looks_and_lands_outside()
+    {
+        using var game = TestGame.Load("weightless");
+        playerController player = game.Get<playerController>("Player/Character");
+        game.Run(0.2);
+        game.Scene.Input.Press(KeyCode.W);
+        game.RunUntil(() => player.isPlayerOnZeroGravityMode());
+        game.Run(0.3);
+        player.useJumpPlatform(new Vector3(0f, 2f, 0f), ForceMode.Impulse);
+        game.Run(0.4);
+        Assert.False(player.isPlayerOnGround());
+        float height = player.Transform.Position.Y;
+        game.Scene.Input.Release(KeyCode.W);
+        game.Run(2);
+        Assert.True(player.Transform.Position.Y >= height, "falls without gravity");
+
+        game.Scene.Input.Press(KeyCode.W);
+        game.RunUntil(() => !player.isPlayerOnZeroGravityMode());
+        game.RunUntil(() => player.isPlayerOnGround());
+        game.Run(1.5);
+        Assert.InRange(player.Get<Rigidbody>()!.Velocity.Z, 3.8f, 4.2f);
+        Assert.Equal(0f, player.Transform.Position.Y, 0.01f);
+    }
+
+    [Fact]
+    public void A_launch_is_not_taken_back_by_the_next_request_to_walk()
+    {
+        using var game = TestGame.Load("on-foot");
+        playerController player = game.Get<playerController>("Player/Character");
+        player.usedByAI = true;
+        game.Run(0.2);
+        player.useJumpPlatform(new Vector3(0f, 10f, 0f), ForceMode.Impulse);
+        player.Move(new AINavMeshMoveInfo { moveInput = Vector3.UnitZ });
+        game.Run(0.1);
+        Assert.True(player.Get<Rigidbody>()!.Velocity.Y > 10f);
+    }
+
+    [Fact]
+    public void A_dash_goes_where_the_stick_points_and_needs_time_to_recover()
+    {
+        using var game = TestGame.Load("jump-and-crouch");
+        playerController player = game.Get<playerController>("Player/Character");
+        player.Transform.Position = new Vector3(6f, 8f, -6f);
+        player.setAirDashEnabledState(true);
+        game.Scene.Input.Press(KeyCode.D);
+        game.Run(0.6);
+        float before = player.Get<Rigidbody>()!.Velocity.X;
+        player.inputAirDash();
+        game.Frames(2);
+        float dashed = player.Get<Rigidbody>()!.Velocity.X;
+        Assert.True(dashed > before + 15f);
+        player.inputAirDash();
+        game.Frames(2);
+        Assert.True(player.Get<Rigidbody>()!.Velocity.X < dashed + 1f);
+    }
+}

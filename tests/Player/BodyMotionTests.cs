@@ -1,0 +1,101 @@
+using System.Numerics;
+using Tarnwick.Engine;
+using Tarnwick.Game;
+using Xunit;
+
+namespace Tarnwick.Tests;
+
+/// <summary>The body goes as fast as its legs, and without legs as fast as its table says.</summary>
+public sealed class BodyMotionTests
+{
+    [Theory]
+    [InlineData(0.5f, 1.5f)]
+    [InlineData(1f, 4f)]
+    public void Planted_feet_do_not_slide(float walkSpeed, float pace)
+    {
+        using var game = TestGame.Load("on-foot");
+        game.FrameLength = 1 / 60.0;
+        playerController player = game.Get<playerController>("Player/Character");
+        player.Transform.Position = new Vector3(-20f, 0f, -35f);
+        player.setWalkSpeedValue(walkSpeed);
+        game.Scene.Input.Press(KeyCode.W);
+        game.Run(1.5);
+        Transform foot = player.getCharacterHumanBone((int)HumanBone.LeftFoot)!;
+        List<Vector3> places = [];
+        for (int i = 0; i < 180; i++)
+        {
+            game.Frames(1);
+            places.Add(foot.Position);
+        }
+
+        // A foot stands while it is as low as it gets; then it must not go anywhere.
+        float lowest = places.Min(place => place.Y), longestSlide = 0f;
+        int standing = 0, from = 0;
+        for (int i = 0; i < places.Count; i++)
+        {
+            if (places[i].Y > lowest + 0.004f)
+            {
+                from = i + 1;
+                continue;
+            }
+
+            standing++;
+            longestSlide = MathF.Max(longestSlide, Vector3.Distance(places[from], places[i]));
+        }
+
+        Assert.True(standing > 10, "the foot never stands");
+        Assert.InRange(longestSlide, 0f, 0.03f);
+        Assert.Equal(pace, (places[^1].Z - places[0].Z) / (179f / 60f), pace * 0.15f);
+    }
+
+    [Fact]
+    public void First_person_walks_as_fast_as_its_table_says()
+    {
+        using var game = TestGame.Load("on-foot");
+        playerController player = game.Get<playerController>("Player/Character");
+        player.Transform.Position = new Vector3(-20f, 0f, -35f);
+        player.setFirstPersonViewActiveState(true);
+        player.checkAnimatorIsEnabled(true);
+        player.noAnimatorSpeed = 0.8f;
+        game.Scene.Input.Press(KeyCode.W);
+        game.Run(1);
+        float start = player.Transform.Position.Z;
+        game.Run(1);
+        float wanted = player.noAnimatorWalkMovementSpeed * 0.8f;
+        Assert.Equal(wanted, player.Transform.Position.Z - start, wanted * 0.05f);
+
+        game.Scene.Input.Release(KeyCode.W);
+        game.Scene.Input.Press(KeyCode.S);
+        game.Run(1);
+        start = player.Transform.Position.Z;
+        game.Run(1);
+        wanted = player.noAnimatorWalkBackwardMovementSpeed * -0.8f;
+        Assert.Equal(wanted, player.Transform.Position.Z - start, 0.15f);
+    }
+
+    [Fact]
+    public void Speeds_change_by_factors_of_what_they_were_at_the_start()
+    {
+        using var game = TestGame.Load("on-foot");
+        game.Run(0.1);
+        playerController player = game.Get<playerController>("Player/Character");
+        float walk = player.noAnimatorWalkMovementSpeed;
+        player.setNoAnimatorGeneralMovementSpeed(0.5f, setOriginalValue: false);
+        player.setNoAnimatorGeneralMovementSpeed(0.5f, setOriginalValue: false);
+        Assert.Equal(walk * 0.5f, player.noAnimatorWalkMovementSpeed);
+        player.setNoAnimatorGeneralMovementSpeed(0f, setOriginalValue: true);
+        Assert.Equal(walk, player.noAnimatorWalkMovementSpeed);
+    }
+
+    [Fact]
+    public void Turns_to_where_the_stick_points_within_a_third_of_a_second()
+    {
+        using var game = TestGame.Load("on-foot");
+        playerController player = game.Get<playerController>("Player/Character");
+        player.Transform.Position = new Vector3(-20f, 0f, -20f);
+        game.Hold(1, KeyCode.W);
+        game.Scene.Input.Press(KeyCode.D);
+        game.Run(0.35);
+        Assert.InRange(Maths.Angle(player.Transform.Forward, Vector3.UnitX), 0f, 20f);
+    }
+}

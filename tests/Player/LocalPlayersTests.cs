@@ -1,0 +1,81 @@
+using Tarnwick.Engine;
+using Tarnwick.Game;
+using Xunit;
+
+namespace Tarnwick.Tests;
+
+/// <summary>Several players in one scene: who is who, who sees what, and whose things are whose.</summary>
+public sealed class LocalPlayersTests
+{
+    [Fact]
+    public void Two_players_share_the_screen_and_each_has_its_own_number()
+    {
+        using var game = TestGame.Load("two-players");
+        game.Run(0.2);
+        playerCharactersManager players = game.Get<playerCharactersManager>("Players");
+        Assert.Equal(["Player 1", "Player 2"], players.playerList.Select(player => player.Name));
+        Assert.Equal([new Rectangle(0f, 0f, 0.5f, 1f), new Rectangle(0.5f, 0f, 0.5f, 1f)],
+            players.playerList.Select(player => player.playerCameraManager!.getCameraList()[0].Viewport));
+
+        // The keyboard player holds no gamepad, so the other one has the first; their saved things stay apart all the same.
+        Assert.Equal([0, 1], players.playerList.Select(player => player.playerControllerManager!.getPlayerID()));
+        Assert.Equal([1, 2], players.playerList.Select(player => player.playerControllerManager!.getPlayerSaveID()));
+    }
+
+    [Theory]
+    [InlineData("gkg", "1 1 2")]
+    [InlineData("kgg", "0 1 2")]
+    [InlineData("ggg", "1 2 3")]
+    public void Gamepads_go_to_those_who_use_them(string devices, string ids)
+    {
+        using var game = TestGame.Load("two-players");
+        playerCharactersManager players = game.Get<playerCharactersManager>("Players");
+        players.currentNumberOfPlayers = 3;
+        players.mainCharacter = players.playerList[0].playerParentGameObject;
+        players.setExtraCharacterList();
+        players.setNumberOfPlayers();
+        for (int i = 0; i < 3; i++)
+        {
+            players.playerList[i].playerInput!.useOnlyKeyboard = devices[i] == 'k';
+        }
+
+        players.setPlayerID();
+        Assert.Equal(ids, string.Join(' ', players.playerList.Select(player => player.playerControllerManager!.getPlayerID())));
+    }
+
+    [Fact]
+    public void Players_come_side_by_side_and_go_again()
+    {
+        using var game = TestGame.Load("two-players");
+        playerCharactersManager players = game.Get<playerCharactersManager>("Players");
+        players.mainCharacter = players.playerList[0].playerParentGameObject;
+        players.setExtraCharacterList();
+        players.newPlayerPositionOffset = new(2f, 0f, 0f);
+        players.currentNumberOfPlayers = 4;
+        players.setNumberOfPlayers();
+        Assert.Equal([-1.5f, 0.5f, 2.5f, 4.5f], players.playerList.Select(player => player.playerControllerGameObject!.Transform.Position.X));
+        Assert.Equal(["Player 1", "Player 2", "Player 3", "Player 4"], players.playerList.Select(player => player.playerParentGameObject!.Name));
+
+        players.currentNumberOfPlayers = 1;
+        players.setNumberOfPlayers();
+        Assert.Single(players.playerList);
+        Assert.Empty(players.extraCharacterList);
+        Assert.Single(game["Players"].Transform.ChildList);
+    }
+
+    [Fact]
+    public void Another_player_can_take_the_place_of_the_first()
+    {
+        using var game = TestGame.Load("two-players");
+        game.Run(0.2);
+        playerCharactersManager players = game.Get<playerCharactersManager>("Players");
+        playerCharactersManager.playerInfo first = players.playerList[0], second = players.playerList[1];
+        players.setAsCurrentPlayerActive("Player 2");
+        Assert.False(first.playerControllerGameObject!.IsActive);
+        Assert.True(second.playerControllerGameObject!.IsActive);
+        Assert.Equal(-1.5f, second.playerControllerGameObject.Transform.Position.X, 0.001f);
+        players.setAsCurrentPlayerActive("Player 1");
+        Assert.True(first.playerControllerGameObject.IsActive);
+        Assert.False(second.playerControllerGameObject.IsActive);
+    }
+}

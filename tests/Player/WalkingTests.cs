@@ -1,0 +1,128 @@
+using System.Numerics;
+using Tarnwick.Engine;
+using Tarnwick.Game;
+using Xunit;
+
+namespace Tarnwick.Tests;
+
+/// <summary>What a player feels in every second: starting, stopping, stairs, slopes and falls.</summary>
+public sealed class WalkingTests : IDisposable
+{
+    private readonly TestGame game = TestGame.Load("on-foot");
+    private readonly playerController player;
+
+    public WalkingTests()
+    {
+        player = game.Get<playerController>("Player/Character");
+        game.Run(0.2);
+    }
+
+    private Vector3 Place
+    {
+        get => player.Transform.Position;
+        set => player.Transform.Position = value;
+    }
+
+    public void Dispose() => game.Dispose();
+
+    [Fact]
+    public void Starts_in_the_next_step_and_stops_within_a_stride()
+    {
+        float start = Place.Z;
+        game.Scene.Input.Press(KeyCode.W);
+        game.Frames(3);
+        Assert.True(Place.Z > start, "three frames after the key went down the character hasn't moved");
+        game.Run(1);
+        Assert.InRange(player.Get<Rigidbody>()!.Velocity.Z, 3.8f, 4.2f);
+        game.Scene.Input.Release(KeyCode.W);
+        float released = Place.Z;
+        game.Run(0.5);
+        Assert.InRange(Place.Z - released, 0f, 0.6f);
+        float stopped = Place.Z;
+        game.Run(2);
+        Assert.Equal(stopped, Place.Z, 0.002f);
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Takes_stairs_up_and_down_in_one_soft_line(bool sprints)
+    {
+        player.setRunnningState(sprints);
+        game.Scene.Input.Press(KeyCode.W);
+        game.Run(0.6);
+        float pace = player.Get<Rigidbody>()!.Velocity.Z, highest = 0f, lastHeight = Place.Y, lastClimb = 0f;
+        while (Place.Z < 11f)
+        {
+            Vector3 before = Place;
+            game.Frames(1);
+            float climb = (Place.Y - lastHeight) / 0.02f;
+            Assert.True(player.isPlayerOnGround(), $"hops at {Place}");
+            Assert.True(Place.Z - before.Z > pace * 0.02f * 0.95f, $"is held up at {Place}");
+            Assert.True(MathF.Abs(climb - lastClimb) < 1.5f, $"jerks from {lastClimb} to {climb} m/s at {Place}");
+            highest = MathF.Max(highest, Place.Y);
+            (lastHeight, lastClimb) = (Place.Y, climb);
+        }
+
+        Assert.Equal(2.2f, highest, 0.02f);
+        Assert.Equal(0f, Place.Y, 0.02f);
+    }
+
+    [Theory]
+    [InlineData(-8f, 2.3f)]
+    [InlineData(-12f, 0f)]
+    public void Climbs_an_easy_ramp_and_not_a_steep_one(float x, float height)
+    {
+        Place = new Vector3(x, 0f, -7f);
+        game.RunUntil(() => player.isPlayerOnGround());
+        game.Scene.Input.Press(KeyCode.W);
+        float highest = 0f;
+        for (int i = 0; i < 150; i++)
+        {
+            game.Frames(1);
+            highest = MathF.Max(highest, Place.Y);
+        }
+
+        Assert.Equal(height, highest, 0.05f);
+    }
+
+    [Fact]
+    public void Slides_off_a_steep_ramp()
+    {
+        Place = new Vector3(-12f, 3.6f, -1.5f);
+        game.Run(2);
+        Assert.True(player.isPlayerOnGround());
+        Assert.Equal(0f, Place.Y, 0.01f);
+    }
+
+    [Fact]
+    public void A_drop_of_20_metres_hurts_and_a_small_one_does_not()
+    {
+        health health = player.healthManager!;
+        Place = new Vector3(2f, 2f, -6f);
+        game.Run(1);
+        Assert.Equal(100f, health.getCurrentHealthAmount());
+
+        Place = new Vector3(14f, 20f, -3.2f);
+        game.Run(0.1);
+        game.Hold(0.5, KeyCode.W);
+        game.RunUntil(() => Place.Y < 0.01f);
+        game.Run(0.2);
+        Assert.InRange(health.getCurrentHealthAmount(), 10f, 70f);
+    }
+
+    [Fact]
+    public void Stands_still_at_once_when_control_is_taken_away_and_runs_on_afterwards()
+    {
+        Place = new Vector3(0f, 0f, -18f);
+        game.Scene.Input.Press(KeyCode.W);
+        game.RunUntil(() => !player.canPlayerMove());
+        Assert.False(player.isPlayerMoving(0f));
+        Vector3 place = Place;
+        game.Run(0.9);
+        Assert.InRange(Place.Z - place.Z, 0f, 0.6f);
+        game.RunUntil(() => player.canPlayerMove());
+        game.Run(0.5);
+        Assert.True(player.Get<Rigidbody>()!.Velocity.Z > 3f);
+    }
+}
