@@ -1,9 +1,9 @@
 namespace Tarnwick.Game;
 
-/// <summary>Turning the view.</summary>
+/// <summary>How the view turns: the whole rig sideways, its pivot up and down.</summary>
 public sealed partial class playerCamera
 {
-    /// <summary>Degrees for each unit of look input, in every physics step (sideways) or frame (up and down).</summary>
+    /// <summary>Degrees that a full push turns the view sideways in each 50th of a second, and up or down in each 60th.</summary>
     public float firstPersonVerticalRotationSpeed = 5f;
     public float firstPersonHorizontalRotationSpeed = 5f;
     public float thirdPersonVerticalRotationSpeed = 5f;
@@ -12,8 +12,12 @@ public sealed partial class playerCamera
     public float firstPersonHorizontalRotationSpeedZoomIn = 2.5f;
     public float thirdPersonVerticalRotationSpeedZoomIn = 2.5f;
     public float thirdPersonHorizontalRotationSpeedZoomIn = 2.5f;
+
+    /// <summary>Whether the pitch stays within the limits of the view.</summary>
     public bool horizontalCameraLimitActiveOnGround = true;
     public bool horizontalCameraLimitActiveOnAir = true;
+
+    /// <summary>The view glides after the player's hand; from a speed of 50 on it doesn't lag. Needed for returning behind the character.</summary>
     public bool useSmoothCameraRotation;
     public bool useSmoothCameraRotationThirdPerson;
     public bool useSmoothCameraRotationFirstPerson;
@@ -22,53 +26,97 @@ public sealed partial class playerCamera
     public float smoothCameraRotationSpeedVerticalFirstPerson = 10f;
     public float smoothCameraRotationSpeedHorizontalFirstPerson = 10f;
 
-    /// <summary>The view returns behind the character when nobody turns it.</summary>
-    public bool resetCameraRotationAfterTime;
-    public float timeToResetCameraRotation;
-    public float resetCameraRotationSpeed;
-    public bool canRotateForwardOnZeroGravityModeOn;
-    public float rotateForwardOnZeroGravitySpeed;
+    private float originalFirstPersonVerticalRotationSpeed;
+    private float originalFirstPersonHorizontalRotationSpeed;
+    private float originalThirdPersonVerticalRotationSpeed;
+    private float originalThirdPersonHorizontalRotationSpeed;
+    private float currentVerticalRotationSpeed;
+    private float currentHorizontalRotationSpeed;
+    private float currentCameraUpRotation;
 
-    /// <summary>x: by how much the rig turns in each physics step; y: the pitch of the pivot.</summary>
+    /// <summary>x: degrees by which the rig turns in each 50th of a second; y: the pitch of the pivot.</summary>
     public Vector2 lookAngle { get; internal set; }
 
     public bool cameraCanRotate { get; private set; } = true;
 
-    public bool isMoving { get; private set; }
-
-    public float lastTimeMoved { get; private set; }
-
-    public Vector3 navMeshCurrentLookPos { get; private set; }
-
     public void setLookAngleValue(Vector2 newValue) => lookAngle = newValue;
 
-    public void setCurrentCameraUpRotationValue(float newRotation) { }
-
-    /// <summary>The direction that the rig turns to by itself.</summary>
-    public void Rotate(Vector3 currentLookPost) => navMeshCurrentLookPos = currentLookPost;
-
-    /// <summary>A kick of the view, for one physics step.</summary>
-    public void setShotCameraNoise(Vector2 noiseAmount) { }
-
-    public void clampLookAngle(float deltaTimeToUse) { }
-
-    public void checkCurrentRotationSpeed() { }
-
-    public void changeRotationSpeedValue(float newVerticalRotationValue, float newHorizontalRotationValue) { }
-
-    public void setOriginalRotationSpeed() { }
+    public void setCurrentCameraUpRotationValue(float newRotation) => currentCameraUpRotation = newRotation;
 
     public void changeCameraRotationState(bool state) => cameraCanRotate = state;
 
     public void sethorizontalCameraLimitActiveOnAirState(bool state) => horizontalCameraLimitActiveOnAir = state;
 
-    public bool isCameraRotating() => isMoving;
+    public void checkCurrentRotationSpeed()
+    {
+        currentVerticalRotationSpeed = firstPersonActive ? firstPersonVerticalRotationSpeed : thirdPersonVerticalRotationSpeed;
+        currentHorizontalRotationSpeed = firstPersonActive ? firstPersonHorizontalRotationSpeed : thirdPersonHorizontalRotationSpeed;
+    }
 
-    public float getLastTimeMoved() => lastTimeMoved;
+    /// <summary>For the view that is active now.</summary>
+    public void changeRotationSpeedValue(float newVerticalRotationValue, float newHorizontalRotationValue)
+    {
+        if (firstPersonActive)
+        {
+            firstPersonVerticalRotationSpeed = newVerticalRotationValue;
+            firstPersonHorizontalRotationSpeed = newHorizontalRotationValue;
+        }
+        else
+        {
+            thirdPersonVerticalRotationSpeed = newVerticalRotationValue;
+            thirdPersonHorizontalRotationSpeed = newHorizontalRotationValue;
+        }
+    }
 
-    public void setLastTimeMoved() => lastTimeMoved = Time.Now;
+    public void setOriginalRotationSpeed()
+    {
+        firstPersonVerticalRotationSpeed = originalFirstPersonVerticalRotationSpeed;
+        firstPersonHorizontalRotationSpeed = originalFirstPersonHorizontalRotationSpeed;
+        thirdPersonVerticalRotationSpeed = originalThirdPersonVerticalRotationSpeed;
+        thirdPersonHorizontalRotationSpeed = originalThirdPersonHorizontalRotationSpeed;
+    }
 
-    public void inputResetCameraRotation() { }
+    private void rememberRotationSpeeds()
+    {
+        originalFirstPersonVerticalRotationSpeed = firstPersonVerticalRotationSpeed;
+        originalFirstPersonHorizontalRotationSpeed = firstPersonHorizontalRotationSpeed;
+        originalThirdPersonVerticalRotationSpeed = thirdPersonVerticalRotationSpeed;
+        originalThirdPersonHorizontalRotationSpeed = thirdPersonHorizontalRotationSpeed;
+    }
 
-    public void resetCameraRotation() { }
+    /// <summary>
+    /// Turns in every frame rather than in every step: the picture shows the hand's last move, and no frame stands still or jumps.
+    /// </summary>
+    private void turnRig(float deltaTime)
+    {
+        float steps = deltaTime / UsualStep;
+        if (!useSmoothCameraRotation || !(firstPersonActive ? useSmoothCameraRotationFirstPerson : useSmoothCameraRotationThirdPerson))
+        {
+            pivotCameraTransform!.LocalRotation = Rotation.Euler(lookAngle.Y, 0f, 0f);
+            Transform.Turn(Vector3.UnitY, lookAngle.X * steps);
+            return;
+        }
+
+        startResetAfterTime();
+        if (resetingCameraActive)
+        {
+            returnBehindCharacter(deltaTime);
+            return;
+        }
+
+        float vertical = firstPersonActive ? smoothCameraRotationSpeedVerticalFirstPerson : smoothCameraRotationSpeedVerticalThirdPerson;
+        float horizontal = firstPersonActive
+            ? smoothCameraRotationSpeedHorizontalFirstPerson : smoothCameraRotationSpeedHorizontalThirdPerson;
+        pivotCameraTransform!.LocalRotation = Rotation.Lerp(
+            pivotCameraTransform.LocalRotation, Rotation.Euler(lookAngle.Y, 0f, 0f), share(vertical * UsualStep, deltaTime));
+        float part = share(horizontal * UsualStep, deltaTime);
+        if (zeroGravityModeOn && !onGround)
+        {
+            floatFreely(part, deltaTime);
+            return;
+        }
+
+        currentCameraUpRotation = Maths.Lerp(currentCameraUpRotation, lookAngle.X, part);
+        Transform.Turn(Vector3.UnitY, currentCameraUpRotation * steps);
+    }
 }

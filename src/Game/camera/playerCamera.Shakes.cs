@@ -16,7 +16,12 @@ public sealed partial class playerCamera
     /// <summary>Makes the shake a strong one.</summary>
     public void accelerateShake(bool value) => settings.accelerateShaking = value;
 
-    public void stopShakeCamera() { }
+    public void stopShakeCamera()
+    {
+        settings.shake = false;
+        settings.accelerateShaking = false;
+        headBobManager.OrNull()?.setDefaultState();
+    }
 
     public bool isCameraShaking() => settings.shake;
 
@@ -25,4 +30,13 @@ public sealed partial class playerCamera
     public void setFirstOrThirdHeadBobView(bool state) => headBobManager.OrNull()?.setFirstOrThirdHeadBobView(state);
 
     public headBob? getHeadBobManager() => headBobManager;
+
+    /// <summary>Asks again in every frame: steps and jumps ask for their own states meanwhile.</summary>
+    private void askForShake()
+    {
+        if (settings.enableShakeCamera && settings.shake)
+        {
+            headBobManager.OrNull()?.setState(settings.accelerateShaking ? "High Shaking" : currentCameraShakeStateName);
+        }
+    }
 }

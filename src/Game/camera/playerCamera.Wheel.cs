@@ -11,10 +11,96 @@ public sealed partial class playerCamera
     public bool useCameraMouseWheelStates;
     public List<cameraMouseWheelStates> cameraMouseWheelStatesList = [];
 
+    private int currentMouseWheelStateIndex;
+
     /// <summary>True moves the camera farther.</summary>
-    public void inputMoveCameraCloserOrFartherFromPlayer(bool movingDirection) { }
+    public void inputMoveCameraCloserOrFartherFromPlayer(bool movingDirection)
+    {
+        if (!moveCameraPositionWithMouseWheelActive || !isCameraTypeFree() || !cameraCanBeUsed)
+        {
+            return;
+        }
 
-    public void updateCurrentMousWheelCameraState(int newIndex) { }
+        float usual = lerpState.originalCamPositionOffset.Z;
+        float farthest = useCameraMouseWheelStates || movingDirection ? usual - maxExtraDistanceOnThirdPerson : usual;
+        float change = movingDirection ? -moveCameraPositionBackwardWithMouseWheelSpeed : moveCameraPositionForwardWithMouseWheelSpeed;
+        float z = Maths.Clamp(lerpState.camPositionOffset.Z + change, farthest, 0f);
+        lerpState.camPositionOffset = lerpState.camPositionOffset with { Z = z };
+        if (useCameraMouseWheelStates)
+        {
+            findWheelState(-z);
+        }
+        else if (movingDirection ? firstPersonActive : !firstPersonActive && -z <= minDistanceToChangeToFirstPerson)
+        {
+            changeCameraToThirdOrFirstView();
+        }
+    }
 
-    public void updateCurrentMouseWheelCameraStateByDistance() { }
+    /// <summary>Enters a range, with its events and its view.</summary>
+    public void updateCurrentMousWheelCameraState(int newIndex)
+    {
+        cameraMouseWheelStates entered = cameraMouseWheelStatesList[newIndex];
+        bool fromBelow = newIndex < currentMouseWheelStateIndex;
+        (fromBelow ? entered.eventFromBelowCameraState : entered.eventFromAboveCameraState).Raise();
+        if (fromBelow ? entered.changeCameraFromBelowStateWithName : entered.changeCameraFromAboveStateWithName)
+        {
+            setCameraState(entered.Name);
+        }
+
+        entered.isCurrentCameraState = true;
+        currentMouseWheelStateIndex = newIndex;
+    }
+
+    public void updateCurrentMouseWheelCameraStateByDistance()
+    {
+        float distance = MathF.Abs(lerpState.camPositionOffset.Z);
+        for (int i = 0; i < cameraMouseWheelStatesList.Count; i++)
+        {
+            cameraMouseWheelStates state = cameraMouseWheelStatesList[i];
+            state.isCurrentCameraState = holds(state, distance);
+            currentMouseWheelStateIndex = state.isCurrentCameraState ? i : currentMouseWheelStateIndex;
+        }
+    }
+
+    private static bool holds(cameraMouseWheelStates state, float distance) =>
+        distance >= state.cameraDistanceRange.X && distance <= state.cameraDistanceRange.Y;
+
+    private void findCurrentWheelState()
+    {
+        if (moveCameraPositionWithMouseWheelActive)
+        {
+            currentMouseWheelStateIndex = Math.Max(0, cameraMouseWheelStatesList.FindLastIndex(static state => state.isCurrentCameraState));
+        }
+    }
+
+    private void findWheelState(float distance)
+    {
+        for (int i = 0; i < cameraMouseWheelStatesList.Count; i++)
+        {
+            cameraMouseWheelStates state = cameraMouseWheelStatesList[i];
+            int entered = i;
+            if (!holds(state, distance))
+            {
+                state.isCurrentCameraState = false;
+                continue;
+            }
+
+            if (state.isCurrentCameraState)
+            {
+                entered = state.changeToAboveCameraState ? i - 1 : i + 1;
+                if (!state.changeCameraIfDistanceChanged || distance < state.minCameraDistanceToChange
+                    || entered < 0 || entered >= cameraMouseWheelStatesList.Count)
+                {
+                    continue;
+                }
+
+                state.isCurrentCameraState = false;
+            }
+
+            // Choosing a view marks ranges by its own distance; the one that was entered counts.
+            updateCurrentMousWheelCameraState(entered);
+            cameraMouseWheelStatesList[entered].isCurrentCameraState = true;
+            return;
+        }
+    }
 }

@@ -5,7 +5,6 @@ namespace Tarnwick.Game;
 /// named state; choosing one blends the rig over to it.
 /// </summary>
 [Order(100)]
-[Outline("not built yet")]
 public sealed partial class playerCamera : Component
 {
     /// <summary>The master switch: off, the rig only follows its target.</summary>
@@ -14,7 +13,7 @@ public sealed partial class playerCamera : Component
     public Transform? mainCameraTransform;
     public Transform? pivotCameraTransform;
 
-    /// <summary>The state that is chosen now, and at the start.</summary>
+    /// <summary>The state that is chosen now, and at the start. It must exist.</summary>
     public string currentStateName = "Third Person";
     public string defaultThirdPersonStateName = "Third Person";
     public string defaultFirstPersonStateName = "First Person";
@@ -69,48 +68,40 @@ public sealed partial class playerCamera : Component
 
     public Transform? targetToFollow { get; private set; }
 
-    public bool onGround { get; private set; } = true;
-
-    public bool dead { get; private set; }
-
-    public bool driving { get; private set; }
-
-    public bool playerNavMeshEnabled { get; private set; }
-
-    public bool zeroGravityModeOn { get; private set; }
-
-    public bool freeFloatingModeOn { get; private set; }
-
     public enum typeOfCamera
     {
         free = 0,
         locked = 1,
     }
 
-    public void setCameraState(string stateName) { }
+    /// <summary>Sends the view to the state of that name; of several, to the last.</summary>
+    public void setCameraState(string stateName)
+    {
+        foreach (cameraStateInfo state in playerCameraStates)
+        {
+            if (state.Name == stateName)
+            {
+                lerpState = new cameraStateInfo(state);
+                currentStateName = stateName;
+                if (moveCameraPositionWithMouseWheelActive && useCameraMouseWheelStates)
+                {
+                    updateCurrentMouseWheelCameraStateByDistance();
+                }
+            }
+        }
 
-    public void pauseOrPlayCamera(bool state) => cameraCanBeUsed = state;
-
-    public void setDrivingState(bool state) => driving = state;
-
-    public void setPlayerNavMeshEnabledState(bool state) => playerNavMeshEnabled = state;
-
-    public void setZeroGravityModeOnState(bool state) => zeroGravityModeOn = state;
-
-    public void setfreeFloatingModeOnState(bool state) => freeFloatingModeOn = state;
-
-    public void setUseAcelerometerState(bool state) => settings.useAcelerometer = state;
-
-    /// <summary>The rig takes a player's input.</summary>
-    public void startOverride() { }
-
-    public void stopOverride() { }
-
-    public void overrideTurretControlState(bool state) { }
-
-    public void setOverrideCameraPosition(bool state) { }
-
-    public bool isCameraTypeFree() => cameraType == typeOfCamera.free;
+        if (mainCamera.IsAlive() && mainCamera.FieldOfView != lerpState.initialFovValue)
+        {
+            if (usingZoomOn)
+            {
+                setZoom(false);
+            }
+            else
+            {
+                setMainCameraFov(lerpState.initialFovValue, lerpState.fovTransitionSpeed);
+            }
+        }
+    }
 
     public Camera? getMainCamera() => mainCamera;
 
@@ -120,7 +111,93 @@ public sealed partial class playerCamera : Component
 
     public List<Camera> getCameraList() => cameraList;
 
-    public bool isUsingScreenSpaceCamera() => false;
+    public bool isCameraPlacedInFirstPerson() =>
+        mainCameraTransform.IsAlive() && pivotCameraTransform.IsAlive()
+        && Vector3.Distance(mainCameraTransform.Position, pivotCameraTransform.Position) < 0.01f;
 
-    public bool isCameraPlacedInFirstPerson() => false;
+    protected override void OnCreate()
+    {
+        if (!hasParts())
+        {
+            Enabled = false;
+            return;
+        }
+
+        foreach (cameraStateInfo state in playerCameraStates)
+        {
+            state.originalCamPositionOffset = state.camPositionOffset;
+        }
+
+        playerControllerManager.OrNull()?.checkAnimatorIsEnabled(firstPersonActive);
+        rememberRotationSpeeds();
+        checkCurrentRotationSpeed();
+        cameraInitialPosition = mainCameraTransform!.LocalPosition;
+        defaultStateName = currentStateName;
+        setCameraState(currentStateName);
+        currentState = new cameraStateInfo(lerpState);
+        offsetInitialPosition = currentState.camPositionOffset;
+        configureCameraAndPivotPositionAtOnce();
+        quickChangeFovValue(currentState.initialFovValue);
+        lookAngle = new Vector2(0f, signedPitch());
+        targetToFollow = playerControllerGameObject!.Transform;
+        followTarget(0f);
+        if (mainCamera!.Enabled && mainGameManager.IsAlive())
+        {
+            mainGameManager.setMainCamera(mainCamera);
+        }
+
+        findCurrentWheelState();
+    }
+
+    protected override void OnStart()
+    {
+        if (firstPersonActive)
+        {
+            showView();
+            setFirstOrThirdHeadBobView(true);
+        }
+    }
+
+    /// <summary>Everything that follows the character happens here, once its body is where this picture shows it.</summary>
+    protected override void OnFrame()
+    {
+        float deltaTime = getCurrentDeltaTime();
+        checkCurrentRotationSpeed();
+        changeFieldOfView(deltaTime);
+        gatherLook(deltaTime);
+        clampLookAngle(deltaTime);
+        if (cameraCanBeUsed)
+        {
+            turnRig(deltaTime);
+            slerpCameraState(currentState, lerpState, share(smoothBetweenState, deltaTime));
+            movePivot(deltaTime);
+            askForShake();
+        }
+
+        followTarget(deltaTime);
+    }
+
+    protected override void OnAfterFrame()
+    {
+        if (!usedByAI && isCameraTypeFree() && cameraCanBeUsed && !dead)
+        {
+            checkCameraPosition();
+        }
+    }
+
+    private bool hasParts()
+    {
+        string missing = !mainCamera.IsAlive() ? "mainCamera"
+            : !mainCameraTransform.IsAlive() ? "mainCameraTransform"
+            : !pivotCameraTransform.IsAlive() ? "pivotCameraTransform"
+            : !playerControllerGameObject.IsAlive() ? "playerControllerGameObject"
+            : !playerCameraStates.Exists(state => state.Name == currentStateName) ? $"a state called \"{currentStateName}\""
+            : "";
+        if (missing.Length > 0)
+        {
+            Scene.Log.Error($"{Object.Path}: playerCamera needs {missing}; it is switched off");
+        }
+
+        return missing.Length == 0;
+    }
 }

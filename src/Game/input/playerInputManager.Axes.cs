@@ -42,12 +42,18 @@ public sealed partial class playerInputManager
 
     private string playerIDString = "1";
     private bool keyboardActive;
+    private Vector2 mouseMovement;
 
     /// <summary>"keys" gives movement, "mouse" the look; both are zero for the dead and while input is off.</summary>
     public Vector2 getPlayerMovementAxis(string controlType) => !inputEnabled || playerIsDead ? Vector2.Zero
         : controlType == "keys" ? movementAxis
         : controlType == "mouse" ? mouseAxis
         : Vector2.Zero;
+
+    /// <summary>
+    /// The part of the look that is a way since the last frame, not a stick that is held: who turns something at a speed counts it once.
+    /// </summary>
+    public Vector2 getMouseMovement() => inputEnabled && !playerIsDead ? mouseMovement : Vector2.Zero;
 
     /// <summary>Movement without smoothing.</summary>
     public Vector2 getPlayerRawMovementAxis() => inputEnabled && !playerIsDead ? rawMovementAxis : Vector2.Zero;
@@ -89,6 +95,7 @@ public sealed partial class playerInputManager
         if (inputEnabled)
         {
             readKeyboard();
+            mouseMovement = keyboardActive ? mouseAxis : Vector2.Zero;
             readGamepad();
             turnAxes();
         }
@@ -128,6 +135,7 @@ public sealed partial class playerInputManager
         rawMovementAxis += stick;
         mouseAxis += new Vector2(Scene.Input.Axis(mouseXString + playerIDString), Scene.Input.Axis(mouseYString + playerIDString));
         mouseAxis *= mouseSensitivity;
+        mouseMovement *= mouseSensitivity;
     }
 
     private void turnAxes()
@@ -141,7 +149,9 @@ public sealed partial class playerInputManager
 
         if (useCameraOrientation)
         {
-            mouseAxis *= new Vector2(horizontalCameraOrientation, verticalCameraOrientation);
+            var orientation = new Vector2(horizontalCameraOrientation, verticalCameraOrientation);
+            mouseAxis *= orientation;
+            mouseMovement *= orientation;
         }
     }
 
@@ -161,6 +171,7 @@ public sealed partial class playerInputManager
             auxRawMovementAxis = rawMovementAxis;
             movementAxis = new Vector2(manualMovementHorizontalInput, manualMovementVerticalInput);
             mouseAxis = new Vector2(manualMouseHorizontalInput, manualMouseVerticalInput);
+            mouseMovement = Vector2.Zero;
             rawMovementAxis = signs(movementAxis);
         }
     }

@@ -1,0 +1,103 @@
+namespace Tarnwick.Game;
+
+/// <summary>Staying in front of what would hide the character.</summary>
+public sealed partial class playerCamera
+{
+    /// <summary>
+    /// The camera looks so many seconds ahead of the character, and a little to all sides, and gives way before it has to. So it glides
+    /// along hedges and down stairs, and only jumps when something comes between all of a sudden.
+    /// </summary>
+    private const float Foresight = 0.35f;
+    private const float SoftMargin = 0.1f;
+
+    private readonly List<RayHit> obstacles = [];
+
+    /// <summary>Where the camera would be if nothing stood in its way.</summary>
+    private Vector3 freePlace;
+    private Vector3 shownPlace;
+
+    /// <summary>The part of the way to there that is free.</summary>
+    private float reach = 1f;
+    private float reachSpeed;
+
+    /// <summary>
+    /// Brings the camera in front of an obstacle at once, and lets it glide back once the way is free. Its height over the pivot stays
+    /// that of the view.
+    /// </summary>
+    public void checkCameraPosition()
+    {
+        Transform camera = mainCameraTransform!;
+        if (camera.LocalPosition != shownPlace)
+        {
+            // Somebody else has moved it.
+            freePlace = camera.LocalPosition;
+            reach = 1f;
+        }
+
+        float deltaTime = getCurrentDeltaTime();
+        freePlace = Maths.Lerp(freePlace, currentState.camPositionOffset, glide(movementLerpSpeed, deltaTime));
+        Vector3 pivot = pivotCameraTransform!.Position;
+        float room = findRoom(pivot, freePlace, 0f);
+        float comingRoom = findRoom(foresee(pivot), freePlace, SoftMargin);
+        reach = Maths.SmoothDamp(reach, MathF.Min(room, comingRoom), ref reachSpeed, 2f / movementLerpSpeed, deltaTime);
+        if (reach > room)
+        {
+            reach = room;
+            reachSpeed = 0f;
+        }
+
+        shownPlace = freePlace * reach;
+        if (reach < 1f && freePlace.Y != 0f)
+        {
+            shownPlace.Y = freePlace.Y;
+            shownPlace *= findRoom(pivot, shownPlace, 0f);
+        }
+
+        camera.LocalPosition = shownPlace;
+    }
+
+    /// <summary>Where the pivot will be soon, if no wall stops the character.</summary>
+    private Vector3 foresee(Vector3 pivot)
+    {
+        Vector3 way = targetVelocity * Foresight;
+        float length = way.Length();
+        return length < 0.05f ? pivot : pivot + (way * (findObstacle(pivot, way, maxCheckDist + SoftMargin, length) / length));
+    }
+
+    /// <summary>The part of the way from the pivot to a place near it that the camera can go.</summary>
+    private float findRoom(Vector3 pivot, Vector3 place, float margin)
+    {
+        float length = place.Length();
+        if (length < 0.001f)
+        {
+            return 1f;
+        }
+
+        Vector3 direction = pivotCameraTransform!.ToWorldDirection(place / length);
+        float distance = findObstacle(pivot, direction, maxCheckDist + margin, length + extraCameraCollisionDistance);
+        return Maths.Clamp01((distance - extraCameraCollisionDistance) / length);
+    }
+
+    private float findObstacle(Vector3 origin, Vector3 direction, float radius, float length)
+    {
+        if (!Physics.SphereCast(origin, radius, direction, out RayHit hit, length, settings.layer))
+        {
+            return length;
+        }
+
+        if (!hit.Collider.IsTrigger)
+        {
+            return hit.Distance;
+        }
+
+        // Zones are no walls, whatever layer they are on.
+        Physics.SphereCastAll(origin, radius, direction, obstacles, length, settings.layer);
+        float nearest = length;
+        foreach (RayHit obstacle in obstacles)
+        {
+            nearest = obstacle.Collider.IsTrigger ? nearest : MathF.Min(nearest, obstacle.Distance);
+        }
+
+        return nearest;
+    }
+}
