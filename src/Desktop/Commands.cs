@@ -9,6 +9,7 @@ internal static class Commands
     public static int? Run(string[] arguments) => arguments switch
     {
         ["--check", ..] => Check(),
+        ["--outlines", ..] => Outlines.Print(),
         _ => null,
     };
 

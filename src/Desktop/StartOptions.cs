@@ -28,8 +28,6 @@ internal sealed class StartOptions
 
     public bool Statistics { get; private set; }
 
-    public bool ListOutlines { get; private set; }
-
     /// <summary>Null, with the mistake told on the console, when the arguments make no sense.</summary>
     public static StartOptions? Parse(string[] arguments)
     {
@@ -64,8 +62,7 @@ internal sealed class StartOptions
     private bool TrySwitch(string name)
     {
         Statistics |= name == "--statistics";
-        ListOutlines |= name == "--outlines";
-        return name is "--statistics" or "--outlines";
+        return name == "--statistics";
     }
 
     private bool TrySet(string name, string value)
