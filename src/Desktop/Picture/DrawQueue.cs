@@ -69,9 +69,10 @@ internal sealed class DrawQueue(Statistics statistics) : IDisposable
     public void Dispose() => instances.Dispose();
 
     /// <summary>A run of a mesh's triangles in one look at one place.</summary>
-    public readonly record struct Item(GpuMesh Mesh, int FirstEntry, int Entries, MaterialLook Look, SkinnedRenderer? Skin, Instance Instance)
+    /// <param name="Lamps">One bit for each that reaches it.</param>
+    public readonly record struct Item(GpuMesh Mesh, int FirstEntry, int Entries, MaterialLook Look, SkinnedRenderer? Skin, ulong Lamps, Instance Instance)
     {
         public bool IsDrawnWith(in Item other) => Mesh == other.Mesh && FirstEntry == other.FirstEntry && Skin == null && other.Skin == null
-            && Look.Key == other.Look.Key;
+            && Look.Key == other.Look.Key && Lamps == other.Lamps;
     }
 }

@@ -2,6 +2,7 @@ using System.Numerics;
 using Raylib_cs;
 using Tarnwick.Engine;
 using Camera = Tarnwick.Engine.Camera;
+using Texture = Tarnwick.Engine.Texture;
 
 namespace Tarnwick.Desktop;
 
@@ -16,10 +17,12 @@ internal sealed unsafe class ScenePainter : IDisposable
     private readonly SkyPainter sky = new();
     private readonly InterfacePainter widgets;
     private readonly List<Camera> cameras = [];
+    private readonly Texture? clouds;
 
     public ScenePainter(Scene scene, Statistics statistics)
     {
         this.scene = scene;
+        clouds = Texture.Find(scene, "clouds");
         surfaces = new SurfacePainter(scene.Rendering, meshes, textures, light, statistics);
         widgets = new InterfacePainter(scene, textures.Get);
     }
@@ -119,7 +122,7 @@ internal sealed unsafe class ScenePainter : IDisposable
         surfaces.DrawOpaque(view);
         if (camera.Background == CameraBackground.Sky)
         {
-            sky.Draw(view, light);
+            sky.Draw(view, light, textures.Get(clouds), scene.Time.Now);
         }
 
         surfaces.DrawTransparent();

@@ -7,7 +7,7 @@ namespace Tarnwick.Desktop;
 /// <summary>A compiled pair of shaders from this program's resources, and its values by name.</summary>
 internal sealed unsafe class ShaderProgram : IDisposable
 {
-    private const int Float = 0, Vector2Type = 1, Vector3Type = 2, Vector4Type = 3;
+    private const int Float = 0, Vector2Type = 1, Vector3Type = 2, Vector4Type = 3, Whole = 4;
 
     private readonly uint id;
     private readonly Dictionary<string, int> locations = new(StringComparer.Ordinal);
@@ -56,12 +56,10 @@ internal sealed unsafe class ShaderProgram : IDisposable
     /// <summary>For points written as rows, as everywhere in this program.</summary>
     public void Set(string name, in Matrix4x4 value) => Rlgl.SetUniformMatrix(Location(name), Matrix4x4.Transpose(value));
 
+    public void SetWhole(string name, int value) => Rlgl.SetUniform(Location(name), &value, Whole, 1);
+
     /// <summary>Which texture slot a sampler reads.</summary>
-    public void SetSlot(string name, int slot)
-    {
-        const int Whole = 4;
-        Rlgl.SetUniform(Location(name), &slot, Whole, 1);
-    }
+    public void SetSlot(string name, int slot) => SetWhole(name, slot);
 
     public void Dispose() => Rlgl.UnloadShaderProgram(id);
 

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Raylib_cs;
 
 namespace Tarnwick.Desktop;
@@ -8,7 +9,9 @@ internal sealed class SkyPainter : IDisposable
     private readonly ShaderProgram program = new("", "sky.vert", "air.glsl", "sky.frag");
     private readonly uint nothing = Rlgl.LoadVertexArray();
 
-    public void Draw(in View view, Sunlight light)
+    /// <param name="clouds">A texture of soft hills, whose tops show as clouds.</param>
+    /// <param name="time">Seconds, for the wind.</param>
+    public void Draw(in View view, Sunlight light, uint clouds, float time)
     {
         program.Use();
         light.DescribeAir(program, view.Eye);
@@ -16,7 +19,11 @@ internal sealed class SkyPainter : IDisposable
         program.Set("uRight", view.Right);
         program.Set("uUp", view.Up);
         program.Set("uSkyColour", light.Sky);
-        program.Set("uGroundColour", light.Ground * 0.5f);
+        program.Set("uGroundColour", light.Ground);
+        program.Set("uClouds", light.Clouds);
+        program.Set("uWind", new Vector2(0.003f, 0.002f) * time);
+        program.SetSlot("uCloudHills", 0);
+        Rlgl.EnableTexture(clouds);
         Rlgl.DisableDepthMask();
         Rlgl.DisableBackfaceCulling();
         Rlgl.EnableVertexArray(nothing);

@@ -7,20 +7,28 @@ namespace Tarnwick.Desktop;
 /// <summary>The light and air of a frame, as the shaders take them. Scenes that say nothing get a mild afternoon.</summary>
 internal sealed class Sunlight
 {
+    private const float SunStrength = 2.2f;
+
     private static readonly Atmosphere Mild = new();
+    private static readonly Light Ordinary = new();
 
     /// <summary>From anywhere towards the sun.</summary>
     public Vector3 Direction { get; private set; }
 
     public Vector3 Light { get; private set; }
 
+    /// <summary>As the eye sees it; what it throws on things is <see cref="SkyLight"/>.</summary>
     public Vector3 Sky { get; private set; }
 
     public Vector3 Haze { get; private set; }
 
     public Vector3 Ground { get; private set; }
 
-    public float Ambient { get; private set; }
+    public Vector3 SkyLight { get; private set; }
+
+    public Vector3 GroundLight { get; private set; }
+
+    public float Clouds { get; private set; }
 
     public float HazeDensity { get; private set; }
 
@@ -31,7 +39,7 @@ internal sealed class Sunlight
     public void Refresh(RenderingWorld world)
     {
         Direction = Vector3.Transform(-Vector3.UnitZ, Rotation.Euler(48f, -38f, 0f));
-        Light = new Vector3(1.9f, 1.75f, 1.5f);
+        Light = Colour(Ordinary.Colour) * SunStrength;
         CastsShadow = true;
         for (int i = 0; i < world.Lights.Count; i++)
         {
@@ -39,17 +47,19 @@ internal sealed class Sunlight
             if (light.Type == LightKind.Sun)
             {
                 Direction = -light.Transform.Forward;
-                Light = Colour(light.Colour) * light.Intensity * 2f;
+                Light = Colour(light.Colour) * light.Intensity * SunStrength;
                 CastsShadow = light.CastsShadow;
                 break;
             }
         }
 
         Atmosphere air = world.Atmosphere ?? Mild;
-        Sky = Colour(air.SkyColour);
-        Haze = Colour(air.HazeColour);
-        Ground = Colour(air.GroundColour);
-        Ambient = air.AmbientLight;
+        Sky = BeforeTone(Colour(air.SkyColour));
+        Haze = BeforeTone(Colour(air.HazeColour));
+        Ground = BeforeTone(Colour(air.GroundColour));
+        SkyLight = Colour(Maths.Lerp(air.SkyColour, air.HazeColour, 0.6f)) * air.AmbientLight * 0.62f;
+        GroundLight = Colour(air.GroundColour) * air.AmbientLight * 0.9f;
+        Clouds = air.Clouds;
         HazeDensity = air.HazeDistance > 0f ? 1f / air.HazeDistance : 0f;
         Exposure = air.Exposure;
     }
@@ -69,5 +79,15 @@ internal sealed class Sunlight
     {
         Vector4 linear = colour.ToLinear();
         return new Vector3(linear.X, linear.Y, linear.Z);
+    }
+
+    /// <summary>Undoes the tone curve of the shaders, so that a sky shows the very colours it was given.</summary>
+    private static Vector3 BeforeTone(Vector3 shown) => new(BeforeTone(shown.X), BeforeTone(shown.Y), BeforeTone(shown.Z));
+
+    private static float BeforeTone(float shown)
+    {
+        const float rise = 0.12f, fall = 0.62f;
+        float half = (1f - (fall * shown)) * 0.5f;
+        return (MathF.Sqrt((half * half) + (rise * shown)) - half) / rise;
     }
 }

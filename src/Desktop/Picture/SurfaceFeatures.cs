@@ -9,4 +9,7 @@ internal enum SurfaceFeatures
     Textured = 2,
     Shiny = 4,
     Skinned = 8,
+
+    /// <summary>Point lights reach it.</summary>
+    Lamps = 16,
 }

@@ -19,6 +19,7 @@ internal sealed class SurfacePainter : IDrawPass, IDisposable
     private readonly DrawQueue opaque;
     private readonly DrawQueue transparent;
     private readonly ShadowPainter shadowPainter;
+    private readonly Lamps lamps = new();
     private readonly Scenery scenery = new();
     private readonly List<DrawnSurface> surfaces = [];
     private View view;
@@ -63,6 +64,7 @@ internal sealed class SurfacePainter : IDrawPass, IDisposable
     {
         view = seen;
         programs.BeginView();
+        lamps.Refresh(world, view.Frustum);
         opaque.Clear();
         transparent.Clear();
         foreach (DrawnSurface surface in surfaces)
@@ -81,7 +83,7 @@ internal sealed class SurfacePainter : IDrawPass, IDisposable
                 float distance = block.Bounds.DistanceSquared(view.Eye);
                 opaque.Add(
                     (1UL << 63) | BitConverter.SingleToUInt32Bits(distance),
-                    new DrawQueue.Item(block.Mesh, 0, block.Mesh.TriangleEntries, block.Look, null, Instance.Origin));
+                    new DrawQueue.Item(block.Mesh, 0, block.Mesh.TriangleEntries, block.Look, null, lamps.Reaching(block.Bounds), Instance.Origin));
             }
         }
 
@@ -111,12 +113,19 @@ internal sealed class SurfacePainter : IDrawPass, IDisposable
     public void Use(in DrawQueue.Item item)
     {
         MaterialLook look = item.Look;
-        ShaderProgram program = programs.Use(look.Features | (item.Skin != null ? SurfaceFeatures.Skinned : 0));
+        bool hasLamps = item.Lamps != 0 && (look.Features & SurfaceFeatures.Lit) != 0;
+        ShaderProgram program = programs.Use(
+            look.Features | (item.Skin != null ? SurfaceFeatures.Skinned : 0) | (hasLamps ? SurfaceFeatures.Lamps : 0));
         program.Set("uTextureArea", look.TextureArea);
         program.Set("uWorldTexture", look.IsWorldTextured ? 1f : 0f);
         program.Set("uGlow", look.Glow);
         program.Set("uRoughness", look.Roughness);
         Rlgl.EnableTexture(textures.Get(look.Texture));
+        if (hasLamps)
+        {
+            lamps.Send(item.Lamps, program);
+        }
+
         if (item.Skin != null)
         {
             Skin.Send(item.Skin, program);
@@ -137,13 +146,14 @@ internal sealed class SurfacePainter : IDrawPass, IDisposable
     {
         ReadOnlySpan<Material> materials = surface.Renderer.SharedMaterials;
         GpuMesh gpu = meshes.Get(mesh);
+        ulong reaching = lamps.Reaching(surface.Bounds);
         int parts = Math.Max(1, mesh.Parts.Length);
         for (int i = 0; i < parts; i++)
         {
             MeshPart part = mesh.Parts.Length == 0 ? new MeshPart(0, gpu.TriangleEntries) : mesh.Parts[i];
             var look = MaterialLook.Of(materials[Math.Min(i, materials.Length - 1)]);
             Instance instance = surface.Instance with { Colour = surface.Instance.Colour * look.Colour };
-            var item = new DrawQueue.Item(gpu, part.Start, part.Count, look, surface.Renderer as SkinnedRenderer, instance);
+            var item = new DrawQueue.Item(gpu, part.Start, part.Count, look, surface.Renderer as SkinnedRenderer, reaching, instance);
             if (look.IsTransparent)
             {
                 float distance = Vector3.DistanceSquared(surface.Bounds.Centre, view.Eye);
@@ -162,8 +172,8 @@ internal sealed class SurfacePainter : IDrawPass, IDisposable
         light.DescribeAir(program, view.Eye);
         program.Set("uViewProjection", view.Matrix);
         shadow.Describe(program);
-        program.Set("uSkyLight", Vector3.Lerp(light.Sky, light.Haze, 0.5f) * light.Ambient);
-        program.Set("uGroundLight", light.Ground * light.Ambient);
+        program.Set("uSkyLight", light.SkyLight);
+        program.Set("uGroundLight", light.GroundLight);
         program.SetSlot("uTexture", 0);
     }
 }

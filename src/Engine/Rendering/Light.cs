@@ -14,7 +14,8 @@ public sealed class Light : Component
 {
     public LightKind Type { get; set; }
 
-    public Colour Colour { get; set; } = Colour.White;
+    /// <summary>A warm white to begin with, since the sky adds blue.</summary>
+    public Colour Colour { get; set; } = new(1f, 0.95f, 0.85f);
 
     public float Intensity { get; set; } = 1f;
 

@@ -5,7 +5,7 @@ namespace Tarnwick.Engine;
 /// <summary>
 /// The look of a surface: a shader and the values it reads by name. Those it does not know are kept for the next shader.
 /// </summary>
-public sealed class Material : IAsset
+public sealed partial class Material
 {
     private const string ColourName = "_Color";
     private const string TextureName = "_MainTex";

@@ -4,7 +4,6 @@ namespace Tarnwick.Game;
 /// The one per scene that starts it: frame rate, platform, a handed-over save. Counts play time and knows the names of all files of the game.
 /// </summary>
 [Order(-100)]
-[Outline("not built yet")]
 public sealed partial class gameManager : Component
 {
     /// <summary>The scene takes part in saved games. When clear, its first frame erases all stored settings.</summary>
@@ -73,7 +72,7 @@ public sealed partial class gameManager : Component
     public void setMainCamera(Camera? newCamera) => mainCamera = newCamera;
 
     /// <summary>Pauses or resumes every other local player.</summary>
-    public void setCharactersManagerPauseState(bool state) { }
+    public void setCharactersManagerPauseState(bool state) => charactersManager.OrNull()?.setCharactersManagerPauseState(state);
 
     public string getSaveCaptureFolder() => saveCaptureFolder;
 
@@ -84,5 +83,5 @@ public sealed partial class gameManager : Component
     /// <summary>With the version, without extension.</summary>
     public string getTouchControlsPositionFileName() => $"{touchControlsPositionFileName} {versionNumber}";
 
-    public void setCurrentPersistentDataPath() { }
+    public void setCurrentPersistentDataPath() => currentPersistentDataPath = Scene.Folder.Path;
 }

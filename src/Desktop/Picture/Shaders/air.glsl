@@ -1,5 +1,7 @@
 // Haze and tone: what all that is drawn into the world ends with.
 uniform vec3 uEye;
+uniform vec3 uSunDirection;
+uniform vec3 uSunLight;
 uniform vec3 uHazeColour;
 uniform float uHazeDensity;
 uniform float uExposure;

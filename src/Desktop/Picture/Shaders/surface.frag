@@ -9,11 +9,14 @@ uniform sampler2DShadow uFineShadow;
 uniform sampler2DShadow uCoarseShadow;
 uniform vec3 uCoarseScale;
 uniform vec3 uCoarseOffset;
-uniform vec3 uSunDirection;
-uniform vec3 uSunLight;
 uniform vec3 uSkyLight;
 uniform vec3 uGroundLight;
 uniform vec3 uGlow;
+#ifdef LAMPS
+uniform int uLampCount;
+uniform vec4 uLampPlaces[MOST_LAMPS];
+uniform vec4 uLampColours[MOST_LAMPS];
+#endif
 uniform float uRoughness;
 
 out vec4 oColour;
@@ -53,6 +56,17 @@ void main()
     float facing = dot(normal, uSunDirection);
     float sun = facing > 0.0 ? facing * sunReaching() : 0.0;
     vec3 light = mix(uGroundLight, uSkyLight, normal.y * 0.5 + 0.5) + uSunLight * sun;
+#ifdef LAMPS
+    for (int i = 0; i < uLampCount; i++)
+    {
+        vec3 way = uLampPlaces[i].xyz - vWorld;
+        float square = dot(way, way), fade = 1.0 - square * uLampPlaces[i].w;
+        if (fade > 0.0)
+        {
+            light += uLampColours[i].rgb * (fade * fade * max(dot(normal, way) * inversesqrt(square), 0.0));
+        }
+    }
+#endif
     colour *= light;
 #ifdef SHINY
     vec3 toEye = normalize(uEye - vWorld);
@@ -63,6 +77,7 @@ void main()
     colour += uSkyLight * (edge * edge * edge * 0.5 * (1.0 - uRoughness));
 #endif
 #endif
+    colour = max(mix(vec3(dot(colour, vec3(0.3, 0.59, 0.11))), colour, 1.07), 0.0);
     colour = seenThroughAir(colour + uGlow, vWorld);
     oColour = vec4(toScreen(colour), clamp(alpha, 0.0, 1.0));
 }

@@ -15,6 +15,7 @@ uniform vec4 uBones[3 * 96];
 
 uniform mat4 uViewProjection;
 uniform mat4 uSunView;
+uniform vec3 uSunDirection;
 uniform vec4 uTextureArea;
 uniform float uWorldTexture;
 
@@ -55,6 +56,9 @@ void main()
     }
 
     vTexture = place * uTextureArea.xy + uTextureArea.zw;
-    vSun = (uSunView * vec4(vWorld + vNormal * 0.04, 1.0)).xyz;
+
+    // Read the shadow a little off the surface, the more the flatter the sun strikes it: else it would shade itself in stripes.
+    float slant = 1.0 - max(dot(vNormal, uSunDirection), 0.0);
+    vSun = (uSunView * vec4(vWorld + vNormal * (0.02 + 0.1 * slant), 1.0)).xyz;
     gl_Position = uViewProjection * vec4(vWorld, 1.0);
 }

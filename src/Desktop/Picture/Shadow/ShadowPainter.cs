@@ -70,7 +70,7 @@ internal sealed class ShadowPainter(MeshStore meshes, Statistics statistics) : I
     }
 
     private void Add(GpuMesh mesh, SkinnedRenderer? skin, in Instance instance) => queue.Add(
-        (uint)RuntimeHelpers.GetHashCode(mesh), new DrawQueue.Item(mesh, 0, mesh.TriangleEntries, NoLook, skin, instance));
+        (uint)RuntimeHelpers.GetHashCode(mesh), new DrawQueue.Item(mesh, 0, mesh.TriangleEntries, NoLook, skin, 0, instance));
 
     private void Draw(ShadowMap map)
     {

@@ -1,0 +1,77 @@
+using Tarnwick.Engine;
+using Tarnwick.Game;
+
+namespace Tarnwick.Tests;
+
+public sealed class EventRoomTests
+{
+    [Fact]
+    public void ASwitchTurnsTheLampOnOffAndOn()
+    {
+        using var game = TestGame.Load("switches");
+        var seen = new List<bool>();
+        foreach (string button in new[] { "Use", "By name", "Use" })
+        {
+            game.Frames(1);
+            game.Get<Button>($"Canvas/Buttons/{button}").Click();
+            seen.Add(game.Get<Light>("lamp-post/Lamp").Enabled);
+        }
+
+        Assert.Equal([true, false, true], seen);
+    }
+
+    [Fact]
+    public void ATriggerWorksThroughItsRecordsOnce()
+    {
+        using var game = TestGame.Load("trigger-events");
+        var trigger = game.Get<eventTriggerSystem>("Gate");
+        game.RunUntil(() => trigger.eventTriggered);
+        Assert.Equal("Cart", trigger.getLastObjectDetected()?.Name);
+        Assert.Equal((false, false), Lamps(game));
+        game.Run(0.9);
+        Assert.Equal((false, false), Lamps(game));
+        game.Run(0.2);
+        Assert.Equal((true, false), Lamps(game));
+        game.Run(1.8);
+        Assert.Equal((true, false), Lamps(game));
+        game.Run(0.2);
+        Assert.Equal((true, true), Lamps(game));
+
+        game.Get<Light>("Lamp A/Lamp").Enabled = false;
+        game.Run(20);
+        Assert.Equal((false, true), Lamps(game));
+    }
+
+    [Theory]
+    [InlineData("\"triggerEventType\": \"exit\", \"justCallOnTrigger\": true", 1)]
+    [InlineData("\"triggerEventType\": \"both\", \"justCallOnTrigger\": true, \"callFunctionEveryTimeTriggered\": true", 2)]
+    [InlineData("\"useTagToTrigger\": true, \"tagNeededToTrigger\": \"enemy\"", 0)]
+    [InlineData("\"useTagToTrigger\": true, \"useTagList\": true, \"tagList\": [\"enemy\", \"box\"], \"tagNeededToTrigger\": \"enemy\"", 1)]
+    [InlineData("\"justCallOnTrigger\": true, \"useLayerMask\": true, \"layerMask\": [3]", 0)]
+    [InlineData("\"justCallOnTrigger\": true, \"triggeredByButton\": true", 0)]
+    [InlineData("\"justCallOnTrigger\": true, \"useTagToTrigger\": true, \"tagNeededToTrigger\": \"box\", \"callFunctionEveryTimeTriggered\": true", 2)]
+    public void OnlyTheRightContactsFireATrigger(string rules, int calls)
+    {
+        const string Count = "\"dontUseDelay\": true, \"eventList\": [{ \"objectToCall\": \"Counter\", \"functionNameList\": [\"count\"] }], "
+            + "\"enterEventList\": [{ \"objectToCall\": \"Counter\", \"functionNameList\": [\"count\"] }], "
+            + "\"exitEventList\": [{ \"objectToCall\": \"Counter\", \"functionNameList\": [\"count\"] }]";
+        using var game = TestGame.FromText($$"""
+            { "objects": [
+                { "name": "Counter", "callCounter": {} },
+                { "name": "Gate", "BoxCollider": { "isTrigger": true }, "eventTriggerSystem": { {{rules}}, {{Count}} } },
+                { "name": "Thing", "tag": "box", "position": [5, 0, 0], "BoxCollider": {}, "Rigidbody": { "isKinematic": true } },
+            ] }
+            """);
+        Transform thing = game["Thing"].Transform;
+        game.Frames(2);
+        thing.Position = System.Numerics.Vector3.Zero;
+        game.Frames(3);
+        thing.Position = new System.Numerics.Vector3(5f, 0f, 0f);
+        game.Frames(3);
+
+        Assert.Equal(calls, game.Get<callCounter>("Counter").calls);
+    }
+
+    private static (bool A, bool B) Lamps(TestGame game) =>
+        (game.Get<Light>("Lamp A/Lamp").Enabled, game.Get<Light>("Lamp B/Lamp").Enabled);
+}

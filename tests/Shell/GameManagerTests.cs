@@ -1,0 +1,71 @@
+using System.Numerics;
+using Tarnwick.Engine;
+using Tarnwick.Game;
+
+namespace Tarnwick.Tests;
+
+public sealed class GameManagerTests
+{
+    private const string Level = """
+        { "objects": [
+            { "name": "Manager", "gameManager": { "loadEnabled": true, "mainPlayerGameObject": "Player", "mainPlayerCameraGameObjec": "Rig", "layer": ["Default"] } },
+            { "name": "Player" }, { "name": "Rig" },
+            { "name": "Floor", "position": [0, -0.5, 0], "solid": { "size": [20, 1, 20] } },
+        ] }
+        """;
+
+    [Fact]
+    public void AHandedOverSavePutsThePlayerOnTheGroundOfItsStation()
+    {
+        using var game = new TestGame(("levels/test.json", Level));
+        HandOver(game.Scene.Settings, new Vector3(5f, 3f, 5f));
+        game.Scene.LoadLevel("test");
+        game.Frames(2);
+
+        Assert.Equal(new Vector3(5f, 0f, 5f), Round(game["Player"].Transform.Position));
+        Assert.Equal(90f, game["Player"].Transform.EulerAngles.Y, 3);
+        Assert.Equal(new Vector3(5f, 0f, 5f), Round(game["Rig"].Transform.Position));
+        Assert.False(game.Scene.Settings.Has("loadingGame"));
+    }
+
+    [Fact]
+    public void ADamagedPlaceLeavesThePlayerWhereTheLevelPutIt()
+    {
+        using var game = new TestGame(("levels/test.json", Level));
+        HandOver(game.Scene.Settings, new Vector3(float.NaN, 3f, 5f));
+        game.ExpectError("damaged", () =>
+        {
+            game.Scene.LoadLevel("test");
+            game.Frames(2);
+        });
+
+        Assert.Equal(Vector3.Zero, game["Player"].Transform.Position);
+    }
+
+    [Fact]
+    public void PlayTimeIsShownAndStandsStillInAPause()
+    {
+        using var game = TestGame.Load("play-time");
+        Assert.Equal(30, game.Scene.Time.TargetFrameRate);
+        game.Scene.Time.TargetFrameRate = 144;
+        game.Run(65);
+        Assert.Equal("01:05", game.Get<Text>("HUD/Top/Time").Value);
+        Assert.Equal(30, game.Scene.Time.TargetFrameRate);
+
+        game.Scene.Time.Scale = 0f;
+        game.Run(5);
+        Assert.Equal(65f, game.Get<gameManager>("Game Manager").playTime, 1);
+    }
+
+    private static void HandOver(StoredSettings settings, Vector3 place)
+    {
+        settings.Write("loadingGame", 1);
+        settings.Write("useRaycastToPlacePlayer", 1);
+        settings.Write("saveStationPositionX", place.X);
+        settings.Write("saveStationPositionY", place.Y);
+        settings.Write("saveStationPositionZ", place.Z);
+        settings.Write("saveStationRotationY", 90f);
+    }
+
+    private static Vector3 Round(Vector3 value) => new(MathF.Round(value.X, 3), MathF.Round(value.Y, 3), MathF.Round(value.Z, 3));
+}

@@ -1,0 +1,29 @@
+using Tarnwick.Engine;
+using Tarnwick.Pictures;
+
+// Pictures FOLDER: paints every surface of the game anew and writes it there. The same code gives the same files.
+if (args is not [var folder])
+{
+    Console.Error.WriteLine("Pictures FOLDER");
+    return 2;
+}
+
+Directory.CreateDirectory(folder);
+(string Name, int Size, Func<float, float, Colour> Paint)[] pictures =
+[
+    ("floor", 512, Surfaces.Floor),
+    ("concrete", 512, Surfaces.Concrete),
+    ("planks", 256, Surfaces.Planks),
+    ("stripes", 128, Surfaces.Stripes),
+    ("grass", 256, Surfaces.Grass),
+    ("soft-dot", 64, Surfaces.SoftDot),
+    ("smoke", 64, Surfaces.Smoke),
+    ("clouds", 256, Surfaces.Clouds),
+];
+
+foreach (var (name, size, paint) in pictures)
+{
+    File.WriteAllBytes(Path.Combine(folder, name + ".png"), Easel.Paint(size, paint).Encode());
+}
+
+return 0;

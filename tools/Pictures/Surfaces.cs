@@ -1,0 +1,63 @@
+using Tarnwick.Engine;
+
+namespace Tarnwick.Pictures;
+
+/// <summary>Patterns near white: the material's colour does the rest.</summary>
+internal static class Surfaces
+{
+    /// <summary>Four by four metres of floor: a fine joint each metre, a stronger one around all.</summary>
+    public static Colour Floor(float x, float y)
+    {
+        float joint = MathF.Min(FromLine(x * 4f), FromLine(y * 4f)) / 4f, frame = MathF.Min(FromLine(x), FromLine(y));
+        int tile = ((int)(x * 4f) * 7) + (int)(y * 4f);
+        float light = 0.95f + (0.035f * (Noise.At(tile, 3, 1) - 0.5f)) + (0.07f * (Noise.Hills(x, y, 6, 4) - 0.5f));
+        light *= frame < 0.004f ? 0.72f : joint < 0.002f ? 0.84f : 1f;
+        return Grey(light);
+    }
+
+    public static Colour Concrete(float x, float y)
+    {
+        float joint = MathF.Min(FromLine(x), FromLine(y * 2f) / 2f);
+        float light = 0.94f + (0.12f * (Noise.Hills(x, y, 4, 5, 5) - 0.5f));
+        return Grey(light * (joint < 0.003f ? 0.82f : 1f));
+    }
+
+    public static Colour Planks(float x, float y)
+    {
+        int plank = (int)(y * 4f);
+        float grain = Noise.Hills(x, y, 2, 2, plank) * 4f;
+        float lines = 0.5f + (0.5f * MathF.Sin(((y * 4f) + (grain * 0.3f)) * 40f));
+        float light = 0.88f + (0.08f * (Noise.At(plank, 1, 9) - 0.5f)) + (0.08f * lines);
+        return Grey(light * (FromLine(y * 4f) < 0.03f ? 0.6f : 1f));
+    }
+
+    public static Colour Stripes(float x, float y) => (x + y) % 0.5f < 0.25f ? Colour.White : new Colour(0.16f, 0.17f, 0.19f);
+
+    public static Colour Grass(float x, float y)
+    {
+        float patches = Noise.Hills(x, y, 4, 3, 11), blades = Noise.Hills(x, y, 48, 2, 12);
+        return Grey(0.82f + (0.14f * patches) + (0.12f * (blades - 0.5f)));
+    }
+
+    /// <summary>For sparks and lights.</summary>
+    public static Colour SoftDot(float x, float y)
+    {
+        float edge = MathF.Max(0f, 1f - (2f * FromCentre(x, y)));
+        return new Colour(1f, 1f, 1f, edge * edge);
+    }
+
+    public static Colour Smoke(float x, float y)
+    {
+        float edge = MathF.Max(0f, 1f - (2f * FromCentre(x, y)));
+        return new Colour(1f, 1f, 1f, MathF.Min(1f, edge * 2f) * (0.35f + (0.65f * Noise.Hills(x, y, 4, 3, 21))));
+    }
+
+    public static Colour Clouds(float x, float y) => Grey((Noise.Hills(x, y, 3, 5, 31) - 0.25f) * 2f);
+
+    private static Colour Grey(float light) => new(light, light, light);
+
+    /// <summary>How far a place is from the nearest whole number.</summary>
+    private static float FromLine(float place) => MathF.Abs(place - MathF.Round(place));
+
+    private static float FromCentre(float x, float y) => MathF.Sqrt(((x - 0.5f) * (x - 0.5f)) + ((y - 0.5f) * (y - 0.5f)));
+}
