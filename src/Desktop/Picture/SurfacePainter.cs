@@ -105,8 +105,8 @@ internal sealed class SurfacePainter : IDrawPass, IDisposable
         {
             if (view.Layers.Contains(block.Layer) && view.Frustum.MaySee(block.Bounds))
             {
-                // After all that moves, near to far: what is in front spares the work behind.
-                float distance = block.Bounds.DistanceSquared(view.Eye);
+                // After all that moves, near to far: what is in front spares the work behind. Wide blocks reach far, though they begin near.
+                float distance = block.Bounds.DistanceSquared(view.Eye) + (block.Bounds.Extents.LengthSquared() * 0.25f);
                 opaque.Add(
                     (1UL << 63) | BitConverter.SingleToUInt32Bits(distance),
                     new DrawQueue.Item(block.Mesh, 0, block.Mesh.TriangleEntries, block.Look, null, lamps.Reaching(block.Bounds), Instance.Origin));

@@ -4,7 +4,7 @@ namespace Tarnwick.Engine;
 
 /// <summary>All that decides the triangles of a simple shape. Equal forms share one mesh.</summary>
 /// <param name="Bevel">Width of the softened edges, in metres.</param>
-/// <param name="Steps">Number of stairs; 0 gives each about 0.2 m.</param>
+/// <param name="Steps">Number of stairs, or of corners around a round shape; 0 chooses by its size.</param>
 public readonly record struct ShapeForm(Shape Shape, Vector3 Size, float Bevel = 0f, int Steps = 0)
 {
     private const int CurveSteps = 8;
@@ -87,15 +87,16 @@ public readonly record struct ShapeForm(Shape Shape, Vector3 Size, float Bevel =
 
     private Mesh Round(string name, Vector3 size, float bevel)
     {
-        var lathe = new Lathe(size.X, size.Z);
+        var lathe = new Lathe(size.X, size.Z, Steps);
         float top = size.Y * 0.5f, edge = bevel / (size.X * 0.5f);
         Vector2 up = Vector2.UnitY, down = -Vector2.UnitY, outwards = Vector2.UnitX;
         switch (Shape)
         {
             case Shape.Sphere:
-                for (int i = 0; i <= CurveSteps * 2; i++)
+                int rings = Steps > 2 ? (Steps + 1) / 2 : CurveSteps * 2;
+                for (int i = 0; i <= rings; i++)
                 {
-                    (float sin, float cos) = MathF.SinCos(MathF.PI * ((i / (CurveSteps * 2f)) - 0.5f));
+                    (float sin, float cos) = MathF.SinCos(MathF.PI * (((float)i / rings) - 0.5f));
                     lathe.Ring(cos, sin * top, Vector2.Normalize(new Vector2(cos / size.X, sin / size.Y)));
                 }
 
