@@ -43,14 +43,40 @@ public sealed class WalkingTests : IDisposable
         Assert.Equal(stopped, Place.Z, 0.002f);
     }
 
+    [Fact]
+    public void Runs_while_the_button_is_held_and_stops_when_it_stands()
+    {
+        otherPowers powers = player.Get<otherPowers>()!;
+        Place = new Vector3(-20f, 0f, -38f);
+        game.Scene.Input.Press(KeyCode.W);
+        game.Run(0.5);
+        for (int i = 0; i < 50; i++)
+        {
+            powers.inputStartToRun();
+            game.Frames(1);
+        }
+
+        Assert.InRange(player.Get<Rigidbody>()!.Velocity.Z, 6f, 7f);
+        powers.inputStopToRun();
+        Assert.False(player.isPlayerRunning());
+
+        powers.inputStartToRun();
+        powers.inputStopToRun();
+        Assert.True(player.isPlayerRunning(), "a tap doesn't last");
+        game.Scene.Input.Release(KeyCode.W);
+        game.Run(0.5);
+        Assert.False(player.isPlayerRunning());
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
     public void Takes_stairs_up_and_down_in_one_soft_line(bool sprints)
     {
-        player.setRunnningState(sprints);
         game.Scene.Input.Press(KeyCode.W);
-        game.Run(0.6);
+        game.Run(0.3);
+        player.setRunnningState(sprints);
+        game.Run(0.5);
         float pace = player.Get<Rigidbody>()!.Velocity.Z, highest = 0f, lastHeight = Place.Y, lastClimb = 0f;
         while (Place.Z < 11f)
         {
