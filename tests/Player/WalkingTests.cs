@@ -13,7 +13,7 @@ public sealed class WalkingTests : IDisposable
 
     public WalkingTests()
     {
-        player = game.Get<playerController>("Player/Character");
+        player = game.Scene.Find<playerController>()!;
         game.Run(0.2);
     }
 
@@ -150,5 +150,22 @@ public sealed class WalkingTests : IDisposable
         game.RunUntil(() => player.canPlayerMove());
         game.Run(0.5);
         Assert.True(player.Get<Rigidbody>()!.Velocity.Z > 3f);
+    }
+
+    [Fact]
+    public void Stops_at_once_behind_an_open_menu_and_runs_on_when_it_closes()
+    {
+        consoleMode console = game.Scene.Find<consoleMode>()!;
+        Place = new Vector3(-20f, 0f, -38f);
+        game.Scene.Input.Press(KeyCode.W);
+        game.Run(1);
+        console.inputActivateConsoleMode();
+        Assert.False(player.isPlayerMoving(0f));
+        float opened = Place.Z;
+        game.Run(1);
+        Assert.InRange(Place.Z - opened, 0f, 0.6f);
+        console.inputActivateConsoleMode();
+        game.Run(1);
+        Assert.True(player.Get<Rigidbody>()!.Velocity.Z > 3.8f);
     }
 }
