@@ -121,6 +121,22 @@ public sealed class ActionTests
         Assert.Equal(new(0f, -1f), player.getPlayerMovementAxis("keys"));
     }
 
+    [Fact]
+    public void AskingForActionsTakesNoMemory()
+    {
+        using var game = TestGame.Load("actions");
+        game.Scene.Input.PlugGamepad(1, "Test pad");
+        game.Hold(1, KeyCode.Gamepad1Button3);
+        inputManager table = game.Get<inputManager>("Game/Input Manager");
+        long before = GC.GetAllocatedBytesForCurrentThread();
+        for (int action = 0; action < 5; action++)
+        {
+            table.checkPlayerInputButtonFromMultiAxesList(2, action, inputManager.buttonType.getKeyDown, 1, false, false);
+        }
+
+        Assert.Equal(before, GC.GetAllocatedBytesForCurrentThread());
+    }
+
     private static int CountJumps(TestGame game, double seconds)
     {
         int jumps = 0;

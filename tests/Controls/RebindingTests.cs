@@ -49,6 +49,22 @@ public sealed class RebindingTests
         Assert.True(game[Menu].IsActive);
     }
 
+    /// <summary>The key that presses buttons of a menu can be bound like any other, without pressing the row again.</summary>
+    [Fact]
+    public void WorksWithoutAMouse()
+    {
+        using var game = TestGame.Load("rebinding");
+        OpenMenu(game);
+        game.Scene.Interface.Focus(game.Get<Button>($"{Menu}/Pages/Movement/Rows/Run"));
+        foreach (KeyCode key in new[] { KeyCode.UpArrow, KeyCode.UpArrow, KeyCode.Return, KeyCode.Return })
+        {
+            game.Tap(key);
+            game.Run(0.1);
+        }
+
+        Assert.Equal("Return", Label(game, "Jump"));
+    }
+
     [Fact]
     public void AGamepadGetsItsOwnButtons()
     {
