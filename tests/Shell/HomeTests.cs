@@ -22,13 +22,13 @@ public sealed class HomeTests
 
         game.Scene.LoadLevel(0);
         game.Frames(2);
-        foreach ((string page, string back) in new[] { ("Load", "Save Menu"), ("Levels", "Levels") })
+        foreach ((string page, string back) in new[] { ("Load", "Save Menu/Panel/Back"), ("Levels", "Levels/Panel/Back"), ("Controls", "Input Manager/Controls Menu/Panel/Buttons/Back") })
         {
             Assert.Empty(TextsFitTests.FindProblems(game.Scene.Interface));
             game.Get<Button>($"Home Menu/Main/Buttons/{page}").Click();
             game.Frames(2);
             Assert.Empty(TextsFitTests.FindProblems(game.Scene.Interface));
-            game.Get<Button>($"Home Menu/{back}/Panel/Back").Click();
+            game.Get<Button>($"Home Menu/{back}").Click();
             game.Frames(2);
         }
 
