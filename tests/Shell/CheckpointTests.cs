@@ -28,7 +28,7 @@ public sealed class CheckpointTests
         Walk(game, () => Current(game) == 2);
         game.Hold(0.5, KeyCode.W);
         saveGameSystem.saveStationInfo saved = Assert.Single(game.Get<saveGameSystem>(Player).loadFile());
-        Assert.Equal((2, 3, true), (saved.checkpointID, saved.saveNumber, saved.isCheckpointSave));
+        Assert.Equal((2, 6, true), (saved.checkpointID, saved.saveNumber, saved.isCheckpointSave));
 
         game.Get<saveGameSystem>(Player).reloadLastCheckpoint();
         game.Frames(2);

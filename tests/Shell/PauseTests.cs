@@ -1,3 +1,4 @@
+using System.Numerics;
 using Tarnwick.Engine;
 using Tarnwick.Game;
 
@@ -48,6 +49,45 @@ public sealed class PauseTests
         game.Frames(1);
         game.Tap(KeyCode.Escape);
         Assert.Equal(1f, game.Scene.Time.Scale);
+    }
+
+    [Fact]
+    public void AGamepadAloneFindsItsWayThroughTheMenus()
+    {
+        using var game = TestGame.Load("pause");
+        game.Scene.Input.PlugGamepad(1, "Test pad");
+        game.Run(0.2);
+        game.Tap(InputState.GamepadButton(1, 7));
+        Assert.True(game[$"{Hud}/Pause Menu"].IsActive);
+
+        // The first push shows where one is, the second goes from "Resume" to "Save and load".
+        foreach (float push in new[] { 1f, 0f, 1f, 0f })
+        {
+            game.Scene.Input.MoveGamepad(1, GamepadAxis.DPadY, push);
+            game.Frames(2);
+        }
+
+        game.Tap(InputState.GamepadButton(1, 0));
+        game.Frames(2);
+        Assert.True(game[$"{Hud}/Save Menu"].IsActive);
+        game.Tap(InputState.GamepadButton(1, 7));
+        game.Frames(1);
+        game.Tap(InputState.GamepadButton(1, 7));
+        Assert.Equal(1f, game.Scene.Time.Scale);
+    }
+
+    [Fact]
+    public void FingersPauseAndResume()
+    {
+        using var game = TestGame.Load("pause");
+        game.Run(0.2);
+        game.Get<menuPause>(Hud).enableOrDisableTouchControls(true);
+        game.Frames(2);
+        Touch(game, $"{Hud}/Touch Controls/Panel/Pause");
+        Assert.True(game[$"{Hud}/Pause Menu"].IsActive);
+        Assert.Empty(TextsFitTests.FindProblems(game.Scene.Interface));
+        Touch(game, $"{Hud}/Pause Menu/Panel/Resume");
+        Assert.False(game[$"{Hud}/Pause Menu"].IsActive || game.Scene.Time.Scale == 0f);
     }
 
     [Fact]
@@ -117,5 +157,14 @@ public sealed class PauseTests
         game.Frames(1);
         game.Tap(KeyCode.Escape);
         Assert.True(hud.gamePaused);
+    }
+
+    private static void Touch(TestGame game, string path)
+    {
+        Vector3 place = game[path].Transform.ToWorldPoint(new Vector3(game.Get<Element>(path).Area.Centre, 0f));
+        game.Scene.Input.TouchDown(1, new Vector2(place.X, place.Y));
+        game.Frames(2);
+        game.Scene.Input.TouchUp(1);
+        game.Frames(3);
     }
 }
