@@ -32,7 +32,7 @@ internal sealed class Lathe(float width, float depth, int corners = 0)
             int added = builder.Add(
                 new Vector3(sin * radius * width * 0.5f, height, cos * radius * depth * 0.5f),
                 direction with { Y = normal.Y },
-                new Vector2(MathF.PI * width * i / sides, along));
+                new Vector2(MathF.PI * width * i / sides, -along));
             first = first < 0 ? added : first;
         }
 

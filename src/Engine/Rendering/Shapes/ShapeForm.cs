@@ -26,6 +26,7 @@ public readonly record struct ShapeForm(Shape Shape, Vector3 Size, float Bevel =
             Shape.Stairs => Extrusion.Build(name, StairOutline(half), size.X, bevel, alongX: true),
             Shape.Arch => Extrusion.Build(name, ArchOutline(half), size.Z, bevel, alongX: false),
             Shape.Plane => Plane(half),
+            Shape.Panel => Panel(half),
             Shape.None => null,
             _ => Round(name, size, bevel),
         };
@@ -40,6 +41,17 @@ public readonly record struct ShapeForm(Shape Shape, Vector3 Size, float Bevel =
             builder.Add(new Vector3(half.X, 0f, half.Z), Vector3.UnitY, new Vector2(half.X, half.Z)),
             builder.Add(new Vector3(half.X, 0f, -half.Z), Vector3.UnitY, new Vector2(half.X, -half.Z)));
         return builder.ToMesh(nameof(Shape.Plane));
+    }
+
+    private static Mesh Panel(Vector3 half)
+    {
+        var builder = new MeshBuilder();
+        builder.Quad(
+            builder.Add(new Vector3(-half.X, -half.Y, 0f), -Vector3.UnitZ, new Vector2(0f, 1f)),
+            builder.Add(new Vector3(-half.X, half.Y, 0f), -Vector3.UnitZ, new Vector2(0f, 0f)),
+            builder.Add(new Vector3(half.X, half.Y, 0f), -Vector3.UnitZ, new Vector2(1f, 0f)),
+            builder.Add(new Vector3(half.X, -half.Y, 0f), -Vector3.UnitZ, new Vector2(1f, 1f)));
+        return builder.ToMesh(nameof(Shape.Panel));
     }
 
     private static Vector2[] ArchOutline(Vector3 half)
