@@ -6,7 +6,7 @@ using Xunit.Sdk;
 namespace Tarnwick.Tests;
 
 /// <summary>Somebody at keyboard and mouse who turns to where the way goes on and walks there.</summary>
-public sealed class Newcomer(TestGame game, string player = "Players/Player 1")
+public sealed class Newcomer(TestGame game, string player = "Game/Players/Player 1")
 {
     private const float DegreesPerCount = 0.5f;
 
