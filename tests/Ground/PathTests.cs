@@ -51,5 +51,38 @@ public sealed class PathTests
         walker.LeapTo(-6.3f, 24f, -3.2f, 26f);
         game.Run(0.5);
         Console.WriteLine($"leap {walker.Place}");
+
+        // The ferry comes and lifts everybody over.
+        Transform ferry = game["Ferry"].Transform;
+        game.RunUntil(() => ferry.Position.Y < 7.5f);
+        walker.LeapTo(-2.9f, 26.2f, ferry.Position.X, ferry.Position.Z, 0.5f);
+        Console.WriteLine($"ferry {walker.Place} {ferry.Position}");
+        game.RunUntil(() => ferry.Position.Y > 8.85f);
+        Console.WriteLine($"ferry {walker.Place} {ferry.Position}");
+        walker.WalkTo(4.5f, 29.2f);
+        walker.WalkTo(9, 31);
+        Console.WriteLine($"hill {walker.Place}");
+        game.Tap(KeyCode.E);
+        game.Run(0.1);
+        Assert.True(game["Lamps"].IsActive);
+
+        walker.WalkTo(20, 31.6f);
+        float healthy = walker.Body.Get<health>()!.healthAmount;
+        walker.WalkTo(27.5f, 32);
+        game.Run(2);
+        Console.WriteLine($"drop {walker.Place} {healthy} {walker.Body.Get<health>()!.healthAmount}");
+        walker.WalkTo(31, 20);
+        walker.WalkTo(34, 9);
+        game.Run(1);
+        walker.WalkTo(31, 1);
+        walker.WalkTo(28, -11.5f);
+        walker.Body.inputJump();
+        float highest = 0;
+        for (int i = 0; i < 100; i++) { game.Frames(1); highest = MathF.Max(highest, walker.Place.Y); }
+        Console.WriteLine($"moon {walker.Place} {highest}");
+        walker.WalkTo(22, -21);
+        walker.WalkTo(12, -30);
+        walker.WalkTo(0, -36);
+        Console.WriteLine($"home {walker.Place} {game.Scene.Time.Now}");
     }
 }
