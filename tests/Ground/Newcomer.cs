@@ -53,8 +53,9 @@ public sealed class Newcomer(TestGame game, string player = "Game/Players/Player
         Face(x, z);
         game.Scene.Input.Press(KeyCode.W);
         game.Run(0.12);
-        Body.inputJump();
+        game.Tap(KeyCode.Space);
         WalkTo(x, z, near, atMost: 3);
+        game.RunUntil(() => Body.isPlayerOnGround(), 2);
     }
 
     public void Face(float x, float z)

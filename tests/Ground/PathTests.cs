@@ -1,4 +1,3 @@
-using System.Numerics;
 using Tarnwick.Engine;
 using Tarnwick.Game;
 
@@ -21,68 +20,64 @@ public sealed class PathTests
         walker.WalkTo(-26, -16);
         Assert.Equal(3.7f, walker.Place.Y, 0.1f);
 
-        // The steepest ramp throws everybody back; the others lead up.
+        // The steepest ramp throws everybody back; the other two lead up.
         walker.WalkTo(-23, -2);
         game.Hold(2, KeyCode.W);
-        Console.WriteLine($"steep {walker.Place}");
+        Assert.Equal(3.7f, walker.Place.Y, 0.5f);
         walker.WalkTo(-28, -2);
         walker.WalkTo(-28, 4);
-        Console.WriteLine($"45 {walker.Place}");
+        Assert.Equal(6f, walker.Place.Y, 0.1f);
         walker.WalkTo(-28, -2);
         walker.WalkTo(-33, -2.5f);
         walker.WalkTo(-33, 5);
-        Console.WriteLine($"30 {walker.Place}");
+        Assert.Equal(6f, walker.Place.Y, 0.1f);
 
+        // Into the cloister, and out through the pipe.
         walker.WalkTo(-27, 6);
         walker.WalkTo(-27, 10);
+        Assert.NotNull(game.Get<checkpointSystem>("Checkpoints").currentCheckpointElement);
         walker.WalkTo(-21, 12);
         walker.WalkTo(-20.6f, 20.45f, 0.3f);
-        walker.Body.inputCrouch();
+        game.Tap(KeyCode.C);
         walker.WalkTo(-16, 20.45f);
-        walker.Body.inputCrouch();
-        Console.WriteLine($"pipe {walker.Place} {walker.Body.isCrouching()}");
+        game.Tap(KeyCode.C);
 
+        // From pillar to pillar. The ferry comes and lifts everybody over.
         walker.LeapTo(-13.4f, 20.7f, -10.6f, 21.4f);
-        game.Run(0.5);
-        Console.WriteLine($"leap {walker.Place}");
         walker.LeapTo(-10, 21.8f, -6.9f, 23.6f);
-        game.Run(0.5);
-        Console.WriteLine($"leap {walker.Place}");
         walker.LeapTo(-6.3f, 24f, -3.2f, 26f);
-        game.Run(0.5);
-        Console.WriteLine($"leap {walker.Place}");
-
-        // The ferry comes and lifts everybody over.
+        walker.WalkTo(-2.9f, 26.2f, 0.3f);
         Transform ferry = game["Ferry"].Transform;
+        game.RunUntil(() => ferry.Position.Y > 8f);
         game.RunUntil(() => ferry.Position.Y < 7.5f);
         walker.LeapTo(-2.9f, 26.2f, ferry.Position.X, ferry.Position.Z, 0.5f);
-        Console.WriteLine($"ferry {walker.Place} {ferry.Position}");
         game.RunUntil(() => ferry.Position.Y > 8.85f);
-        Console.WriteLine($"ferry {walker.Place} {ferry.Position}");
+
+        // On the beacon's hill, the lever lights the lamps.
         walker.WalkTo(4.5f, 29.2f);
-        walker.WalkTo(9, 31);
-        Console.WriteLine($"hill {walker.Place}");
+        walker.WalkTo(10.2f, 31.6f);
+        Assert.Equal(9f, walker.Place.Y, 0.1f);
         game.Tap(KeyCode.E);
-        game.Run(0.1);
         Assert.True(game["Lamps"].IsActive);
 
+        // Off the jetty: that hurts.
         walker.WalkTo(20, 31.6f);
         float healthy = walker.Body.Get<health>()!.healthAmount;
         walker.WalkTo(27.5f, 32);
         game.Run(2);
-        Console.WriteLine($"drop {walker.Place} {healthy} {walker.Body.Get<health>()!.healthAmount}");
+        Assert.InRange(walker.Body.Get<health>()!.healthAmount, 1f, healthy - 5f);
+
+        // Through the court; in the moon garden a jump goes over everybody's head.
         walker.WalkTo(31, 20);
         walker.WalkTo(34, 9);
-        game.Run(1);
         walker.WalkTo(31, 1);
         walker.WalkTo(28, -11.5f);
-        walker.Body.inputJump();
-        float highest = 0;
-        for (int i = 0; i < 100; i++) { game.Frames(1); highest = MathF.Max(highest, walker.Place.Y); }
-        Console.WriteLine($"moon {walker.Place} {highest}");
+        game.Tap(KeyCode.Space);
+        game.RunUntil(() => walker.Place.Y > 4f, 3);
+
         walker.WalkTo(22, -21);
         walker.WalkTo(12, -30);
         walker.WalkTo(0, -36);
-        Console.WriteLine($"home {walker.Place} {game.Scene.Time.Now}");
+        Assert.InRange(game.Scene.Time.Now, 60, 180);
     }
 }
