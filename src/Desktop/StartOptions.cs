@@ -11,6 +11,7 @@ internal sealed class StartOptions
                --size WIDTHxHEIGHT    the window's size
                --picture FILE         save a PNG picture of the window and quit,
                --after SECONDS        this long after the start (1)
+               --touch                play with fingers; the mouse is one
                --statistics           print frames a second and draw calls
         ./play --check                look for mistakes in all levels and templates
         ./play --outlines             list components that aren't built yet
@@ -27,6 +28,9 @@ internal sealed class StartOptions
     public double After { get; private set; } = 1.0;
 
     public bool Statistics { get; private set; }
+
+    /// <summary>The game takes the screen for one that is touched.</summary>
+    public bool Touch { get; private set; }
 
     public bool ListOutlines { get; private set; }
 
@@ -65,7 +69,8 @@ internal sealed class StartOptions
     {
         Statistics |= name == "--statistics";
         ListOutlines |= name == "--outlines";
-        return name is "--statistics" or "--outlines";
+        Touch |= name == "--touch";
+        return name is "--statistics" or "--outlines" or "--touch";
     }
 
     private bool TrySet(string name, string value)
