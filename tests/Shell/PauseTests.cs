@@ -121,6 +121,22 @@ public sealed class PauseTests
     }
 
     [Fact]
+    public void OneKeyForTwoPlayersPausesBothInTheirOwnPartOfTheScreen()
+    {
+        using var game = TestGame.Load("two-players");
+        game.Run(0.2);
+        foreach (bool paused in new[] { true, false })
+        {
+            game.Tap(KeyCode.Escape);
+            game.Frames(2);
+            Assert.Equal(paused ? 0f : 1f, game.Scene.Time.Scale);
+            Assert.Equal([(paused, 320f), (paused, 960f)], new[] { 1, 2 }.Select(player => game[$"Game/Players/Player {player}/HUD/Pause Menu"])
+                .Select(menu => (menu.IsActive, menu.Transform.Position.X)));
+            Assert.Empty(TextsFitTests.FindProblems(game.Scene.Interface));
+        }
+    }
+
+    [Fact]
     public void TheCursorStaysUntilEveryMenuLetItGo()
     {
         using var game = TestGame.FromText("""{ "objects": [{ "name": "HUD", "menuPause": {} }] }""");

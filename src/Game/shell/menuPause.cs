@@ -33,6 +33,7 @@ public sealed partial class menuPause : Component
     public mouseCursorController? mouseCursorControllerManager;
 
     private bool pauseCalledFromGameManager;
+    private long toldInFrame = -1;
     private bool inputHelpMenuEnabledState;
     private bool mechanicsHelpMenuEnabledState;
 
@@ -52,7 +53,14 @@ public sealed partial class menuPause : Component
 
     public bool dead { get; private set; }
 
-    public void inputPauseGame() => pauseGame();
+    /// <summary>One key may be the pause of several players: what another one just did isn't undone in the same frame.</summary>
+    public void inputPauseGame()
+    {
+        if (toldInFrame != Time.FrameCount)
+        {
+            pauseGame();
+        }
+    }
 
     /// <summary>Goes back from a sub menu to the pause menu, or else pauses or resumes.</summary>
     public void pauseGame()
@@ -122,6 +130,7 @@ public sealed partial class menuPause : Component
             return;
         }
 
+        toldInFrame = Time.FrameCount;
         pauseCalledFromGameManager = true;
         gamePaused = !state;
         pause();
