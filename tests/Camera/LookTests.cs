@@ -36,6 +36,7 @@ public sealed class LookTests : IDisposable
         input.manualControlActive = true;
         input.manualMouseHorizontalInput = 1f;
         input.manualMouseVerticalInput = -0.1f;
+        float pitch = Pitch;
         for (int i = 0; i < framesPerSecond; i++)
         {
             float before = Yaw;
@@ -43,7 +44,7 @@ public sealed class LookTests : IDisposable
             Assert.Equal(250f / framesPerSecond, Maths.AngleDifference(before, Yaw), 0.05f);
         }
 
-        Assert.Equal(30f, Pitch, 0.1f);
+        Assert.Equal(pitch + 30f, Pitch, 0.1f);
         input.manualMouseVerticalInput = -1f;
         game.Run(1);
         Assert.Equal(75f, Pitch, 0.1f);

@@ -221,7 +221,6 @@ public sealed partial class playerController : Component
             updateLandMark(deltaTime);
         }
 
-        keepOn2_5dPlane();
         checkGravityForcePause();
         lookInCameraDirectionActive = hasToLookInCameraDirection() && !crouching;
         strafeModeActive = (lookInCameraDirectionActive || (playerIsAiming && lookInCameraDirectionOnFreeFireActive)) && playerOnGround;
@@ -278,6 +277,8 @@ public sealed partial class playerController : Component
 
             applyExternalForce();
         }
+
+        keepOn2_5dPlane();
     }
 
     private IEnumerator<Wait> glideToRest()
