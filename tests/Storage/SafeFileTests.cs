@@ -44,7 +44,7 @@ public sealed class SafeFileTests : IDisposable
         File.WriteAllText(young, "");
         File.SetLastWriteTimeUtc(old, DateTime.UtcNow.AddHours(-1));
 
-        SafeFile.Write(Path, [1]);
+        SafeFile.Write(Path, new byte[] { 1 });
 
         Assert.False(File.Exists(old));
         Assert.True(File.Exists(young));

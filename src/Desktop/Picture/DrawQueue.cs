@@ -32,6 +32,10 @@ internal sealed class DrawQueue(Statistics statistics) : IDisposable
         Count++;
     }
 
+    /// <summary>For what shines through: the far before the near.</summary>
+    public void AddFarFirst(float distanceSquared, in Item item) =>
+        Add(ulong.MaxValue - BitConverter.SingleToUInt32Bits(distanceSquared), item);
+
     /// <summary>Sorts, and sends all places to the graphics card.</summary>
     public void Prepare()
     {

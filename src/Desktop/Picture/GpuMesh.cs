@@ -26,13 +26,15 @@ internal sealed unsafe class GpuMesh : IDisposable
     /// <summary>So many vertices that their numbers need four bytes, which old OpenGL can only draw one by one.</summary>
     private readonly bool isWide;
 
-    public GpuMesh(ReadOnlySpan<Vertex> vertices, ReadOnlySpan<int> triangles, ReadOnlySpan<Vector4> joints = default, ReadOnlySpan<Vector4> weights = default)
+    public GpuMesh(
+        ReadOnlySpan<Vertex> vertices, ReadOnlySpan<int> triangles, ReadOnlySpan<Vector4> joints = default,
+        ReadOnlySpan<Vector4> weights = default, bool isDynamic = false)
     {
         vertexArray = Rlgl.LoadVertexArray();
         Rlgl.EnableVertexArray(vertexArray);
         fixed (Vertex* first = vertices)
         {
-            vertexBuffer = Rlgl.LoadVertexBuffer(first, vertices.Length * sizeof(Vertex), false);
+            vertexBuffer = Rlgl.LoadVertexBuffer(first, vertices.Length * sizeof(Vertex), isDynamic);
         }
 
         int offset = 0;
@@ -116,6 +118,18 @@ internal sealed unsafe class GpuMesh : IDisposable
         {
             SetInstance(firstInstance + i);
             OpenGl.DrawElements(OpenGl.Triangles, entries, OpenGl.UnsignedInt, firstEntry * sizeof(int));
+        }
+    }
+
+    /// <summary>Exchanges the first vertices.</summary>
+    public void Refill(ReadOnlySpan<Vertex> vertices)
+    {
+        fixed (Vertex* first = vertices)
+        {
+            if (vertices.Length > 0)
+            {
+                Rlgl.UpdateVertexBuffer(vertexBuffer, first, vertices.Length * sizeof(Vertex), 0);
+            }
         }
     }
 

@@ -7,6 +7,7 @@ namespace Tarnwick.Desktop;
 internal sealed class MaterialLook
 {
     private const float ShinyBelow = 0.6f;
+    private const string BeamColour = "_TintColor";
 
     private int version = -1;
 
@@ -14,8 +15,24 @@ internal sealed class MaterialLook
 
     public bool IsTransparent { get; private set; }
 
+    /// <summary>Also seen from behind.</summary>
+    public bool IsTwoSided { get; private set; }
+
     /// <summary>Nothing special: fit for merging with others.</summary>
-    public bool IsPlain => !IsTransparent;
+    public bool IsPlain => !IsTransparent && OutlineWidth <= 0f && (Features & SurfaceFeatures.Dissolve) == 0;
+
+    /// <summary>In metres; 0 has no line.</summary>
+    public float OutlineWidth { get; private set; }
+
+    public Vector3 OutlineColour { get; private set; }
+
+    /// <summary>0 is whole, 1 is gone.</summary>
+    public float DissolveAmount { get; private set; }
+
+    /// <summary>Of the glowing edge; alpha is its strength.</summary>
+    public Vector4 DissolveColour { get; private set; }
+
+    public Texture? DissolveTexture { get; private set; }
 
     public Texture? Texture { get; private set; }
 
@@ -54,13 +71,32 @@ internal sealed class MaterialLook
         Roughness = Maths.Clamp01(material.Roughness);
         bool isLit = shader != Shader.Unlit && shader != Shader.UnlitTransparent && shader != Shader.Beam;
         Features = (isLit ? SurfaceFeatures.Lit : 0) | (Texture != null ? SurfaceFeatures.Textured : 0)
-            | (isLit && Roughness < ShinyBelow ? SurfaceFeatures.Shiny : 0);
+            | (shader == Shader.Beam ? SurfaceFeatures.Additive : 0) | (shader == Shader.Dissolve ? SurfaceFeatures.Dissolve : 0)
+            | (shader == Shader.SkidMarks ? SurfaceFeatures.Decal : 0) | (isLit && Roughness < ShinyBelow ? SurfaceFeatures.Shiny : 0);
         IsTransparent = shader.IsTransparent;
+        IsTwoSided = shader == Shader.Dissolve || (IsTransparent && !isLit);
         TextureArea = new Vector4(material.TextureScale, material.TextureOffset.X, material.TextureOffset.Y);
         IsWorldTextured = material.IsWorldTextured;
-        Vector4 glow = material.Glow.ToLinear();
-        Glow = new Vector3(glow.X, glow.Y, glow.Z);
-        Colour = material.Colour.ToLinear();
+        Glow = Light(material.Glow);
+        TakeEffects(material);
+        Colour = (shader == Shader.Beam && material.Has(BeamColour) ? material.GetColour(BeamColour) : material.Colour).ToLinear();
         Key = HashCode.Combine(shader, Texture, TextureArea, IsWorldTextured, Roughness, Glow);
+    }
+
+    private static Vector3 Light(Colour colour)
+    {
+        Vector4 linear = colour.ToLinear();
+        return new Vector3(linear.X, linear.Y, linear.Z);
+    }
+
+    private void TakeEffects(Material material)
+    {
+        OutlineWidth = material.Shader == Shader.Outline ? material.GetFloat("_Outline") : 0f;
+        OutlineColour = Light(material.GetColour("_OutlineColor"));
+        DissolveAmount = material.GetFloat("_Amount");
+        float strength = material.Has("_DissolveColorAlpha") ? material.GetFloat("_DissolveColorAlpha") : 1f;
+        Colour edge = material.Has("_DissolveColor") ? material.GetColour("_DissolveColor") : new Colour(1f, 0.55f, 0.15f);
+        DissolveColour = edge.ToLinear() with { W = strength * 4f };
+        DissolveTexture = material.GetTexture("_DissolveTexture");
     }
 }

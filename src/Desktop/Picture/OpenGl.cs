@@ -22,9 +22,9 @@ internal static unsafe partial class OpenGl
     public const int LessOrEqual = 0x0203;
     public const int ColourBuffer = 0x4000;
     public const int DepthBuffer = 0x0100;
-    public const int Rgb = 0x1907;
-    public const int UnsignedByte = 0x1401;
-    public const int PackAlignment = 0x0D05;
+    private const int Rgb = 0x1907;
+    private const int UnsignedByte = 0x1401;
+    private const int PackAlignment = 0x0D05;
     public const int Renderer = 0x1F01;
 
     private const string Library = "OpenGL";
@@ -56,10 +56,10 @@ internal static unsafe partial class OpenGl
     public static partial void ClearColour(float red, float green, float blue, float alpha);
 
     [LibraryImport(Library, EntryPoint = "glReadPixels")]
-    public static partial void ReadPixels(int x, int y, int width, int height, int format, int type, void* pixels);
+    private static partial void ReadPixels(int x, int y, int width, int height, int format, int type, void* pixels);
 
     [LibraryImport(Library, EntryPoint = "glPixelStorei")]
-    public static partial void PixelStore(int name, int value);
+    private static partial void PixelStore(int name, int value);
 
     [LibraryImport(Library, EntryPoint = "glCopyTexSubImage2D")]
     public static partial void CopyToTexture(int target, int level, int toX, int toY, int x, int y, int width, int height);
@@ -72,6 +72,16 @@ internal static unsafe partial class OpenGl
 
     [LibraryImport(Library, EntryPoint = "glGetString")]
     private static partial byte* GetString(int name);
+
+    /// <summary>Reads what was drawn as 8-bit colours, from the bottom row up.</summary>
+    public static void ReadRgb(int width, int height, Span<byte> pixels)
+    {
+        PixelStore(PackAlignment, 1);
+        fixed (byte* first = pixels)
+        {
+            ReadPixels(0, 0, width, height, Rgb, UnsignedByte, first);
+        }
+    }
 
     public static string RendererName => Marshal.PtrToStringUTF8((nint)GetString(Renderer)) ?? "";
 

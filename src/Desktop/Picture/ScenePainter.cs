@@ -2,12 +2,13 @@ using System.Numerics;
 using Raylib_cs;
 using Tarnwick.Engine;
 using Camera = Tarnwick.Engine.Camera;
+using Rectangle = Tarnwick.Engine.Rectangle;
 using Texture = Tarnwick.Engine.Texture;
 
 namespace Tarnwick.Desktop;
 
 /// <summary>Draws what the scene's cameras see.</summary>
-internal sealed unsafe class ScenePainter : IDisposable
+internal sealed class ScenePainter : IDisposable
 {
     private readonly Scene scene;
     private readonly Sunlight light = new();
@@ -16,6 +17,7 @@ internal sealed unsafe class ScenePainter : IDisposable
     private readonly SurfacePainter surfaces;
     private readonly SkyPainter sky = new();
     private readonly InterfacePainter widgets;
+    private readonly EffectPainter effects;
     private readonly List<Camera> cameras = [];
     private readonly Texture? clouds;
 
@@ -23,22 +25,37 @@ internal sealed unsafe class ScenePainter : IDisposable
     {
         this.scene = scene;
         clouds = Texture.Find(scene, "clouds");
-        surfaces = new SurfacePainter(scene.Rendering, meshes, textures, light, statistics);
+        surfaces = new SurfacePainter(scene.Rendering, meshes, textures, light, clouds, statistics);
+        effects = new EffectPainter(textures);
         widgets = new InterfacePainter(scene, textures.Get);
     }
 
     public void Draw()
     {
-        light.Refresh(scene.Rendering);
-        surfaces.BeginFrame();
+        BeginFrame();
+        SortCameras();
+        foreach (Camera camera in cameras)
+        {
+            if (camera.Target is { } texture)
+            {
+                DrawInto(textures.GetTarget(texture), camera);
+            }
+        }
+
         OpenGl.ClearColour(0f, 0f, 0f, 1f);
         OpenGl.Clear(OpenGl.ColourBuffer | OpenGl.DepthBuffer);
-        SortCameras();
+        int views = 0;
         foreach (Camera camera in cameras)
         {
             if (camera.Target == null)
             {
+                if (camera is { Background: CameraBackground.Sky, IsOrthographic: false })
+                {
+                    surfaces.DrawShadow(new View(camera), views++);
+                }
+
                 Draw(camera, camera.Viewport.In(scene.Screen.Width, scene.Screen.Height));
+                effects.Apply(camera, camera.Viewport.In(scene.Screen.Width, scene.Screen.Height));
             }
         }
 
@@ -49,23 +66,40 @@ internal sealed unsafe class ScenePainter : IDisposable
         textures.EndFrame();
     }
 
-    public PngPicture TakePicture(Camera camera, int width, int height) => new(width, height, new byte[width * height * 3]);
+    /// <summary>Draws a camera's view once in another size, whether the camera is on or off.</summary>
+    public PngPicture TakePicture(Camera camera, int width, int height)
+    {
+        var texture = new Texture(width, height);
+        Texture? oldTarget = camera.Target;
+        Rectangle oldViewport = camera.Viewport;
+        camera.Target = texture;
+        camera.Viewport = new Rectangle(0f, 0f, 1f, 1f);
+        try
+        {
+            BeginFrame();
+            surfaces.DrawShadow(new View(camera), 0);
+            RenderTarget target = textures.GetTarget(texture);
+            DrawInto(target, camera);
+            return target.Read();
+        }
+        finally
+        {
+            camera.Target = oldTarget;
+            camera.Viewport = oldViewport;
+            textures.Free(texture);
+            Restore();
+        }
+    }
 
     /// <summary>What the window shows now.</summary>
     public PngPicture ReadScreen()
     {
-        int width = scene.Screen.Width, height = scene.Screen.Height;
-        byte[] rows = new byte[width * height * 3];
-        OpenGl.PixelStore(OpenGl.PackAlignment, 1);
-        fixed (byte* pixels = rows)
-        {
-            OpenGl.ReadPixels(0, 0, width, height, OpenGl.Rgb, OpenGl.UnsignedByte, pixels);
-        }
-
-        byte[] turned = new byte[rows.Length];
+        int width = scene.Screen.Width, height = scene.Screen.Height, row = width * 3;
+        byte[] rows = new byte[row * height], turned = new byte[row * height];
+        OpenGl.ReadRgb(width, height, rows);
         for (int y = 0; y < height; y++)
         {
-            rows.AsSpan(y * width * 3, width * 3).CopyTo(turned.AsSpan((height - 1 - y) * width * 3));
+            rows.AsSpan(y * row, row).CopyTo(turned.AsSpan((height - 1 - y) * row));
         }
 
         return new PngPicture(width, height, turned);
@@ -74,10 +108,34 @@ internal sealed unsafe class ScenePainter : IDisposable
     public void Dispose()
     {
         widgets.Dispose();
+        effects.Dispose();
         surfaces.Dispose();
         sky.Dispose();
         meshes.Dispose();
         textures.Dispose();
+    }
+
+    private void BeginFrame()
+    {
+        light.Refresh(scene.Rendering);
+        surfaces.BeginFrame();
+    }
+
+    /// <summary>Upside down, since textures begin with their top row.</summary>
+    private void DrawInto(RenderTarget target, Camera camera)
+    {
+        Matrix4x4? own = camera.OwnProjection;
+        camera.Projection *= Matrix4x4.CreateScale(1f, -1f, 1f);
+        try
+        {
+            target.Begin();
+            Draw(camera, new PixelArea(0, 0, target.Width, target.Height));
+        }
+        finally
+        {
+            camera.OwnProjection = own;
+            Rlgl.DisableFramebuffer();
+        }
     }
 
     private void SortCameras()
@@ -103,11 +161,6 @@ internal sealed unsafe class ScenePainter : IDisposable
         }
 
         var view = new View(camera);
-        if (light.CastsShadow)
-        {
-            surfaces.DrawShadow(view);
-        }
-
         Rlgl.Viewport(area.X, area.Y, area.Width, area.Height);
         Rlgl.EnableScissorTest();
         Rlgl.Scissor(area.X, area.Y, area.Width, area.Height);

@@ -12,4 +12,16 @@ internal enum SurfaceFeatures
 
     /// <summary>Point lights reach it.</summary>
     Lamps = 16,
+
+    /// <summary>Its colour is added to what lies behind.</summary>
+    Additive = 32,
+
+    /// <summary>Not the surface itself but the line around it.</summary>
+    Outline = 64,
+
+    /// <summary>Parts of it are eaten away.</summary>
+    Dissolve = 128,
+
+    /// <summary>Lies flat on another surface and always shows on top of it.</summary>
+    Decal = 256,
 }

@@ -4,29 +4,38 @@ using Raylib_cs;
 using Tarnwick.Engine;
 using Material = Tarnwick.Engine.Material;
 using Mesh = Tarnwick.Engine.Mesh;
+using Texture = Tarnwick.Engine.Texture;
 
 namespace Tarnwick.Desktop;
 
 /// <summary>Draws meshes: into the sun's shadow map, then the opaque ones near to far, then the see-through ones far to near.</summary>
 internal sealed class SurfacePainter : IDrawPass, IDisposable
 {
+    private const int DissolveSlot = 3;
+
     private readonly RenderingWorld world;
     private readonly MeshStore meshes;
     private readonly TextureStore textures;
     private readonly Sunlight light;
-    private readonly SunShadow shadow;
+    private readonly List<SunShadow> shadows = [];
     private readonly SurfacePrograms programs;
     private readonly DrawQueue opaque;
     private readonly DrawQueue transparent;
+    private readonly DrawQueue outlines;
     private readonly ShadowPainter shadowPainter;
     private readonly Lamps lamps = new();
     private readonly Scenery scenery = new();
+    private readonly RibbonPainter ribbons = new();
     private readonly List<DrawnSurface> surfaces = [];
+    private readonly Texture? holes;
+    private SunShadow shadow;
     private View view;
+    private bool drawsOutlines;
 
     public SurfacePainter(
-        RenderingWorld world, MeshStore meshes, TextureStore textures, Sunlight light, Statistics statistics)
+        RenderingWorld world, MeshStore meshes, TextureStore textures, Sunlight light, Texture? holes, Statistics statistics)
     {
+        this.holes = holes;
         this.world = world;
         this.meshes = meshes;
         this.textures = textures;
@@ -34,8 +43,10 @@ internal sealed class SurfacePainter : IDrawPass, IDisposable
         programs = new SurfacePrograms(DescribeView);
         opaque = new DrawQueue(statistics);
         transparent = new DrawQueue(statistics);
+        outlines = new DrawQueue(statistics);
         shadowPainter = new ShadowPainter(meshes, statistics);
         shadow = new SunShadow(shadowPainter);
+        shadows.Add(shadow);
     }
 
     /// <summary>Takes over where everything stands in this frame.</summary>
@@ -58,7 +69,21 @@ internal sealed class SurfacePainter : IDrawPass, IDisposable
         scenery.EndRound();
     }
 
-    public void DrawShadow(in View seen) => shadow.Refresh(light.Direction, seen, surfaces, scenery);
+    /// <summary>Readies the shadows around a camera; each camera of a shared screen has its own.</summary>
+    public void DrawShadow(in View seen, int number)
+    {
+        if (number == shadows.Count)
+        {
+            shadows.Add(new SunShadow(shadowPainter));
+        }
+
+        shadow = shadows[number];
+        shadow.IsOff = !light.CastsShadow;
+        if (light.CastsShadow)
+        {
+            shadow.Refresh(light.Direction, seen, surfaces, scenery);
+        }
+    }
 
     public void DrawOpaque(in View seen)
     {
@@ -67,6 +92,7 @@ internal sealed class SurfacePainter : IDrawPass, IDisposable
         lamps.Refresh(world, view.Frustum);
         opaque.Clear();
         transparent.Clear();
+        outlines.Clear();
         foreach (DrawnSurface surface in surfaces)
         {
             if (surface.Mesh != null && view.Layers.Contains(surface.Renderer.Object.Layer) && view.Frustum.MaySee(surface.Bounds))
@@ -79,8 +105,8 @@ internal sealed class SurfacePainter : IDrawPass, IDisposable
         {
             if (view.Layers.Contains(block.Layer) && view.Frustum.MaySee(block.Bounds))
             {
-                // After all that moves, near to far: what is in front spares the work behind.
-                float distance = block.Bounds.DistanceSquared(view.Eye);
+                // After all that moves, near to far: what is in front spares the work behind. Wide blocks reach far, though they begin near.
+                float distance = block.Bounds.DistanceSquared(view.Eye) + (block.Bounds.Extents.LengthSquared() * 0.25f);
                 opaque.Add(
                     (1UL << 63) | BitConverter.SingleToUInt32Bits(distance),
                     new DrawQueue.Item(block.Mesh, 0, block.Mesh.TriangleEntries, block.Look, null, lamps.Reaching(block.Bounds), Instance.Origin));
@@ -91,13 +117,15 @@ internal sealed class SurfacePainter : IDrawPass, IDisposable
         Rlgl.EnableDepthTest();
         Rlgl.DisableColorBlend();
         Rlgl.EnableBackfaceCulling();
-        Rlgl.SetCullFace(0);
+        Rlgl.SetCullFace(view.IsMirrored ? 1 : 0);
         opaque.Prepare();
         opaque.Draw(this);
+        DrawOutlines();
     }
 
     public void DrawTransparent()
     {
+        ribbons.Gather(world.RendererSpan, view, transparent);
         if (transparent.Count == 0)
         {
             return;
@@ -107,12 +135,27 @@ internal sealed class SurfacePainter : IDrawPass, IDisposable
         Rlgl.DisableDepthMask();
         transparent.Prepare();
         transparent.Draw(this);
+        Rlgl.SetBlendMode(BlendMode.Alpha);
         Rlgl.EnableDepthMask();
+        Rlgl.EnableBackfaceCulling();
     }
 
     public void Use(in DrawQueue.Item item)
     {
         MaterialLook look = item.Look;
+        if (drawsOutlines)
+        {
+            UseOutline(item);
+            return;
+        }
+
+        SetSides(look.IsTwoSided);
+        if (look.IsTransparent)
+        {
+            // Comes before the shader: the library ends its own drawing here, and forgets what was in use.
+            Rlgl.SetBlendMode((look.Features & SurfaceFeatures.Additive) != 0 ? BlendMode.Additive : BlendMode.Alpha);
+        }
+
         bool hasLamps = item.Lamps != 0 && (look.Features & SurfaceFeatures.Lit) != 0;
         ShaderProgram program = programs.Use(
             look.Features | (item.Skin != null ? SurfaceFeatures.Skinned : 0) | (hasLamps ? SurfaceFeatures.Lamps : 0));
@@ -126,6 +169,16 @@ internal sealed class SurfacePainter : IDrawPass, IDisposable
             lamps.Send(item.Lamps, program);
         }
 
+        if ((look.Features & SurfaceFeatures.Dissolve) != 0)
+        {
+            program.Set("uDissolveAmount", look.DissolveAmount);
+            program.Set("uDissolveColour", look.DissolveColour);
+            program.SetSlot("uDissolveTexture", DissolveSlot);
+            Rlgl.ActiveTextureSlot(DissolveSlot);
+            Rlgl.EnableTexture(textures.Get(look.DissolveTexture ?? holes));
+            Rlgl.ActiveTextureSlot(0);
+        }
+
         if (item.Skin != null)
         {
             Skin.Send(item.Skin, program);
@@ -135,11 +188,51 @@ internal sealed class SurfacePainter : IDrawPass, IDisposable
     public void Dispose()
     {
         scenery.Dispose();
+        ribbons.Dispose();
         programs.Dispose();
         opaque.Dispose();
         transparent.Dispose();
-        shadow.Dispose();
+        outlines.Dispose();
+        shadows.ForEach(static shadow => shadow.Dispose());
         shadowPainter.Dispose();
+    }
+
+    /// <summary>The insides of slightly larger copies: what the things themselves leave of them is the line.</summary>
+    private void DrawOutlines()
+    {
+        if (outlines.Count > 0)
+        {
+            drawsOutlines = true;
+            SetSides(both: false);
+            Rlgl.SetCullFace(view.IsMirrored ? 0 : 1);
+            outlines.Prepare();
+            outlines.Draw(this);
+            Rlgl.SetCullFace(view.IsMirrored ? 1 : 0);
+            drawsOutlines = false;
+        }
+    }
+
+    private static void SetSides(bool both)
+    {
+        if (both)
+        {
+            Rlgl.DisableBackfaceCulling();
+        }
+        else
+        {
+            Rlgl.EnableBackfaceCulling();
+        }
+    }
+
+    private void UseOutline(in DrawQueue.Item item)
+    {
+        ShaderProgram program = programs.Use(SurfaceFeatures.Outline | (item.Skin != null ? SurfaceFeatures.Skinned : 0));
+        program.Set("uOutlineWidth", item.Look.OutlineWidth);
+        program.Set("uOutlineColour", item.Look.OutlineColour);
+        if (item.Skin != null)
+        {
+            Skin.Send(item.Skin, program);
+        }
     }
 
     private void Add(DrawnSurface surface, Mesh mesh)
@@ -156,13 +249,16 @@ internal sealed class SurfacePainter : IDrawPass, IDisposable
             var item = new DrawQueue.Item(gpu, part.Start, part.Count, look, surface.Renderer as SkinnedRenderer, reaching, instance);
             if (look.IsTransparent)
             {
-                float distance = Vector3.DistanceSquared(surface.Bounds.Centre, view.Eye);
-                transparent.Add(ulong.MaxValue - BitConverter.SingleToUInt32Bits(distance), item);
+                transparent.AddFarFirst(Vector3.DistanceSquared(surface.Bounds.Centre, view.Eye), item);
             }
             else
             {
                 ulong key = ((ulong)((uint)look.Key >> 1) << 32) | ((uint)RuntimeHelpers.GetHashCode(gpu) << 4) | (uint)(i & 15);
                 opaque.Add(key, item);
+                if (look.OutlineWidth > 0f)
+                {
+                    outlines.Add(key, item);
+                }
             }
         }
     }

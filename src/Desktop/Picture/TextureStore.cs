@@ -34,7 +34,37 @@ internal sealed unsafe class TextureStore : IDisposable
         }
 
         entry.LastFrame = frame;
+        if (texture.Picture == null && entry.Target != null)
+        {
+            return entry.Target.TextureId;
+        }
+
         return entry.Id == 0 ? Rlgl.GetTextureIdDefault() : entry.Id;
+    }
+
+    /// <summary>What a camera draws into to fill this texture.</summary>
+    public RenderTarget GetTarget(Texture texture)
+    {
+        if (!entries.TryGetValue(texture, out Entry? entry))
+        {
+            entries[texture] = entry = new Entry();
+        }
+
+        if (entry.Target == null || entry.Target.Width != texture.Width || entry.Target.Height != texture.Height)
+        {
+            entry.Target?.Dispose();
+            entry.Target = new RenderTarget(texture.Width, texture.Height);
+        }
+
+        entry.LastFrame = frame;
+        return entry.Target;
+    }
+
+    /// <summary>Makes room at once.</summary>
+    public void Free(Texture texture)
+    {
+        entries.Remove(texture, out Entry? entry);
+        entry?.Free();
     }
 
     public void EndFrame()
@@ -98,6 +128,8 @@ internal sealed unsafe class TextureStore : IDisposable
     {
         public uint Id { get; set; }
 
+        public RenderTarget? Target { get; set; }
+
         public int Version { get; set; }
 
         public int LastFrame { get; set; }
@@ -109,6 +141,9 @@ internal sealed unsafe class TextureStore : IDisposable
                 Rlgl.UnloadTexture(Id);
                 Id = 0;
             }
+
+            Target?.Dispose();
+            Target = null;
         }
     }
 }

@@ -14,7 +14,11 @@ internal readonly struct View
         Matrix4x4 projection = camera.Projection;
         Matrix = Matrix4x4.CreateTranslation(-Eye) * Matrix4x4.CreateFromQuaternion(place.Rotation.Inverse()) * projection;
         Frustum = new Frustum(Matrix);
+        IsMirrored = projection.M11 * projection.M22 < 0f;
         Layers = camera.Layers;
+
+        SideUnit = place.Right;
+        UpUnit = place.Up;
 
         // Without perspective all of the picture looks the same way.
         bool hasPerspective = projection.M34 != 0f;
@@ -26,6 +30,12 @@ internal readonly struct View
 
     public Vector3 Forward { get; }
 
+    /// <summary>The picture's x axis, of length 1.</summary>
+    public Vector3 SideUnit { get; }
+
+    /// <summary>The picture's y axis, of length 1.</summary>
+    public Vector3 UpUnit { get; }
+
     /// <summary>From <see cref="Forward"/> to the picture's right edge.</summary>
     public Vector3 Right { get; }
 
@@ -34,6 +44,9 @@ internal readonly struct View
     public Matrix4x4 Matrix { get; }
 
     public Frustum Frustum { get; }
+
+    /// <summary>Fronts look like backs, as in a picture that is drawn upside down.</summary>
+    public bool IsMirrored { get; }
 
     public LayerMask Layers { get; }
 }

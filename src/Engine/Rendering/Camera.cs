@@ -55,6 +55,13 @@ public sealed partial class Camera : Component
         set => ownProjection = value;
     }
 
+    /// <summary>The written projection, if any.</summary>
+    internal Matrix4x4? OwnProjection
+    {
+        get => ownProjection;
+        set => ownProjection = value;
+    }
+
     private Vector2 PictureSize => Target is { } target ? new Vector2(target.Width, target.Height) : Scene.Screen.Size;
 
     /// <summary>

@@ -62,6 +62,8 @@ public sealed class LineRenderer : Renderer
 
     internal ReadOnlySpan<Vector3> PointSpan => points.AsSpan(0, PointCount);
 
+    private protected override Material DefaultMaterial => Ribbon;
+
     public Vector3 GetPoint(int index) => points[index];
 
     /// <summary>A number beyond <see cref="PointCount"/> is ignored.</summary>

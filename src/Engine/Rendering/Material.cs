@@ -68,6 +68,27 @@ public sealed partial class Material
         set => SetTexture(TextureName, value);
     }
 
+    /// <summary>"_Outline": the width in metres of the line that the outline shader draws.</summary>
+    public float OutlineWidth
+    {
+        get => GetFloat("_Outline");
+        set => SetFloat("_Outline", value);
+    }
+
+    /// <summary>"_OutlineColor".</summary>
+    public Colour OutlineColour
+    {
+        get => GetColour("_OutlineColor");
+        set => SetColour("_OutlineColor", value);
+    }
+
+    /// <summary>"_Amount": how much the dissolve shader has eaten, 0..1.</summary>
+    public float Dissolved
+    {
+        get => GetFloat("_Amount");
+        set => SetFloat("_Amount", value);
+    }
+
     /// <summary>How often the texture repeats.</summary>
     public Vector2 TextureScale
     {

@@ -29,7 +29,7 @@ public sealed class MeshRenderer : Renderer
         set => ChangeForm(form with { Bevel = value });
     }
 
-    /// <summary>Number of stairs; 0 gives each about 0.2 m.</summary>
+    /// <summary>Number of stairs, or of corners around a round shape; 0 chooses by its size.</summary>
     public int Steps
     {
         get => form.Steps;

@@ -1,12 +1,22 @@
+using System.Numerics;
+
 namespace Tarnwick.Engine;
 
 /// <summary>Many small flat pictures that fly from the object along its z axis: sparks, smoke, dust.</summary>
 public sealed class ParticleSystem : Renderer
 {
+    private const int Most = 2000;
+
+    private Particle[] particles = new Particle[16];
+    private int count;
+    private float roundTime;
+    private float unborn;
+    private uint chance;
+
     /// <summary>Begins by itself when the object is first active.</summary>
     public bool PlaysOnStart { get; set; } = true;
 
-    /// <summary>Goes on for ever. Switched off, living particles die out.</summary>
+    /// <summary>Goes on for ever. Switched off, the present round is the last and living particles die out.</summary>
     public bool Loops { get; set; } = true;
 
     /// <summary>Seconds of one round.</summary>
@@ -18,11 +28,12 @@ public sealed class ParticleSystem : Renderer
     /// <summary>Particles at the start of each round.</summary>
     public int Burst { get; set; }
 
-    /// <summary>Seconds that a particle lives.</summary>
-    public float Lifetime { get; set; } = 5f;
+    /// <summary>Seconds that a particle lives, give or take a fifth.</summary>
+    public float Lifetime { get; set; } = 2f;
 
-    public float StartSpeed { get; set; } = 5f;
+    public float StartSpeed { get; set; } = 3f;
 
+    /// <summary>In metres.</summary>
     public float StartSize { get; set; } = 0.3f;
 
     /// <summary>The size at the end of a particle's life, as a part of the first.</summary>
@@ -41,16 +52,161 @@ public sealed class ParticleSystem : Renderer
     /// <summary>Metres a second squared downwards; negative rises.</summary>
     public float Gravity { get; set; }
 
+    /// <summary>The part of its speed that a particle loses each second.</summary>
+    public float Drag { get; set; }
+
+    /// <summary>Particles move with the object instead of staying behind.</summary>
+    public bool MovesAlong { get; set; }
+
+    /// <summary>New particles come, or will in this round.</summary>
     public bool IsPlaying { get; private set; }
 
-    public override Bounds Bounds => default;
+    public int ParticleCount => count;
+
+    public override Bounds Bounds
+    {
+        get
+        {
+            Vector3 centre = MovesAlong ? Vector3.Zero : Transform.Position, min = centre, max = centre;
+            foreach (Particle particle in Particles)
+            {
+                min = Vector3.Min(min, particle.Position);
+                max = Vector3.Max(max, particle.Position);
+            }
+
+            var reach = new Vector3(StartSize * MathF.Max(1f, EndSize));
+            var own = new Bounds(min - reach, max + reach);
+            return MovesAlong ? own.At(Transform.Position, Transform.Rotation, Vector3.One) : own;
+        }
+    }
+
+    internal ReadOnlySpan<Particle> Particles => particles.AsSpan(0, count);
+
+    private protected override Material DefaultMaterial => Ribbon;
 
     /// <summary>Does nothing while playing.</summary>
-    public void Play() => IsPlaying = true;
+    public void Play()
+    {
+        if (!IsPlaying)
+        {
+            IsPlaying = true;
+            roundTime = unborn = 0f;
+            Emit(Burst);
+        }
+    }
 
     /// <summary>No new particles; living ones die out.</summary>
     public void Stop() => IsPlaying = false;
 
     /// <summary>Removes all particles and begins anew.</summary>
-    public void Restart() => IsPlaying = true;
+    public void Restart()
+    {
+        Clear();
+        IsPlaying = false;
+        Play();
+    }
+
+    public void Clear() => count = 0;
+
+    /// <summary>Adds so many at once, playing or not.</summary>
+    public void Emit(int amount)
+    {
+        for (int i = 0; i < amount && count < Most; i++)
+        {
+            if (count == particles.Length)
+            {
+                Array.Resize(ref particles, count * 2);
+            }
+
+            particles[count++] = Make();
+        }
+    }
+
+    protected internal override void OnCreate()
+    {
+        chance = (uint)Birth * 2654435761u;
+        if (PlaysOnStart)
+        {
+            Play();
+        }
+    }
+
+    protected internal override void OnAfterFrame()
+    {
+        float delta = Time.Delta;
+        Move(delta);
+        if (!IsPlaying)
+        {
+            return;
+        }
+
+        unborn += Emission * delta;
+        Emit((int)unborn);
+        unborn -= (int)unborn;
+        roundTime += delta;
+        if (roundTime >= Duration)
+        {
+            roundTime = 0f;
+            IsPlaying = Loops;
+            Emit(Loops ? Burst : 0);
+        }
+    }
+
+    private void Move(float delta)
+    {
+        float keep = MathF.Max(0f, 1f - (Drag * delta));
+        for (int i = 0; i < count; i++)
+        {
+            ref Particle particle = ref particles[i];
+            particle.Age += delta / particle.Lifetime;
+            if (particle.Age >= 1f)
+            {
+                particles[i--] = particles[--count];
+                continue;
+            }
+
+            particle.Velocity = (particle.Velocity * keep) + new Vector3(0f, -Gravity * delta, 0f);
+            particle.Position += particle.Velocity * delta;
+        }
+    }
+
+    private Particle Make()
+    {
+        // Even over the cap of the ball that the spread leaves open.
+        float height = Maths.Lerp(MathF.Cos(MathF.Min(Spread, 180f) * Maths.DegreesToRadians), 1f, Next());
+        float side = MathF.Sqrt(MathF.Max(0f, 1f - (height * height)));
+        (float sin, float cos) = MathF.SinCos(Next() * MathF.Tau);
+        var direction = new Vector3(side * cos, side * sin, height);
+        var place = new Vector3(Next() - 0.5f, Next() - 0.5f, Next() - 0.5f);
+        place = place.Normalized() * (Radius * MathF.Sqrt(Next()));
+        return new Particle
+        {
+            Position = MovesAlong ? place : Transform.Position + Transform.ToWorldDirection(place),
+            Velocity = (MovesAlong ? direction : Transform.ToWorldDirection(direction)) * (StartSpeed * (0.8f + (0.4f * Next()))),
+            Lifetime = MathF.Max(0.01f, Lifetime * (0.8f + (0.4f * Next()))),
+            Turn = Next() * MathF.Tau,
+        };
+    }
+
+    /// <summary>0..1. Its own row of numbers, so that effects never change what the game's chance decides.</summary>
+    private float Next()
+    {
+        chance = (chance * 1664525u) + 1013904223u;
+        return (chance >> 8) / (float)(1 << 24);
+    }
+}
+
+/// <summary>One of the flat pictures.</summary>
+internal struct Particle
+{
+    public Vector3 Position;
+    public Vector3 Velocity;
+
+    /// <summary>0 at birth, 1 at the end.</summary>
+    public float Age;
+
+    public float Lifetime;
+
+    /// <summary>How the picture is turned, in radians.</summary>
+    public float Turn;
 }

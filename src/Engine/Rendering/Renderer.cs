@@ -5,9 +5,13 @@ namespace Tarnwick.Engine;
 /// </summary>
 public abstract class Renderer : Component
 {
+    private protected static readonly Material Ribbon = new(Shader.UnlitTransparent);
+
     private static readonly Material Plain = new();
 
-    private Material[] materials = [Plain];
+    private Material[] materials;
+
+    private protected Renderer() => materials = [DefaultMaterial];
 
     /// <summary>Multiplies the materials' colour, so that equal objects in many colours need one material.</summary>
     public Colour Colour { get; set; } = Colour.White;
@@ -36,13 +40,16 @@ public abstract class Renderer : Component
             return [.. materials];
         }
 
-        set => materials = value.Length > 0 ? [.. value] : [Plain];
+        set => materials = value.Length > 0 ? [.. value] : [DefaultMaterial];
     }
 
     public int MaterialCount => materials.Length;
 
     /// <summary>The box in the world that holds all it draws.</summary>
     public abstract Bounds Bounds { get; }
+
+    /// <summary>What it shows until it is given another.</summary>
+    private protected virtual Material DefaultMaterial => Plain;
 
     /// <summary>What the window keeps about this renderer.</summary>
     internal object? Drawn { get; set; }

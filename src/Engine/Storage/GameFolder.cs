@@ -61,11 +61,26 @@ public sealed class GameFolder
     }
 
     /// <summary>Replaces or creates the file, and its folder if needed. The old file stays whole until the new one is.</summary>
-    public bool Write(string name, ReadOnlyMemory<byte> content) => Try("write", name, path =>
+    public bool Write(string name, ReadOnlyMemory<byte> content) => WriteAll([(name, content)]);
+
+    /// <summary>Replaces or creates files that belong together: all of them or, when the disk is full, none.</summary>
+    public bool WriteAll(IReadOnlyList<(string Name, ReadOnlyMemory<byte> Content)> files)
     {
-        Directory.CreateDirectory(System.IO.Path.GetDirectoryName(path)!);
-        SafeFile.Write(path, content.Span);
-    });
+        List<(string, ReadOnlyMemory<byte>)> places = [];
+        foreach ((string name, ReadOnlyMemory<byte> content) in files)
+        {
+            if (!Try("write", name, path =>
+                {
+                    Directory.CreateDirectory(System.IO.Path.GetDirectoryName(path)!);
+                    places.Add((path, content));
+                }))
+            {
+                return false;
+            }
+        }
+
+        return files.Count == 0 || Try("write", files[0].Name, _ => SafeFile.WriteAll(places));
+    }
 
     /// <summary>Deletes a file; a missing one is fine.</summary>
     public bool Delete(string name) => Try("delete", name, path =>

@@ -11,28 +11,45 @@ public static class SafeFile
     private static readonly TimeSpan Abandoned = TimeSpan.FromMinutes(10);
 
     /// <summary>Puts <paramref name="content"/> in the place of the file. Throws as the file system does; the old file then stays.</summary>
-    public static void Write(string path, ReadOnlySpan<byte> content)
+    public static void Write(string path, ReadOnlyMemory<byte> content) => WriteAll([(path, content)]);
+
+    /// <summary>
+    /// Replaces files that belong together. All are written and flushed beside the old ones before the first is swapped, so that
+    /// a full disk changes none of them.
+    /// </summary>
+    public static void WriteAll(IReadOnlyList<(string Path, ReadOnlyMemory<byte> Content)> files)
     {
-        path = Path.GetFullPath(path);
-        // The name is new each time: a second game that saves at the same moment must not write into our half of a file.
-        string unfinished = $"{path}.{Path.GetRandomFileName()}{UnfinishedExtension}";
+        // The names are new each time: a second game that saves at the same moment must not write into our half of a file.
+        string[] unfinished = [.. files.Select(file => $"{Path.GetFullPath(file.Path)}.{Path.GetRandomFileName()}{UnfinishedExtension}")];
         try
         {
-            using (var file = new FileStream(unfinished, FileMode.CreateNew, FileAccess.Write, FileShare.None, bufferSize: 0))
+            for (int i = 0; i < files.Count; i++)
             {
-                file.Write(content);
+                if (Directory.Exists(files[i].Path))
+                {
+                    throw new IOException($"{files[i].Path} is a folder");
+                }
+
+                using var file = new FileStream(unfinished[i], FileMode.CreateNew, FileAccess.Write, FileShare.None, bufferSize: 0);
+                file.Write(files[i].Content.Span);
                 file.Flush(flushToDisk: true);
             }
 
-            File.Move(unfinished, path, overwrite: true);
+            for (int i = 0; i < files.Count; i++)
+            {
+                File.Move(unfinished[i], files[i].Path, overwrite: true);
+            }
         }
         catch
         {
-            File.Delete(unfinished);
+            Array.ForEach(unfinished, File.Delete);
             throw;
         }
 
-        DeleteAbandoned(path);
+        foreach ((string path, _) in files)
+        {
+            DeleteAbandoned(Path.GetFullPath(path));
+        }
     }
 
     /// <summary>Renames a damaged file, never over an earlier one, and returns its new path.</summary>

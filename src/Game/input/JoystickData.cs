@@ -1,9 +1,18 @@
+using System.Collections.Frozen;
+
 namespace Tarnwick.Game;
 
 /// <summary>Which number each button kind has on which gamepad.</summary>
-[Outline("not built yet")]
 public static class JoystickData
 {
+    /// <summary>The numbers of a gamepad that isn't known by name: each kind has its own.</summary>
+    public static readonly FrozenDictionary<ButtonTypes, int> joystick_default =
+        Enum.GetValues<ButtonTypes>().ToFrozenDictionary(static kind => kind, static kind => (int)kind);
+
+    /// <summary>The numbers by the gamepad's name.</summary>
+    public static readonly FrozenDictionary<string, FrozenDictionary<ButtonTypes, int>> register_default =
+        new Dictionary<string, FrozenDictionary<ButtonTypes, int>> { ["default"] = joystick_default }.ToFrozenDictionary();
+
     public enum ButtonTypes
     {
         A = 0,

@@ -9,28 +9,207 @@ public sealed partial class inputManager
     public bool useRelativePath;
     public loadType loadOption;
 
+    private GameFolder? workingFolder;
+
     public enum loadType
     {
         loadFile = 0,
         loadEditorConfig = 1,
     }
 
-    public void getGameManagerSettings() { }
+    private GameFolder bindingsFolder => useRelativePath ? workingFolder ??= new GameFolder(".", Scene.Log.Error) : Scene.Folder;
 
-    public void loadButtonsInput() { }
+    public void getGameManagerSettings()
+    {
+        mainGameManager = mainGameManager.OrNull() ?? Scene.Find<gameManager>();
+        if (mainGameManager is not { } game)
+        {
+            return;
+        }
+
+        game.setCurrentPersistentDataPath();
+        useRelativePath = game.useRelativePath;
+        saveFileFolderName = game.saveInputFileFolderName;
+        saveFileName = $"{game.saveInputFileName} {game.versionNumber}{game.fileExtension}";
+        defaultSaveFileName = $"{game.defaultInputSaveFileName} {game.versionNumber}{game.fileExtension}";
+    }
+
+    /// <summary>
+    /// Takes the player's bindings over the level's. Fingers have nothing to rebind: there the level's bindings always count.
+    /// </summary>
+    public void loadButtonsInput()
+    {
+        if (loadOption == loadType.loadFile)
+        {
+            string path = getDataPath(saveFileName);
+            if (!touchPlatform && bindingsFolder.Load(path, decodeTable) is { } known)
+            {
+                takeOver(known);
+            }
+            else if (touchPlatform || !bindingsFolder.Exists(path))
+            {
+                bindingsFolder.Write(path, encodeTable());
+            }
+        }
+
+        findTouchButtons();
+        labelKeys();
+        if (showActionKeysOnMenu)
+        {
+            getCurrentAxesListFromInspector();
+        }
+
+        numberOfMultiAxes = multiAxesList.Count;
+        multiAxesIndexList.Clear();
+        multiAxesIndexList.AddRange(multiAxesList.Select(static group => group.axes.Count));
+    }
 
     /// <summary>The full path of a file in the bindings folder, which is made if missing.</summary>
-    public string getDataPath(string fileName) => "";
+    public string getDataPath(string fileName)
+    {
+        bindingsFolder.CreateFolder(saveFileFolderName);
+        return $"{bindingsFolder.Path}/{saveFileFolderName}/{fileName}";
+    }
 
-    public void saveButtonsInputToSaveFile() => saveButtonsInputFromInspector(saveFileName);
+    public void saveButtonsInputToSaveFile()
+    {
+        getGameManagerSettings();
+        saveButtonsInputFromInspector(saveFileName);
+    }
 
-    public void saveCurrentInputAsDefault() => saveButtonsInputFromInspector(defaultSaveFileName);
+    public void saveCurrentInputAsDefault()
+    {
+        getGameManagerSettings();
+        saveButtonsInputFromInspector(defaultSaveFileName);
+    }
 
-    public void saveButtonsInputFromInspector(string fileName) { }
+    public void saveButtonsInputFromInspector(string fileName) => saveTable(fileName, "Current Input Saved in ");
 
-    public void loadButtonsInspectorFromSaveFile() => loadButtonsInputFromInspector(saveFileName);
+    public void loadButtonsInspectorFromSaveFile()
+    {
+        getGameManagerSettings();
+        loadButtonsInputFromInspector(saveFileName);
+    }
 
-    public void setCurrentInputToDefault() => loadButtonsInputFromInspector(defaultSaveFileName);
+    public void setCurrentInputToDefault()
+    {
+        getGameManagerSettings();
+        loadButtonsInputFromInspector(defaultSaveFileName);
+    }
 
-    public void loadButtonsInputFromInspector(string fileName) { }
+    public void loadButtonsInputFromInspector(string fileName)
+    {
+        string path = getDataPath(fileName);
+        if (!bindingsFolder.Exists(path))
+        {
+            Print($"File located in {fileName} doesn't exist, make sure the file is created previously to load it in the editor");
+        }
+        else if (bindingsFolder.Load(path, decodeTable) is { } known)
+        {
+            takeOver(known);
+            labelKeys();
+            Print("Input File Loaded from " + fileName);
+        }
+    }
+
+    private static Result<List<multiAxes>> decodeTable(Stream file)
+    {
+        Result<List<multiAxes>> read = Nrbf.Read<List<multiAxes>>(file);
+        return read.Ok && !read.Value.TrueForAll(isWhole) ? Result<List<multiAxes>>.Failed("an action is incomplete") : read;
+    }
+
+    private static bool isWhole(multiAxes group) => group is { axesName: not null, axes: not null }
+        && group.axes.TrueForAll(static action => action is { Name: not null } && Enum.IsDefined(action.key) && Enum.IsDefined(action.joystickButton));
+
+    private bool saveTable(string fileName, string report)
+    {
+        bool isSaved = bindingsFolder.Write(getDataPath(fileName), encodeTable());
+        if (isSaved)
+        {
+            Print(report + fileName);
+        }
+
+        return isSaved;
+    }
+
+    private byte[] encodeTable()
+    {
+        List<multiAxes> table = [.. multiAxesList.Select(static group => new multiAxes
+        {
+            axesName = group.axesName,
+            axes = [.. group.axes.Select(static action => new Axes
+            {
+                Name = action.Name,
+                actionEnabled = action.actionEnabled,
+                key = action.key,
+                keyButton = action.key.ToString(),
+                joystickButton = action.joystickButton,
+                touchButtonIndex = action.touchButtonIndex,
+                touchButtonName = action.touchButtonName,
+            })],
+        })];
+        return Nrbf.Write(table);
+    }
+
+    /// <summary>
+    /// Puts the player's bindings into the table. Actions keep the places that the level gives them, and those that the file of an
+    /// older game doesn't know keep the level's binding, so that no action map points at the wrong one.
+    /// </summary>
+    private void takeOver(List<multiAxes> known)
+    {
+        foreach (multiAxes loaded in known)
+        {
+            loaded.currentlyActive = true;
+            int place = getAxesListIndexByName(loaded.axesName);
+            if (place < 0)
+            {
+                multiAxesList.Add(loaded);
+                continue;
+            }
+
+            multiAxes group = multiAxesList[place];
+            group.currentlyActive = true;
+            foreach (Axes action in loaded.axes)
+            {
+                int index = group.axes.FindIndex(own => own.Name == action.Name);
+                if (index < 0)
+                {
+                    group.axes.Add(action);
+                }
+                else
+                {
+                    group.axes[index] = action;
+                }
+            }
+        }
+    }
+
+    private void labelKeys()
+    {
+        foreach (multiAxes group in multiAxesList)
+        {
+            foreach (Axes action in group.axes)
+            {
+                action.keyButton = action.key.ToString();
+            }
+        }
+    }
+
+    private void findTouchButtons()
+    {
+        foreach (multiAxes group in multiAxesList)
+        {
+            foreach (Axes action in group.axes)
+            {
+                int place = string.IsNullOrEmpty(action.touchButtonName) ? -1
+                    : touchButtonList.FindIndex(button => button.IsAlive() && button.Name == action.touchButtonName);
+                action.touchButtonIndex = place >= 0 ? place + 1 : action.touchButtonIndex;
+                if (action.touchButtonIndex > 0 && action.touchButtonIndex <= touchButtonList.Count
+                    && touchButtonList[action.touchButtonIndex - 1].OrNull()?.Object is { } button && isInTouchButtonToDisableList(button))
+                {
+                    button.SetActive(false);
+                }
+            }
+        }
+    }
 }

@@ -1,59 +1,278 @@
+using System.Collections.Frozen;
+
 namespace Tarnwick.Game;
 
 /// <summary>The gamepads: which are connected, and their analogue controls read as buttons.</summary>
 public sealed partial class inputManager
 {
+    /// <summary>Built once, since every action asks in every frame. By gamepad, then by kind.</summary>
+    private static readonly string[][] KeyStrings = [.. Enumerable.Range(1, InputState.GamepadSlots).Select(number =>
+        JoystickData.joystick_default.Values.Order().Select(button => $"joystick {number} button {button}").ToArray())];
+
+    private static readonly string[][] AxisStrings = [.. Enumerable.Range(1, InputState.GamepadSlots).Select(number =>
+        new[] { "DPad X", "DPad Y", "Left Trigger ", "Right Trigger " }.Select(axis => axis + number).ToArray())];
+
     /// <summary>Seconds between looks at what is connected; 0 looks in every frame.</summary>
     public float checkConnectedGamepadRate;
     public bool showGamepadPressedAction;
+
+    private FrozenDictionary<string, FrozenDictionary<JoystickData.ButtonTypes, int>> register = JoystickData.register_default;
+    private IReadOnlyList<string>? joystickNames;
+    private float lastGamepadUpdateCheckTime;
+    private bool previouslyUsingGamepad;
 
     public List<gamepadInfo> gamepadList { get; } = [];
 
     public int numberOfGamepads { get; private set; } = -1;
 
     public bool getJoystickButtonFromMultiAxesList(
-        int multiAxesIndex, int axesIndex, buttonType type, int controllerNumber, bool canBeUsedOnPausedGame) => false;
+        int multiAxesIndex, int axesIndex, buttonType type, int controllerNumber, bool canBeUsedOnPausedGame)
+    {
+        if (!takesKeys(canBeUsedOnPausedGame) || findAction(multiAxesIndex, axesIndex) is not { } action
+            || action.joystickButton == joystickButtons.None)
+        {
+            return false;
+        }
+
+        string key = getKeyString(controllerNumber, (int)action.joystickButton);
+        action.joystickButtonKeyString = key;
+        action.joystickButtonKeyAssigned = true;
+        if (key.Length == 0)
+        {
+            return false;
+        }
+
+        if (action.joystickButton >= joystickButtons.LeftDPadX)
+        {
+            return getAxisValue(controllerNumber, (int)action.joystickButton, multiAxesIndex, axesIndex, type);
+        }
+
+        bool answer = type switch
+        {
+            buttonType.getKey => Scene.Input.IsHeld(key),
+            buttonType.getKeyDown => Scene.Input.WentDown(key),
+            buttonType.getKeyUp => Scene.Input.WentUp(key),
+            _ => false,
+        };
+        if (answer && showGamepadPressedAction)
+        {
+            Print($"{controllerNumber} {describe(type)}{key}");
+        }
+
+        return answer;
+    }
 
     /// <summary>The platform's name of a button kind on one gamepad; empty when there is none.</summary>
-    public string getKeyString(int joystickNumber, int keyIndex) => "";
+    public string getKeyString(int joystickNumber, int keyIndex)
+    {
+        IReadOnlyList<string> names = Scene.Input.GamepadNames;
+        if (joystickNumber < 1 || joystickNumber > names.Count
+            || !(register.GetValueOrDefault(names[joystickNumber - 1]) ?? register["default"])
+                .TryGetValue((JoystickData.ButtonTypes)keyIndex, out int button))
+        {
+            return "";
+        }
+
+        return KeyStrings[joystickNumber - 1][button];
+    }
 
     /// <summary>Triggers and the direction pad, answered as presses.</summary>
-    public bool getAxisValue(int numberPlayer, int keyPressed, int multiAxesIndex, int axesIndex, buttonType type) => false;
+    public bool getAxisValue(int numberPlayer, int keyPressed, int multiAxesIndex, int axesIndex, buttonType type)
+    {
+        if (findFlags(numberPlayer, multiAxesIndex, axesIndex) is not { } flags || type > buttonType.getKeyUp)
+        {
+            return false;
+        }
 
-    public void setGamePadList() { }
+        string[] axes = AxisStrings[numberPlayer - 1];
+        InputState input = Scene.Input;
+        bool answer = (joystickButtons)keyPressed switch
+        {
+            joystickButtons.LeftDPadX => wasPushed(ref flags.usingDPadX, -input.Axis(axes[0])),
+            joystickButtons.RightDPadX => wasPushed(ref flags.usingDPadX, input.Axis(axes[0])),
+            joystickButtons.TopDPadY => wasPushed(ref flags.usingDPadY, -input.Axis(axes[1])),
+            joystickButtons.BottomDPadY => wasPushed(ref flags.usingDPadY, input.Axis(axes[1])),
+            joystickButtons.LeftTrigger => wasPulled(ref flags.usingLeftTrigger, ref flags.leftTriggerDown, input.Axis(axes[2]), type),
+            joystickButtons.RightTrigger => wasPulled(ref flags.usingRightTrigger, ref flags.rightTriggerDown, input.Axis(axes[3]), type),
+            _ => false,
+        };
+        if (answer && showGamepadPressedAction && type != buttonType.getKeyUp)
+        {
+            Print($"{keyPressed}-{numberPlayer}");
+        }
 
-    public void setRegister() { }
+        return answer;
+    }
+
+    /// <summary>Notes anew which gamepads are connected. A trigger that is held counts as a new pull.</summary>
+    public void setGamePadList()
+    {
+        gamepadList.Clear();
+        for (int slot = 1; slot <= joystickNames?.Count; slot++)
+        {
+            string name = joystickNames[slot - 1];
+            if (name.Length == 0)
+            {
+                continue;
+            }
+
+            gamepadList.Add(new gamepadInfo
+            {
+                gamepadNumber = slot,
+                gamepadName = name,
+                multiGamepadAxisInfoList = [.. multiAxesList.Select(static group => new multiGamepadAxisInfo
+                {
+                    Name = group.axesName,
+                    gamepadAxisInfoList = [.. group.axes.Select(static action => new gamepadAxisInfo { Name = action.Name })],
+                })],
+            });
+            Print(name);
+        }
+
+        numberOfGamepads = gamepadList.Count;
+        usingGamepad = numberOfGamepads > 0;
+        usingKeyBoard = !usingGamepad;
+    }
+
+    public void setRegister() => register = JoystickData.register_default;
 
     /// <summary>Asks for a button by its number on the gamepad.</summary>
-    public bool checkJoystickButton(int controllerNumber, int buttonIndex, buttonType type) => false;
+    public bool checkJoystickButton(int controllerNumber, int buttonIndex, buttonType type)
+    {
+        if ((usingTouchControls && !allowGamepadInTouchDevice) || (usingKeyBoard && !allowKeyboardAndGamepad) || !usingGamepad
+            || controllerNumber is < 1 or > InputState.GamepadSlots || buttonIndex < 0 || buttonIndex >= KeyStrings[0].Length)
+        {
+            return false;
+        }
 
-    public bool getGamePadLeftTriggersInfo(int numberPlayer, int multiAxesIndex, int axesIndex) => false;
+        string key = KeyStrings[controllerNumber - 1][buttonIndex];
+        bool answer = (type == buttonType.getKeyUp && Scene.Input.WentUp(key)) || (type == buttonType.getKeyDown && Scene.Input.WentDown(key));
+        if (answer && showGamepadPressedAction)
+        {
+            Print($"{controllerNumber} {describe(type)}{key}");
+        }
 
-    public void setGamepadLeftTriggersInfo(int numberPlayer, bool value, int multiAxesIndex, int axesIndex) { }
+        return answer;
+    }
 
-    public bool getGamePadLeftTriggersInfoDown(int numberPlayer, int multiAxesIndex, int axesIndex) => false;
+    public bool getGamePadLeftTriggersInfo(int numberPlayer, int multiAxesIndex, int axesIndex) =>
+        findFlags(numberPlayer, multiAxesIndex, axesIndex)?.usingLeftTrigger == true;
 
-    public void setGamepadLeftTriggersInfoDown(int numberPlayer, bool value, int multiAxesIndex, int axesIndex) { }
+    public void setGamepadLeftTriggersInfo(int numberPlayer, bool value, int multiAxesIndex, int axesIndex) =>
+        findFlags(numberPlayer, multiAxesIndex, axesIndex)?.usingLeftTrigger = value;
 
-    public bool getGamePadRightTriggersInfo(int numberPlayer, int multiAxesIndex, int axesIndex) => false;
+    public bool getGamePadLeftTriggersInfoDown(int numberPlayer, int multiAxesIndex, int axesIndex) =>
+        findFlags(numberPlayer, multiAxesIndex, axesIndex)?.leftTriggerDown == true;
 
-    public void setGamepadRightTriggersInfo(int numberPlayer, bool value, int multiAxesIndex, int axesIndex) { }
+    public void setGamepadLeftTriggersInfoDown(int numberPlayer, bool value, int multiAxesIndex, int axesIndex) =>
+        findFlags(numberPlayer, multiAxesIndex, axesIndex)?.leftTriggerDown = value;
 
-    public bool getGamePadRightTriggersInfoDown(int numberPlayer, int multiAxesIndex, int axesIndex) => false;
+    public bool getGamePadRightTriggersInfo(int numberPlayer, int multiAxesIndex, int axesIndex) =>
+        findFlags(numberPlayer, multiAxesIndex, axesIndex)?.usingRightTrigger == true;
 
-    public void setGamepadRightTriggersInfoDown(int numberPlayer, bool value, int multiAxesIndex, int axesIndex) { }
+    public void setGamepadRightTriggersInfo(int numberPlayer, bool value, int multiAxesIndex, int axesIndex) =>
+        findFlags(numberPlayer, multiAxesIndex, axesIndex)?.usingRightTrigger = value;
 
-    public bool getGamePadDPadXInfo(int numberPlayer, int multiAxesIndex, int axesIndex) => false;
+    public bool getGamePadRightTriggersInfoDown(int numberPlayer, int multiAxesIndex, int axesIndex) =>
+        findFlags(numberPlayer, multiAxesIndex, axesIndex)?.rightTriggerDown == true;
 
-    public void setGamepadDPadXInfo(int numberPlayer, bool value, int multiAxesIndex, int axesIndex) { }
+    public void setGamepadRightTriggersInfoDown(int numberPlayer, bool value, int multiAxesIndex, int axesIndex) =>
+        findFlags(numberPlayer, multiAxesIndex, axesIndex)?.rightTriggerDown = value;
 
-    public bool getGamePadDPadYInfo(int numberPlayer, int multiAxesIndex, int axesIndex) => false;
+    public bool getGamePadDPadXInfo(int numberPlayer, int multiAxesIndex, int axesIndex) =>
+        findFlags(numberPlayer, multiAxesIndex, axesIndex)?.usingDPadX == true;
 
-    public void setGamepadDPadYInfo(int numberPlayer, bool value, int multiAxesIndex, int axesIndex) { }
+    public void setGamepadDPadXInfo(int numberPlayer, bool value, int multiAxesIndex, int axesIndex) =>
+        findFlags(numberPlayer, multiAxesIndex, axesIndex)?.usingDPadX = value;
+
+    public bool getGamePadDPadYInfo(int numberPlayer, int multiAxesIndex, int axesIndex) =>
+        findFlags(numberPlayer, multiAxesIndex, axesIndex)?.usingDPadY == true;
+
+    public void setGamepadDPadYInfo(int numberPlayer, bool value, int multiAxesIndex, int axesIndex) =>
+        findFlags(numberPlayer, multiAxesIndex, axesIndex)?.usingDPadY = value;
+
+    /// <summary>True once for each push in the positive direction; the pad has to rest in between.</summary>
+    private static bool wasPushed(ref bool isInUse, float push)
+    {
+        bool isNew = push > 0f && !isInUse;
+        isInUse = push != 0f && (isInUse || isNew);
+        return isNew;
+    }
+
+    /// <summary>A release counts only after somebody asked for the pull.</summary>
+    private static bool wasPulled(ref bool isInUse, ref bool isDown, float pull, buttonType type)
+    {
+        if (type == buttonType.getKey)
+        {
+            return pull > 0f;
+        }
+
+        if (type == buttonType.getKeyUp)
+        {
+            bool isReleased = pull == 0f && isInUse;
+            isInUse &= !isReleased;
+            return isReleased;
+        }
+
+        bool isNew = pull > 0f && !isDown;
+        isDown = pull > 0f;
+        isInUse |= isNew;
+        return isNew;
+    }
+
+    private gamepadAxisInfo? findFlags(int gamepad, int group, int action)
+    {
+        foreach (gamepadInfo known in gamepadList)
+        {
+            if (known.gamepadNumber == gamepad)
+            {
+                return group >= 0 && group < known.multiGamepadAxisInfoList.Count
+                    && action >= 0 && action < known.multiGamepadAxisInfoList[group].gamepadAxisInfoList.Count
+                    ? known.multiGamepadAxisInfoList[group].gamepadAxisInfoList[action]
+                    : null;
+            }
+        }
+
+        return null;
+    }
+
+    private void refreshGamepads()
+    {
+        if (numberOfGamepads >= 0 && !gameManagerPaused && Time.Now <= lastGamepadUpdateCheckTime + checkConnectedGamepadRate)
+        {
+            return;
+        }
+
+        lastGamepadUpdateCheckTime = Time.Now;
+        if (joystickNames != Scene.Input.GamepadNames)
+        {
+            joystickNames = Scene.Input.GamepadNames;
+            setGamePadList();
+        }
+
+        usingKeyBoard |= allowKeyboardAndGamepad;
+        if (usingGamepad == previouslyUsingGamepad)
+        {
+            return;
+        }
+
+        Print(usingGamepad ? "Gamepad added" : "Gamepad removed");
+        previouslyUsingGamepad = usingGamepad;
+        if (editInputMenuOpened)
+        {
+            reloadInputMenu();
+        }
+    }
+
+    private void forgetGamepads()
+    {
+        joystickNames = null;
+        setGamePadList();
+    }
 
     public sealed class gamepadInfo
     {
-        /// <summary>Counted from 1: player n plays with gamepad n.</summary>
+        /// <summary>Counted from 1: player n plays with gamepad n, also while an earlier one is unplugged.</summary>
         public int gamepadNumber;
         public string gamepadName = "";
         public List<multiGamepadAxisInfo> multiGamepadAxisInfoList = [];

@@ -5,14 +5,17 @@ namespace Tarnwick.Game;
 /// went down or up in this frame, from touch buttons, keyboard or gamepad.
 /// </summary>
 [Order(-70)]
-[Outline("not built yet")]
 public sealed partial class inputManager : Component
 {
+    private static readonly KeyCode[] ValidKeyCodes = Enum.GetValues<KeyCode>();
+
     /// <summary>The action groups; an action is addressed by the group's place here and its place in the group.</summary>
     public List<multiAxes> multiAxesList = [];
 
-    /// <summary>An action's <see cref="Axes.touchButtonIndex"/> 1 means the first of these.</summary>
+    /// <summary>An action's <see cref="Axes.touchButtonIndex"/> 1 means the first of these. Left empty, all below the touch panel.</summary>
     public List<touchButtonListener> touchButtonList = [];
+
+    /// <summary>Left empty, that of the first player.</summary>
     public SceneObject? touchPanel;
     public List<SceneObject> buttonsDisabledAtStart = [];
     public bool ignoreGamepad;
@@ -26,6 +29,8 @@ public sealed partial class inputManager : Component
 
     /// <summary>The first player's.</summary>
     public menuPause? pauseManager;
+
+    /// <summary>The players whose touch controls come and go with <see cref="setKeyboardControls"/>. Left empty, all of the scene.</summary>
     public List<playerInputManager> playerInputManagerList = [];
 
     public bool touchPlatform { get; private set; }
@@ -73,13 +78,6 @@ public sealed partial class inputManager : Component
         RightTrigger = 15,
     }
 
-    public bool checkPlayerInputButtonFromMultiAxesList(
-        int multiAxesIndex, int axesIndex, buttonType type, int controllerNumber, bool canBeUsedOnPausedGame, bool useOnlyKeyboard) => false;
-
-    public bool getTouchButtonFromMultiAxesList(int multiAxesIndex, int axesIndex, buttonType type) => false;
-
-    public bool getKeyboardButtonFromMultiAxesList(int multiAxesIndex, int axesIndex, buttonType type, bool canBeUsedOnPausedGame) => false;
-
     public bool isUsingGamepad() => usingGamepad;
 
     public bool isUsingKeyBoard() => usingKeyBoard;
@@ -92,29 +90,115 @@ public sealed partial class inputManager : Component
 
     public bool isAllowGamepadInTouchDevice() => allowGamepadInTouchDevice;
 
-    /// <summary>The name of the first key that is held, went down or went up in this frame; empty when none.</summary>
-    public string getKeyPressed(buttonType type, bool canBeUsedOnGamePaused) => "";
-
-    /// <summary>What a prompt calls the key or button of this action.</summary>
-    public string getButtonKey(string actionName) => "";
-
-    /// <summary>-1 when there is no such group.</summary>
-    public int getAxesListIndexByName(string axesName) => -1;
-
     public bool isInTouchButtonToDisableList(SceneObject touchButton) => buttonsDisabledAtStart.Contains(touchButton);
 
     /// <summary>Switches the whole scene to keyboard and gamepad (true) or to touch controls.</summary>
-    public void setKeyboardControls(bool state) { }
+    public void setKeyboardControls(bool state)
+    {
+        findPartners();
+        bool touch = !state;
+        mainGameManager.OrNull()?.setUseTouchControlsState(touch);
+        pauseManager.OrNull()?.setUseTouchControlsState(touch);
+        useTouchControls = touch;
+        foreach (playerInputManager player in playerInputManagerList)
+        {
+            player.OrNull()?.changeControlsType(touch);
+        }
+    }
 
     public void setUseTouchControlsState(bool state) => useTouchControls = state;
 
     public void setPauseState(bool state) => gameCurrentlyPaused = state;
 
-    public void enableOrDisableTouchButtonByName(bool state, string touchButtonName) { }
+    public void enableOrDisableTouchButtonByName(bool state, string touchButtonName)
+    {
+        foreach (touchButtonListener button in touchButtonList)
+        {
+            if (button.IsAlive() && button.Name == touchButtonName)
+            {
+                button.Object.SetActive(state);
+            }
+        }
+    }
 
     public void enableTouchButtonByName(string touchButtonName) => enableOrDisableTouchButtonByName(true, touchButtonName);
 
     public void disableTouchButtonByName(string touchButtonName) => enableOrDisableTouchButtonByName(false, touchButtonName);
+
+    protected override void OnStart()
+    {
+        touchPlatform = touchJoystick.checkTouchPlatform();
+        findPartners();
+        getGameManagerSettings();
+        if (touchButtonList.Count == 0)
+        {
+            getTouchButtonList();
+        }
+
+        loadButtonsInput();
+        copyGameState();
+        if (touchPlatform && !usingTouchControls)
+        {
+            startWithTouch();
+        }
+
+        if (ignoreGamepad)
+        {
+            forgetGamepads();
+        }
+    }
+
+    protected override void OnFrame()
+    {
+        copyGameState();
+        if (!ignoreGamepad)
+        {
+            refreshGamepads();
+        }
+        else if (usingGamepad)
+        {
+            forgetGamepads();
+        }
+
+        if (!Scene.Input.IsHeld(takenKey))
+        {
+            takenKey = KeyCode.None;
+        }
+
+        if (editingInput)
+        {
+            captureKey();
+        }
+    }
+
+    /// <summary>Rooms may do without a game manager: then the own copy of the flag counts.</summary>
+    private void copyGameState()
+    {
+        usingTouchControls = mainGameManager.OrNull()?.isUsingTouchControls() ?? useTouchControls;
+        gameManagerPaused = mainGameManager.OrNull()?.isGamePaused() == true;
+    }
+
+    private void startWithTouch()
+    {
+        setKeyboardControls(false);
+        pauseManager.OrNull()?.reloadStart();
+        usingKeyBoard = true;
+        copyGameState();
+    }
+
+    private void findPartners()
+    {
+        mainGameManager = mainGameManager.OrNull() ?? Scene.Find<gameManager>();
+        charactersManager = charactersManager.OrNull() ?? Scene.Find<playerCharactersManager>();
+        if (playerInputManagerList.Count == 0)
+        {
+            Scene.FindAll(playerInputManagerList);
+        }
+
+        playerInputManager? first = playerInputManagerList.Count > 0 ? playerInputManagerList[0].OrNull() : null;
+        pauseManager = pauseManager.OrNull() ?? charactersManager?.getPauseManagerFromPlayerByIndex(0) ?? first?.pauseManager;
+        touchPanel = touchPanel.OrNull() ?? first?.touchPanel;
+    }
 
     /// <summary>A group of actions.</summary>
     public sealed class multiAxes
@@ -138,6 +222,8 @@ public sealed partial class inputManager : Component
 
         /// <summary>0 is none; else the place among the touch buttons, counted from 1.</summary>
         public int touchButtonIndex;
+
+        /// <summary>The name of the touch button's object; finds its place by itself.</summary>
         public string touchButtonName = "";
         public KeyCode key = KeyCode.A;
         public string? joystickButtonKeyString;

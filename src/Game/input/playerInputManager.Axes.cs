@@ -40,7 +40,8 @@ public sealed partial class playerInputManager
 
     public Vector2 overrideInputAxisValue { get; private set; }
 
-    private string playerIDString = "1";
+    /// <summary>The names of this player's gamepad axes: movement, then look.</summary>
+    private string[] gamepadAxes = [];
     private bool keyboardActive;
     private Vector2 mouseMovement;
 
@@ -77,48 +78,40 @@ public sealed partial class playerInputManager
 
     public void setVerticalCameratOrientationValue(int newValue) => verticalCameraOrientation = newValue;
 
-    protected override void OnStart()
-    {
-        input = input.OrNull() ?? Scene.Find<inputManager>();
-        if (playerControllerManager.IsAlive())
-        {
-            playerControllerManager.playerID = useOnlyKeyboard ? 0 : playerControllerManager.playerID;
-            playerID = playerControllerManager.playerID;
-        }
-
-        playerIDString = playerID.ToString(System.Globalization.CultureInfo.InvariantCulture);
-    }
-
-    protected override void OnFrame()
-    {
-        playerIsDead = playerControllerManager is { isDead: true };
-        if (inputEnabled)
-        {
-            readKeyboard();
-            mouseMovement = keyboardActive ? mouseAxis : Vector2.Zero;
-            readGamepad();
-            turnAxes();
-        }
-
-        replaceAxes();
-    }
-
     private static Vector2 signs(Vector2 axis) => new(MathF.Sign(axis.X), MathF.Sign(axis.Y));
 
-    private void readKeyboard()
+    private void readAxes()
     {
-        keyboardActive = useOnlyKeyboard || input is not { } table || table.isUsingKeyBoard() || table.isAllowKeyboardAndGamepad();
-        if (keyboardActive)
+        readKeyboardOrTouch();
+        readGamepad();
+        turnAxes();
+    }
+
+    private void readKeyboardOrTouch()
+    {
+        keyboardActive = false;
+        if (!usingKeyBoard && !allowKeyboardAndGamepad && !useOnlyKeyboard)
         {
-            movementAxis = new Vector2(Scene.Input.Axis(horizontalString), Scene.Input.Axis(verticalString));
-            mouseAxis = new Vector2(Scene.Input.Axis(mouseXString), Scene.Input.Axis(mouseYString)) * mouseSensitivity;
-            rawMovementAxis = new Vector2(Scene.Input.RawAxis(horizontalString), Scene.Input.RawAxis(verticalString));
+            return;
         }
+
+        if (usingTouchControls && !(allowGamepadInTouchDevice && usingGamepad))
+        {
+            readTouch();
+            mouseMovement = touchCameraControl.OrNull()?.touchPad == true ? mouseAxis : Vector2.Zero;
+            return;
+        }
+
+        keyboardActive = true;
+        movementAxis = new Vector2(Scene.Input.Axis(horizontalString), Scene.Input.Axis(verticalString));
+        mouseAxis = new Vector2(Scene.Input.Axis(mouseXString), Scene.Input.Axis(mouseYString)) * mouseSensitivity;
+        mouseMovement = mouseAxis;
+        rawMovementAxis = new Vector2(Scene.Input.RawAxis(horizontalString), Scene.Input.RawAxis(verticalString));
     }
 
     private void readGamepad()
     {
-        if (useOnlyKeyboard || input is not { usingGamepad: true })
+        if (useOnlyKeyboard || !usingGamepad || (usingKeyBoard && !allowKeyboardAndGamepad))
         {
             return;
         }
@@ -127,13 +120,14 @@ public sealed partial class playerInputManager
         {
             movementAxis = Vector2.Zero;
             mouseAxis = Vector2.Zero;
+            mouseMovement = Vector2.Zero;
             rawMovementAxis = Vector2.Zero;
         }
 
-        var stick = new Vector2(Scene.Input.Axis(horizontalXString + playerIDString), Scene.Input.Axis(verticalYString + playerIDString));
+        var stick = new Vector2(Scene.Input.Axis(gamepadAxes[0]), Scene.Input.Axis(gamepadAxes[1]));
         movementAxis += stick;
         rawMovementAxis += stick;
-        mouseAxis += new Vector2(Scene.Input.Axis(mouseXString + playerIDString), Scene.Input.Axis(mouseYString + playerIDString));
+        mouseAxis += new Vector2(Scene.Input.Axis(gamepadAxes[2]), Scene.Input.Axis(gamepadAxes[3]));
         mouseAxis *= mouseSensitivity;
         mouseMovement *= mouseSensitivity;
     }

@@ -15,6 +15,8 @@ public sealed partial class playerInputManager
     public SceneObject? verticalTouchMovementButtons;
     public float inputLerpSpeedTouchMovementButtons = 5f;
 
+    private bool originalUsingTouchMovementJoystickValue;
+
     public bool pressingTouchHorizontalRightInput { get; private set; }
 
     public bool pressingTouchHorizontalLeftInput { get; private set; }
@@ -32,11 +34,49 @@ public sealed partial class playerInputManager
     public void setPressingTouchVerticalDownInputState(bool state) => pressingTouchVerticalDownInput = state;
 
     /// <summary>Shows or hides all touch controls of this player.</summary>
-    public void changeControlsType(bool state) { }
+    public void changeControlsType(bool state)
+    {
+        touchPanel.OrNull()?.SetActive(state);
+        touchCameraControl.OrNull()?.Object.SetActive(state);
+        enableOrDisableTouchMovementJoystickForButtons(state);
+    }
 
-    public void enableOrDisableTouchMovementJoystickForButtons(bool state) { }
+    public void enableOrDisableTouchMovementJoystickForButtons(bool state)
+    {
+        bool buttons = state && !usingTouchMovementJoystick;
+        touchMovementControl.OrNull()?.Object.SetActive(state && usingTouchMovementJoystick);
+        horizontalTouchMovementButtons.OrNull()?.SetActive(buttons && useHorizontaTouchMovementButtons);
+        verticalTouchMovementButtons.OrNull()?.SetActive(buttons && useVerticalTouchMovementButtons);
+    }
 
     public void setUsingTouchMovementJoystickState(bool state) => usingTouchMovementJoystick = state;
 
-    public void setOriginalTouchMovementInputState() { }
+    public void setOriginalTouchMovementInputState()
+    {
+        usingTouchMovementJoystick = originalUsingTouchMovementJoystickValue;
+        enableOrDisableTouchMovementJoystickForButtons(true);
+    }
+
+    private static float pair(bool plus, bool minus) => (plus ? 1f : 0f) - (minus ? 1f : 0f);
+
+    private void readTouch()
+    {
+        if (usingTouchMovementJoystick)
+        {
+            movementAxis = (touchMovementControl.OrNull()?.GetAxis() ?? Vector2.Zero) * leftTouchSensitivity;
+            rawMovementAxis = touchMovementControl.OrNull()?.getRawAxis() ?? Vector2.Zero;
+        }
+        else
+        {
+            var target = new Vector2(
+                pair(pressingTouchHorizontalRightInput, pressingTouchHorizontalLeftInput),
+                pair(pressingTouchVerticalUpInput, pressingTouchVerticalDownInput)) * leftTouchSensitivity;
+            Vector2 way = target - movementAxis;
+            float step = Time.Delta * inputLerpSpeedTouchMovementButtons;
+            movementAxis = way.Length() <= step ? target : movementAxis + (Vector2.Normalize(way) * step);
+            rawMovementAxis = signs(movementAxis);
+        }
+
+        mouseAxis = (touchCameraControl.OrNull()?.GetAxis() ?? Vector2.Zero) * rightTouchSensitivity;
+    }
 }

@@ -1,14 +1,13 @@
 namespace Tarnwick.Game;
 
 /// <summary>Gives a button one colour at rest and one while pressed.</summary>
-[Outline("not built yet")]
 public sealed class touchButtonColorChangeSystem : Component
 {
     public Image? mainImage;
     public Colour regularColor;
     public Colour pressedColor;
 
-    public void setRegularColor() { }
+    public void setRegularColor() => mainImage.OrNull()?.Colour = regularColor;
 
-    public void setPressedColor() { }
+    public void setPressedColor() => mainImage.OrNull()?.Colour = pressedColor;
 }

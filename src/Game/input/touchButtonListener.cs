@@ -1,9 +1,12 @@
 namespace Tarnwick.Game;
 
 /// <summary>An on-screen button that can be read like a key.</summary>
-[Outline("not built yet")]
 public sealed class touchButtonListener : Component
 {
+    /// <summary>The shortest wait: what happened in a frame can be read until the next one is over.</summary>
+    private const float EdgeSeconds = 0.001f;
+    private const float SameColour = 1e-10f;
+
     public bool changeColorOnPress;
     public Colour releaseColor;
     public Colour pressColor;
@@ -12,11 +15,85 @@ public sealed class touchButtonListener : Component
     /// <summary>After a press the icon returns to the colour it had at the start.</summary>
     public bool useCurrentColorForRelease;
 
+    private Image? buttonIcon;
+    private Colour currentColorForRelease;
+    private Routine? colorTransition;
+
     public bool pressedDown { get; private set; }
 
     public bool pressedUp { get; private set; }
 
     public bool pressed { get; private set; }
 
-    public void changeColor(bool state) { }
+    /// <summary>The finger of the last press.</summary>
+    internal int fingerId { get; private set; }
+
+    public void changeColor(bool state)
+    {
+        StopRoutine(colorTransition);
+        colorTransition = StartRoutine(changeColorCoroutine(state));
+    }
+
+    protected override void OnStart()
+    {
+        if (changeColorOnPress)
+        {
+            buttonIcon = Get<Image>();
+            currentColorForRelease = buttonIcon?.Colour ?? releaseColor;
+        }
+    }
+
+    protected override void OnPointerDown(PointerEvent pointer)
+    {
+        fingerId = pointer.FingerId;
+        pressed = true;
+        pressedDown = true;
+        if (changeColorOnPress)
+        {
+            changeColor(true);
+        }
+
+        StartRoutine(disableDown());
+    }
+
+    protected override void OnPointerUp(PointerEvent pointer)
+    {
+        pressedUp = true;
+        pressed = false;
+        if (changeColorOnPress)
+        {
+            changeColor(false);
+        }
+
+        StartRoutine(disableUp());
+    }
+
+    protected override void OnDisable()
+    {
+        pressedDown = false;
+        pressedUp = false;
+        pressed = false;
+    }
+
+    private IEnumerator<Wait> disableDown()
+    {
+        yield return Wait.Seconds(EdgeSeconds);
+        pressedDown = false;
+    }
+
+    private IEnumerator<Wait> disableUp()
+    {
+        yield return Wait.Seconds(EdgeSeconds);
+        pressedUp = false;
+    }
+
+    private IEnumerator<Wait> changeColorCoroutine(bool state)
+    {
+        Colour target = state ? pressColor : useCurrentColorForRelease ? currentColorForRelease : releaseColor;
+        while (buttonIcon.IsAlive() && (buttonIcon.Colour.Channels - target.Channels).LengthSquared() >= SameColour)
+        {
+            buttonIcon.Colour = Maths.Lerp(buttonIcon.Colour, target, Time.Delta * colorChangeSpeed);
+            yield return Wait.NextFrame;
+        }
+    }
 }

@@ -147,42 +147,6 @@ public sealed partial class playerController : Component
 
     public void setPlayerDeadState(bool state) => isDead = state;
 
-    public void setCharacterMeshGameObject(SceneObject? newMesh) => characterMeshGameObject = newMesh;
-
-    public void setCharacterMeshGameObjectState(bool state)
-    {
-        characterMeshGameObject.OrNull()?.SetActive(state);
-        foreach (SceneObject mesh in extraCharacterMeshGameObject)
-        {
-            mesh.OrNull()?.SetActive(state);
-        }
-    }
-
-    /// <summary>Switches the animator itself; how the body moves stays as it is.</summary>
-    public void setAnimatorState(bool state)
-    {
-        if (animator.IsAlive())
-        {
-            animator.Enabled = state;
-        }
-    }
-
-    public void setMainColliderState(bool state)
-    {
-        if (mainCollider.IsAlive())
-        {
-            mainCollider.Enabled = state;
-        }
-    }
-
-    /// <summary>Removes the character with its managers and its camera rig.</summary>
-    public void destroyCharacterAtOnce()
-    {
-        Scene.Destroy(playerManagersParentGameObject);
-        Scene.Destroy(playerCameraGameObject);
-        Scene.Destroy(Object);
-    }
-
     protected override void OnCreate() => playerSaveID = playerSaveID > 0 ? playerSaveID : Math.Max(playerID, 1);
 
     protected override void OnStart()
@@ -279,6 +243,15 @@ public sealed partial class playerController : Component
         }
 
         keepOn2_5dPlane();
+    }
+
+    /// <summary>An ordinary body from now on, which falls and lies on things.</summary>
+    protected override void OnDisable()
+    {
+        if (capsule.IsAlive())
+        {
+            capsule.StepHeight = 0f;
+        }
     }
 
     private IEnumerator<Wait> glideToRest()

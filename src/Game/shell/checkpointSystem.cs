@@ -1,7 +1,6 @@
 namespace Tarnwick.Game;
 
 /// <summary>The scene's checkpoints: knows the last one reached and puts a dead player back there.</summary>
-[Outline("not built yet")]
 public sealed class checkpointSystem : Component
 {
     public int checkpointSceneID;
@@ -24,18 +23,82 @@ public sealed class checkpointSystem : Component
         none = 2,
     }
 
-    public void respawnPlayer(SceneObject player) { }
+    /// <summary>Puts the player and its camera rig on the ground at the current checkpoint.</summary>
+    public void respawnPlayer(SceneObject player)
+    {
+        if (!currentCheckpointElement.IsAlive())
+        {
+            return;
+        }
+
+        Transform place = currentCheckpointElement.useCustomSaveTransform && currentCheckpointElement.customSaveTransform.IsAlive()
+            ? currentCheckpointElement.customSaveTransform
+            : currentCheckpointElement.Transform;
+        Vector3 position = Physics.RayCast(place.Position + Vector3.UnitY, -Vector3.UnitY, out RayHit hit, layers: layerToRespawn)
+            ? hit.Point
+            : place.Position;
+        player.Transform.SetPose(position, place.Rotation);
+        player.Get<playerController>()?.getPlayerCameraGameObject().OrNull()?.Transform.SetPose(position, place.Rotation);
+    }
 
     public bool thereIsLasCheckpoint() => currentCheckpointElement.IsAlive();
 
-    public void setCurrentCheckpointElement(Transform checkpoint) { }
+    public void setCurrentCheckpointElement(Transform checkpoint)
+    {
+        int index = checkPointList.LastIndexOf(checkpoint);
+        if (index >= 0 && index < checkPoinElementtList.Count)
+        {
+            currentCheckpointElement = checkPoinElementtList[index];
+        }
+    }
 
     /// <summary>Switches the checkpoints of this number off and all others on.</summary>
-    public void disableCheckPoint(int checkpointID) { }
+    public void disableCheckPoint(int checkpointID)
+    {
+        foreach (checkpointElement element in checkPoinElementtList)
+        {
+            element.OrNull()?.Object.SetActive(element.checkpointID != checkpointID);
+        }
+    }
 
-    public void addNewCheckpoint() { }
+    /// <summary>For level tools: the new one stands a step ahead of the last.</summary>
+    public void addNewCheckpoint()
+    {
+        if (!checkPointPrefab.IsAlive())
+        {
+            Scene.Log.Error($"{Object.Path}: checkpointSystem has no checkPointPrefab");
+            return;
+        }
 
-    public void removeCheckpoint(int index) { }
+        int number = checkPointList.Count + 1;
+        Vector3 position = checkPointList.Count > 0 ? checkPointList[^1].Position + checkPointList[^1].Forward : Transform.Position;
+        SceneObject made = Scene.Copy(checkPointPrefab, position, Transform.Rotation, Transform);
+        made.Name = $"Checkpoint {number}";
+        made.Get<BoxCollider>()?.Size = triggerScale;
+        checkPointList.Add(made.Transform);
+        if (made.Get<checkpointElement>() is { } element)
+        {
+            element.setCheckPointManager(this);
+            element.checkpointID = number;
+            checkPoinElementtList.Add(element);
+        }
+    }
 
-    public void removeAllCheckpoints() { }
+    public void removeCheckpoint(int index)
+    {
+        if (index >= 0 && index < checkPointList.Count)
+        {
+            Scene.DestroyNow(checkPointList[index].Object);
+            checkPointList.RemoveAt(index);
+            checkPoinElementtList.RemoveAt(index);
+        }
+    }
+
+    public void removeAllCheckpoints()
+    {
+        while (checkPointList.Count > 0)
+        {
+            removeCheckpoint(checkPointList.Count - 1);
+        }
+    }
 }

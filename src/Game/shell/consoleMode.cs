@@ -1,7 +1,6 @@
 namespace Tarnwick.Game;
 
 /// <summary>A text console over the game: commands from the level, history, completion, and spawning of objects.</summary>
-[Outline("not built yet")]
 public sealed partial class consoleMode : Component
 {
     public bool consoleModeEnabled = true;
@@ -28,54 +27,107 @@ public sealed partial class consoleMode : Component
     public playerController? playerControllerManager;
     public gameManager? mainGameManager;
 
+    private readonly List<SceneObject> commandTextGameObjectList = [];
+    private Routine? scrollRoutine;
+    private int numberOfLines;
+
     public bool consoleOpened { get; private set; }
 
-    public string currentTextWritten { get; private set; } = "";
-
-    public void inputActivateConsoleMode() { }
-
-    public void openOrCloseConsoleMode(bool state) { }
-
-    /// <summary>Runs one line; true when a command ran.</summary>
-    public bool checkCurrentCommand(string currentCommand) => false;
-
-    public void showCommandList() { }
-
-    public void clearCommandList() { }
-
-    public void showSpawnObjectsList() { }
-
-    public void spawnObject() { }
-
-    public void spawnGameObject(SceneObject objectToSpawn, Vector3 position, Quaternion rotation) { }
-
-    public void killAllEnemies() { }
-
-    public void killAllCharacters() { }
-
-    public void destroyAllVehicles() { }
-
-    public void stopDeletingText() { }
-
-    public sealed class commandInfo
+    public void inputActivateConsoleMode()
     {
-        public string Name = "";
-        public string description = "";
-        public string commandExecutedText = "";
-        public string incorrectParametersText = "";
-        public SceneEvent eventToCall = new();
-        public bool eventSendValues;
-        public bool containsAmount;
-        public bool containsBool;
-        public bool containsName;
-        public eventToCallWithAmount eventToCallAmount = new();
-        public eventToCallWithBool eventToCallBool = new();
-        public eventToCallWithName eventToCallName = new();
+        if (consoleModeEnabled)
+        {
+            openOrCloseConsoleMode(!consoleOpened);
+        }
+    }
 
-        public sealed class eventToCallWithAmount : SceneEvent<float>;
+    public void openOrCloseConsoleMode(bool state)
+    {
+        consoleOpened = state;
+        consoleWindow.OrNull()?.SetActive(state);
+        menuPause? pause = pauseManager.OrNull();
+        pause?.showOrHideCursor(state);
+        pause?.setHeadBobPausedState(state);
+        pause?.changeCursorState(!state);
+        playerControllerManager.OrNull()?.changeScriptState(!state);
+        pause?.openOrClosePlayerMenu(state, null, false);
+        pause?.usingDeviceState(state);
+        mainGameManager.OrNull()?.setGamePauseState(state);
+        playerInput.OrNull()?.setPlayerInputEnabledState(!state);
+        stopDeletingText();
+        pause?.setIngameMenuOpenedState("Console Mode", state);
 
-        public sealed class eventToCallWithBool : SceneEvent<bool>;
+        // Tab, arrows and Return belong to the input line now.
+        Scene.Interface.TakesKeys = !state;
+    }
 
-        public sealed class eventToCallWithName : SceneEvent<string>;
+    /// <summary>Removes all printed lines and forgets the history.</summary>
+    public void clearCommandList()
+    {
+        foreach (SceneObject line in commandTextGameObjectList)
+        {
+            Scene.Destroy(line.OrNull());
+        }
+
+        commandTextGameObjectList.Clear();
+        previousCommandList.Clear();
+        previousCommandListIndex = 0;
+        numberOfLines = 0;
+        scroll();
+    }
+
+    protected override void OnStart()
+    {
+        mainGameManager = mainGameManager.OrNull() ?? Scene.Find<gameManager>();
+        input = input.OrNull() ?? Scene.Find<inputManager>();
+        consoleWindow.OrNull()?.SetActive(false);
+    }
+
+    protected override void OnFrame()
+    {
+        if (consoleOpened)
+        {
+            readKeys();
+        }
+    }
+
+    /// <summary>The interface outlives this console and must get its keys back.</summary>
+    protected override void OnDisable()
+    {
+        if (consoleOpened)
+        {
+            Scene.Interface.TakesKeys = true;
+        }
+    }
+
+    private void print(string text)
+    {
+        if (text.Length == 0 || !currentConsoleCommandText.IsAlive())
+        {
+            return;
+        }
+
+        SceneObject line = Scene.Copy(currentConsoleCommandText.Object, commandTextParent);
+        line.Transform.LocalScale = Vector3.One;
+        line.Get<Text>()!.Value = text;
+        commandTextGameObjectList.Add(line);
+        currentConsoleCommandText.Transform.SetAsLast();
+        currentConsoleCommandText.Value = ">";
+        numberOfLines++;
+        scroll();
+    }
+
+    private void scroll()
+    {
+        StopRoutine(scrollRoutine);
+        scrollRoutine = StartRoutine(scrollToInputLine());
+    }
+
+    private IEnumerator<Wait> scrollToInputLine()
+    {
+        commandListScrollRect.OrNull()?.ScrollsVertically = false;
+        commandTextParentRectTransform.OrNull()?.Transform.LocalPosition = Vector3.UnitY * (lineSpacingAmount * numberOfLines);
+        yield return Wait.Seconds(0.01f);
+        commandListScrollRect.OrNull()?.ScrollsVertically = true;
     }
 }

@@ -1,19 +1,30 @@
 namespace Tarnwick.Game;
 
-/// <summary>The readers and writers of the saved games' files, each a list of records by save number.</summary>
+/// <summary>Where the saved games lie, and how their files are read and written.</summary>
 public sealed partial class gameManager
 {
     private List<saveGameSystem.saveStationInfo> saveList = [];
+    private GameFolder? workingFolder;
+
+    /// <summary>The files of the save that is being put together; null when each is written at once.</summary>
+    private List<(string Name, ReadOnlyMemory<byte> Content)>? gathered;
+    private bool gatheringFailed;
 
     public string currentSaveDataPath { get; private set; } = "";
 
     /// <summary>The save that the last reader chose; -1 is none.</summary>
     public int lastSaveNumber { get; private set; } = -1;
 
+    private GameFolder gameFolder => useRelativePath ? workingFolder ??= new GameFolder(".", Scene.Log.Error) : Scene.Folder;
+
     public int getLastSaveNumber() => lastSaveNumber;
 
     /// <summary>The folder of the saved games, made if missing, with "/" at its end.</summary>
-    public string getDataPath() => currentSaveDataPath;
+    public string getDataPath()
+    {
+        gameFolder.CreateFolder(saveGameFolderName);
+        return currentSaveDataPath = $"{gameFolder.Path}/{saveGameFolderName}/";
+    }
 
     /// <summary>The state file's name without extension, also the start of its pictures' names.</summary>
     public string getDataName() => $"{saveFileName} {versionNumber}";
@@ -23,19 +34,108 @@ public sealed partial class gameManager
 
     public void setSaveList(List<saveGameSystem.saveStationInfo> newList) => saveList = newList;
 
-    public List<persistanceWeaponInfo> loadPlayerWeaponList(int playerID) => [];
+    /// <summary>Leaves word for the next scene which save to restore, then loads that scene. An entry that leads nowhere is refused.</summary>
+    public void storeSaveHandOver(saveGameSystem.saveStationInfo entry)
+    {
+        if (entry.saveStationScene < 0 || entry.saveStationScene >= Scene.Project.Levels.Count || !entry.hasFinitePlace())
+        {
+            Scene.Log.Error($"save {entry.saveNumber} can't be loaded: it names no known scene or place");
+            return;
+        }
 
-    public void savePlayerWeaponList(persistanceWeaponListByPlayerInfo record, int saveNumber) { }
+        StoredSettings settings = Scene.Settings;
+        settings.Write("loadingGame", 1);
+        settings.Write("saveNumber", entry.saveNumber);
+        settings.Write("currentSaveStationId", entry.id);
+        settings.Write("saveStationPositionX", entry.saveStationPositionX);
+        settings.Write("saveStationPositionY", entry.saveStationPositionY);
+        settings.Write("saveStationPositionZ", entry.saveStationPositionZ);
+        settings.Write("saveStationRotationX", entry.saveStationRotationX);
+        settings.Write("saveStationRotationY", entry.saveStationRotationY);
+        settings.Write("saveStationRotationZ", entry.saveStationRotationZ);
+        settings.Write("usePlayerCameraOrientation", entry.usePlayerCameraOrientation ? 1 : 0);
+        settings.Write("playerCameraRotationX", entry.playerCameraRotationX);
+        settings.Write("playerCameraRotationY", entry.playerCameraRotationY);
+        settings.Write("playerCameraRotationZ", entry.playerCameraRotationZ);
+        settings.Write("playerCameraPivotRotationX", entry.playerCameraPivotRotationX);
+        if (entry.useRaycastToPlacePlayer)
+        {
+            settings.Write("useRaycastToPlacePlayer", 1);
+        }
 
-    /// <summary>Also sets the number of slots of that inventory.</summary>
-    public List<inventoryListElement> loadPlayerInventoryList(int playerID, inventoryManager inventory) => [];
+        Scene.LoadLevel(entry.saveStationScene);
+    }
 
-    public void savePlayerInventoryList(persistanceInventoryListByPlayerInfo record, int saveNumber) { }
+    /// <summary>
+    /// Reads a file of the save folder, a list of records; a missing or damaged one reads as empty. Null when it is there but the
+    /// disk doesn't give it out: then it must not be written over.
+    /// </summary>
+    internal List<T>? readRecords<T>(string fileName, Predicate<T> isComplete)
+        where T : class
+    {
+        string path = getDataPath() + fileName;
+        return gameFolder.Load(path, file => decode(file, isComplete)) ?? (gameFolder.Exists(path) ? null : []);
+    }
 
-    public List<inventoryListElement> loadBankInventoryList() => [];
+    /// <summary>Puts a file into the save folder; between <see cref="beginSave"/> and <see cref="endSave"/>, with the others.</summary>
+    internal bool writeFile(string fileName, byte[] content)
+    {
+        if (gathered == null)
+        {
+            return gameFolder.Write(getDataPath() + fileName, content);
+        }
 
-    public void saveBankInventoryList(persistanceInventoryListByPlayerInfo record, int saveNumber) { }
+        gathered.Add((getDataPath() + fileName, content));
+        return true;
+    }
 
-    /// <summary>Leaves word for the next scene which save to restore, then loads that scene.</summary>
-    public void storeSaveHandOver(saveGameSystem.saveStationInfo entry) { }
+    /// <summary>A damaged one is set aside like any other file; its save goes without.</summary>
+    internal PngPicture? readPicture(string fileName) => gameFolder.Load(getDataPath() + fileName, PngPicture.Decode);
+
+    internal void deleteFile(string fileName) => gameFolder.Delete(getDataPath() + fileName);
+
+    /// <summary>All files written from here on belong to one save.</summary>
+    internal void beginSave()
+    {
+        gathered = [];
+        gatheringFailed = false;
+    }
+
+    /// <summary>Writes what was gathered: all of it or, when something stands in the way, nothing.</summary>
+    internal bool endSave()
+    {
+        List<(string, ReadOnlyMemory<byte>)> files = gathered ?? [];
+        gathered = null;
+        return !gatheringFailed && gameFolder.WriteAll(files);
+    }
+
+    private static Result<List<T>> decode<T>(Stream file, Predicate<T> isComplete)
+        where T : class
+    {
+        Result<List<T>> read = Nrbf.Read<List<T>>(file);
+        return read.Ok && !read.Value.TrueForAll(record => record is not null && isComplete(record))
+            ? Result<List<T>>.Failed("a record is incomplete")
+            : read;
+    }
+
+    /// <summary>Which save the readers mean: the one handed over, else the one that the level names, else none.</summary>
+    private bool chooseSaveNumber()
+    {
+        lastSaveNumber = Scene.Settings.Has("saveNumber") ? Scene.Settings.ReadInt("saveNumber") : Math.Max(saveNumberToLoad, -1);
+        return lastSaveNumber >= 0;
+    }
+
+    /// <summary>Writes the records anew after a change; without them, the save as a whole fails.</summary>
+    private void changeRecords<T>(string fileName, Predicate<T> isComplete, Action<List<T>> change)
+        where T : class
+    {
+        if (readRecords(fileName, isComplete) is not { } records)
+        {
+            gatheringFailed = true;
+            return;
+        }
+
+        change(records);
+        writeFile(fileName, Nrbf.Write(records));
+    }
 }

@@ -1,10 +1,9 @@
 namespace Tarnwick.Game;
 
 /// <summary>The buttons of the home screen.</summary>
-[Outline("not built yet")]
 public sealed class homeMenu : Component
 {
-    public void loadScene(int sceneNumber) { }
+    public void loadScene(int sceneNumber) => Scene.LoadLevel(sceneNumber);
 
     public void confirmExit() => Scene.Quit();
 }

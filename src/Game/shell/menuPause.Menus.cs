@@ -7,31 +7,58 @@ public sealed partial class menuPause
 
     /// <summary>The menus that "next" and "previous" go through.</summary>
     public List<playerMenuInfo> playerMenuInfoList = [];
-    public bool useBlurUIPanelOnPlayerMenu;
-    public SceneObject? blurUIPanel;
-    public Material? blurUIPanelMaterial;
-    public Image? blurUIPanelImage;
-    public float blurUIPanelValue = 4.4f;
-    public float blurUIPanelSpeed = 10f;
 
-    /// <summary>0 to 255, like its speed.</summary>
-    public float blurUIPanelAlphaValue = 120f;
-    public float blurUIPanelAlphaSpeed = 10f;
-    public Transform? blurUIPanelParent;
+    private bool usingTouchControlsPreviously;
 
     public int currentPlayerMenuInfoIndex { get; private set; }
 
-    public bool blurUIPanelActive { get; private set; }
-
     /// <summary>A menu tells that it opens or closes, and whether the world behind it shall blur.</summary>
-    public void openOrClosePlayerMenu(bool state, Transform? blurUIParent, bool useBlurUIPanel) { }
+    public void openOrClosePlayerMenu(bool state, Transform? blurUIParent, bool useBlurUIPanel)
+    {
+        playerMenuActive = state;
+        playerControllerManager.OrNull()?.setLastTimeMoved();
+        changeBlurUIPanelValue(state, blurUIParent, useBlurUIPanelOnPlayerMenu && useBlurUIPanel);
+    }
 
-    public void openPlayerMenuWithBlurPanel(Transform? blurUIParent) { }
+    public void openPlayerMenuWithBlurPanel(Transform? blurUIParent)
+    {
+        playerControllerManager.OrNull()?.setLastTimeMoved();
+        changeBlurUIPanelValue(playerMenuActive, blurUIParent, useBlurUIPanelOnPlayerMenu);
+    }
 
-    public void setIngameMenuOpenedState(string ingameMenuName, bool state) { }
+    public void setIngameMenuOpenedState(string ingameMenuName, bool state)
+    {
+        foreach (ingameMenuInfo menu in ingameMenuInfoList)
+        {
+            if (menu.Name == ingameMenuName)
+            {
+                menu.menuOpened = state;
+            }
+        }
+
+        int index = playerMenuInfoList.FindIndex(menu => menu.Name == ingameMenuName);
+        currentPlayerMenuInfoIndex = index >= 0 ? index : currentPlayerMenuInfoIndex;
+    }
 
     /// <summary>False while a window holds the cursor.</summary>
-    public bool inGameWindowOpened() => true;
+    public bool inGameWindowOpened()
+    {
+        bool isDriving = playerControllerManager.OrNull()?.isPlayerDriving() == true;
+        if (usingPointAndClick || (usingDevice && (!isDriving || playerMenuActive)))
+        {
+            return false;
+        }
+
+        foreach (ingameMenuInfo menu in ingameMenuInfoList)
+        {
+            if (menu.menuOpened)
+            {
+                return false;
+            }
+        }
+
+        return true;
+    }
 
     public void usingDeviceState(bool state) => usingDevice = state;
 
@@ -40,25 +67,70 @@ public sealed partial class menuPause
     public void usingSubMenuState(bool state) => usingSubMenu = state;
 
     /// <summary>Takes touch controls away while a menu is open (false) and gives them back (true).</summary>
-    public void checkTouchControls(bool state) { }
+    public void checkTouchControls(bool state)
+    {
+        if (!state)
+        {
+            usingTouchControlsPreviously = useTouchControls;
+        }
 
-    public void showOrHideMouseCursorController(bool state) { }
+        if (usingTouchControlsPreviously)
+        {
+            enableOrDisableTouchControls(state);
+            if (state)
+            {
+                showOrHideCursor(true);
+            }
+        }
+    }
 
-    public void setHeadBobPausedState(bool state) { }
+    public void showOrHideMouseCursorController(bool state) => mouseCursorControllerManager.OrNull()?.showOrHideCursor(state);
 
-    /// <summary>Health bars, objective markers and pickup icons over the world.</summary>
-    public void enableOrDisableDynamicElementsOnScreen(bool state) { }
-
-    public void changeBlurUIPanelValue(bool state, Transform? blurUIParent, bool useBlurUIPanel) { }
-
-    public void resetPauseMenuBlurPanel() { }
+    public void setHeadBobPausedState(bool state) => playerControllerManager.OrNull()?.setHeadBobPausedState(state);
 
     /// <summary>Opens the first player menu, or closes the open one.</summary>
-    public void openOrClosePlayerMenu() { }
+    public void openOrClosePlayerMenu()
+    {
+        currentPlayerMenuInfoIndex = playerMenuActive ? currentPlayerMenuInfoIndex : 0;
+        raisePlayerMenuEvent();
+    }
 
-    public void openNextPlayerOpenMenu() { }
+    public void openNextPlayerOpenMenu() => changePlayerMenu(1);
 
-    public void openPreviousPlayerOpenMenu() { }
+    public void openPreviousPlayerOpenMenu() => changePlayerMenu(-1);
+
+    private void changePlayerMenu(int step)
+    {
+        if (!playerMenuActive || playerMenuInfoList.Count == 0)
+        {
+            return;
+        }
+
+        // Menus that open or close set the index to themselves.
+        int next = (currentPlayerMenuInfoIndex + step + playerMenuInfoList.Count) % playerMenuInfoList.Count;
+        raisePlayerMenuEvent();
+        currentPlayerMenuInfoIndex = next;
+        raisePlayerMenuEvent();
+    }
+
+    private void raisePlayerMenuEvent()
+    {
+        if (currentPlayerMenuInfoIndex < playerMenuInfoList.Count)
+        {
+            playerMenuInfoList[currentPlayerMenuInfoIndex].currentMenuEvent.Raise();
+        }
+    }
+
+    private void closeIngameMenus()
+    {
+        foreach (ingameMenuInfo menu in ingameMenuInfoList)
+        {
+            if (menu.menuOpened)
+            {
+                menu.closeMenuEvent.Raise();
+            }
+        }
+    }
 
     public sealed class ingameMenuInfo
     {

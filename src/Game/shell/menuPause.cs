@@ -2,7 +2,6 @@ namespace Tarnwick.Game;
 
 /// <summary>One player's pause menu. It also owns the cursor, the death screen and the way in which all its menus open and close.</summary>
 [Order(-80)]
-[Outline("not built yet")]
 public sealed partial class menuPause : Component
 {
     /// <summary>While false, pause requests do nothing.</summary>
@@ -33,6 +32,10 @@ public sealed partial class menuPause : Component
     public editControlPosition? editControlPositionManager;
     public mouseCursorController? mouseCursorControllerManager;
 
+    private bool pauseCalledFromGameManager;
+    private bool inputHelpMenuEnabledState;
+    private bool mechanicsHelpMenuEnabledState;
+
     public bool gamePaused { get; private set; }
 
     public bool subMenuActive { get; private set; }
@@ -49,61 +52,244 @@ public sealed partial class menuPause : Component
 
     public bool dead { get; private set; }
 
-    public cursorStateInfo cursorState { get; } = new();
-
     public void inputPauseGame() => pauseGame();
 
     /// <summary>Goes back from a sub menu to the pause menu, or else pauses or resumes.</summary>
-    public void pauseGame() { }
+    public void pauseGame()
+    {
+        if (!subMenuActive)
+        {
+            pause();
+            return;
+        }
 
-    public void pause() { }
+        subMenuActive = false;
+        pauseMenu.OrNull()?.SetActive(true);
+        disableMenuList();
+        editControlPositionManager.OrNull()?.disableEdit();
+    }
+
+    /// <summary>Pauses or resumes the game for all players. Open player menus close first.</summary>
+    public void pause()
+    {
+        if (dead || !menuPauseEnabled)
+        {
+            return;
+        }
+
+        // Asked before the menus close, since closing them changes the answer.
+        bool menuWasOpen = playerMenuActive;
+        closeIngameMenus();
+        if (menuWasOpen && closeOnlySubMenuIfOpenOnEscape)
+        {
+            return;
+        }
+
+        gamePaused = !gamePaused;
+        mainGameManager.OrNull()?.setGamePauseState(gamePaused);
+        if (!pauseCalledFromGameManager)
+        {
+            mainGameManager.OrNull()?.setCharactersManagerPauseState(gamePaused);
+        }
+
+        Scene.Audio.IsPaused = gamePaused;
+        pauseMenu.OrNull()?.SetActive(gamePaused);
+        changeCameraState(!gamePaused);
+        if (!useTouchControls)
+        {
+            showOrHideCursor(gamePaused);
+        }
+
+        input.OrNull()?.setPauseState(gamePaused);
+        stopOrStartTime();
+        fadeScreenActive = false;
+        if (useBlurUIPanelOnPause)
+        {
+            changeBlurUIPanelValue(gamePaused, pauseMenuParent, true);
+        }
+
+        playerControllerManager.OrNull()?.setGamePausedState(gamePaused);
+        mainWeaponsManager.OrNull()?.setGamePausedState(gamePaused);
+        mouseCursorControllerManager.OrNull()?.showOrHideCursor(gamePaused);
+        pauseCalledFromGameManager &= gamePaused;
+    }
 
     /// <summary>Brings only this player into that state; the other players are not told.</summary>
-    public void setMenuPausedState(bool state) { }
+    public void setMenuPausedState(bool state)
+    {
+        if (Transform.Parent is { Object.IsActive: false })
+        {
+            return;
+        }
+
+        pauseCalledFromGameManager = true;
+        gamePaused = !state;
+        pause();
+    }
 
     public bool isMenuPaused() => gamePaused;
 
-    /// <summary>Frees or locks the cursor. Two requests to show need two to hide.</summary>
-    public void showOrHideCursor(bool value) { }
-
-    public void setCurrentCursorState(bool state) => cursorState.currentVisible = state;
-
-    public void setPreviousCursorState(bool state) => cursorState.previousVisible = state;
-
-    public void setCurrentCameraState(bool state) => cursorState.currentCameraEnabled = state;
-
-    public void setPreviousCameraState(bool state) => cursorState.previousCameraEnabled = state;
-
-    /// <summary>True lets the player's camera turn.</summary>
-    public void changeCameraState(bool state) { }
-
-    /// <summary>Notes a camera that was frozen (true) or released by others, without touching it.</summary>
-    public void changeCursorState(bool state) { }
-
-    public void enableOrDisableTouchControls(bool state) { }
+    public void enableOrDisableTouchControls(bool state) => input.OrNull()?.setKeyboardControls(!state);
 
     public void setUseTouchControlsState(bool state) => useTouchControls = state;
 
     public bool isUsingTouchControls() => useTouchControls;
 
-    public void switchControls() { }
+    /// <summary>Swaps touch controls with keyboard and gamepad, and resumes the game.</summary>
+    public void switchControls()
+    {
+        useTouchControls = !useTouchControls;
+        enableOrDisableTouchControls(useTouchControls);
+        pause();
+        mainGameManager.OrNull()?.setUseTouchControlsState(useTouchControls);
+        input.OrNull()?.setUseTouchControlsState(useTouchControls);
+    }
 
     public void enterSubMenu() => subMenuActive = true;
 
     public void exitSubMenu() => subMenuActive = false;
 
-    public void death() { }
+    public void death()
+    {
+        dead = true;
+        showOrHideCursor(true);
+        dieMenu.OrNull()?.SetActive(true);
+        changeCameraState(false);
+    }
 
-    public void getUp() { }
+    /// <summary>Ends the death state; whoever calls it hides the death screen.</summary>
+    public void getUp()
+    {
+        dead = false;
+        if (!useTouchControls)
+        {
+            showOrHideCursor(false);
+        }
 
-    public void restart() { }
+        changeCameraState(true);
+    }
 
-    public void confirmGoToHomeMenu() { }
+    public void restart()
+    {
+        pause();
+        Scene.ReloadLevel();
+    }
+
+    /// <summary>The home scene has no pause menu that would let time and sound go on.</summary>
+    public void confirmGoToHomeMenu()
+    {
+        Time.Scale = 1f;
+        Scene.Audio.IsPaused = false;
+        Scene.LoadLevel(0);
+    }
 
     public void confirmExit() => Scene.Quit();
 
     /// <summary>Runs the steps of the first frame again.</summary>
-    public void reloadStart() { }
+    public void reloadStart() => OnStart();
+
+    protected override void OnStart()
+    {
+        mainGameManager = mainGameManager.OrNull() ?? Scene.Find<gameManager>();
+        input = input.OrNull() ?? Scene.Find<inputManager>();
+        Scene.Audio.IsPaused = false;
+        Time.Scale = 1f;
+        if (mainGameManager.OrNull()?.isUsingTouchControls() == true)
+        {
+            enableOrDisableTouchControls(true);
+        }
+        else
+        {
+            showOrHideCursor(false);
+        }
+
+        editControlPositionManager.OrNull()?.getTouchButtons(useTouchControls);
+        paintScreen(fadeScreenActive ? 1f : 0f);
+        pauseMenu.OrNull()?.SetActive(false);
+        disableMenuList();
+        cursorState.currentCameraEnabled = true;
+        if (accelerometerSwitchScrollbar.IsAlive() && playerCameraManager.OrNull()?.settings.useAcelerometer == false)
+        {
+            accelerometerSwitchScrollbar.Value = 0f;
+        }
+
+        blurUIPanelMaterial?.SetFloat(BlurSize, 0f);
+    }
+
+    protected override void OnFrame()
+    {
+        if (fadeScreenActive)
+        {
+            paintScreen(fadeScreenSpeed > 0f ? alpha.A - (Time.Delta / fadeScreenSpeed) : 0f);
+            fadeScreenActive = alpha.A > 0f;
+        }
+
+        Cursor cursor = Scene.Input.Cursor;
+        if (!gamePaused && !useTouchControls && !dead && (cursor.IsVisible || cursor.Lock == CursorLock.None)
+            && (Scene.Input.WentDown(KeyCode.Mouse0) || Scene.Input.WentDown(KeyCode.Mouse1)) && inGameWindowOpened())
+        {
+            showOrHideCursor(false);
+        }
+
+        if (inputHelpMenuEnabled && inputHelpMenuGameObject.IsAlive() && Scene.Input.WentDown(KeyCode.F1))
+        {
+            inputHelpMenuGameObject.SetActive(inputHelpMenuEnabledState = !inputHelpMenuEnabledState);
+        }
+
+        if (mechanicsHelpMenuEnabled && mechanicsHelpMenuGameObject.IsAlive() && Scene.Input.WentDown(KeyCode.F2))
+        {
+            mechanicsHelpMenuGameObject.SetActive(mechanicsHelpMenuEnabledState = !mechanicsHelpMenuEnabledState);
+        }
+    }
+
+    /// <summary>The blur's strength lies in a material that others may share.</summary>
+    protected override void OnDisable()
+    {
+        if (blurUIPanelActive)
+        {
+            blurUIPanelMaterial?.SetFloat(BlurSize, 0f);
+        }
+    }
+
+    private void disableMenuList()
+    {
+        foreach (submenuInfo menu in submeneInfoList)
+        {
+            menu.menuGameObject.OrNull()?.SetActive(false);
+            if (menu.useEventOnClose && menu.menuEvent.ListenerCount > 0)
+            {
+                menu.menuEvent.Raise();
+            }
+        }
+    }
+
+    /// <summary>Slow motion sets the time scale too: it has to end before time stands still, and to return after.</summary>
+    private void stopOrStartTime()
+    {
+        if (gamePaused)
+        {
+            timeManager.OrNull()?.disableTimeBullet();
+        }
+
+        Time.Scale = gamePaused ? 0f : 1f;
+        paintScreen(gamePaused ? 0.5f : 0f);
+        editControlPositionManager.OrNull()?.changeButtonsState(!gamePaused);
+        if (!gamePaused)
+        {
+            timeManager.OrNull()?.reActivateTime();
+        }
+    }
+
+    /// <summary>Covers the game with the level's colour; 0 shows it clearly.</summary>
+    private void paintScreen(float strength)
+    {
+        alpha = alpha.WithAlpha(MathF.Max(strength, 0f));
+        if (blackBottomImage.IsAlive())
+        {
+            blackBottomImage.Colour = alpha;
+            blackBottomImage.Enabled = alpha.A > 0f;
+        }
+    }
 
     public sealed class cursorStateInfo
     {

@@ -59,6 +59,12 @@ public sealed partial class saveGameSystem
             checkpointID = other.checkpointID;
             checkpointSceneID = other.checkpointSceneID;
         }
+
+        /// <summary>The numbers come from a file, and a player who was put at "not a number" would be lost.</summary>
+        internal bool hasFinitePlace() => float.IsFinite(
+            saveStationPositionX + saveStationPositionY + saveStationPositionZ
+            + saveStationRotationX + saveStationRotationY + saveStationRotationZ
+            + playerCameraRotationX + playerCameraRotationY + playerCameraRotationZ + playerCameraPivotRotationX);
     }
 
     /// <summary>One slot of the menu.</summary>
@@ -72,6 +78,9 @@ public sealed partial class saveGameSystem
         public Text? saveNumber;
         public Text? saveDate;
         public Text? saveHour;
+
+        /// <summary>Shown while the slot is the chosen one.</summary>
+        public Image? selectionMark;
 
         /// <summary>The slot holds a save.</summary>
         public bool infoAdded;

@@ -4,7 +4,6 @@ namespace Tarnwick.Game;
 /// A list of save slots with pictures: as a station that stands in the level, or as the player's own menu on its top object.
 /// A slot's place in the list is its save number; checkpoint slots come last.
 /// </summary>
-[Outline("not built yet")]
 public sealed partial class saveGameSystem : Component
 {
     public int sceneToLoadNewGame;
@@ -13,6 +12,8 @@ public sealed partial class saveGameSystem : Component
     public Transform? saveStationPosition;
     public bool isPhysicalSaveStation = true;
     public bool useSavingIcon;
+
+    /// <summary>Plays a clip after each checkpoint that was saved.</summary>
     public SceneObject? savingIcon;
     public string savingGameAnimationName = "";
     public bool usePlayerCameraOrientation;
@@ -21,7 +22,11 @@ public sealed partial class saveGameSystem : Component
     /// <summary>Whose weapons and inventory are saved; without one, whoever uses the station.</summary>
     public SceneObject? playerControllerGameObject;
     public SceneObject? saveMenu;
+
+    /// <summary>The clip of this object that opens the station, and closes it played backward.</summary>
     public string animationName = "";
+
+    /// <summary>Their colour shows what can be done with the chosen slot.</summary>
     public Image? saveButton;
     public Image? loadButton;
     public Image? deleteButton;
@@ -36,44 +41,182 @@ public sealed partial class saveGameSystem : Component
     public saveStationInfo saveInfo = new();
     public int checkpointSlotsAmount = 1;
 
+    private gameManager? manager;
+    private electronicDevice? electronicDeviceManager;
+    private Colour originalColor = Colour.White;
+
+    /// <summary>False in a level without a game manager, where nothing can be saved.</summary>
+    private bool hasFiles => manager.IsAlive();
+
+    private gameManager files => manager!;
+
+    public bool usingSaveStation { get; private set; }
+
+    public bool canSave { get; private set; }
+
+    public bool canLoad { get; private set; }
+
+    public bool canDelete { get; private set; }
+
+    public Button? currentButton { get; private set; }
+
+    /// <summary>The chosen slot; -1 is none.</summary>
+    public int currentButtonIndex { get; private set; } = -1;
+
     /// <summary>Opens or closes the station's menu.</summary>
-    public void activateSaveStation() { }
+    public void activateSaveStation()
+    {
+        if (!hasFiles)
+        {
+            return;
+        }
+
+        usingSaveStation = !usingSaveStation;
+        if (usingSaveStation)
+        {
+            loadStates(withPictures: true);
+            scrollToTop();
+        }
+        else
+        {
+            changeButtonsColor(false, false, false, false);
+        }
+
+        saveMenu.OrNull()?.SetActive(usingSaveStation);
+        playFrom(Get<ClipPlayer>(), animationName, forward: usingSaveStation);
+    }
 
     /// <summary>Prepares the player's own menu when it is shown.</summary>
-    public void openSaveGameMenu() { }
+    public void openSaveGameMenu()
+    {
+        if (!hasFiles)
+        {
+            return;
+        }
 
-    public void getSaveButtonSelected(Button button) { }
+        loadStates(withPictures: true);
+        changeButtonsColor(false, false, false, false);
+        setSaveGameTransformInfo(saveStationPosition, true);
+        scrollToTop();
+    }
 
-    public void saveGame() { }
+    public void getSaveButtonSelected(Button button)
+    {
+        currentButtonIndex = saveGameListElements.FindLastIndex(slot => slot.button == button);
+        buttonInfo? slot = currentButtonIndex < 0 ? null : saveGameListElements[currentButtonIndex];
+        currentButton = slot == null ? currentButton : button;
+        bool holdsSave = slot is { infoAdded: true }, isCheckpoint = slot is { isCheckpointSave: true };
+        changeButtonsColor(true, slot != null && !isCheckpoint, holdsSave, holdsSave && !isCheckpoint);
+    }
 
-    public void loadGame() { }
+    public void newGame()
+    {
+        Scene.Settings.Write("loadingGame", 0);
+        Scene.LoadLevel(sceneToLoadNewGame);
+    }
 
-    public void deleteGame() { }
-
-    public void newGame() { }
-
-    /// <summary>Loads the latest save.</summary>
-    public void continueGame() { }
-
-    /// <summary>Saves into the checkpoint slot, unless the player has just started from this very checkpoint.</summary>
-    public void saveGameCheckpoint(Transform? customTransform, int checkpointID, int checkpointSceneID, bool overwriteThisCheckpoint) { }
-
-    public void reloadLastCheckpoint() { }
+    /// <summary>Loads the latest save; without any, the first scene.</summary>
+    public void continueGame() =>
+        manager.OrNull()?.storeSaveHandOver(loadFile().MaxBy(static entry => entry.saveDate) ?? new saveStationInfo());
 
     public void setStationIde(int newID) => saveInfo.id = newID;
 
-    public string convertSecondsIntoHours(float seconds) => "";
-
-    public List<saveStationInfo> loadFile() => [];
-
-    public void saveCurrentGame(
-        int saveNumber, bool useCustomSaveTransform, bool isCheckpointSave, int checkpointID, int checkpointSceneID)
+    /// <summary>Takes over where the player will stand and, if it is asked for and the caller allows it, where the camera looks.</summary>
+    public void setSaveGameTransformInfo(Transform? place, bool canUsePlayerCameraOrientation)
     {
+        if (!place.IsAlive())
+        {
+            return;
+        }
+
+        Vector3 turn = place.Rotation.ToEuler();
+        (saveInfo.saveStationPositionX, saveInfo.saveStationPositionY, saveInfo.saveStationPositionZ) = (place.Position.X, place.Position.Y, place.Position.Z);
+        (saveInfo.saveStationRotationX, saveInfo.saveStationRotationY, saveInfo.saveStationRotationZ) = (turn.X, turn.Y, turn.Z);
+        saveInfo.usePlayerCameraOrientation = usePlayerCameraOrientation && canUsePlayerCameraOrientation && playerCameraGameObject.IsAlive();
+        if (saveInfo.usePlayerCameraOrientation)
+        {
+            Vector3 view = playerCameraGameObject!.Transform.Rotation.ToEuler();
+            (saveInfo.playerCameraRotationX, saveInfo.playerCameraRotationY, saveInfo.playerCameraRotationZ) = (view.X, view.Y, view.Z);
+            saveInfo.playerCameraPivotRotationX =
+                playerCameraGameObject.Get<playerCamera>()?.getPivotCameraTransform()?.LocalRotation.ToEuler().X ?? 0f;
+        }
     }
 
-    public void setSaveGameTransformInfo(Transform? place, bool canUsePlayerCameraOrientation) { }
+    public void changeButtonsColor(bool keepSelection, bool save, bool load, bool delete)
+    {
+        (canSave, canLoad, canDelete) = (save, load, delete);
+        show(saveButton, save);
+        show(loadButton, load);
+        show(deleteButton, delete);
+        if (!keepSelection)
+        {
+            currentButton = null;
+            currentButtonIndex = -1;
+        }
 
-    public void changeButtonsColor(bool keepSelection, bool save, bool load, bool delete) { }
+        for (int i = 0; i < saveGameListElements.Count; i++)
+        {
+            saveGameListElements[i].selectionMark.OrNull()?.Enabled = i == currentButtonIndex;
+        }
 
-    public void setPhooCapturerState(bool state) { }
+        void show(Image? image, bool isAvailable)
+        {
+            if (image.IsAlive())
+            {
+                image.Colour = isAvailable ? originalColor : disableButtonsColor;
+                if (image.Object.GetInParents<Button>() is { } button)
+                {
+                    button.IsInteractable = isAvailable;
+                }
+            }
+        }
+    }
+
+    public void setPhooCapturerState(bool state)
+    {
+        if (isPhysicalSaveStation && photoCapturer.IsAlive())
+        {
+            photoCapturer.Enabled = state;
+        }
+    }
+
+    protected override void OnStart()
+    {
+        manager = Scene.Find<gameManager>();
+        if (manager == null)
+        {
+            Print($"WARNING: {Object.Path} can't save games, since the level has no gameManager");
+            return;
+        }
+
+        makeSlots();
+        scrollToTop();
+        saveMenu.OrNull()?.SetActive(false);
+        setSaveGameTransformInfo(saveStationPosition, true);
+        saveInfo.saveStationScene = Scene.ActiveLevelIndex;
+        originalColor = loadButton.OrNull()?.Colour ?? originalColor;
+        changeButtonsColor(false, false, false, false);
+        setPhooCapturerState(false);
+        electronicDeviceManager = Get<electronicDevice>();
+        loadStates(withPictures: false);
+    }
+
+    private static void playFrom(ClipPlayer? clips, string clip, bool forward)
+    {
+        if (clips.IsAlive())
+        {
+            clips.Stop(clip);
+            clips.SetSpeed(clip, forward ? 1f : -1f);
+            clips.SetNormalizedTime(clip, forward ? 0f : 1f);
+            clips.Play(clip);
+        }
+    }
+
+    private void scrollToTop()
+    {
+        if (scrollBar.IsAlive())
+        {
+            scrollBar.Value = 1f;
+        }
+    }
 }

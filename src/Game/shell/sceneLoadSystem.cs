@@ -1,7 +1,6 @@
 namespace Tarnwick.Game;
 
 /// <summary>A menu of levels, each with name, description and picture.</summary>
-[Outline("not built yet")]
 public sealed class sceneLoadSystem : Component
 {
     public SceneObject? mainMenuContent;
@@ -17,10 +16,77 @@ public sealed class sceneLoadSystem : Component
     public bool addSceneNumberToName = true;
 
     /// <summary>Loads the scene of that slot.</summary>
-    public void loadScene(Button button) { }
+    public void loadScene(Button button)
+    {
+        mainMenuContent.OrNull()?.SetActive(false);
+        foreach (sceneInfo info in sceneInfoList)
+        {
+            if (info.sceneButton == button)
+            {
+                Scene.LoadLevel(info.sceneNumber);
+            }
+        }
+    }
 
     /// <summary>Numbers the listed scenes in order, from <see cref="startingSceneIndex"/>.</summary>
-    public void setSceneNumberInOrder() { }
+    public void setSceneNumberInOrder()
+    {
+        for (int i = 0; i < sceneInfoList.Count; i++)
+        {
+            sceneInfoList[i].sceneNumber = i + startingSceneIndex;
+        }
+    }
+
+    protected override void OnStart()
+    {
+        if (!sceneSlotPrefab.IsAlive())
+        {
+            Scene.Log.Error($"{Object.Path}: sceneLoadSystem has no sceneSlotPrefab");
+            return;
+        }
+
+        for (int i = 0; i < sceneInfoList.Count; i++)
+        {
+            if (sceneInfoList[i].addSceneToList)
+            {
+                addSlot(sceneInfoList[i], i + 1, sceneSlotPrefab);
+            }
+        }
+
+        sceneSlotPrefab.SetActive(false);
+        StartRoutine(scrollToStart());
+    }
+
+    private void addSlot(sceneInfo info, int number, SceneObject original)
+    {
+        SceneObject slot = Scene.Copy(original, sceneSlotsParent);
+        slot.Name = $"Scene Slot {number}";
+        slot.Transform.LocalPosition = Vector3.Zero;
+        slot.Transform.LocalRotation = Quaternion.Identity;
+        slot.Transform.LocalScale = Vector3.One;
+        if (slot.Get<sceneSlot>()?.sceneSlotInfo is not { } parts)
+        {
+            Scene.Log.Error($"{original.Path}: a slot for scenes needs a sceneSlot");
+            return;
+        }
+
+        parts.sceneNameText.OrNull()?.Value = addSceneNumberToName ? $"{number} - {info.Name}" : info.Name;
+        parts.sceneDescriptionText.OrNull()?.Value = info.sceneDescription;
+        parts.sceneDescriptionText.OrNull()?.FontSize = info.fontSize;
+        parts.sceneImage.OrNull()?.Texture = info.sceneImage;
+        info.sceneButton = parts.sceneButton;
+    }
+
+    /// <summary>The list has no size before it is seen, so it is shown for a moment in which nobody can see it.</summary>
+    private IEnumerator<Wait> scrollToStart()
+    {
+        yield return Wait.EndOfFrame;
+        sceneLoadMenu.OrNull()?.SetActive(true);
+        mainScrollRect.OrNull()?.ScrollPosition = new Vector2(0.5f, 0f);
+        Scene.Interface.Arrange();
+        mainScrollbar.OrNull()?.Value = 0f;
+        sceneLoadMenu.OrNull()?.SetActive(false);
+    }
 
     /// <summary>One scene on offer.</summary>
     public sealed class sceneInfo

@@ -159,7 +159,7 @@ static class Gaits
             ? new(true, (0, 8), (0.08f, 0), (0.35f, 0), (0.62f, -42), (0.72f, -34), (0.88f, 4))
             : new(true, (0, -30), (0.14f, 0), (0.5f, 0), (0.64f, 6), (0.76f, -4), (0.88f, -24)),
         Body = new(
-            Sink: 0.33f, Bob: 0.014f, BobLow: 0.1f, Shift: 0.024f, HipsTurn: 6 * way, HipsDrop: 3, Lean: 24, ChestLean: 16,
+            Sink: 0.34f, Bob: 0.012f, BobLow: 0.1f, Shift: 0.024f, HipsTurn: 6 * way, HipsDrop: 3, Lean: 42, ChestLean: 28,
             LeanBob: 1.5f, ChestTurn: 5 * way, HeadPitch: 4, ArmSwing: 14 * way, ArmForward: 6, ArmOut: 17, ArmTwist: 18, Elbow: 54,
             ElbowSwing: 8, Fingers: 35),
     };
@@ -177,7 +177,7 @@ static class Gaits
         Lift = new(false, (0, 0), (0.35f, 0.09f), (0.7f, 0.07f), (1, 0)),
         Pitch = new(true, (0, 2), (0.08f, 0), (0.4f, 0), (0.62f, -28), (0.72f, -22), (0.88f, 0)),
         Body = new(
-            Sink: 0.33f, Bob: 0.012f, BobLow: 0.1f, Shift: 0.012f, HipsTurn: 3, HipsDrop: 3, HipsYaw: 32 * side, Lean: 22, ChestLean: 16,
+            Sink: 0.34f, Bob: 0.010f, BobLow: 0.1f, Shift: 0.012f, HipsTurn: 3, HipsDrop: 3, HipsYaw: 32 * side, Lean: 42, ChestLean: 28,
             LeanBob: 1, ChestTurn: 2, HeadPitch: 4, ArmSwing: 7, ArmForward: 6, ArmOut: 17, ArmTwist: 18, Elbow: 54, Fingers: 35),
     };
 
@@ -210,7 +210,7 @@ static class Gaits
         Lift = new(false, (0, 0), (0.4f, 0.07f), (0.7f, 0.05f), (1, 0)),
         Pitch = new(true, (0, 0), (0.1f, 0), (0.5f, 0), (0.68f, -24), (0.8f, -18), (0.92f, 0)),
         Body = new(
-            Sink: 0.33f, Bob: 0.010f, BobLow: 0.1f, Shift: 0.03f, HipsDrop: 2, Lean: 23, ChestLean: 16, LeanBob: 1,
+            Sink: 0.34f, Bob: 0.010f, BobLow: 0.1f, Shift: 0.03f, HipsDrop: 2, Lean: 42, ChestLean: 28, LeanBob: 1,
             HeadPitch: 4, ArmSwing: 4, ArmForward: 6, ArmOut: 17, ArmTwist: 18, Elbow: 54, Fingers: 35, Look: 20 * side),
     };
 }

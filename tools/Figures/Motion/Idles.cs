@@ -65,10 +65,10 @@ static class Idles
         var breath = Carriage.Wave((2 * phase) - 0.25f);
         var weight = Carriage.Wave(phase);
         s[Channel.HipsX] = 0.008f * weight;
-        s[Channel.HipsY] = -0.34f - (0.005f * breath);
-        s[Channel.HipsPitch] = 24 + (0.8f * breath);
+        s[Channel.HipsY] = -0.35f - (0.005f * breath);
+        s[Channel.HipsPitch] = 42 + (0.8f * breath);
         s[Channel.HipsRoll] = weight;
-        s[Channel.ChestPitch] = 16 - (1.8f * breath);
+        s[Channel.ChestPitch] = 28 - (1.8f * breath);
         s[Channel.ChestYaw] = -2 * Carriage.Wave(phase - 0.1f);
         s[Channel.HeadPitch] = 3 + (0.6f * breath);
         s[Channel.HeadYaw] = 6 * Carriage.Wave(phase - 0.3f);

@@ -6,11 +6,11 @@ uniform vec3 uHazeColour;
 uniform float uHazeDensity;
 uniform float uExposure;
 
-vec3 seenThroughAir(vec3 light, vec3 world)
+// How much of a place's own colour the haze leaves.
+float clearness(vec3 world)
 {
     vec3 way = world - uEye;
-    float clear = exp2(-dot(way, way) * uHazeDensity * uHazeDensity);
-    return mix(uHazeColour, light, clear);
+    return exp2(-dot(way, way) * uHazeDensity * uHazeDensity);
 }
 
 vec3 toScreen(vec3 light)

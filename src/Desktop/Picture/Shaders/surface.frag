@@ -12,6 +12,14 @@ uniform vec3 uCoarseOffset;
 uniform vec3 uSkyLight;
 uniform vec3 uGroundLight;
 uniform vec3 uGlow;
+#ifdef OUTLINE
+uniform vec3 uOutlineColour;
+#endif
+#ifdef DISSOLVE
+uniform sampler2D uDissolveTexture;
+uniform float uDissolveAmount;
+uniform vec4 uDissolveColour;
+#endif
 #ifdef LAMPS
 uniform int uLampCount;
 uniform vec4 uLampPlaces[MOST_LAMPS];
@@ -46,6 +54,13 @@ void main()
 {
     vec3 colour = vColour.rgb;
     float alpha = vColour.a;
+#ifdef DISSOLVE
+    float left = texture(uDissolveTexture, vTexture).r - uDissolveAmount * 1.02 + 0.01;
+    if (left < 0.0)
+    {
+        discard;
+    }
+#endif
 #ifdef TEXTURED
     vec4 texel = texture(uTexture, vTexture);
     colour *= texel.rgb * texel.rgb;
@@ -53,6 +68,10 @@ void main()
 #endif
 #ifdef LIT
     vec3 normal = normalize(vNormal);
+#ifdef DISSOLVE
+    // Fronts run clockwise here, which the card takes for backs.
+    normal = gl_FrontFacing ? -normal : normal;
+#endif
     float facing = dot(normal, uSunDirection);
     float sun = facing > 0.0 ? facing * sunReaching() : 0.0;
     vec3 light = mix(uGroundLight, uSkyLight, normal.y * 0.5 + 0.5) + uSunLight * sun;
@@ -77,7 +96,21 @@ void main()
     colour += uSkyLight * (edge * edge * edge * 0.5 * (1.0 - uRoughness));
 #endif
 #endif
+#ifdef DISSOLVE
+    colour += uDissolveColour.rgb * uDissolveColour.a * (1.0 - smoothstep(0.0, 0.06, left)) * min(1.0, uDissolveAmount * 20.0);
+#endif
+#ifdef OUTLINE
+    colour = uOutlineColour;
+#endif
+    colour += uGlow;
+    alpha = clamp(alpha, 0.0, 1.0);
+#ifdef LIT
     colour = max(mix(vec3(dot(colour, vec3(0.3, 0.59, 0.11))), colour, 1.07), 0.0);
-    colour = seenThroughAir(colour + uGlow, vWorld);
-    oColour = vec4(toScreen(colour), clamp(alpha, 0.0, 1.0));
+    oColour = vec4(toScreen(mix(uHazeColour, colour, clearness(vWorld))), alpha);
+#elif defined(ADDITIVE)
+    oColour = vec4(sqrt(clamp(colour, 0.0, 1.0)) * clearness(vWorld), alpha);
+#else
+    // Shows the very colours it was given.
+    oColour = vec4(mix(toScreen(uHazeColour), sqrt(clamp(colour, 0.0, 1.0)), clearness(vWorld)), alpha);
+#endif
 }

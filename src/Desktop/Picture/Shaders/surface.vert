@@ -17,6 +17,10 @@ uniform mat4 uViewProjection;
 uniform mat4 uSunView;
 uniform vec3 uSunDirection;
 uniform vec4 uTextureArea;
+#ifdef OUTLINE
+uniform float uOutlineWidth;
+uniform vec3 uEye;
+#endif
 uniform float uWorldTexture;
 
 out vec3 vWorld;
@@ -53,6 +57,7 @@ void main()
         // Laid out in the world, so that neighbours continue each other's pattern.
         vec3 facing = abs(vNormal);
         place = facing.y > max(facing.x, facing.z) ? vWorld.xz : facing.x > facing.z ? vWorld.zy : vWorld.xy;
+        place.y = -place.y;
     }
 
     vTexture = place * uTextureArea.xy + uTextureArea.zw;
@@ -61,4 +66,15 @@ void main()
     float slant = 1.0 - max(dot(vNormal, uSunDirection), 0.0);
     vSun = (uSunView * vec4(vWorld + vNormal * (0.02 + 0.1 * slant), 1.0)).xyz;
     gl_Position = uViewProjection * vec4(vWorld, 1.0);
+#ifdef OUTLINE
+    // Grows with the distance, so that the line stays visible from afar.
+    float width = uOutlineWidth * max(1.0, gl_Position.w * 0.12);
+    vec3 edge = vWorld + vNormal * width;
+
+    // Nearer to the eye, where it looks the same, so that the floor doesn't hide the line's lower part.
+    gl_Position = uViewProjection * vec4(edge + normalize(uEye - edge) * width * 3.0, 1.0);
+#endif
+#ifdef DECAL
+    gl_Position.z -= 0.0004 * gl_Position.w;
+#endif
 }

@@ -30,6 +30,9 @@ internal sealed class SunShadow : IDisposable
 
     public SunShadow(ShadowPainter painter) => this.painter = painter;
 
+    /// <summary>The sun shines through everything.</summary>
+    public bool IsOff { get; set; }
+
     public void Refresh(Vector3 toSun, in View view, List<DrawnSurface> moving, Scenery scenery)
     {
         Vector3 place = view.Eye + (view.Forward * Ahead);
@@ -62,9 +65,9 @@ internal sealed class SunShadow : IDisposable
     public void Describe(ShaderProgram program)
     {
         (Vector3 scale, Vector3 offset) = fineFit.To(coarseFit);
-        program.Set("uSunView", fineFit.Reading);
+        program.Set("uSunView", IsOff ? default : fineFit.Reading);
         program.Set("uCoarseScale", scale);
-        program.Set("uCoarseOffset", offset with { Z = offset.Z - CoarseBias });
+        program.Set("uCoarseOffset", IsOff ? new Vector3(2f) : offset with { Z = offset.Z - CoarseBias });
         program.SetSlot("uFineShadow", FineSlot);
         program.SetSlot("uCoarseShadow", CoarseSlot);
     }

@@ -10,6 +10,9 @@ internal sealed class Extrusion
 {
     private const float SmoothCosine = 0.866f;
 
+    /// <summary>Textures count from their top.</summary>
+    private static readonly Vector2 Down = new(1f, -1f);
+
     private readonly MeshBuilder builder = new();
     private readonly Vector2[] outline;
     private readonly float half;
@@ -108,7 +111,7 @@ internal sealed class Extrusion
         }
     }
 
-    private int Add(Vector2 place, float along, Vector2 normal, float normalAlong, Vector2 coordinate) => alongX
-        ? builder.Add(new Vector3(along, place.Y, place.X), new Vector3(normalAlong, normal.Y, normal.X), coordinate)
-        : builder.Add(new Vector3(place, along), new Vector3(normal, normalAlong), coordinate);
+    private int Add(Vector2 place, float along, Vector2 normal, float normalAlong, Vector2 upright) => alongX
+        ? builder.Add(new Vector3(along, place.Y, place.X), new Vector3(normalAlong, normal.Y, normal.X), upright * Down)
+        : builder.Add(new Vector3(place, along), new Vector3(normal, normalAlong), upright * Down);
 }

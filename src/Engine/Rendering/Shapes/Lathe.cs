@@ -3,10 +3,11 @@ using System.Numerics;
 namespace Tarnwick.Engine;
 
 /// <summary>Turns a profile about the upright axis into a round solid.</summary>
-internal sealed class Lathe(float width, float depth)
+/// <param name="corners">How many make it round; 0 chooses by its size.</param>
+internal sealed class Lathe(float width, float depth, int corners = 0)
 {
     private readonly MeshBuilder builder = new();
-    private readonly int sides = Math.Clamp((int)(MathF.Sqrt(MathF.Max(width, depth)) * 20f) / 4 * 4, 12, 40);
+    private readonly int sides = corners > 2 ? corners : Math.Clamp((int)(MathF.Sqrt(MathF.Max(width, depth)) * 20f) / 4 * 4, 12, 40);
     private int ring = -1;
     private float along;
     private Vector2 last;
@@ -31,7 +32,7 @@ internal sealed class Lathe(float width, float depth)
             int added = builder.Add(
                 new Vector3(sin * radius * width * 0.5f, height, cos * radius * depth * 0.5f),
                 direction with { Y = normal.Y },
-                new Vector2(MathF.PI * width * i / sides, along));
+                new Vector2(MathF.PI * width * i / sides, -along));
             first = first < 0 ? added : first;
         }
 

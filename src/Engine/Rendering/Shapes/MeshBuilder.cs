@@ -10,6 +10,7 @@ internal sealed class MeshBuilder
     private readonly List<Vector2> coordinates = [];
     private readonly List<int> triangles = [];
 
+    /// <param name="coordinate">Where the texture is read: x right, y down from its top left corner.</param>
     public int Add(Vector3 vertex, Vector3 normal, Vector2 coordinate)
     {
         vertices.Add(vertex);

@@ -29,4 +29,7 @@ public enum Shape
 
     /// <summary>An upright tube, open at both ends.</summary>
     Pipe,
+
+    /// <summary>Flat and upright, seen from its -z side. It shows a texture once, as a poster or screen does.</summary>
+    Panel,
 }

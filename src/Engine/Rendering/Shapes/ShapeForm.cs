@@ -4,7 +4,7 @@ namespace Tarnwick.Engine;
 
 /// <summary>All that decides the triangles of a simple shape. Equal forms share one mesh.</summary>
 /// <param name="Bevel">Width of the softened edges, in metres.</param>
-/// <param name="Steps">Number of stairs; 0 gives each about 0.2 m.</param>
+/// <param name="Steps">Number of stairs, or of corners around a round shape; 0 chooses by its size.</param>
 public readonly record struct ShapeForm(Shape Shape, Vector3 Size, float Bevel = 0f, int Steps = 0)
 {
     private const int CurveSteps = 8;
@@ -26,6 +26,7 @@ public readonly record struct ShapeForm(Shape Shape, Vector3 Size, float Bevel =
             Shape.Stairs => Extrusion.Build(name, StairOutline(half), size.X, bevel, alongX: true),
             Shape.Arch => Extrusion.Build(name, ArchOutline(half), size.Z, bevel, alongX: false),
             Shape.Plane => Plane(half),
+            Shape.Panel => Panel(half),
             Shape.None => null,
             _ => Round(name, size, bevel),
         };
@@ -40,6 +41,17 @@ public readonly record struct ShapeForm(Shape Shape, Vector3 Size, float Bevel =
             builder.Add(new Vector3(half.X, 0f, half.Z), Vector3.UnitY, new Vector2(half.X, half.Z)),
             builder.Add(new Vector3(half.X, 0f, -half.Z), Vector3.UnitY, new Vector2(half.X, -half.Z)));
         return builder.ToMesh(nameof(Shape.Plane));
+    }
+
+    private static Mesh Panel(Vector3 half)
+    {
+        var builder = new MeshBuilder();
+        builder.Quad(
+            builder.Add(new Vector3(-half.X, -half.Y, 0f), -Vector3.UnitZ, new Vector2(0f, 1f)),
+            builder.Add(new Vector3(-half.X, half.Y, 0f), -Vector3.UnitZ, new Vector2(0f, 0f)),
+            builder.Add(new Vector3(half.X, half.Y, 0f), -Vector3.UnitZ, new Vector2(1f, 0f)),
+            builder.Add(new Vector3(half.X, -half.Y, 0f), -Vector3.UnitZ, new Vector2(1f, 1f)));
+        return builder.ToMesh(nameof(Shape.Panel));
     }
 
     private static Vector2[] ArchOutline(Vector3 half)
@@ -75,15 +87,16 @@ public readonly record struct ShapeForm(Shape Shape, Vector3 Size, float Bevel =
 
     private Mesh Round(string name, Vector3 size, float bevel)
     {
-        var lathe = new Lathe(size.X, size.Z);
+        var lathe = new Lathe(size.X, size.Z, Steps);
         float top = size.Y * 0.5f, edge = bevel / (size.X * 0.5f);
         Vector2 up = Vector2.UnitY, down = -Vector2.UnitY, outwards = Vector2.UnitX;
         switch (Shape)
         {
             case Shape.Sphere:
-                for (int i = 0; i <= CurveSteps * 2; i++)
+                int rings = Steps > 2 ? (Steps + 1) / 2 : CurveSteps * 2;
+                for (int i = 0; i <= rings; i++)
                 {
-                    (float sin, float cos) = MathF.SinCos(MathF.PI * ((i / (CurveSteps * 2f)) - 0.5f));
+                    (float sin, float cos) = MathF.SinCos(MathF.PI * (((float)i / rings) - 0.5f));
                     lathe.Ring(cos, sin * top, Vector2.Normalize(new Vector2(cos / size.X, sin / size.Y)));
                 }
 

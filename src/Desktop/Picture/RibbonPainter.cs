@@ -1,0 +1,168 @@
+using System.Numerics;
+using Tarnwick.Engine;
+
+namespace Tarnwick.Desktop;
+
+/// <summary>Lines, trails and particles: flat pieces that turn towards the camera, built anew for each view.</summary>
+internal sealed class RibbonPainter : IDisposable
+{
+    private const int MostQuads = 16000;
+
+    private readonly Vertex[] vertices = new Vertex[MostQuads * 4];
+    private readonly GpuMesh mesh;
+    private int quads;
+    private Vector3 eye;
+    private Vector3 right;
+    private Vector3 up;
+
+    public RibbonPainter()
+    {
+        int[] triangles = new int[MostQuads * 6];
+        for (int i = 0; i < MostQuads; i++)
+        {
+            ReadOnlySpan<int> corners = [0, 1, 2, 0, 2, 3];
+            for (int j = 0; j < 6; j++)
+            {
+                triangles[(i * 6) + j] = (i * 4) + corners[j];
+            }
+        }
+
+        mesh = new GpuMesh(vertices, triangles, isDynamic: true);
+    }
+
+    /// <summary>Adds all that is in sight to the queue.</summary>
+    public void Gather(ReadOnlySpan<Renderer> renderers, in View view, DrawQueue queue)
+    {
+        quads = 0;
+        eye = view.Eye;
+        right = view.SideUnit;
+        up = view.UpUnit;
+        foreach (Renderer renderer in renderers)
+        {
+            if (renderer is MeshRenderer or SkinnedRenderer || !view.Layers.Contains(renderer.Object.Layer))
+            {
+                continue;
+            }
+
+            Bounds bounds = renderer.Bounds;
+            if (!view.Frustum.MaySee(bounds))
+            {
+                continue;
+            }
+
+            var look = MaterialLook.Of(renderer.SharedMaterials[0]);
+            Vector4 colour = renderer.Colour.ToLinear() * look.Colour;
+            int first = quads;
+            switch (renderer)
+            {
+                case LineRenderer line:
+                    AddLine(line, colour);
+                    break;
+                case TrailRenderer trail:
+                    AddTrail(trail, colour);
+                    break;
+                case ParticleSystem system:
+                    AddParticles(system, colour);
+                    break;
+            }
+
+            if (quads > first)
+            {
+                queue.AddFarFirst(
+                    Vector3.DistanceSquared(bounds.Centre, eye),
+                    new DrawQueue.Item(mesh, first * 6, (quads - first) * 6, look, null, 0, Instance.Origin));
+            }
+        }
+
+        mesh.Refill(vertices.AsSpan(0, quads * 4));
+    }
+
+    public void Dispose() => mesh.Dispose();
+
+    private void AddLine(LineRenderer line, Vector4 colour)
+    {
+        ReadOnlySpan<Vector3> points = line.PointSpan;
+        Vector4 from = line.StartColour.ToLinear() * colour, to = line.EndColour.ToLinear() * colour;
+        Transform? own = line.UsesWorldSpace ? null : line.Transform;
+        var ribbon = new Ribbon(this);
+        for (int i = 0; i < points.Length; i++)
+        {
+            float part = points.Length > 1 ? i / (points.Length - 1f) : 0f;
+            Vector3 next = points[Math.Min(i + 1, points.Length - 1)];
+            ribbon.Add(
+                own?.ToWorldPoint(points[i]) ?? points[i], own?.ToWorldPoint(next) ?? next,
+                line.StartWidth + ((line.EndWidth - line.StartWidth) * part), Vector4.Lerp(from, to, part), part);
+        }
+    }
+
+    private void AddTrail(TrailRenderer trail, Vector4 colour)
+    {
+        ReadOnlySpan<TrailPoint> points = trail.Points;
+        Vector4 from = trail.StartColour.ToLinear() * colour, to = trail.EndColour.ToLinear() * colour;
+        float now = trail.Scene.Time.Now;
+        Vector3 head = trail.Transform.Position;
+        var ribbon = new Ribbon(this);
+        for (int i = 0; i <= points.Length && points.Length > 0; i++)
+        {
+            // From the tail to the object itself; what is older is further along.
+            bool isHead = i == points.Length;
+            float age = isHead ? 0f : Maths.Clamp01((now - points[i].Time) / MathF.Max(trail.Lifetime, 1e-4f));
+            ribbon.Add(
+                isHead ? head : points[i].Position, i + 1 >= points.Length ? head : points[i + 1].Position,
+                trail.StartWidth + ((trail.EndWidth - trail.StartWidth) * age), Vector4.Lerp(from, to, age), age);
+        }
+    }
+
+    private void AddParticles(ParticleSystem system, Vector4 colour)
+    {
+        Vector4 from = system.StartColour.ToLinear() * colour, to = system.EndColour.ToLinear() * colour;
+        Transform? own = system.MovesAlong ? system.Transform : null;
+        foreach (Particle particle in system.Particles)
+        {
+            if (quads == MostQuads)
+            {
+                return;
+            }
+
+            Vector3 centre = own == null ? particle.Position : own.Position + own.ToWorldDirection(particle.Position);
+            float half = system.StartSize * 0.5f * (1f + ((system.EndSize - 1f) * particle.Age));
+            (float sin, float cos) = MathF.SinCos(particle.Turn);
+            Vector3 x = ((right * cos) + (up * sin)) * half, y = ((up * cos) - (right * sin)) * half;
+            Vector4 tint = Vector4.Lerp(from, to, particle.Age);
+            AddQuad(
+                new Vertex(centre - x - y, Vector3.UnitY, new Vector2(0f, 0f), tint), new Vertex(centre - x + y, Vector3.UnitY, new Vector2(0f, 1f), tint),
+                new Vertex(centre + x + y, Vector3.UnitY, new Vector2(1f, 1f), tint), new Vertex(centre + x - y, Vector3.UnitY, new Vector2(1f, 0f), tint));
+        }
+    }
+
+    private void AddQuad(in Vertex a, in Vertex b, in Vertex c, in Vertex d)
+    {
+        Span<Vertex> corners = vertices.AsSpan(quads++ * 4, 4);
+        (corners[0], corners[1], corners[2], corners[3]) = (a, b, c, d);
+    }
+
+    /// <summary>Strings points together into a band that faces the camera.</summary>
+    private ref struct Ribbon(RibbonPainter painter)
+    {
+        private Vertex left;
+        private Vertex right;
+        private Vector3 way;
+        private bool hasStart;
+
+        public void Add(Vector3 place, Vector3 next, float width, Vector4 colour, float along)
+        {
+            Vector3 leaving = (next - place).Normalized();
+            Vector3 direction = (way + leaving).Normalized();
+            way = leaving;
+            Vector3 side = Vector3.Cross(direction, painter.eye - place).Normalized() * (width * 0.5f);
+            var newLeft = new Vertex(place - side, Vector3.UnitY, new Vector2(along, 0f), colour);
+            var newRight = new Vertex(place + side, Vector3.UnitY, new Vector2(along, 1f), colour);
+            if (hasStart && painter.quads < MostQuads)
+            {
+                painter.AddQuad(left, right, newRight, newLeft);
+            }
+
+            (left, right, hasStart) = (newLeft, newRight, true);
+        }
+    }
+}

@@ -1,0 +1,118 @@
+using System.Numerics;
+
+namespace Tarnwick.Engine;
+
+/// <summary>
+/// Rolling ground with plateaus, hollows and ways, to see and to walk on. Its object stands in the middle, at height 0.
+/// </summary>
+[Order(-200)]
+public sealed class Landscape : Component
+{
+    private LandscapeForm? form;
+
+    /// <summary>Width and depth.</summary>
+    public Vector2 Size { get; set; } = new(100f, 100f);
+
+    /// <summary>Length of a triangle's side: smaller is smoother and costs more.</summary>
+    public float Cell { get; set; } = 1f;
+
+    /// <summary>Height of the gentle waves that keep flat ground from looking flat.</summary>
+    public float Waves { get; set; } = 0.3f;
+
+    /// <summary>How high the ground rises towards its edges, as a valley does.</summary>
+    public float Rim { get; set; }
+
+    /// <summary>Over how many metres it rises to the rim.</summary>
+    public float RimWidth { get; set; } = 20f;
+
+    /// <summary>How ragged the rim is, 0..1.</summary>
+    public float RimRaggedness { get; set; } = 0.4f;
+
+    /// <summary>Ground below this height is sand.</summary>
+    public float Shore { get; set; } = -1000f;
+
+    public Colour Grass { get; set; } = new(0.5f, 0.66f, 0.3f);
+
+    /// <summary>Patches among the grass.</summary>
+    public Colour DryGrass { get; set; } = new(0.68f, 0.74f, 0.36f);
+
+    public Colour Rock { get; set; } = new(0.62f, 0.58f, 0.54f);
+
+    public Colour Sand { get; set; } = new(0.87f, 0.79f, 0.61f);
+
+    public Colour Earth { get; set; } = new(0.82f, 0.71f, 0.54f);
+
+    /// <summary>Plateaus and hollows. Later ones lie over earlier ones.</summary>
+    public List<Place> Places { get; } = [];
+
+    /// <summary>Trodden paths. They lie over the places.</summary>
+    public List<Way> Ways { get; } = [];
+
+    /// <summary>Multiplied with the colours above.</summary>
+    public Material? Material { get; set; }
+
+    /// <summary>Off for far hills that nobody reaches.</summary>
+    public bool IsSolid { get; set; } = true;
+
+    private LandscapeForm Form => form ??= new LandscapeForm(this);
+
+    /// <summary>Height of the ground above the object's own.</summary>
+    public float HeightAt(float x, float z) => Form.HeightAt(x, z, out _);
+
+    /// <summary>0 on grass, 1 on a trodden path.</summary>
+    public float WayAt(float x, float z)
+    {
+        Form.HeightAt(x, z, out float way);
+        return way;
+    }
+
+    protected internal override void OnCreate()
+    {
+        Mesh ground = Form.Build();
+        if (IsSolid)
+        {
+            Object.GetOrAdd<MeshCollider>().Mesh = ground;
+        }
+
+        // Drawn in tiles, so that what is behind the camera or behind a hill costs little.
+        foreach (Mesh tile in Form.Cut(ground))
+        {
+            SceneObject part = Scene.Create(tile.Name, Transform);
+            part.Layer = Object.Layer;
+            MeshRenderer renderer = part.Add<MeshRenderer>();
+            renderer.Mesh = tile;
+            renderer.Material = Material ?? renderer.Material;
+        }
+    }
+
+    /// <summary>A part of the ground that is brought to one height.</summary>
+    public sealed class Place
+    {
+        /// <summary>Its middle: x and z.</summary>
+        public Vector2 At { get; set; }
+
+        /// <summary>Width and depth of what is level.</summary>
+        public Vector2 Size { get; set; } = new(10f, 10f);
+
+        /// <summary>Round unless set.</summary>
+        public bool IsSquare { get; set; }
+
+        public float Turn { get; set; }
+
+        public float Height { get; set; }
+
+        /// <summary>Over how many metres it passes into the ground around it.</summary>
+        public float Slope { get; set; } = 5f;
+    }
+
+    /// <summary>A path that winds softly through its points.</summary>
+    public sealed class Way
+    {
+        public List<Vector3> Points { get; } = [];
+
+        public float Width { get; set; } = 2.4f;
+
+        /// <summary>Over how many metres it passes into the ground around it.</summary>
+        public float Slope { get; set; } = 3f;
+    }
+}

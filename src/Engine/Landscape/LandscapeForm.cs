@@ -1,0 +1,184 @@
+using System.Numerics;
+
+namespace Tarnwick.Engine;
+
+/// <summary>Works out the heights and colours of a <see cref="Landscape"/>.</summary>
+internal sealed class LandscapeForm
+{
+    /// <summary>Metres over which a path's edge fades into the grass.</summary>
+    private const float WayEdge = 0.7f;
+
+    private const int TileCells = 24;
+
+    private readonly Landscape land;
+    private readonly LandscapeTrack[] tracks;
+    private readonly int columns;
+    private readonly int rows;
+
+    public LandscapeForm(Landscape land)
+    {
+        this.land = land;
+        columns = Math.Clamp((int)MathF.Round(land.Size.X / land.Cell), 1, 500);
+        rows = Math.Clamp((int)MathF.Round(land.Size.Y / land.Cell), 1, 500);
+        tracks = [.. land.Ways.Select(static way => new LandscapeTrack(way))];
+    }
+
+    /// <param name="way">1 on a path, 0 away from it.</param>
+    public float HeightAt(float x, float z, out float way)
+    {
+        float height = Noise.Rugged(x / 14f, z / 14f) * land.Waves;
+        if (land.Rim != 0f)
+        {
+            float inside = MathF.Min((land.Size.X * 0.5f) - MathF.Abs(x), (land.Size.Y * 0.5f) - MathF.Abs(z));
+            float corner = Corner(x, z);
+            float rise = Soft(1f - (MathF.Min(inside, corner) / land.RimWidth));
+            height += land.Rim * rise * (1f + (land.RimRaggedness * Noise.Rugged(x / land.RimWidth * 1.7f, z / land.RimWidth * 1.7f)));
+        }
+
+        foreach (Landscape.Place place in land.Places)
+        {
+            float beyond = Beyond(place, new Vector2(x, z) - place.At);
+            if (beyond < place.Slope)
+            {
+                height = Maths.Lerp(height, place.Height, Soft(1f - (beyond / place.Slope)));
+            }
+        }
+
+        way = 0f;
+        foreach (LandscapeTrack track in tracks)
+        {
+            if (track.Find(new Vector2(x, z), out float distance, out float level))
+            {
+                height = Maths.Lerp(height, level, Soft(1f - (distance / track.Slope)));
+                way = MathF.Max(way, Maths.Clamp01(1f - (distance / WayEdge)));
+            }
+        }
+
+        return height;
+    }
+
+    public Mesh Build()
+    {
+        int width = columns + 1;
+        var vertices = new Vector3[width * (rows + 1)];
+        var ways = new float[vertices.Length];
+        for (int i = 0; i < vertices.Length; i++)
+        {
+            float x = (((float)(i % width) / columns) - 0.5f) * land.Size.X, z = (((float)(i / width) / rows) - 0.5f) * land.Size.Y;
+            vertices[i] = new Vector3(x, HeightAt(x, z, out ways[i]), z);
+        }
+
+        var triangles = new int[columns * rows * 6];
+        for (int row = 0, at = 0; row < rows; row++)
+        {
+            for (int column = 0; column < columns; column++, at += 6)
+            {
+                int a = (row * width) + column, b = a + width, c = b + 1, d = a + 1;
+
+                // Split along the flatter diagonal, so that ridges and edges stay clean.
+                bool alongAc = MathF.Abs(vertices[a].Y - vertices[c].Y) <= MathF.Abs(vertices[b].Y - vertices[d].Y);
+                ReadOnlySpan<int> quad = alongAc ? [a, b, c, a, c, d] : [a, b, d, b, c, d];
+                quad.CopyTo(triangles.AsSpan(at));
+            }
+        }
+
+        var mesh = new Mesh { Name = nameof(Landscape), Vertices = vertices, Triangles = triangles };
+        mesh.ComputeNormals();
+        mesh.TextureCoordinates = Array.ConvertAll(vertices, static vertex => new Vector2(vertex.X, vertex.Z));
+        var colours = new Colour[vertices.Length];
+        for (int i = 0; i < colours.Length; i++)
+        {
+            colours[i] = ColourAt(vertices[i], mesh.Normals[i].Y, ways[i]);
+        }
+
+        mesh.Colours = colours;
+        return mesh;
+    }
+
+    /// <summary>Square pieces of the whole ground.</summary>
+    public IEnumerable<Mesh> Cut(Mesh ground)
+    {
+        for (int row = 0; row < rows; row += TileCells)
+        {
+            for (int column = 0; column < columns; column += TileCells)
+            {
+                yield return Tile(ground, column, row, Math.Min(TileCells, columns - column), Math.Min(TileCells, rows - row));
+            }
+        }
+    }
+
+    private static float Soft(float part)
+    {
+        part = Maths.Clamp01(part);
+        return part * part * (3f - (2f * part));
+    }
+
+    /// <summary>Metres from a point to the level part of a place; 0 inside.</summary>
+    private static float Beyond(Landscape.Place place, Vector2 point)
+    {
+        if (place.Turn != 0f)
+        {
+            (float sin, float cos) = MathF.SinCos(place.Turn * Maths.DegreesToRadians);
+            point = new Vector2((point.X * cos) - (point.Y * sin), (point.X * sin) + (point.Y * cos));
+        }
+
+        Vector2 half = place.Size * 0.5f;
+        if (place.IsSquare)
+        {
+            return Vector2.Max(Vector2.Abs(point) - half, Vector2.Zero).Length();
+        }
+
+        float share = (point / half).Length();
+        return share <= 1f ? 0f : point.Length() * (1f - (1f / share));
+    }
+
+    /// <summary>Metres to a rounded corner of the landscape, so that the rim runs round it.</summary>
+    private float Corner(float x, float z)
+    {
+        float radius = land.RimWidth * 1.5f;
+        float beyondX = MathF.Abs(x) - ((land.Size.X * 0.5f) - radius), beyondZ = MathF.Abs(z) - ((land.Size.Y * 0.5f) - radius);
+        return beyondX > 0f && beyondZ > 0f ? radius - MathF.Sqrt((beyondX * beyondX) + (beyondZ * beyondZ)) : float.MaxValue;
+    }
+
+    private Mesh Tile(Mesh ground, int column, int row, int across, int along)
+    {
+        int width = columns + 1, tileWidth = across + 1;
+        int[] corners = new int[tileWidth * (along + 1)];
+        for (int i = 0; i < corners.Length; i++)
+        {
+            corners[i] = ((row + (i / tileWidth)) * width) + column + (i % tileWidth);
+        }
+
+        int[] triangles = new int[across * along * 6];
+        for (int z = 0; z < along; z++)
+        {
+            ReadOnlySpan<int> strip = ground.Triangles.AsSpan((((row + z) * columns) + column) * 6, across * 6);
+            for (int i = 0; i < strip.Length; i++)
+            {
+                int corner = strip[i];
+                triangles[(z * across * 6) + i] = (((corner / width) - row) * tileWidth) + (corner % width) - column;
+            }
+        }
+
+        return new Mesh
+        {
+            Name = $"Ground {column / TileCells} {row / TileCells}",
+            Vertices = Array.ConvertAll(corners, i => ground.Vertices[i]),
+            Normals = Array.ConvertAll(corners, i => ground.Normals[i]),
+            TextureCoordinates = Array.ConvertAll(corners, i => ground.TextureCoordinates[i]),
+            Colours = Array.ConvertAll(corners, i => ground.Colours[i]),
+            Triangles = triangles,
+        };
+    }
+
+    private Colour ColourAt(Vector3 place, float upright, float way)
+    {
+        float patches = Maths.Clamp01(0.5f + (Noise.Rugged((place.X / 9f) + 50f, place.Z / 9f) * 1.3f));
+        Colour colour = Maths.Lerp(land.Grass, land.DryGrass, patches);
+        colour = Maths.Lerp(colour, land.Sand, Maths.Clamp01((land.Shore + 0.25f - place.Y) / 0.4f));
+        colour = Maths.Lerp(colour, land.Rock, Maths.Clamp01((0.83f - upright) / 0.1f));
+        colour = Maths.Lerp(colour, land.Earth, way);
+        float shade = 1f + (Noise.At(place.X / 1.7f, place.Z / 1.7f) * 0.04f);
+        return new Colour(colour.R * shade, colour.G * shade, colour.B * shade);
+    }
+}

@@ -1,0 +1,73 @@
+using System.Numerics;
+
+namespace Tarnwick.Engine;
+
+/// <summary>The course of a path, in short straight pieces.</summary>
+internal sealed class LandscapeTrack
+{
+    private const int PiecesBetweenPoints = 8;
+
+    private readonly List<Vector3> course = [];
+    private readonly float half;
+    private readonly Vector2 low;
+    private readonly Vector2 high;
+
+    public LandscapeTrack(Landscape.Way way)
+    {
+        half = way.Width * 0.5f;
+        Slope = MathF.Max(way.Slope, 0.01f);
+        List<Vector3> points = way.Points;
+        for (int i = 0; i + 1 < points.Count; i++)
+        {
+            Vector3 before = points[Math.Max(i - 1, 0)], from = points[i], to = points[i + 1], after = points[Math.Min(i + 2, points.Count - 1)];
+            for (int piece = 0; piece < PiecesBetweenPoints; piece++)
+            {
+                course.Add(Between(before, from, to, after, (float)piece / PiecesBetweenPoints));
+            }
+        }
+
+        course.AddRange(points.TakeLast(1));
+        Bounds bounds = Bounds.Of([.. course]);
+        Vector2 reach = new(half + Slope);
+        low = new Vector2(bounds.Min.X, bounds.Min.Z) - reach;
+        high = new Vector2(bounds.Max.X, bounds.Max.Z) + reach;
+    }
+
+    public float Slope { get; }
+
+    /// <summary>Whether the path shapes the ground here; how far beyond its edge that is, and how high the path lies there.</summary>
+    public bool Find(Vector2 point, out float beyond, out float height)
+    {
+        beyond = float.MaxValue;
+        height = 0f;
+        if (point.X < low.X || point.Y < low.Y || point.X > high.X || point.Y > high.Y)
+        {
+            return false;
+        }
+
+        float nearest = float.MaxValue;
+        for (int i = 0; i + 1 < course.Count; i++)
+        {
+            Vector2 from = new(course[i].X, course[i].Z), way = new Vector2(course[i + 1].X, course[i + 1].Z) - from;
+            float share = Maths.Clamp01(Vector2.Dot(point - from, way) / MathF.Max(way.LengthSquared(), 1e-6f));
+            float squared = (from + (way * share) - point).LengthSquared();
+            if (squared < nearest)
+            {
+                nearest = squared;
+                height = Maths.Lerp(course[i].Y, course[i + 1].Y, share);
+            }
+        }
+
+        beyond = MathF.Max(MathF.Sqrt(nearest) - half, 0f);
+        return beyond < Slope;
+    }
+
+    /// <summary>A soft curve through the two inner points.</summary>
+    private static Vector3 Between(Vector3 before, Vector3 from, Vector3 to, Vector3 after, float part)
+    {
+        Vector3 leave = (to - before) * 0.5f, arrive = (after - from) * 0.5f;
+        float square = part * part, cube = square * part;
+        return (from * ((2f * cube) - (3f * square) + 1f)) + (leave * (cube - (2f * square) + part))
+            + (to * ((3f * square) - (2f * cube))) + (arrive * (cube - square));
+    }
+}

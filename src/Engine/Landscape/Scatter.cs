@@ -1,0 +1,87 @@
+using System.Numerics;
+
+namespace Tarnwick.Engine;
+
+/// <summary>
+/// Strews copies of a template over the landscape around its object: trees, stones, grass. They stand on open ground, never on paths,
+/// in water, or where the level has built something.
+/// </summary>
+public sealed class Scatter : Component
+{
+    private const int TriesForEach = 4;
+
+    public SceneObject? What { get; set; }
+
+    public int Count { get; set; } = 20;
+
+    /// <summary>Width and depth of the round area.</summary>
+    public Vector2 Area { get; set; } = new(20f, 20f);
+
+    /// <summary>The part of the area around its middle that stays empty, 0..1.</summary>
+    public float Hole { get; set; }
+
+    public float Smallest { get; set; } = 0.8f;
+
+    public float Largest { get; set; } = 1.25f;
+
+    /// <summary>Room to everything else, in metres.</summary>
+    public float Distance { get; set; } = 0.5f;
+
+    /// <summary>In degrees.</summary>
+    public float SteepestGround { get; set; } = 40f;
+
+    /// <summary>Nothing stands below this height.</summary>
+    public float LowestGround { get; set; } = -1000f;
+
+    /// <summary>Another number gives other places.</summary>
+    public int Seed { get; set; }
+
+    protected internal override void OnStart()
+    {
+        if (!What.IsAlive())
+        {
+            Scene.Log.Error($"{Object.Path}: Scatter has nothing to strew");
+            return;
+        }
+
+        var random = new RandomSource(Seed);
+        Vector3 middle = Transform.Position;
+        for (int left = Count, tries = Count * TriesForEach; left > 0 && tries > 0; tries--)
+        {
+            float away = MathF.Sqrt(random.Range(Hole * Hole, 1f)) * 0.5f;
+            (float sin, float cos) = MathF.SinCos(random.Range(0f, MathF.Tau));
+            float size = random.Range(Smallest, Largest), turn = random.Range(0f, 360f);
+            Vector3 place = middle + new Vector3(Area.X * away * cos, 0f, Area.Y * away * sin);
+            if (FindGround(ref place))
+            {
+                Scene.Copy(What, place, Rotation.Euler(0f, turn, 0f), Transform).Transform.LocalScale = new Vector3(size);
+                left--;
+            }
+        }
+    }
+
+    private bool FindGround(ref Vector3 place)
+    {
+        Vector3 above = place with { Y = place.Y + 60f };
+        if (!Physics.RayCast(above, -Vector3.UnitY, out RayHit hit, 200f)
+            || hit.Collider.Get<Landscape>() is not { } land || hit.Point.Y < LowestGround
+            || hit.Normal.Y < MathF.Cos(SteepestGround * Maths.DegreesToRadians))
+        {
+            return false;
+        }
+
+        place = hit.Point;
+        Vector3 own = place - land.Transform.Position;
+        for (int side = 0; side < 4; side++)
+        {
+            Vector3 beside = Distance * (side switch { 0 => Vector3.UnitX, 1 => -Vector3.UnitX, 2 => Vector3.UnitZ, _ => -Vector3.UnitZ });
+            if (land.WayAt(own.X + beside.X, own.Z + beside.Z) > 0f
+                || !Physics.RayCast(above + beside, -Vector3.UnitY, out hit, 200f) || hit.Collider.Get<Landscape>() == null)
+            {
+                return false;
+            }
+        }
+
+        return true;
+    }
+}

@@ -1,0 +1,44 @@
+namespace Tarnwick.Game;
+
+/// <summary>
+/// Catches what falls out of the world. Players stand at their last checkpoint again, or at the start; loose things where they lay at first.
+/// </summary>
+public sealed class wayBack : Component
+{
+    public checkpointSystem? checkpoints;
+
+    private readonly Dictionary<Rigidbody, (Vector3 Position, Quaternion Rotation)> firstPlaces = [];
+
+    protected override void OnStart()
+    {
+        List<Rigidbody> bodies = [];
+        Scene.FindAll(bodies);
+        foreach (Rigidbody body in bodies)
+        {
+            firstPlaces[body] = (body.Transform.Position, body.Transform.Rotation);
+        }
+    }
+
+    protected override void OnTriggerEnter(Collider other)
+    {
+        if (other.Body is not { IsKinematic: false } body)
+        {
+            return;
+        }
+
+        if (body.Get<playerController>() != null && checkpoints.IsAlive() && checkpoints.thereIsLasCheckpoint())
+        {
+            checkpoints.respawnPlayer(body.Object);
+        }
+        else if (firstPlaces.TryGetValue(body, out (Vector3 Position, Quaternion Rotation) place))
+        {
+            body.Transform.SetPose(place.Position, place.Rotation);
+            body.Velocity = Vector3.Zero;
+            body.AngularVelocity = Vector3.Zero;
+        }
+        else
+        {
+            body.Object.Destroy();
+        }
+    }
+}

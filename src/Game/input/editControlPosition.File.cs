@@ -1,0 +1,89 @@
+namespace Tarnwick.Game;
+
+/// <summary>The kept layout: where each control stands, in pixels and in the order of the touch panel.</summary>
+public sealed partial class editControlPosition
+{
+    private gameManager? mainGameManager;
+    private GameFolder? folder;
+    private string currentSaveDataPath = "";
+    private string touchControlsPositionFolderName = "Touch Buttons Position";
+    private string touchControlsPositionFileName = "Touch Positions 3-01";
+
+    public void Save()
+    {
+        checkSettings();
+        var saved = new savedButtons();
+        foreach (Element button in buttons)
+        {
+            saved.saveButtonsPosX.Add(button.IsAlive() ? button.Transform.Position.X : 0f);
+            saved.saveButtonsPosY.Add(button.IsAlive() ? button.Transform.Position.Y : 0f);
+        }
+
+        folder!.Write(layoutFile(), Nrbf.Write(saved.saveButtonsPosX, saved.saveButtonsPosY));
+        remember(buttonsPos);
+    }
+
+    /// <summary>A layout for other controls than these is left alone.</summary>
+    public void Load()
+    {
+        checkSettings();
+        if (folder!.Load(layoutFile(), decode) is not { } saved || saved.saveButtonsPosX.Count != buttons.Count)
+        {
+            return;
+        }
+
+        for (int i = 0; i < buttons.Count; i++)
+        {
+            moveTo(buttons[i], new Vector2(saved.saveButtonsPosX[i], saved.saveButtonsPosY[i]));
+            buttons[i].Get<touchJoystick>()?.useMargins = false;
+        }
+    }
+
+    public void checkSettings()
+    {
+        if (folder != null)
+        {
+            return;
+        }
+
+        mainGameManager = Scene.Find<gameManager>();
+        if (mainGameManager != null)
+        {
+            touchControlsPositionFolderName = mainGameManager.getTouchControlsPositionFolderName();
+            touchControlsPositionFileName = mainGameManager.getTouchControlsPositionFileName();
+        }
+
+        folder = mainGameManager is { useRelativePath: true } ? new GameFolder(".", Scene.Log.Error) : Scene.Folder;
+        currentSaveDataPath = getDataPath();
+    }
+
+    /// <summary>The folder of the layout, made if missing, with "/" at its end.</summary>
+    public string getDataPath()
+    {
+        checkSettings();
+        folder!.CreateFolder(touchControlsPositionFolderName);
+        return $"{folder.Path}/{touchControlsPositionFolderName}/";
+    }
+
+    private static Result<savedButtons> decode(Stream file)
+    {
+        Result<List<float>> x = Nrbf.Read<List<float>>(file);
+        Result<List<float>> y = x.Ok ? Nrbf.Read<List<float>>(file) : x;
+        if (!x.Ok || !y.Ok)
+        {
+            return Result<savedButtons>.Failed(y.Error ?? "");
+        }
+
+        return x.Value.Count == y.Value.Count && x.Value.TrueForAll(float.IsFinite) && y.Value.TrueForAll(float.IsFinite)
+            ? new savedButtons { saveButtonsPosX = x.Value, saveButtonsPosY = y.Value }
+            : Result<savedButtons>.Failed("the places are incomplete");
+    }
+
+    private string layoutFile() => $"{currentSaveDataPath}{touchControlsPositionFileName}.txt";
+
+    private sealed class savedButtons
+    {
+        public List<float> saveButtonsPosX = [];
+        public List<float> saveButtonsPosY = [];
+    }
+}

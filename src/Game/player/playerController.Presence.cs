@@ -1,0 +1,41 @@
+namespace Tarnwick.Game;
+
+/// <summary>What the world sees and touches of the character.</summary>
+public sealed partial class playerController
+{
+    public void setCharacterMeshGameObject(SceneObject? newMesh) => characterMeshGameObject = newMesh;
+
+    public void setCharacterMeshGameObjectState(bool state)
+    {
+        characterMeshGameObject.OrNull()?.SetActive(state);
+        foreach (SceneObject mesh in extraCharacterMeshGameObject)
+        {
+            mesh.OrNull()?.SetActive(state);
+        }
+    }
+
+    /// <summary>Switches the animator itself; how the body moves stays as it is.</summary>
+    public void setAnimatorState(bool state)
+    {
+        if (animator.IsAlive())
+        {
+            animator.Enabled = state;
+        }
+    }
+
+    public void setMainColliderState(bool state)
+    {
+        if (mainCollider.IsAlive())
+        {
+            mainCollider.Enabled = state;
+        }
+    }
+
+    /// <summary>Removes the character with its managers and its camera rig.</summary>
+    public void destroyCharacterAtOnce()
+    {
+        Scene.Destroy(playerManagersParentGameObject);
+        Scene.Destroy(playerCameraGameObject);
+        Scene.Destroy(Object);
+    }
+}

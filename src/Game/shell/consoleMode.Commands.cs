@@ -1,0 +1,162 @@
+using System.Globalization;
+
+namespace Tarnwick.Game;
+
+/// <summary>What entered lines do.</summary>
+public sealed partial class consoleMode
+{
+    /// <summary>Runs one line; true when a command ran.</summary>
+    public bool checkCurrentCommand(string currentCommand)
+    {
+        if (currentCommand.Length == 0)
+        {
+            print("> ");
+            return false;
+        }
+
+        arrowKeyPressed = false;
+        previousCommandList.Add(currentCommand);
+        previousCommandListIndex = previousCommandList.Count - 1;
+        forgetCompletion();
+        print($"> {currentCommand}");
+
+        string line = currentCommand.ToLowerInvariant();
+        if (commandInfoList.Find(command => command.isMeantBy(line)) is not { } found)
+        {
+            print(incorrectCommandMessage);
+            return false;
+        }
+
+        if (!run(found, line))
+        {
+            print(found.incorrectParametersText);
+            return false;
+        }
+
+        print(found.commandExecutedText);
+        return true;
+    }
+
+    public void showCommandList()
+    {
+        foreach (commandInfo command in commandInfoList)
+        {
+            print($"{command.Name} -> {command.description}");
+        }
+    }
+
+    public void killAllEnemies() => killAll(static tag => tag is not ("Player" or "friend"));
+
+    public void killAllCharacters() => killAll(static _ => true);
+
+    public void destroyAllVehicles()
+    {
+        List<vehicleHUDManager> vehicles = [];
+        Scene.FindAll(vehicles);
+        vehicles.ForEach(static vehicle => vehicle.destroyVehicle());
+    }
+
+    private void killAll(Predicate<string> isMeant)
+    {
+        List<health> found = [];
+        Scene.FindAll(found);
+        foreach (health one in found)
+        {
+            if (one.IsAlive() && isMeant(one.Object.Tag))
+            {
+                one.killByButton();
+            }
+        }
+    }
+
+    /// <summary>Reads the parameters and calls what the level wired; false when they are wrong.</summary>
+    private bool run(commandInfo command, string line)
+    {
+        string name = "";
+        bool isRight = true;
+        if (command.containsName)
+        {
+            name = line.Replace($"{command.Name.ToLowerInvariant()} ", "", StringComparison.Ordinal);
+            isRight = name.Length > 0 && name != command.Name.ToLowerInvariant() && !line.Any(char.IsAsciiDigit);
+        }
+
+        int amount = 0;
+        if (command.containsAmount)
+        {
+            isRight = readAmount(line, out amount);
+            if (command.containsName)
+            {
+                name = name.Replace(amount.ToString(CultureInfo.InvariantCulture), "", StringComparison.Ordinal);
+                name = name.Length > 0 ? name[..^1] : name;
+            }
+        }
+
+        bool value = command.containsBool && line.Contains("true", StringComparison.Ordinal);
+        if (command.containsBool)
+        {
+            isRight = value || line.Contains("false", StringComparison.Ordinal);
+            Print(value ? "True" : "False");
+        }
+
+        if (isRight)
+        {
+            raise(command, amount, value, name);
+        }
+
+        return isRight;
+    }
+
+    private void raise(commandInfo command, int amount, bool value, string name)
+    {
+        if (!command.eventSendValues)
+        {
+            if (command.eventToCall.ListenerCount > 0)
+            {
+                command.eventToCall.Raise();
+            }
+
+            return;
+        }
+
+        if (command.containsAmount)
+        {
+            command.eventToCallAmount.Raise(amount);
+        }
+
+        if (command.containsBool)
+        {
+            command.eventToCallBool.Raise(value);
+        }
+
+        Print(name);
+        if (command.containsName)
+        {
+            command.eventToCallName.Raise(name);
+        }
+    }
+
+    /// <summary>The number at the end of the line, or 0; false when there is no number anywhere.</summary>
+    private bool readAmount(string line, out int amount)
+    {
+        bool found = false;
+        amount = 0;
+        for (int end = 0, start; end < line.Length; end++)
+        {
+            start = end;
+            while (end < line.Length && char.IsAsciiDigit(line[end]))
+            {
+                end++;
+            }
+
+            amount = 0;
+            if (end > start && int.TryParse(line.AsSpan(start, end - start), NumberStyles.None, CultureInfo.InvariantCulture, out int number))
+            {
+                Print(number.ToString(CultureInfo.InvariantCulture));
+                amount = end == line.Length ? number : 0;
+                found = true;
+            }
+        }
+
+        return found;
+    }
+}

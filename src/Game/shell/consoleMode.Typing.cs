@@ -1,0 +1,188 @@
+namespace Tarnwick.Game;
+
+/// <summary>The input line: typing, deleting, history and completion.</summary>
+public sealed partial class consoleMode
+{
+    private readonly List<string> previousCommandList = [];
+    private string previousTextWritten = "";
+    private bool capsLockActivated;
+    private int previousCommandListIndex;
+    private bool arrowKeyPressed;
+    private bool autocompletingCommand;
+    private int currentAutocompleteCommandIndex;
+    private string currentAutocompleteCommandFound = "";
+    private bool deletingText;
+    private bool canStartDeletingText;
+    private float lastTimeDeletePressed;
+    private float lastTimeDeletingText;
+
+    public string currentTextWritten { get; private set; } = "";
+
+    public void stopDeletingText()
+    {
+        deletingText = false;
+        canStartDeletingText = false;
+    }
+
+    private void readKeys()
+    {
+        if (!input.IsAlive())
+        {
+            return;
+        }
+
+        string pressed = input.getKeyPressed(inputManager.buttonType.getKeyDown, true).ToLowerInvariant();
+        if (pressed == "escape")
+        {
+            // The player's own actions are off while the console is open, so nothing else could close it.
+            openOrCloseConsoleMode(false);
+            return;
+        }
+
+        if (pressed.Length > 0)
+        {
+            checkKeyPressed(pressed);
+            if (pressed is "delete" or "backspace")
+            {
+                deletingText = true;
+                lastTimeDeletePressed = Time.Now;
+            }
+        }
+
+        string released = input.getKeyPressed(inputManager.buttonType.getKeyUp, true).ToLowerInvariant();
+        if (released == "leftshift")
+        {
+            capsLockActivated = !capsLockActivated;
+        }
+        else if (released is "delete" or "backspace")
+        {
+            stopDeletingText();
+        }
+
+        repeatDeleting();
+    }
+
+    private void repeatDeleting()
+    {
+        canStartDeletingText |= deletingText && Time.Now >= lastTimeDeletePressed + startDeletingTimeAmount;
+        if (canStartDeletingText && Time.Now > lastTimeDeletingText + deletingTextRate)
+        {
+            deleteLastLetter();
+            showInputLine();
+            lastTimeDeletingText = Time.Now;
+        }
+    }
+
+    private void checkKeyPressed(string key)
+    {
+        if (!allowedKeysList.Contains(key) || (key == "tab" && currentTextWritten.Length == 0))
+        {
+            return;
+        }
+
+        if (key != "tab")
+        {
+            forgetCompletion();
+        }
+
+        switch (key)
+        {
+            case "capslock" or "leftshift":
+                capsLockActivated = !capsLockActivated;
+                return;
+            case "uparrow" or "downarrow":
+                recall(key == "uparrow" ? -1 : 1);
+                break;
+            case "tab":
+                complete();
+                break;
+            case "space":
+                currentTextWritten += " ";
+                break;
+            case "delete" or "backspace":
+                deleteLastLetter();
+                break;
+            case "enter" or "return":
+                enterLine();
+                scroll();
+                return;
+            default:
+                // The digits of the main keyboard are called "alpha1" and so on.
+                write(key.Contains("alpha", StringComparison.Ordinal) ? key[^1..] : key);
+                break;
+        }
+
+        showInputLine();
+        scroll();
+    }
+
+    private void write(string text) => currentTextWritten += capsLockActivated ? text.ToUpperInvariant() : text.ToLowerInvariant();
+
+    private void showInputLine() => currentConsoleCommandText.OrNull()?.Value = $"> {currentTextWritten}";
+
+    private void deleteLastLetter()
+    {
+        if (currentTextWritten.Length > 0)
+        {
+            currentTextWritten = currentTextWritten[..^1];
+        }
+    }
+
+    private void enterLine()
+    {
+        string line = currentTextWritten;
+        showInputLine();
+        previousTextWritten = line.ToLowerInvariant();
+        currentTextWritten = "";
+        checkCurrentCommand(line);
+    }
+
+    /// <summary>The first arrow after a command brings back that command itself.</summary>
+    private void recall(int step)
+    {
+        if (previousCommandList.Count == 0)
+        {
+            return;
+        }
+
+        if (arrowKeyPressed)
+        {
+            previousCommandListIndex = Math.Clamp(previousCommandListIndex + step, 0, previousCommandList.Count - 1);
+        }
+
+        arrowKeyPressed = true;
+        Print($"index {previousCommandListIndex}");
+        currentTextWritten = "";
+        write(previousCommandList[previousCommandListIndex]);
+    }
+
+    /// <summary>Proposes the next command that begins with what was typed, and after the last one the first again.</summary>
+    private void complete()
+    {
+        string prefix = currentAutocompleteCommandFound.Length > 0 ? currentAutocompleteCommandFound : currentTextWritten;
+        int found = findCommandFrom(autocompletingCommand ? currentAutocompleteCommandIndex + 1 : 0, prefix);
+        if (found < 0)
+        {
+            return;
+        }
+
+        commandInfo command = commandInfoList[found];
+        currentAutocompleteCommandIndex = found;
+        currentAutocompleteCommandFound = prefix;
+        Print($"{prefix} {found}");
+        currentTextWritten = "";
+        write(command.takesParameter ? $"{command.Name} " : command.Name);
+        autocompletingCommand = findCommandFrom(found + 1, prefix) >= 0;
+        Print(autocompletingCommand ? "True" : "False");
+    }
+
+    private int findCommandFrom(int start, string prefix) => start >= commandInfoList.Count ? -1 : commandInfoList.FindIndex(
+        start, command => command.Name.StartsWith(prefix, StringComparison.OrdinalIgnoreCase));
+
+    private void forgetCompletion()
+    {
+        autocompletingCommand = false;
+        currentAutocompleteCommandIndex = 0;
+        currentAutocompleteCommandFound = "";
+    }
+}

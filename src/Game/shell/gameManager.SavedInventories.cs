@@ -1,0 +1,136 @@
+namespace Tarnwick.Game;
+
+/// <summary>The files with the inventories of all players, and with the contents of the bank, in all saves.</summary>
+public sealed partial class gameManager
+{
+    private string inventoryFile => $"{saveInventoryFileName} {versionNumber}{fileExtension}";
+
+    private string bankFile => $"{saveBankInventoryFileName} {versionNumber}{fileExtension}";
+
+    /// <summary>Also sets the number of slots of that inventory.</summary>
+    public List<inventoryListElement> loadPlayerInventoryList(int playerID, inventoryManager inventory)
+    {
+        if (!chooseSaveNumber())
+        {
+            return [];
+        }
+
+        persistanceInventoryListByPlayerInfo? player = savedPlayers(inventoryFile).FindLast(player => player.playerID == playerID);
+        if (player != null)
+        {
+            inventory.setInventorySlotAmountValue(player.inventorySlotAmount);
+        }
+
+        List<inventoryListElement> elements = toElements(player, keepEquipped: true);
+        traceLoaded("Inventory", elements, showDebugLoadedInventoryInfo);
+        return elements;
+    }
+
+    public void savePlayerInventoryList(persistanceInventoryListByPlayerInfo record, int saveNumber) =>
+        changeRecords<persistanceInventoryListBySaveSlotInfo>(inventoryFile, isComplete, slots =>
+        {
+            persistanceInventoryListBySaveSlotInfo? slot = slots.FindLast(slot => slot.saveNumber == saveNumber);
+            persistanceInventoryListByPlayerInfo? player = slot?.playerInventoryList.FindLast(player => player.playerID == record.playerID);
+            if (showDebugLoadedInventoryInfo)
+            {
+                Print("EXTRA INFO\n");
+                traceSaved(record, saveNumber, slot != null);
+                Print($"Player Loacated {player != null}");
+                Print($"Player ID {record.playerID}");
+            }
+
+            if (player == null)
+            {
+                slotFor(slots, slot, saveNumber).playerInventoryList.Add(record);
+            }
+            else
+            {
+                player.inventorySlotAmount = record.inventorySlotAmount;
+                player.inventoryObjectList = record.inventoryObjectList;
+            }
+        });
+
+    public List<inventoryListElement> loadBankInventoryList()
+    {
+        if (!chooseSaveNumber())
+        {
+            return [];
+        }
+
+        List<inventoryListElement> elements = toElements(savedPlayers(bankFile).FirstOrDefault(), keepEquipped: false);
+        traceLoaded("Inventory Bank", elements, showDebugLoadedBanKInventoryInfo);
+        return elements;
+    }
+
+    /// <summary>The bank belongs to all players: each save has one record of it, whoever saved.</summary>
+    public void saveBankInventoryList(persistanceInventoryListByPlayerInfo record, int saveNumber) =>
+        changeRecords<persistanceInventoryListBySaveSlotInfo>(bankFile, isComplete, slots =>
+        {
+            persistanceInventoryListBySaveSlotInfo? slot = slots.FindLast(slot => slot.saveNumber == saveNumber);
+            if (showDebugLoadedBanKInventoryInfo)
+            {
+                traceSaved(record, saveNumber, slot != null);
+            }
+
+            if (slot is { playerInventoryList: [{ } bank, ..] })
+            {
+                bank.inventoryObjectList = record.inventoryObjectList;
+            }
+            else
+            {
+                slotFor(slots, slot, saveNumber).playerInventoryList.Add(record);
+            }
+        });
+
+    private static bool isComplete(persistanceInventoryListBySaveSlotInfo slot) =>
+        slot.playerInventoryList?.TrueForAll(static player =>
+            player?.inventoryObjectList?.TrueForAll(static item => item is not null) == true) == true;
+
+    private static persistanceInventoryListBySaveSlotInfo slotFor(
+        List<persistanceInventoryListBySaveSlotInfo> slots, persistanceInventoryListBySaveSlotInfo? found, int saveNumber)
+    {
+        if (found == null)
+        {
+            slots.Add(found = new persistanceInventoryListBySaveSlotInfo { saveNumber = saveNumber });
+        }
+
+        return found;
+    }
+
+    private static List<inventoryListElement> toElements(persistanceInventoryListByPlayerInfo? saved, bool keepEquipped) =>
+        saved?.inventoryObjectList.ConvertAll(item => new inventoryListElement
+        {
+            name = item.name,
+            amount = item.amount,
+            infiniteAmount = item.infiniteAmount,
+            inventoryObjectName = item.inventoryObjectName,
+            elementIndex = item.elementIndex,
+            isEquipped = keepEquipped && item.isEquipped,
+        }) ?? [];
+
+    private List<persistanceInventoryListByPlayerInfo> savedPlayers(string fileName) =>
+        readRecords<persistanceInventoryListBySaveSlotInfo>(fileName, isComplete)?
+            .FindLast(slot => slot.saveNumber == lastSaveNumber)?.playerInventoryList ?? [];
+
+    private void traceLoaded(string what, List<inventoryListElement> elements, bool isWanted)
+    {
+        if (!isWanted)
+        {
+            return;
+        }
+
+        Print($"{what} Loaded in Save Number {lastSaveNumber}");
+        Print($"Number of objects: {elements.Count}");
+        foreach (inventoryListElement element in elements)
+        {
+            Print($"Object Name: {element.name} Amount: {element.amount}");
+        }
+    }
+
+    private void traceSaved(persistanceInventoryListByPlayerInfo record, int saveNumber, bool isKnown)
+    {
+        Print($"Number of objects: {record.inventoryObjectList.Count}");
+        Print($"Current Save Number {saveNumber}");
+        Print($"Save Located {isKnown}");
+    }
+}

@@ -1,0 +1,144 @@
+using Tarnwick.Engine;
+using Tarnwick.Game;
+
+namespace Tarnwick.Tests;
+
+/// <summary>Plays the room with the save station as a person would.</summary>
+public sealed class SaveStationTests
+{
+    private const string Menu = "Save Station/Canvas/Save Menu";
+    private const string Character = "Game/Players/Player 1/Character";
+
+    [Fact]
+    public void WhatWasSavedAtTheStationBringsThePlayerBackThere()
+    {
+        using var game = TestGame.Load("save-station");
+        WalkToStation(game);
+        Choose(game, 1);
+        Assert.False(game.Get<Button>($"{Menu}/Panel/Actions/Load").IsInteractable);
+        Click(game, "Panel/Actions/Save");
+
+        Assert.Equal("The save station", Shown(game, 1, "Chapter"));
+        Assert.Equal(DateTime.Now.ToString("dd'/'MM'/'yy"), Shown(game, 1, "Saved/Date"));
+        Assert.Matches("00:00:0[1-9]", Shown(game, 1, "Played/Time"));
+        Assert.NotNull(game.Get<RawImage>($"{Slot(1)}/Frame/Picture").Texture);
+        Assert.Equal("Save -", Shown(game, 0, "Number"));
+
+        Click(game, "Panel/Back");
+        Assert.True(game.Scene.Input.Cursor.Lock == CursorLock.Locked);
+        game.Hold(2, KeyCode.S);
+        Assert.True(game[Character].Transform.Position.Z < -3f);
+
+        WalkToStation(game);
+        Choose(game, 1);
+        Click(game, "Panel/Actions/Load");
+        game.Frames(3);
+        Assert.False(game[Menu].IsActive);
+        Assert.Equal(-2f, game[Character].Transform.Position.Z, 0.05f);
+        Assert.Equal(-2f, game["Game/Players/Player 1/Camera Rig"].Transform.Position.Z, 0.05f);
+
+        WalkToStation(game);
+        Choose(game, 1);
+        Click(game, "Question/Box/Answers/Delete");
+        Assert.Equal("Chapter -", Shown(game, 1, "Chapter"));
+        Choose(game, 1);
+        Assert.False(game.Get<Button>($"{Menu}/Panel/Actions/Load").IsInteractable);
+    }
+
+    [Fact]
+    public void PlayTimeAddsUpInASlotAndStartsAnewWithEachSave()
+    {
+        using var game = TestGame.Load("save-station");
+        gameManager manager = game.Get<gameManager>("Game");
+        saveGameSystem station = game.Get<saveGameSystem>("Save Station");
+        game.Frames(1);
+        foreach ((int slot, float seconds, string shown) in new[] { (1, 100f, "00:01:40"), (1, 50f, "00:02:30"), (0, 50f, "00:00:50"), (2, 90000f, "01:00:00") })
+        {
+            manager.playTime = seconds;
+            Choose(game, slot, station);
+            station.saveGame();
+            Assert.Equal(shown, Shown(game, slot, "Played/Time"));
+        }
+    }
+
+    [Fact]
+    public void ASaveThatCantBeWrittenLeavesTheSlotAsItWas()
+    {
+        using var game = TestGame.Load("save-station");
+        saveGameSystem station = game.Get<saveGameSystem>("Save Station");
+        game.Frames(1);
+        Choose(game, 0, station);
+        station.saveGame();
+        string[] files = Directory.GetFiles(Path.Combine(game.Scene.Folder.Path, "Save"));
+        byte[][] before = [.. files.Select(File.ReadAllBytes)];
+
+        // A folder in the place of the picture: the disk refuses the last file of the save.
+        Directory.CreateDirectory(Path.Combine(game.Scene.Folder.Path, "Save", "Save State 3-01_1.png"));
+        Choose(game, 1, station);
+        game.ExpectError("cannot write", station.saveGame);
+
+        Assert.Equal("Chapter -", Shown(game, 1, "Chapter"));
+        Assert.Equal(before, files.Select(File.ReadAllBytes));
+        Assert.Single(station.loadFile());
+    }
+
+    [Fact]
+    public void ADamagedPictureOnlyCostsThePicture()
+    {
+        using var game = TestGame.Load("save-station");
+        saveGameSystem station = game.Get<saveGameSystem>("Save Station");
+        game.Frames(1);
+        Choose(game, 0, station);
+        station.saveGame();
+        File.WriteAllText(Path.Combine(game.Scene.Folder.Path, "Save", "Save State 3-01_0.png"), "not a picture");
+
+        game.ExpectError("is damaged", station.activateSaveStation);
+        Assert.Equal("Save 0", Shown(game, 0, "Number"));
+        Assert.Null(game.Get<RawImage>($"{Slot(0)}/Frame/Picture").Texture);
+    }
+
+    [Fact]
+    public void ASaveDeletedInOneMenuIsGoneInTheOther()
+    {
+        using var game = TestGame.Load("save-station");
+        saveGameSystem station = game.Get<saveGameSystem>("Save Station"), own = game.Get<saveGameSystem>("Game/Players/Player 1");
+        game.Frames(1);
+        Choose(game, 0, station);
+        station.saveGame();
+        own.openSaveGameMenu();
+        own.getSaveButtonSelected(game.Get<Button>("Game/Players/Player 1/HUD/Save Menu/Panel/Slots/List/Slot 1"));
+        Assert.True(own.canLoad && own.canDelete);
+        own.deleteGame();
+
+        station.activateSaveStation();
+        Choose(game, 0, station);
+        Assert.False(station.canLoad);
+    }
+
+    private static void WalkToStation(TestGame game)
+    {
+        game.Scene.Input.Press(KeyCode.W);
+        game.RunUntil(() => game[Menu].IsActive);
+        game.Scene.Input.Release(KeyCode.W);
+        game.Frames(2);
+        Assert.True(game.Scene.Input.Cursor.IsVisible);
+    }
+
+    private static string Slot(int index) => $"{Menu}/Panel/Slots/List/{(index == 0 ? "Slot 1" : $"Save Game Slot {index + 1}")}";
+
+    private static string Shown(TestGame game, int slot, string part) => game.Get<Text>($"{Slot(slot)}/{part}").Value;
+
+    private static void Choose(TestGame game, int slot)
+    {
+        game.Get<Button>(Slot(slot)).Click();
+        game.Frames(1);
+    }
+
+    private static void Choose(TestGame game, int slot, saveGameSystem station) => station.getSaveButtonSelected(game.Get<Button>(Slot(slot)));
+
+    private static void Click(TestGame game, string button)
+    {
+        game.Get<Button>($"{Menu}/{button}").Clicked.Raise();
+        game.Frames(1);
+    }
+}
