@@ -10,7 +10,11 @@ public sealed class HeadBobTests : IDisposable
 {
     private static readonly IKWeaponSystem.weaponShotShakeInfo Shot = new()
     {
-        shotForce = 40f, shakeSmooth = 20f, shakeDuration = 0.2f, shakePosition = new Vector3(0f, 0f, 0.02f), shakeRotation = new Vector3(1f, 0.5f, 0f),
+        shotForce = 40f,
+        shakeSmooth = 20f,
+        shakeDuration = 0.2f,
+        shakePosition = new Vector3(0f, 0f, 0.02f),
+        shakeRotation = new Vector3(1f, 0.5f, 0f),
     };
 
     private readonly TestGame game = TestGame.Load("head-bob");
@@ -80,7 +84,11 @@ public sealed class HeadBobTests : IDisposable
         bob.externalForceStateName = "Forgotten";
         bob.setExternalShakeState(new externalShakeInfo
         {
-            shakeRotation = new Vector3(2f), shakeRotationSpeed = new Vector3(30f), shakeRotationSmooth = 20f, shakeDuration = 0.3f, externalShakeDelay = 0.5f,
+            shakeRotation = new Vector3(2f),
+            shakeRotationSpeed = new Vector3(30f),
+            shakeRotationSmooth = 20f,
+            shakeDuration = 0.3f,
+            externalShakeDelay = 0.5f,
         });
         game.Run(0.45);
         Assert.Equal(0f, Unrest);
