@@ -18,6 +18,9 @@ internal static class ChildProgram
             case [nameof(EndlessWriter), var path, var first]:
                 EndlessWriter.Run(path, int.Parse(first));
                 return 0;
+            case [nameof(EndlessSaver), var folder, var first]:
+                EndlessSaver.Run(folder, int.Parse(first));
+                return 0;
             default:
                 Console.Error.WriteLine("Run ./test for the tests.");
                 return 2;
