@@ -16,7 +16,6 @@ public sealed class LookTests : IDisposable
     {
         input = game.Get<playerInputManager>("Player/Character");
         view = game.Get<Camera>("Player/Camera Rig/Pivot/View/Main Camera").Transform;
-        input.mouseSensitivity = 1f;
         game.Run(0.2);
     }
 
@@ -41,10 +40,10 @@ public sealed class LookTests : IDisposable
         {
             float before = Yaw;
             game.Frames(1);
-            Assert.Equal(250f / framesPerSecond, Maths.AngleDifference(before, Yaw), 0.05f);
+            Assert.Equal(125f / framesPerSecond, Maths.AngleDifference(before, Yaw), 0.05f);
         }
 
-        Assert.Equal(pitch + 30f, Pitch, 0.1f);
+        Assert.Equal(pitch + 15f, Pitch, 0.1f);
         input.manualMouseVerticalInput = -1f;
         game.Run(1);
         Assert.Equal(75f, Pitch, 0.1f);
@@ -61,7 +60,7 @@ public sealed class LookTests : IDisposable
     public void A_hand_on_the_mouse_turns_the_view_equally_far_at_any_frame_rate_and_at_once(int framesPerSecond)
     {
         game.FrameLength = 1.0 / framesPerSecond;
-        const int pixels = 240;
+        const int pixels = 480;
         for (int i = 0; i < framesPerSecond / 2; i++)
         {
             float before = Yaw;
@@ -84,14 +83,14 @@ public sealed class LookTests : IDisposable
         input.manualControlActive = true;
         input.manualMouseHorizontalInput = 0.5f;
         game.Run(1);
-        Assert.Equal(125f, Yaw, 0.5f);
+        Assert.Equal(62.5f, Yaw, 0.5f);
     }
 
     [Fact]
     public void Returns_behind_the_character_when_asked()
     {
         playerCamera rig = game.Get<playerCamera>("Player/Camera Rig");
-        game.Scene.Input.MoveMouseBy(new Vector2(200f, 60f));
+        game.Scene.Input.MoveMouseBy(new Vector2(400f, 120f));
         game.Frames(2);
         Assert.InRange(Yaw, 60f, 100f);
         rig.inputResetCameraRotation();
