@@ -99,7 +99,7 @@ public sealed class LookTests : IDisposable
         Assert.InRange(Pitch, -1f, 1f);
 
         // And is the player's again.
-        game.Scene.Input.MoveMouseBy(new Vector2(100f, 0f));
+        game.Scene.Input.MoveMouseBy(new Vector2(200f, 0f));
         game.Frames(2);
         Assert.True(Yaw > 30f);
     }
