@@ -101,7 +101,7 @@ public sealed class ActionTests
         game.Run(0.1);
         game.Scene.Input.Press(KeyCode.D);
         game.Run(0.2);
-        game.Scene.Input.MoveMouseBy(new(0f, 40f));
+        game.Scene.Input.MoveMouseBy(new(0f, 20f));
         game.Frames(1);
         Assert.Equal(new(1f, 0f), player.getPlayerMovementAxis("keys"));
         Assert.True(player.getPlayerMovementAxis("mouse") is { X: 0f, Y: > 0f });
