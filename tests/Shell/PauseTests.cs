@@ -81,8 +81,12 @@ public sealed class PauseTests
     {
         using var game = TestGame.Load("pause");
         game.Run(0.2);
-        game.Get<menuPause>(Hud).enableOrDisableTouchControls(true);
+        game.Tap(KeyCode.Escape);
+        game.Get<Button>($"{Hud}/Pause Menu/Panel/Options").Click();
+        game.Frames(1);
+        game.Get<Button>($"{Hud}/Options/Panel/Touch").Click();
         game.Frames(2);
+        Assert.False(game[$"{Hud}/Options"].IsActive || game.Scene.Time.Scale == 0f);
         Touch(game, $"{Hud}/Touch Controls/Panel/Pause");
         Assert.True(game[$"{Hud}/Pause Menu"].IsActive);
         Assert.Empty(TextsFitTests.FindProblems(game.Scene.Interface));

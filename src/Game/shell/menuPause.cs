@@ -71,10 +71,8 @@ public sealed partial class menuPause : Component
             return;
         }
 
-        subMenuActive = false;
+        leaveSubMenu();
         pauseMenu.OrNull()?.SetActive(true);
-        disableMenuList();
-        editControlPositionManager.OrNull()?.disableEdit();
     }
 
     /// <summary>Pauses or resumes the game for all players. Open player menus close first.</summary>
@@ -94,6 +92,12 @@ public sealed partial class menuPause : Component
         }
 
         gamePaused = !gamePaused;
+        if (!gamePaused && subMenuActive)
+        {
+            // Another player, or a button on the page itself, lets the game go on.
+            leaveSubMenu();
+        }
+
         mainGameManager.OrNull()?.setGamePauseState(gamePaused);
         if (!pauseCalledFromGameManager)
         {
@@ -157,42 +161,6 @@ public sealed partial class menuPause : Component
     public void enterSubMenu() => subMenuActive = true;
 
     public void exitSubMenu() => subMenuActive = false;
-
-    public void death()
-    {
-        dead = true;
-        showOrHideCursor(true);
-        dieMenu.OrNull()?.SetActive(true);
-        changeCameraState(false);
-    }
-
-    /// <summary>Ends the death state; whoever calls it hides the death screen.</summary>
-    public void getUp()
-    {
-        dead = false;
-        if (!useTouchControls)
-        {
-            showOrHideCursor(false);
-        }
-
-        changeCameraState(true);
-    }
-
-    public void restart()
-    {
-        pause();
-        Scene.ReloadLevel();
-    }
-
-    /// <summary>The home scene has no pause menu that would let time and sound go on.</summary>
-    public void confirmGoToHomeMenu()
-    {
-        Time.Scale = 1f;
-        Scene.Audio.IsPaused = false;
-        Scene.LoadLevel(0);
-    }
-
-    public void confirmExit() => Scene.Quit();
 
     /// <summary>Runs the steps of the first frame again.</summary>
     public void reloadStart() => OnStart();
@@ -262,6 +230,13 @@ public sealed partial class menuPause : Component
         {
             blurUIPanelMaterial?.SetFloat(BlurSize, 0f);
         }
+    }
+
+    private void leaveSubMenu()
+    {
+        subMenuActive = false;
+        disableMenuList();
+        editControlPositionManager.OrNull()?.disableEdit();
     }
 
     private void disableMenuList()
