@@ -33,6 +33,7 @@ public sealed partial class menuPause : Component
     public mouseCursorController? mouseCursorControllerManager;
 
     private bool pauseCalledFromGameManager;
+    private long frameOfOtherPlayersPause = -1;
     private bool inputHelpMenuEnabledState;
     private bool mechanicsHelpMenuEnabledState;
 
@@ -52,7 +53,14 @@ public sealed partial class menuPause : Component
 
     public bool dead { get; private set; }
 
-    public void inputPauseGame() => pauseGame();
+    /// <summary>Players who share a keyboard press pause together: what the first one did to all isn't undone by the next.</summary>
+    public void inputPauseGame()
+    {
+        if (frameOfOtherPlayersPause != Time.FrameCount)
+        {
+            pauseGame();
+        }
+    }
 
     /// <summary>Goes back from a sub menu to the pause menu, or else pauses or resumes.</summary>
     public void pauseGame()
@@ -122,6 +130,7 @@ public sealed partial class menuPause : Component
             return;
         }
 
+        frameOfOtherPlayersPause = Time.FrameCount;
         pauseCalledFromGameManager = true;
         gamePaused = !state;
         pause();
