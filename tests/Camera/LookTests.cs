@@ -40,10 +40,10 @@ public sealed class LookTests : IDisposable
         {
             float before = Yaw;
             game.Frames(1);
-            Assert.Equal(125f / framesPerSecond, Maths.AngleDifference(before, Yaw), 0.05f);
+            Assert.Equal(250f / framesPerSecond, Maths.AngleDifference(before, Yaw), 0.05f);
         }
 
-        Assert.Equal(pitch + 15f, Pitch, 0.1f);
+        Assert.Equal(pitch + 30f, Pitch, 0.1f);
         input.manualMouseVerticalInput = -1f;
         game.Run(1);
         Assert.Equal(75f, Pitch, 0.1f);
@@ -83,7 +83,7 @@ public sealed class LookTests : IDisposable
         input.manualControlActive = true;
         input.manualMouseHorizontalInput = 0.5f;
         game.Run(1);
-        Assert.Equal(62.5f, Yaw, 0.5f);
+        Assert.Equal(125f, Yaw, 0.5f);
     }
 
     [Fact]

@@ -47,9 +47,9 @@ public sealed class ViewTests : IDisposable
     {
         StepOnto("Zoom");
         game.RunUntil(() => camera.FieldOfView == 17f, atMost: 0.37);
-        game.Scene.Input.MoveMouseBy(new Vector2(100f, 0f));
+        game.Scene.Input.MoveMouseBy(new Vector2(200f, 0f));
         game.Frames(2);
-        Assert.Equal(10.4f, rig.Transform.EulerAngles.Y, 0.5f);
+        Assert.Equal(20.8f, rig.Transform.EulerAngles.Y, 0.5f);
         StepOff();
         game.RunUntil(() => camera.FieldOfView == 60f, atMost: 0.37);
         Assert.False(rig.isUsingZoom());
