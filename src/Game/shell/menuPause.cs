@@ -33,7 +33,7 @@ public sealed partial class menuPause : Component
     public mouseCursorController? mouseCursorControllerManager;
 
     private bool pauseCalledFromGameManager;
-    private long toldInFrame = -1;
+    private long frameOfOtherPlayersPause = -1;
     private bool inputHelpMenuEnabledState;
     private bool mechanicsHelpMenuEnabledState;
 
@@ -53,10 +53,10 @@ public sealed partial class menuPause : Component
 
     public bool dead { get; private set; }
 
-    /// <summary>One key may be the pause of several players: what another one just did isn't undone in the same frame.</summary>
+    /// <summary>Players who share a keyboard press pause together: what the first one did to all isn't undone by the next.</summary>
     public void inputPauseGame()
     {
-        if (toldInFrame != Time.FrameCount)
+        if (frameOfOtherPlayersPause != Time.FrameCount)
         {
             pauseGame();
         }
@@ -134,7 +134,7 @@ public sealed partial class menuPause : Component
             return;
         }
 
-        toldInFrame = Time.FrameCount;
+        frameOfOtherPlayersPause = Time.FrameCount;
         pauseCalledFromGameManager = true;
         gamePaused = !state;
         pause();
