@@ -28,6 +28,9 @@ internal static class ChildProgram
                 }
 
                 return 0;
+            case [nameof(EndlessSaver), var folder, var first]:
+                EndlessSaver.Run(folder, int.Parse(first));
+                return 0;
             default:
                 Console.Error.WriteLine("Run ./test for the tests.");
                 return 2;

@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
 
 namespace Tarnwick.Desktop;
@@ -36,6 +37,25 @@ internal static partial class Display
             return "The game needs the system library libX11.so.6 (Debian: apt-get install libx11-6 libgl1).";
         }
     }
+
+    /// <summary>When the display goes away, its library ends the program; one sentence then says why.</summary>
+    public static unsafe void TellWhenLost()
+    {
+        if (OperatingSystem.IsLinux())
+        {
+            SetLossHandler(&TellLoss);
+        }
+    }
+
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    private static int TellLoss(nint display)
+    {
+        Console.Error.WriteLine("The display is gone, so the game ends.");
+        return 0;
+    }
+
+    [LibraryImport("libX11.so.6", EntryPoint = "XSetIOErrorHandler")]
+    private static unsafe partial nint SetLossHandler(delegate* unmanaged[Cdecl]<nint, int> handler);
 
     [LibraryImport("libX11.so.6", EntryPoint = "XOpenDisplay", StringMarshalling = StringMarshalling.Utf8)]
     private static partial nint Open(string? name);

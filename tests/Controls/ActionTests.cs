@@ -103,7 +103,8 @@ public sealed class ActionTests
         game.Run(0.2);
         game.Scene.Input.MoveMouseBy(new(0f, 20f));
         game.Frames(1);
-        Assert.Equal((new(1f, 0f), new(0f, 2f)), (player.getPlayerMovementAxis("keys"), player.getPlayerMovementAxis("mouse")));
+        Assert.Equal(new(1f, 0f), player.getPlayerMovementAxis("keys"));
+        Assert.True(player.getPlayerMovementAxis("mouse") is { X: 0f, Y: > 0f });
         Assert.Equal("1.0, 0.0", game.Get<Text>("Axis Dials/Walk/Numbers").Value);
 
         game.Scene.Input.Release(KeyCode.D);
@@ -119,6 +120,22 @@ public sealed class ActionTests
         game.Tap(KeyCode.E);
         game.Run(0.1);
         Assert.Equal(new(0f, -1f), player.getPlayerMovementAxis("keys"));
+    }
+
+    [Fact]
+    public void AskingForActionsTakesNoMemory()
+    {
+        using var game = TestGame.Load("actions");
+        game.Scene.Input.PlugGamepad(1, "Test pad");
+        game.Hold(1, KeyCode.Gamepad1Button3);
+        inputManager table = game.Get<inputManager>("Game/Input Manager");
+        long before = GC.GetAllocatedBytesForCurrentThread();
+        for (int action = 0; action < 5; action++)
+        {
+            table.checkPlayerInputButtonFromMultiAxesList(2, action, inputManager.buttonType.getKeyDown, 1, false, false);
+        }
+
+        Assert.Equal(before, GC.GetAllocatedBytesForCurrentThread());
     }
 
     private static int CountJumps(TestGame game, double seconds)

@@ -72,6 +72,20 @@ public sealed class TouchTests
     }
 
     [Fact]
+    public void TheButtonThatPausedTheGameIsNotLeftPressed()
+    {
+        using var game = TestGame.Load("touch");
+        game.Run(0.2);
+        Colour atRest = game.Get<Image>($"{Panel}/Pause").Colour;
+        Hand.Click(game, $"{Panel}/Pause");
+        Assert.Equal(0f, game.Scene.Time.Scale);
+        Assert.Equal(atRest, game.Get<Image>($"{Panel}/Pause").Colour);
+        Hand.Click(game, "Game/Players/Player 1/HUD/Pause Menu/Panel/Resume");
+        Hand.Click(game, $"{Panel}/Pause");
+        Assert.Equal(0f, game.Scene.Time.Scale);
+    }
+
+    [Fact]
     public void AnotherFingerRightAfterTheFirstDoesNotFireAgain()
     {
         using var game = TestGame.Load("touch");

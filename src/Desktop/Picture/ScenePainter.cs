@@ -30,6 +30,13 @@ internal sealed class ScenePainter : IDisposable
         widgets = new InterfacePainter(scene, textures.Get);
     }
 
+    /// <summary>False leaves out what a slow machine can't afford.</summary>
+    public bool IsFine
+    {
+        get => effects.SmoothsEdges;
+        set => effects.SmoothsEdges = value;
+    }
+
     public void Draw()
     {
         BeginFrame();

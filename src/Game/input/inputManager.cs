@@ -130,13 +130,13 @@ public sealed partial class inputManager : Component
         touchPlatform = touchJoystick.checkTouchPlatform();
         findPartners();
         getGameManagerSettings();
+        copyGameState();
         if (touchButtonList.Count == 0)
         {
             getTouchButtonList();
         }
 
         loadButtonsInput();
-        copyGameState();
         if (touchPlatform && !usingTouchControls)
         {
             startWithTouch();

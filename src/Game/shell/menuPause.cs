@@ -214,6 +214,10 @@ public sealed partial class menuPause : Component
         }
 
         blurUIPanelMaterial?.SetFloat(BlurSize, 0f);
+        if (blurUIPanelImage.IsAlive())
+        {
+            blurUIPanelImage.Material ??= blurUIPanelMaterial;
+        }
     }
 
     protected override void OnFrame()

@@ -23,6 +23,9 @@ public sealed partial class saveGameSystem : Component
     public SceneObject? playerControllerGameObject;
     public SceneObject? saveMenu;
 
+    /// <summary>Hidden while there is no saved game to go on with.</summary>
+    public SceneObject? continueButton;
+
     /// <summary>The clip of this object that opens the station, and closes it played backward.</summary>
     public string animationName = "";
 
