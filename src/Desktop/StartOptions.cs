@@ -5,12 +5,13 @@ namespace Tarnwick.Desktop;
 /// <summary>What was asked for on the command line.</summary>
 internal sealed class StartOptions
 {
-    private const string Usage = """
+    public const string Usage = """
         ./play                        the first level
         ./play --level NAME           another level or room; starts anew when you save a file of it
                --size WIDTHxHEIGHT    the window's size
                --picture FILE         save a PNG picture of the window and quit,
                --after SECONDS        this long after the start (1)
+               --touch                play with fingers; the mouse is one
                --statistics           print frames a second and draw calls
         ./play --check                look for mistakes in all levels and templates
         ./play --outlines             list components that aren't built yet
@@ -28,6 +29,9 @@ internal sealed class StartOptions
 
     public bool Statistics { get; private set; }
 
+    /// <summary>The game takes the screen for one that is touched.</summary>
+    public bool Touch { get; private set; }
+
     /// <summary>Null, with the mistake told on the console, when the arguments make no sense.</summary>
     public static StartOptions? Parse(string[] arguments)
     {
@@ -39,12 +43,6 @@ internal sealed class StartOptions
             if (options.TrySwitch(name))
             {
                 continue;
-            }
-
-            if (name == "--help")
-            {
-                Console.WriteLine(Usage);
-                return null;
             }
 
             if (value == null || !options.TrySet(name, value))
@@ -62,7 +60,8 @@ internal sealed class StartOptions
     private bool TrySwitch(string name)
     {
         Statistics |= name == "--statistics";
-        return name == "--statistics";
+        Touch |= name == "--touch";
+        return name is "--statistics" or "--touch";
     }
 
     private bool TrySet(string name, string value)

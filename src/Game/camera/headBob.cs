@@ -1,19 +1,28 @@
 namespace Tarnwick.Game;
 
-/// <summary>Moves the camera a little against its parent: steps, breath, jumps, landings and shakes.</summary>
-[Outline("not built yet")]
+/// <summary>
+/// Moves the camera a little against its parent: steps, breath, jumps, landings and shakes. Others choose what it does by the name of a
+/// state.
+/// </summary>
+[Order(110)]
 public sealed partial class headBob : Component
 {
-    public playerController? playerControllerManager;
     public playerCamera? playerCameraManager;
+
+    /// <summary>Left out, it is the one that the camera rig follows.</summary>
+    public playerController? playerControllerManager;
     public bool headBobEnabled;
+
+    /// <summary>From inside the head, jumps dip and shakes move the camera too; from behind it only turns.</summary>
     public bool firstPersonMode;
+
+    /// <summary>Whether shots, hits and explosions shake the camera.</summary>
     public bool externalShakeEnabled;
 
     /// <summary>The state that is current, and at the start.</summary>
     public string currentState = "";
 
-    /// <summary>The state whose place shakes take.</summary>
+    /// <summary>The state that shakes use; its views are those in which they show.</summary>
     public string externalForceStateName = "";
     public bool useDynamicIdle;
     public string staticIdleName = "Static Idle";
@@ -22,17 +31,19 @@ public sealed partial class headBob : Component
     public bool shakeCameraInLockedMode;
     public List<bobStates> bobStatesList = [];
     public List<externalShakeInfoListElement> externalShakeInfoList = [];
-    public float resetSpeed;
-    public Vector3 jumpStartMaxIncrease;
-    public float jumpStartSpeed;
-    public Vector3 jumpEndMaxDecrease;
-    public float jumpEndSpeed;
-    public float jumpResetSpeed;
+
+    private bobStates playerBobState = new();
+    private string defaultState = "";
+    private externalShakeListManager? externalShakeManager;
+
+    /// <summary>The camera was already sent to rest for a state that moves nothing.</summary>
+    private bool stateChanged;
 
     public bool externalShakingActive { get; private set; }
 
     public bool headBobCanBeUsed { get; private set; } = true;
 
+    /// <summary>A jump or a landing has the camera.</summary>
     public bool headBobPaused { get; private set; }
 
     public bool dead { get; private set; }
@@ -52,34 +63,116 @@ public sealed partial class headBob : Component
         both = 2,
     }
 
-    public void setState(string stateName) { }
+    /// <summary>Goes to the state of that name; of several, to the last. A shake has the camera until it is over.</summary>
+    public void setState(string stateName)
+    {
+        if (externalShakingActive || stateName == playerBobState.Name)
+        {
+            return;
+        }
 
-    public void setDefaultState() { }
+        foreach (bobStates state in bobStatesList)
+        {
+            state.isCurrentState = state.Name == stateName;
+            if (state.isCurrentState)
+            {
+                playerBobState = state;
+                currentState = stateName;
+            }
+        }
 
-    public void setFirstOrThirdHeadBobView(bool state) { }
+        if (firstPersonMode && stateName == "Jump Start")
+        {
+            jumpStarted();
+        }
+        else if (firstPersonMode && stateName == "Jump End")
+        {
+            jumpEnded();
+        }
+    }
+
+    public void setDefaultState() => setState(defaultState);
+
+    /// <summary>Told when the player goes to first (true) or third person.</summary>
+    public void setFirstOrThirdHeadBobView(bool state)
+    {
+        firstPersonMode = state;
+        if (!state)
+        {
+            returnToRest();
+        }
+    }
 
     public void setFirstOrThirdMode(bool state) => firstPersonMode = state;
 
-    public void playerAliveOrDead(bool state) { }
+    public void playerAliveOrDead(bool state)
+    {
+        dead = state;
+        headBobCanBeUsed = !state;
+        if (state)
+        {
+            headBobPaused = false;
+            setState(staticIdleName);
+            stateChanged = true;
+        }
+    }
 
-    public void playOrPauseHeadBob(bool state) => headBobCanBeUsed = state;
+    public void playOrPauseHeadBob(bool state)
+    {
+        if (state && !headBobCanBeUsed)
+        {
+            returnToRest();
+        }
 
-    public void stopAllHeadbobMovements() { }
+        headBobCanBeUsed = state;
+    }
 
-    public void pauseHeadBodWithDelay(float delayAmount) { }
+    /// <summary>Whether the current state shows in the view that the player has.</summary>
+    public bool canBeUsed()
+    {
+        bool firstPerson = playerCameraManager.OrNull()?.isFirstPersonActive() ?? firstPersonMode;
+        return playerBobState.enableBobIn switch
+        {
+            viewTypes.both => true,
+            viewTypes.firstPerson => firstPerson && firstPersonMode && !headBobPaused,
+            viewTypes.thirdPerson => !firstPerson && !headBobPaused,
+            _ => false,
+        };
+    }
 
-    public void jumpStarted() { }
+    public bool cameraLockedAllowsShake() => shakeCameraInLockedMode || (playerCameraManager.OrNull()?.isCameraTypeFree() ?? true);
 
-    public void jumpEnded() { }
+    protected override void OnStart()
+    {
+        playerControllerManager = playerControllerManager.OrNull() ?? playerCameraManager.OrNull()?.playerControllerManager;
+        externalShakeManager = Scene.Find<externalShakeListManager>();
+        defaultState = currentState;
+        setState(currentState);
+    }
 
-    public void stopBobTransform() { }
+    protected override void OnFrame()
+    {
+        if (!headBobEnabled || !headBobCanBeUsed)
+        {
+            return;
+        }
 
-    public void stopBobRotation() { }
+        if (playerBobState.bobTransformStyle != bobTransformType.none)
+        {
+            if (canBeUsed())
+            {
+                swing(playerBobState);
+                stateChanged = false;
+            }
+        }
+        else if (!stateChanged && !headBobPaused)
+        {
+            stateChanged = true;
+            returnToRest();
+        }
+    }
 
-    public bool canBeUsed() => false;
-
-    public bool cameraLockedAllowsShake() => false;
-
+    /// <summary>One way in which the camera moves.</summary>
     public sealed class bobStates
     {
         public string Name = "";
@@ -89,10 +182,16 @@ public sealed partial class headBob : Component
         /// <summary>How far along each axis, and how fast it swings in radians a second.</summary>
         public Vector3 posAmount;
         public Vector3 posSpeed;
+
+        /// <summary>How closely the camera follows the swing; less is softer and smaller.</summary>
         public float posSmooth;
+
+        /// <summary>The same for its turns, in degrees.</summary>
         public Vector3 eulAmount;
         public Vector3 eulSpeed;
         public float eulSmooth;
+
+        [NotLevelData]
         public bool isCurrentState;
         public bool repeatShake;
         public int numberOfRepeats;

@@ -10,7 +10,11 @@ public sealed partial class playerCamera
     private const float Foresight = 0.35f;
     private const float SoftMargin = 0.1f;
 
+    /// <summary>From nearer than this one would look into the character's head.</summary>
+    private const float NearestToHead = 0.5f;
+
     private readonly List<RayHit> obstacles = [];
+    private bool isBodyHidden;
 
     /// <summary>Where the camera would be if nothing stood in its way.</summary>
     private Vector3 freePlace;
@@ -54,6 +58,17 @@ public sealed partial class playerCamera
         }
 
         camera.LocalPosition = shownPlace;
+        hideBodyInTheWay(shownPlace.Length());
+    }
+
+    private void hideBodyInTheWay(float distance)
+    {
+        bool isTooNear = !firstPersonActive && distance < (isBodyHidden ? NearestToHead + 0.1f : NearestToHead);
+        if (isBodyHidden != isTooNear)
+        {
+            isBodyHidden = isTooNear;
+            playerControllerManager.OrNull()?.setCharacterMeshGameObjectState(!isTooNear && !firstPersonActive);
+        }
     }
 
     /// <summary>Where the pivot will be soon, if no wall stops the character.</summary>

@@ -77,6 +77,7 @@ public sealed partial class playerController
         }
 
         body.Velocity = velocity;
+        keepOn2_5dPlane();
         currentVelocityChangeMagnitude = velocity.Length();
     }
 

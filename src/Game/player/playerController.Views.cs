@@ -91,11 +91,14 @@ public sealed partial class playerController
         }
 
         Vector3 plane = playerCameraManager.getOriginalLockedCameraPivotPosition();
-        Vector3 position = Transform.Position;
-        Vector3 kept = playerCameraManager.isMoveInXAxisOn2_5d() ? position with { Z = plane.Z } : position with { X = plane.X };
+        Vector3 position = Transform.Position, velocity = body.Velocity;
+        bool alongX = playerCameraManager.isMoveInXAxisOn2_5d();
+        Vector3 kept = alongX ? position with { Z = plane.Z } : position with { X = plane.X };
         if (kept != position)
         {
             Transform.Position = kept;
         }
+
+        body.Velocity = alongX ? velocity with { Z = 0f } : velocity with { X = 0f };
     }
 }

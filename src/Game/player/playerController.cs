@@ -185,7 +185,6 @@ public sealed partial class playerController : Component
             updateLandMark(deltaTime);
         }
 
-        keepOn2_5dPlane();
         checkGravityForcePause();
         lookInCameraDirectionActive = hasToLookInCameraDirection() && !crouching;
         strafeModeActive = (lookInCameraDirectionActive || (playerIsAiming && lookInCameraDirectionOnFreeFireActive)) && playerOnGround;
@@ -242,6 +241,8 @@ public sealed partial class playerController : Component
 
             applyExternalForce();
         }
+
+        keepOn2_5dPlane();
     }
 
     /// <summary>An ordinary body from now on, which falls and lies on things.</summary>

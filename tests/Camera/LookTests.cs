@@ -1,0 +1,106 @@
+using System.Numerics;
+using Tarnwick.Engine;
+using Tarnwick.Game;
+using Xunit;
+
+namespace Tarnwick.Tests;
+
+/// <summary>Turning the view by stick and mouse.</summary>
+public sealed class LookTests : IDisposable
+{
+    private readonly TestGame game = TestGame.Load("camera-views");
+    private readonly playerInputManager input;
+    private readonly Transform view;
+
+    public LookTests()
+    {
+        input = game.Get<playerInputManager>("Player/Character");
+        view = game.Get<Camera>("Player/Camera Rig/Pivot/View/Main Camera").Transform;
+        game.Run(0.2);
+    }
+
+    private float Yaw => Maths.AngleDifference(0f, view.EulerAngles.Y);
+
+    private float Pitch => Maths.AngleDifference(0f, view.EulerAngles.X);
+
+    public void Dispose() => game.Dispose();
+
+    [Theory]
+    [InlineData(30)]
+    [InlineData(60)]
+    [InlineData(144)]
+    public void A_stick_turns_the_view_at_the_same_even_speed_at_any_frame_rate(int framesPerSecond)
+    {
+        game.FrameLength = 1.0 / framesPerSecond;
+        input.manualControlActive = true;
+        input.manualMouseHorizontalInput = 1f;
+        input.manualMouseVerticalInput = -0.1f;
+        float pitch = Pitch;
+        for (int i = 0; i < framesPerSecond; i++)
+        {
+            float before = Yaw;
+            game.Frames(1);
+            Assert.Equal(250f / framesPerSecond, Maths.AngleDifference(before, Yaw), 0.05f);
+        }
+
+        Assert.Equal(pitch + 30f, Pitch, 0.1f);
+        input.manualMouseVerticalInput = -1f;
+        game.Run(1);
+        Assert.Equal(75f, Pitch, 0.1f);
+        input.manualMouseVerticalInput = 1f;
+        game.Run(1);
+        Assert.Equal(-65f, Pitch, 0.1f);
+    }
+
+    /// <summary>Frames may have no physics step, or several: the way of the hand still counts once.</summary>
+    [Theory]
+    [InlineData(30)]
+    [InlineData(60)]
+    [InlineData(144)]
+    public void A_hand_on_the_mouse_turns_the_view_equally_far_at_any_frame_rate_and_at_once(int framesPerSecond)
+    {
+        game.FrameLength = 1.0 / framesPerSecond;
+        const int pixels = 480;
+        for (int i = 0; i < framesPerSecond / 2; i++)
+        {
+            float before = Yaw;
+            game.Scene.Input.MoveMouseBy(new Vector2(pixels * 2f / framesPerSecond, 0f));
+            game.Frames(1);
+            Assert.True(Maths.AngleDifference(before, Yaw) > 0.5f, "the picture doesn't show the hand's last move");
+        }
+
+        float turned = Yaw;
+        Assert.Equal(100f, turned, 0.5f);
+        game.Frames(5);
+        Assert.Equal(turned, Yaw, 0.01f);
+    }
+
+    [Fact]
+    public void Slow_motion_does_not_slow_the_view()
+    {
+        game.Scene.Time.Scale = 0.2f;
+        game.Scene.Time.StepLength = 0.004f;
+        input.manualControlActive = true;
+        input.manualMouseHorizontalInput = 0.5f;
+        game.Run(1);
+        Assert.Equal(125f, Yaw, 0.5f);
+    }
+
+    [Fact]
+    public void Returns_behind_the_character_when_asked()
+    {
+        playerCamera rig = game.Get<playerCamera>("Player/Camera Rig");
+        game.Scene.Input.MoveMouseBy(new Vector2(400f, 120f));
+        game.Frames(2);
+        Assert.InRange(Yaw, 60f, 100f);
+        rig.inputResetCameraRotation();
+        game.Run(1);
+        Assert.InRange(Yaw, -1f, 1f);
+        Assert.InRange(Pitch, -1f, 1f);
+
+        // And is the player's again.
+        game.Scene.Input.MoveMouseBy(new Vector2(200f, 0f));
+        game.Frames(2);
+        Assert.True(Yaw > 30f);
+    }
+}

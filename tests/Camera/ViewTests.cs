@@ -1,0 +1,118 @@
+using System.Numerics;
+using Tarnwick.Engine;
+using Tarnwick.Game;
+using Xunit;
+
+namespace Tarnwick.Tests;
+
+/// <summary>Each carpet of the room has its view.</summary>
+public sealed class ViewTests : IDisposable
+{
+    private readonly TestGame game = TestGame.Load("camera-views");
+    private readonly playerCamera rig;
+    private readonly Camera camera;
+    private readonly Transform pivot;
+
+    public ViewTests()
+    {
+        rig = game.Get<playerCamera>("Player/Camera Rig");
+        camera = game.Get<Camera>("Player/Camera Rig/Pivot/View/Main Camera");
+        pivot = game["Player/Camera Rig/Pivot"].Transform;
+        game.Frames(1);
+    }
+
+    private Vector3 Place => pivot.ToLocalPoint(camera.Transform.Position);
+
+    public void Dispose() => game.Dispose();
+
+    [Fact]
+    public void Aims_over_the_shoulder()
+    {
+        // The first picture already stands where it shall.
+        Assert.True(Vector3.Distance(new Vector3(0.35f, 0f, -2.9f), Place) < 0.01f, $"the camera is at {Place}");
+        Assert.Equal(60f, camera.FieldOfView);
+        StepOnto("Aim");
+        game.Run(1);
+        Assert.Equal(50f, camera.FieldOfView, 1f);
+        game.Run(1);
+        Assert.Equal(40f, camera.FieldOfView);
+        Assert.True(Vector3.Distance(new Vector3(0.5f, 0f, -1.3f), Place) < 0.01f, $"the camera is at {Place}");
+        StepOff();
+        game.Run(1);
+        Assert.Equal(60f, camera.FieldOfView);
+    }
+
+    [Fact]
+    public void Zooms_in_and_out_and_turns_more_slowly_meanwhile()
+    {
+        StepOnto("Zoom");
+        game.RunUntil(() => camera.FieldOfView == 17f, atMost: 0.37);
+        game.Scene.Input.MoveMouseBy(new Vector2(200f, 0f));
+        game.Frames(2);
+        Assert.Equal(20.8f, rig.Transform.EulerAngles.Y, 0.5f);
+        StepOff();
+        game.RunUntil(() => camera.FieldOfView == 60f, atMost: 0.37);
+        Assert.False(rig.isUsingZoom());
+    }
+
+    [Fact]
+    public void Goes_into_the_head_and_out_again()
+    {
+        SceneObject body = game.Get<playerController>("Player/Character").characterMeshGameObject!;
+        StepOnto("First person");
+        Assert.False(body.IsActive);
+        game.Run(1.5);
+        Assert.True(rig.isCameraPlacedInFirstPerson());
+        rig.crouch(true);
+        Assert.Equal("First Person Crouch", rig.currentStateName);
+        rig.crouch(false);
+        StepOff();
+        game.Run(1);
+        Assert.True(body.IsActive);
+        Assert.InRange(Place.Z, -3f, -2.8f);
+    }
+
+    /// <summary>A view chosen while zoomed in ends the zoom, and brings its own field of view.</summary>
+    [Fact]
+    public void Aiming_ends_the_zoom()
+    {
+        rig.setZoom(true);
+        game.Run(0.5);
+        rig.activateAiming(otherPowers.aimSideType.Left);
+        game.Run(0.5);
+        Assert.False(rig.isUsingZoom());
+        Assert.Equal(45f, camera.FieldOfView);
+    }
+
+    [Fact]
+    public void Steps_back_to_see_more_but_not_while_aiming()
+    {
+        StepOnto("Far");
+        game.Run(1);
+        Assert.Equal(-6f, Place.Z, 0.01f);
+        StepOff();
+        Assert.Equal("Third Person", rig.currentStateName);
+        rig.activateAiming(otherPowers.aimSideType.Right);
+        rig.moveAwayCamera();
+        Assert.Equal("Aim Right", rig.currentStateName);
+    }
+
+    [Fact]
+    public void Says_what_is_missing_and_switches_itself_off()
+    {
+        using var broken = new TestGame();
+        broken.ExpectError("playerCamera needs mainCamera", () => broken.Scene.Create("Rig").Add<playerCamera>());
+    }
+
+    private void StepOnto(string carpet)
+    {
+        game["Player/Character"].Transform.Position = game[carpet].Transform.Position;
+        game.Frames(2);
+    }
+
+    private void StepOff()
+    {
+        game["Player/Character"].Transform.Position = new Vector3(0f, 0f, -6f);
+        game.Frames(2);
+    }
+}

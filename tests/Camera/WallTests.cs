@@ -1,0 +1,43 @@
+using System.Numerics;
+using Tarnwick.Engine;
+using Xunit;
+
+namespace Tarnwick.Tests;
+
+/// <summary>Nothing comes between the player and the character, and the camera is never inside anything.</summary>
+public sealed class WallTests
+{
+    private static readonly LayerMask Walls = new LayerMask(1);
+    private readonly List<Collider> touched = [];
+
+    [Theory]
+    [InlineData(30)]
+    [InlineData(144)]
+    public void Sees_the_character_wherever_it_goes(int framesPerSecond)
+    {
+        using TestGame game = TestGame.Load("camera-walls");
+        game.FrameLength = 1.0 / framesPerSecond;
+        Transform view = game.Get<Camera>("Player/Camera Rig/Pivot/View/Main Camera").Transform;
+        Transform head = game["Player/Camera Rig/Pivot"].Transform;
+        var random = new Random(5);
+        KeyCode[] keys = [KeyCode.W, KeyCode.A, KeyCode.S, KeyCode.D];
+        for (int walk = 0; walk < 120; walk++)
+        {
+            KeyCode key = keys[random.Next(4)];
+            var look = new Vector2(random.Next(-900, 900), random.Next(-300, 300));
+            game.Scene.Input.Press(key);
+            for (int i = 0; i < framesPerSecond / 2; i++)
+            {
+                game.Scene.Input.MoveMouseBy(look / framesPerSecond);
+                game.Frames(1);
+                game.Scene.Physics.OverlapSphere(view.Position, 0.1f, touched, Walls);
+                touched.RemoveAll(collider => collider.IsTrigger);
+                Assert.True(touched.Count == 0, $"walk {walk}: the camera at {view.Position} is in {touched.FirstOrDefault()}, head {head.Position}");
+                bool hidden = game.Scene.Physics.SegmentCast(head.Position, view.Position, out RayHit hit, Walls) && !hit.Collider.IsTrigger;
+                Assert.False(hidden, $"walk {walk}: {hit.Collider} hides the character at {head.Position} from {view.Position}");
+            }
+
+            game.Scene.Input.Release(key);
+        }
+    }
+}
