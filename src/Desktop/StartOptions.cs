@@ -5,7 +5,7 @@ namespace Tarnwick.Desktop;
 /// <summary>What was asked for on the command line.</summary>
 internal sealed class StartOptions
 {
-    private const string Usage = """
+    public const string Usage = """
         ./play                        the first level
         ./play --level NAME           another level or room; starts anew when you save a file of it
                --size WIDTHxHEIGHT    the window's size
@@ -32,8 +32,6 @@ internal sealed class StartOptions
     /// <summary>The game takes the screen for one that is touched.</summary>
     public bool Touch { get; private set; }
 
-    public bool ListOutlines { get; private set; }
-
     /// <summary>Null, with the mistake told on the console, when the arguments make no sense.</summary>
     public static StartOptions? Parse(string[] arguments)
     {
@@ -45,12 +43,6 @@ internal sealed class StartOptions
             if (options.TrySwitch(name))
             {
                 continue;
-            }
-
-            if (name == "--help")
-            {
-                Console.WriteLine(Usage);
-                return null;
             }
 
             if (value == null || !options.TrySet(name, value))
@@ -68,9 +60,8 @@ internal sealed class StartOptions
     private bool TrySwitch(string name)
     {
         Statistics |= name == "--statistics";
-        ListOutlines |= name == "--outlines";
         Touch |= name == "--touch";
-        return name is "--statistics" or "--outlines" or "--touch";
+        return name is "--statistics" or "--touch";
     }
 
     private bool TrySet(string name, string value)

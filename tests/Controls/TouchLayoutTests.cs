@@ -19,8 +19,12 @@ public sealed class TouchLayoutTests
         game.Run(0.2);
         Vector2 home = Hand.Middle(game, Jump), corner = new(60f, 660f);
         OpenEditor(game);
+
+        // No blur lies over what is to be moved.
+        Assert.False(game[$"{Hud}/Behind Menus"].IsActive);
         Drag(game, home, corner);
         Hand.Click(game, $"{Hud}/Touch Layout/Panel/Buttons/Done");
+        Assert.True(game[$"{Hud}/Behind Menus"].IsActive);
 
         game.Scene.ReloadLevel();
         game.Run(0.2);

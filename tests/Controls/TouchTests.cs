@@ -7,7 +7,8 @@ namespace Tarnwick.Tests;
 /// <summary>Plays with the touch controls, with the mouse or with fingers.</summary>
 public sealed class TouchTests
 {
-    private const string Panel = "Game/Players/Player 1/HUD/Touch Controls/Panel";
+    private const string Hud = "Game/Players/Player 1/HUD";
+    private const string Panel = $"{Hud}/Touch Controls/Panel";
 
     [Fact]
     public void TheStickFollowsTheMouseAndGoesHome()
@@ -69,6 +70,27 @@ public sealed class TouchTests
         Assert.False(fire.pressed);
         Assert.True(game.Get<Light>("lamp-post/Lamp").Enabled);
         Assert.Equal(atRest.R, game.Get<Image>($"{Panel}/Fire").Colour.R, 0.01f);
+    }
+
+    /// <summary>Somebody at a computer tries the touch controls, and goes back.</summary>
+    [Fact]
+    public void TheOptionsSwitchToTouchAndBack()
+    {
+        using var game = TestGame.Load("rebinding");
+        game.Run(0.2);
+        game.Tap(KeyCode.Escape);
+        foreach (bool isTouch in new[] { true, false })
+        {
+            game.Frames(3);
+            Hand.Click(game, $"{Hud}/Pause Menu/Panel/Options");
+            Hand.Click(game, $"{Hud}/Options/Panel/Touch");
+            Assert.Equal((isTouch, isTouch, false, false, 1f), (game[$"{Panel}/Jump"].IsActive, game.Scene.Input.Cursor.IsVisible,
+                game[$"{Hud}/Options"].IsActive, game.Get<menuPause>(Hud).gamePaused, game.Scene.Time.Scale));
+            if (isTouch)
+            {
+                Hand.Click(game, $"{Panel}/Pause");
+            }
+        }
     }
 
     [Fact]

@@ -95,4 +95,20 @@ public sealed class LocalPlayersTests
         players.getPauseManagerFromPlayerByIndex(0)!.inputPauseGame();
         Assert.False(players.playerList[1].pauseManager!.isMenuPaused());
     }
+
+    /// <summary>Without a gamepad, one key speaks for both.</summary>
+    [Fact]
+    public void One_keyboard_pauses_and_resumes_for_both()
+    {
+        using var game = TestGame.Load("two-players");
+        game.Run(0.2);
+        playerCharactersManager players = game.Scene.Find<playerCharactersManager>()!;
+        foreach (bool isPaused in new[] { true, false, true })
+        {
+            game.Tap(KeyCode.Escape);
+            game.Run(0.2);
+            Assert.Equal([isPaused, isPaused], players.playerList.Select(player => player.pauseManager!.isMenuPaused()));
+            Assert.Equal(isPaused ? 0f : 1f, game.Scene.Time.Scale);
+        }
+    }
 }

@@ -81,8 +81,12 @@ public sealed class PauseTests
     {
         using var game = TestGame.Load("pause");
         game.Run(0.2);
-        game.Get<menuPause>(Hud).enableOrDisableTouchControls(true);
+        game.Tap(KeyCode.Escape);
+        game.Get<Button>($"{Hud}/Pause Menu/Panel/Options").Click();
+        game.Frames(1);
+        game.Get<Button>($"{Hud}/Options/Panel/Touch").Click();
         game.Frames(2);
+        Assert.False(game[$"{Hud}/Options"].IsActive || game.Scene.Time.Scale == 0f);
         Touch(game, $"{Hud}/Touch Controls/Panel/Pause");
         Assert.True(game[$"{Hud}/Pause Menu"].IsActive);
         Assert.Empty(TextsFitTests.FindProblems(game.Scene.Interface));
@@ -118,6 +122,22 @@ public sealed class PauseTests
         b.pauseGame();
         a.pauseGame();
         Assert.True(!a.gamePaused && !b.gamePaused);
+    }
+
+    [Fact]
+    public void OneKeyForTwoPlayersPausesBothInTheirOwnPartOfTheScreen()
+    {
+        using var game = TestGame.Load("two-players");
+        game.Run(0.2);
+        foreach (bool paused in new[] { true, false })
+        {
+            game.Tap(KeyCode.Escape);
+            game.Frames(2);
+            Assert.Equal(paused ? 0f : 1f, game.Scene.Time.Scale);
+            Assert.Equal([(paused, 320f), (paused, 960f)], new[] { 1, 2 }.Select(player => game[$"Game/Players/Player {player}/HUD/Pause Menu"])
+                .Select(menu => (menu.IsActive, menu.Transform.Position.X)));
+            Assert.Empty(TextsFitTests.FindProblems(game.Scene.Interface));
+        }
     }
 
     [Fact]

@@ -132,8 +132,8 @@ public sealed partial class saveGameSystem : Component
             return;
         }
 
-        Vector3 turn = place.Rotation.ToEuler();
-        (saveInfo.saveStationPositionX, saveInfo.saveStationPositionY, saveInfo.saveStationPositionZ) = (place.Position.X, place.Position.Y, place.Position.Z);
+        Vector3 position = place.Position, turn = place.Rotation.ToEuler();
+        (saveInfo.saveStationPositionX, saveInfo.saveStationPositionY, saveInfo.saveStationPositionZ) = (position.X, position.Y, position.Z);
         (saveInfo.saveStationRotationX, saveInfo.saveStationRotationY, saveInfo.saveStationRotationZ) = (turn.X, turn.Y, turn.Z);
         saveInfo.usePlayerCameraOrientation = usePlayerCameraOrientation && canUsePlayerCameraOrientation && playerCameraGameObject.IsAlive();
         if (saveInfo.usePlayerCameraOrientation)
