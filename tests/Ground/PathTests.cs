@@ -1,3 +1,4 @@
+using System.Numerics;
 using Tarnwick.Engine;
 using Tarnwick.Game;
 
@@ -60,6 +61,14 @@ public sealed class PathTests
         game.Tap(KeyCode.E);
         Assert.True(game["Lamps"].IsActive);
 
+        // At the station, the save menu opens; Escape closes it, and the walk goes on.
+        walker.WalkTo(17, 30.4f);
+        game.Tap(KeyCode.E);
+        Assert.True(game["Save Station/Canvas/Save Menu"].IsActive);
+        game.Tap(KeyCode.Escape);
+        Assert.False(game["Save Station/Canvas/Save Menu"].IsActive);
+        Assert.False(game.Get<gameManager>("Game").isGamePaused());
+
         // Off the jetty: that hurts.
         walker.WalkTo(20, 31.6f);
         float healthy = walker.Body.Get<health>()!.healthAmount;
@@ -79,5 +88,43 @@ public sealed class PathTests
         walker.WalkTo(12, -30);
         walker.WalkTo(0, -36);
         Assert.InRange(game.Scene.Time.Now, 60, 180);
+    }
+
+    [Fact]
+    public void The_path_beside_the_jetty_leads_down_unharmed()
+    {
+        using var game = TestGame.Load("training-ground");
+        game.Run(0.5);
+        var walker = new Newcomer(game);
+        walker.Body.Transform.Position = new Vector3(16f, 9.1f, 28f);
+        game.Run(0.5);
+        walker.WalkTo(22, 24);
+        walker.WalkTo(27, 25);
+        walker.WalkTo(31, 22);
+        walker.WalkTo(31, 14);
+        Assert.Equal(100f, walker.Body.Get<health>()!.healthAmount);
+    }
+
+    [Fact]
+    public void Who_falls_out_of_the_world_comes_back()
+    {
+        using var game = TestGame.Load("training-ground");
+        game.Run(1.5);
+        var walker = new Newcomer(game);
+        Vector3 start = walker.Place;
+        Transform ball = game["Ball 1"].Transform;
+        Vector3 ballStart = ball.Position;
+        walker.Body.Transform.Position = new Vector3(0f, -20f, 0f);
+        ball.Position = new Vector3(10f, -20f, 0f);
+        game.Run(3);
+        Assert.True(Vector3.Distance(start, walker.Place) < 0.5f, $"{walker.Place}");
+        Assert.True(Vector3.Distance(ballStart, ball.Position) < 1f, $"{ball.Position}");
+
+        // After a checkpoint, one goes on there.
+        walker.Body.Transform.Position = new Vector3(-27f, 6.1f, 4f);
+        walker.WalkTo(-27, 9);
+        walker.Body.Transform.Position = new Vector3(0f, -20f, 0f);
+        game.Run(3);
+        Assert.True(walker.Away(-27, 5.4f) < 1f, $"{walker.Place}");
     }
 }

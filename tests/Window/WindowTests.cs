@@ -53,6 +53,38 @@ public sealed class WindowTests
         }
     }
 
+    /// <summary>Trackpads and slow machines: the button is up again before the game looks.</summary>
+    [DisplayFact]
+    public void A_click_shorter_than_a_frame_counts()
+    {
+        Assert.Null(VirtualDisplay.FindMissing());
+        using var display = new VirtualDisplay(Width, Height);
+        using var folder = new TemporaryFolder();
+        using Process game = Start(display.Name, folder.Path, "--level", "interface");
+        try
+        {
+            using TestGame room = TestGame.Load("interface");
+            room.Scene.Screen.Width = Width;
+            room.Scene.Screen.Height = Height;
+            room.Run(0.1);
+            Vector3 play = room["Canvas/Buttons/Play"].Transform.Position;
+            Vector3 ask = room["Canvas/Buttons/Ask"].Transform.Position;
+            bool IsOrange(PngPicture picture) => ColourAt(picture, play + new Vector3(-100f, 0f, 0f)) is { X: > 0.8f, Z: < 0.4f };
+            WaitFor(display, game, IsOrange);
+
+            // The question that opens dims everything behind it.
+            display.Click((int)ask.X, Height - (int)ask.Y);
+            WaitFor(display, game, picture => !IsOrange(picture));
+        }
+        finally
+        {
+            if (!game.HasExited)
+            {
+                game.Kill();
+            }
+        }
+    }
+
     /// <summary>Also shows that a picture stands upright: the camera sees red above and blue below.</summary>
     [DisplayFact]
     public void A_camera_takes_a_picture_of_any_size()

@@ -7,9 +7,12 @@ public sealed class useSpot : Component
     public string actionName = "Use";
     public string actionGroup = "Things";
 
-    /// <summary>The player stands still with a free cursor, as before a menu, until <see cref="leave"/>.</summary>
+    /// <summary>The player stands still with a free cursor, as before a menu, until <see cref="leave"/> or the key for "Pause".</summary>
     public bool holdsPlayer;
     public SceneEvent used = new();
+
+    /// <summary>The player who was held here goes on.</summary>
+    public SceneEvent left = new();
 
     private readonly List<playerController> near = [];
     private playerController? held;
@@ -17,12 +20,19 @@ public sealed class useSpot : Component
     /// <summary>Lets go of the player who is held here.</summary>
     public void leave()
     {
-        if (held.IsAlive())
+        if (held == null)
         {
-            setHeld(held, false);
+            return;
         }
 
+        playerController player = held;
         held = null;
+        if (player.IsAlive())
+        {
+            setHeld(player, false);
+        }
+
+        left.Raise();
     }
 
     protected override void OnTriggerEnter(Collider other)
@@ -37,17 +47,22 @@ public sealed class useSpot : Component
 
     protected override void OnFrame()
     {
-        for (int i = near.Count - 1; i >= 0 && !held.IsAlive(); i--)
+        if (held != null)
         {
-            if (near[i].IsAlive() && near[i].canUseInput() && isPressed(near[i].Get<playerInputManager>()))
+            if (!held.IsAlive() || isPressed(held, "Menus", "Pause"))
             {
-                if (holdsPlayer)
-                {
-                    held = near[i];
-                    setHeld(held, true);
-                }
+                leave();
+            }
 
-                used.Raise();
+            return;
+        }
+
+        for (int i = near.Count - 1; i >= 0; i--)
+        {
+            if (near[i].IsAlive() && near[i].canUseInput() && isPressed(near[i], actionGroup, actionName))
+            {
+                use(near[i]);
+                return;
             }
         }
     }
@@ -61,17 +76,19 @@ public sealed class useSpot : Component
     private static void setHeld(playerController player, bool state)
     {
         player.changeScriptState(!state);
-        if (player.Get<playerInputManager>()?.getPauseManager() is { } menus && menus.IsAlive())
+        if (player.Get<playerInputManager>()?.getPauseManager().OrNull() is { } menus)
         {
+            menus.menuPauseEnabled = !state;
             menus.usingDeviceState(state);
             menus.showOrHideCursor(state);
             menus.changeCameraState(!state);
         }
     }
 
-    private bool isPressed(playerInputManager? player)
+    private static bool isPressed(playerController player, string groupName, string name)
     {
-        if (player?.getInputManager().OrNull() is not { } table || table.getAxesListIndexByName(actionGroup) is not (>= 0 and var group))
+        if (player.Get<playerInputManager>() is not { } hands || hands.getInputManager().OrNull() is not { } table
+            || table.getAxesListIndexByName(groupName) is not (>= 0 and var group))
         {
             return false;
         }
@@ -79,12 +96,23 @@ public sealed class useSpot : Component
         List<inputManager.Axes> actions = table.multiAxesList[group].axes;
         for (int i = 0; i < actions.Count; i++)
         {
-            if (actions[i].Name == actionName)
+            if (actions[i].Name == name)
             {
-                return player.checkPlayerInputButtonWithoutEvents(group, i, inputManager.buttonType.getKeyDown);
+                return hands.checkPlayerInputButtonWithoutEvents(group, i, inputManager.buttonType.getKeyDown);
             }
         }
 
         return false;
+    }
+
+    private void use(playerController player)
+    {
+        if (holdsPlayer)
+        {
+            held = player;
+            setHeld(player, true);
+        }
+
+        used.Raise();
     }
 }
