@@ -19,7 +19,8 @@ internal sealed class GameWindow(StartOptions options)
     public int Run()
     {
         scene.Log.Written += static entry => (entry.IsError ? Console.Error : Console.Out).WriteLine(entry);
-        if (!TryOpen())
+        using var display = new Display();
+        if (!TryOpen(display))
         {
             return 1;
         }
@@ -43,9 +44,9 @@ internal sealed class GameWindow(StartOptions options)
         return code;
     }
 
-    private bool TryOpen()
+    private bool TryOpen(Display display)
     {
-        if (Display.FindMissing() is { } missing)
+        if (display.Missing is { } missing)
         {
             Console.Error.WriteLine(missing);
             return false;

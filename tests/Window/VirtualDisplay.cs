@@ -54,6 +54,19 @@ internal sealed partial class VirtualDisplay : IDisposable
         _ = Flush(display);
     }
 
+    /// <summary>Clicks as quickly as no hand can, at a place in pixels from the upper left.</summary>
+    public void Click(int x, int y)
+    {
+        _ = MovePointer(display, -1, x, y, 0);
+        _ = Flush(display);
+
+        // People look where they click: the window sees the pointer come first.
+        Thread.Sleep(500);
+        _ = ChangeButton(display, 1, 1, 0);
+        _ = ChangeButton(display, 1, 0, 0);
+        _ = Flush(display);
+    }
+
     /// <summary>Asks the program's window to close, as its frame's cross does.</summary>
     public void CloseWindow()
     {
@@ -134,6 +147,12 @@ internal sealed partial class VirtualDisplay : IDisposable
 
     [LibraryImport("libXtst.so.6", EntryPoint = "XTestFakeKeyEvent")]
     private static partial int FakeKey(nint display, uint key, int isDown, nuint delay);
+
+    [LibraryImport("libXtst.so.6", EntryPoint = "XTestFakeMotionEvent")]
+    private static partial int MovePointer(nint display, int screen, int x, int y, nuint delay);
+
+    [LibraryImport("libXtst.so.6", EntryPoint = "XTestFakeButtonEvent")]
+    private static partial int ChangeButton(nint display, uint button, int isDown, nuint delay);
 
     [LibraryImport("libX11.so.6", EntryPoint = "XGetImage")]
     private static partial nint GetImage(nint display, nint window, int x, int y, uint width, uint height, nint planes, int format);

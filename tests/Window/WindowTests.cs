@@ -53,6 +53,38 @@ public sealed class WindowTests
         }
     }
 
+    /// <summary>Trackpads and slow machines: the button is up again before the game looks.</summary>
+    [DisplayFact]
+    public void A_click_shorter_than_a_frame_counts()
+    {
+        Assert.Null(VirtualDisplay.FindMissing());
+        using var display = new VirtualDisplay(Width, Height);
+        using var folder = new TemporaryFolder();
+        using Process game = Start(display.Name, folder.Path, "interface");
+        try
+        {
+            using TestGame room = TestGame.Load("interface");
+            room.Scene.Screen.Width = Width;
+            room.Scene.Screen.Height = Height;
+            room.Run(0.1);
+            Vector3 play = room["Canvas/Buttons/Play"].Transform.Position;
+            Vector3 ask = room["Canvas/Buttons/Ask"].Transform.Position;
+            bool IsOrange(PngPicture picture) => ColourAt(picture, play + new Vector3(-100f, 0f, 0f)) is { X: > 0.8f, Z: < 0.4f };
+            WaitFor(display, game, IsOrange);
+
+            // The question that opens dims everything behind it.
+            display.Click((int)ask.X, Height - (int)ask.Y);
+            WaitFor(display, game, picture => !IsOrange(picture));
+        }
+        finally
+        {
+            if (!game.HasExited)
+            {
+                game.Kill();
+            }
+        }
+    }
+
     [DisplayFact]
     public void Says_in_one_sentence_that_no_display_answers()
     {
@@ -65,9 +97,9 @@ public sealed class WindowTests
         Assert.Equal("The game needs a display, but none answers at DISPLAY=:4711.", told.Trim());
     }
 
-    private static Process Start(string display, string dataFolder) => Process.Start(
+    private static Process Start(string display, string dataFolder, string level = "light") => Process.Start(
         new ProcessStartInfo(
-            "dotnet", [Path.Combine(AppContext.BaseDirectory, "Tarnwick.Desktop.dll"), "--level", "light", "--size", $"{Width}x{Height}"])
+            "dotnet", [Path.Combine(AppContext.BaseDirectory, "Tarnwick.Desktop.dll"), "--level", level, "--size", $"{Width}x{Height}"])
         {
             Environment = { ["DISPLAY"] = display, [GameFolder.PathVariable] = dataFolder },
             RedirectStandardError = true,

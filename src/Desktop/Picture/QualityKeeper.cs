@@ -6,7 +6,7 @@ namespace Tarnwick.Desktop;
 /// </summary>
 internal sealed class QualityKeeper
 {
-    private const double TooLong = 0.027;
+    private const double TooLong = 0.03;
     private const double Easy = 0.013;
     private const double PatienceWhenSlow = 2.0;
     private const double PatienceWhenEasy = 15.0;

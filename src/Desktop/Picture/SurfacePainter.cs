@@ -153,7 +153,7 @@ internal sealed class SurfacePainter : IDrawPass, IDisposable
         if (look.IsTransparent)
         {
             // Comes before the shader: the library ends its own drawing here, and forgets what was in use.
-            Rlgl.SetBlendMode((look.Features & SurfaceFeatures.Additive) != 0 ? BlendMode.Additive : BlendMode.Alpha);
+            Rlgl.SetBlendMode((look.Features & SurfaceFeatures.Additive) != 0 ? BlendMode.AlphaPremultiply : BlendMode.Alpha);
         }
 
         bool hasLamps = item.Lamps != 0 && (look.Features & SurfaceFeatures.Lit) != 0;
