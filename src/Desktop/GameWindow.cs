@@ -10,7 +10,12 @@ internal sealed class GameWindow(StartOptions options)
     private const int SmallestWidth = 480;
     private const int SmallestHeight = 270;
 
-    private readonly Scene scene = new(new SceneOptions { SurvivesFailures = true, IsTouchPlatform = options.Touch });
+    private readonly Scene scene = new(new SceneOptions
+    {
+        ContentFolder = options.Content ?? ContentFiles.FindFolder(),
+        SurvivesFailures = true,
+        IsTouchPlatform = options.Touch,
+    });
     private readonly Statistics statistics = new(options.Statistics);
     private readonly QualityKeeper quality = new();
     private bool hasVerticalSync = true;

@@ -8,6 +8,7 @@ internal sealed class StartOptions
     public const string Usage = """
         ./play                        the first level
         ./play --level NAME           another level or room; starts anew when you save a file of it
+               --content FOLDER       levels, models and all else from another folder
                --size WIDTHxHEIGHT    the window's size
                --picture FILE         save a PNG picture of the window and quit,
                --after SECONDS        this long after the start (1)
@@ -18,6 +19,9 @@ internal sealed class StartOptions
         """;
 
     public string? Level { get; private set; }
+
+    /// <summary>Null for the game's own content.</summary>
+    public string? Content { get; private set; }
 
     public int Width { get; private set; } = 1280;
 
@@ -71,6 +75,9 @@ internal sealed class StartOptions
             case "--level":
                 Level = value;
                 return true;
+            case "--content":
+                Content = Path.GetFullPath(value);
+                return Directory.Exists(value);
             case "--picture":
                 Picture = value;
                 return true;

@@ -16,7 +16,7 @@ public sealed class WindowTests
         Assert.Null(VirtualDisplay.FindMissing());
         using var display = new VirtualDisplay(Width, Height);
         using var folder = new TemporaryFolder();
-        using Process game = Start(display.Name, folder.Path);
+        using Process game = Start(display.Name, folder.Path, "--level", "light");
         try
         {
             // The same room without a window tells where each thing must be seen.
@@ -60,7 +60,7 @@ public sealed class WindowTests
         Assert.Null(VirtualDisplay.FindMissing());
         using var display = new VirtualDisplay(Width, Height);
         using var folder = new TemporaryFolder();
-        using Process game = Start(display.Name, folder.Path, "interface");
+        using Process game = Start(display.Name, folder.Path, "--level", "interface");
         try
         {
             using TestGame room = TestGame.Load("interface");
@@ -85,6 +85,34 @@ public sealed class WindowTests
         }
     }
 
+    /// <summary>Also shows that a picture stands upright: the camera sees red above and blue below.</summary>
+    [DisplayFact]
+    public void A_camera_takes_a_picture_of_any_size()
+    {
+        Assert.Null(VirtualDisplay.FindMissing());
+        using var display = new VirtualDisplay(Width, Height);
+        using var folder = new TemporaryFolder();
+        Directory.CreateDirectory(Path.Combine(folder.Path, "levels"));
+        File.WriteAllText(Path.Combine(folder.Path, "levels", "photo.json"), """
+            {
+              "objects": [
+                { "name": "Camera", "Camera": { "enabled": false, "background": "colour", "backgroundColour": "#00ff00" }, "photographer": {} },
+                { "position": [0, 2, 10], "MeshRenderer": { "shape": "panel", "size": [4, 4, 1], "material": { "shader": "Unlit" }, "colour": "#ff0000" } },
+                { "position": [0, -2, 10], "MeshRenderer": { "shape": "panel", "size": [4, 4, 1], "material": { "shader": "Unlit" }, "colour": "#0000ff" } },
+              ],
+            }
+            """);
+        using Process game = Start(display.Name, folder.Path, "--content", folder.Path, "--level", "photo");
+        Assert.True(game.WaitForExit(60_000));
+
+        using FileStream file = File.OpenRead(Path.Combine(folder.Path, "photo.png"));
+        PngPicture picture = PngPicture.Decode(file).Value!;
+        Assert.Equal((300, 200), (picture.Width, picture.Height));
+        Assert.Equal(new Vector3(1f, 0f, 0f), ColourAt(picture, new Vector3(150f, 120f, 0f)));
+        Assert.Equal(new Vector3(0f, 0f, 1f), ColourAt(picture, new Vector3(150f, 80f, 0f)));
+        Assert.Equal(new Vector3(0f, 1f, 0f), ColourAt(picture, new Vector3(10f, 100f, 0f)));
+    }
+
     [DisplayFact]
     public void Says_in_one_sentence_that_no_display_answers()
     {
@@ -97,9 +125,9 @@ public sealed class WindowTests
         Assert.Equal("The game needs a display, but none answers at DISPLAY=:4711.", told.Trim());
     }
 
-    private static Process Start(string display, string dataFolder, string level = "light") => Process.Start(
+    private static Process Start(string display, string dataFolder, params string[] arguments) => Process.Start(
         new ProcessStartInfo(
-            "dotnet", [Path.Combine(AppContext.BaseDirectory, "Tarnwick.Desktop.dll"), "--level", level, "--size", $"{Width}x{Height}"])
+            "dotnet", [Path.Combine(AppContext.BaseDirectory, "Tarnwick.Desktop.dll"), "--size", $"{Width}x{Height}", .. arguments])
         {
             Environment = { ["DISPLAY"] = display, [GameFolder.PathVariable] = dataFolder },
             RedirectStandardError = true,

@@ -15,7 +15,7 @@ internal sealed class ShadowPainter(MeshStore meshes, Statistics statistics) : I
     private ShadowFit fit;
 
     /// <summary>Draws a part of a map anew.</summary>
-    public void Draw(ShadowMap map, in PixelArea area, in ShadowFit covered, List<SceneryBlock> blocks)
+    public void Draw(ShadowMap map, in PixelArea area, in ShadowFit covered, List<SceneryBlock> blocks, bool isCoarse)
     {
         fit = covered;
         var frustum = new Frustum(fit.View);
@@ -24,7 +24,7 @@ internal sealed class ShadowPainter(MeshStore meshes, Statistics statistics) : I
         {
             if (block.CastsShadow && frustum.MaySee(block.Bounds))
             {
-                Add(block.Mesh, null, Instance.Origin);
+                Add(isCoarse ? block.Far : block.Near, null, Instance.Origin);
             }
         }
 
