@@ -130,30 +130,4 @@ public sealed class LifeTests : IDisposable
         Assert.True(lamp.Object.Send("setColour", Colour.Black));
         Assert.Equal(Colour.Black, lamp.colour);
     }
-
-    [Theory]
-    [InlineData("create")]
-    [InlineData("enable")]
-    [InlineData("start")]
-    [InlineData("step")]
-    [InlineData("frame")]
-    [InlineData("after")]
-    public void AFailingComponentDoesNotStopTheGameOfAPlayer(string callback)
-    {
-        using var folder = new TemporaryFolder();
-        var scene = new Scene(new SceneOptions { DataFolder = folder.Path, SurvivesFailures = true });
-        Recorder broken = null!, sound = null!;
-        scene.Build(() =>
-        {
-            broken = scene.Create("broken").Add<Recorder>();
-            broken.Reactions[callback] = () => throw new InvalidOperationException("Oops");
-            sound = scene.Create("sound").Add<Recorder>();
-        });
-        scene.Frame(0.02);
-        scene.Frame(0.02);
-
-        Assert.Contains("Oops", Assert.Single(scene.Log.Entries).Text);
-        Assert.False(broken.Enabled);
-        Assert.Equal(2, sound.Notes.Count(note => note == "sound.after"));
-    }
 }

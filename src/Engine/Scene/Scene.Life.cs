@@ -162,27 +162,10 @@ public sealed partial class Scene
         }
 
         component.IsCreated = true;
-        try
-        {
-            component.OnCreate();
-        }
-        catch (Exception failure) when (Options.SurvivesFailures)
-        {
-            SwitchOff(component, failure);
-        }
+        Call(component, static created => created.OnCreate());
     }
 
-    private void Enable(Component component)
-    {
-        try
-        {
-            component.RefreshRunning();
-        }
-        catch (Exception failure) when (Options.SurvivesFailures)
-        {
-            SwitchOff(component, failure);
-        }
-    }
+    private void Enable(Component component) => Call(component, static created => created.RefreshRunning());
 
     private void Leave(SceneItem item)
     {
@@ -208,14 +191,7 @@ public sealed partial class Scene
         Collect(item, components);
         foreach (Component component in components)
         {
-            try
-            {
-                component.Retire();
-            }
-            catch (Exception failure) when (Options.SurvivesFailures)
-            {
-                Log.Error($"{component.Object.Path}: {component.GetType().Name} failed when it was destroyed: {failure}");
-            }
+            Call(component, static dying => dying.Retire());
         }
 
         foreach (Component component in components)
