@@ -55,6 +55,20 @@ public sealed class LevelChangeTests : IDisposable
     }
 
     [Fact]
+    public void SoDoDelayedDestructions()
+    {
+        SceneObject kept = game["Box/Kept"];
+        game.Run(1);
+        kept.Destroy(1f);
+        game.Run(0.5);
+        Scene.LoadLevel("next");
+        game.Run(0.4);
+        Assert.True(kept.IsAlive());
+        game.Run(0.2);
+        Assert.False(kept.IsAlive());
+    }
+
+    [Fact]
     public void AnUnknownLevelChangesNothing()
     {
         SceneObject old = game["Old"];

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Tarnwick.Engine;
 
 namespace Tarnwick.Tests;
@@ -129,5 +130,36 @@ public sealed class LifeTests : IDisposable
 
         Assert.True(lamp.Object.Send("setColour", Colour.Black));
         Assert.Equal(Colour.Black, lamp.colour);
+    }
+
+    [Fact]
+    public void WhatLeavesADestroyedParentInTimeLivesOn()
+    {
+        SceneObject vehicle = Scene.Create("vehicle"), driver = Scene.Create("driver", vehicle.Transform);
+        driver.Add<SphereCollider>();
+        driver.Add<Recorder>();
+        game.Frames(1);
+        vehicle.Destroy();
+        driver.Transform.Parent = null;
+        game.Frames(1);
+        Notes.Clear();
+        game.Frames(1);
+
+        Assert.Same(driver, Scene.FindObject("driver"));
+        Assert.Equal(["driver.step", "driver.frame", "driver.after"], Notes);
+        Assert.True(Scene.Physics.RayCast(new Vector3(0f, 0f, -5f), Vector3.Forward));
+    }
+
+    [Fact]
+    public void ADestroyedObjectNeitherComesBackNorHoldsOthers()
+    {
+        SceneObject gone = Scene.Create("gone"), other = Scene.Create("other", Scene.Create("parent").Transform);
+        gone.DestroyNow();
+        gone.Transform.Parent = other.Transform;
+        gone.Transform.SetAsFirst();
+        other.Transform.Parent = gone.Transform;
+
+        Assert.Equal(["parent", "other"], Scene.Roots.Select(root => root.Name));
+        Assert.Equal(0, other.Transform.ChildCount);
     }
 }

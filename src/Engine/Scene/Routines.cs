@@ -18,13 +18,10 @@ public sealed class Routines
             return null;
         }
 
+        // Listed first, since it may hide its own object before its first wait.
         var routine = new Routine(owner, steps);
+        running.Add(routine);
         Resume(routine);
-        if (routine.IsRunning)
-        {
-            running.Add(routine);
-        }
-
         return routine;
     }
 
