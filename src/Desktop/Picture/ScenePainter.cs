@@ -124,7 +124,7 @@ internal sealed class ScenePainter : IDisposable
 
     private void BeginFrame()
     {
-        light.Refresh(scene.Rendering);
+        light.Refresh(scene.Rendering, scene.Time.Now);
         surfaces.BeginFrame();
     }
 
@@ -182,7 +182,7 @@ internal sealed class ScenePainter : IDisposable
         surfaces.DrawOpaque(view);
         if (camera.Background == CameraBackground.Sky)
         {
-            sky.Draw(view, light, textures.Get(clouds), scene.Time.Now);
+            sky.Draw(view, light, textures.Get(clouds));
         }
 
         surfaces.DrawTransparent();

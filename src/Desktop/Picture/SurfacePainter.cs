@@ -173,6 +173,12 @@ internal sealed class SurfacePainter : IDrawPass, IDisposable
             lamps.Send(item.Lamps, program);
         }
 
+        if ((look.Features & SurfaceFeatures.Water) != 0)
+        {
+            program.Set("uSkyColour", light.Sky);
+            program.Set("uTime", light.Time);
+        }
+
         if ((look.Features & SurfaceFeatures.Dissolve) != 0)
         {
             program.Set("uDissolveAmount", look.DissolveAmount);

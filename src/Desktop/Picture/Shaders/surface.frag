@@ -11,6 +11,10 @@ uniform vec3 uCoarseOffset;
 uniform vec3 uSkyLight;
 uniform vec3 uGroundLight;
 uniform vec3 uGlow;
+#ifdef WATER
+uniform vec3 uSkyColour;
+uniform float uTime;
+#endif
 #ifdef OUTLINE
 uniform vec3 uOutlineColour;
 #endif
@@ -67,6 +71,13 @@ void main()
     // Fronts run clockwise here, which the card takes for backs.
     normal = gl_FrontFacing ? -normal : normal;
 #endif
+#ifdef WATER
+    // Slow waves across each other, bent so that no pattern shows, and calmer from afar, where they would flicker.
+    vec2 place = vWorld.xz + 0.7 * sin(vWorld.zx * 0.37 + uTime * 0.2);
+    vec3 waves = vec3(dot(place, vec2(1.9, 0.7)), dot(place, vec2(-0.8, 2.3)), dot(place, vec2(3.1, -2.6)));
+    waves = cos(waves + uTime * vec3(1.1, 1.4, 2.1)) * vec3(0.05, 0.045, 0.03) / (1.0 + 0.12 * distance(vWorld, uEye));
+    normal = normalize(normal + vec3(waves.x - waves.y * 0.4 + waves.z, 0.0, waves.x * 0.4 + waves.y - waves.z));
+#endif
     float facing = dot(normal, uSunDirection);
     float sun = max(facing, 0.0) * sunReaching();
     vec3 light = mix(uGroundLight, uSkyLight, normal.y * 0.5 + 0.5) + uSunLight * sun;
@@ -82,7 +93,15 @@ void main()
     }
 #endif
     colour *= light;
-#ifdef SHINY
+#ifdef WATER
+    vec3 toWater = normalize(vWorld - uEye);
+    vec3 mirrored = reflect(toWater, normal);
+    float glancing = 1.0 - max(-dot(toWater, normal), 0.0);
+    float mirror = 0.04 + 0.7 * glancing * glancing * glancing * glancing;
+    vec3 sky = mix(uHazeColour, uSkyColour, 1.0 - exp2(-max(mirrored.y, 0.0) * 4.0));
+    colour = mix(colour, sky, mirror) + uSunLight * (2.0 * sun * pow(max(dot(mirrored, uSunDirection), 0.0), 300.0));
+    alpha = mix(alpha, 1.0, mirror);
+#elif defined(SHINY)
     vec3 toEye = normalize(uEye - vWorld);
     float shine = max(dot(normal, normalize(toEye + uSunDirection)), 0.0);
     float sharpness = exp2(10.0 * (1.0 - uRoughness) + 1.0);
