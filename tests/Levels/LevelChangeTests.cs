@@ -1,3 +1,4 @@
+using System.Numerics;
 using Tarnwick.Engine;
 
 namespace Tarnwick.Tests;
@@ -66,6 +67,18 @@ public sealed class LevelChangeTests : IDisposable
         Assert.True(kept.IsAlive());
         game.Run(0.2);
         Assert.False(kept.IsAlive());
+    }
+
+    [Fact]
+    public void TheTrailOfASurvivorFadesAsEver()
+    {
+        TrailRenderer trail = game["Box/Kept"].Add<TrailRenderer>();
+        game.Run(2);
+        trail.Transform.Position = new Vector3(5f, 0f, 0f);
+        game.Run(0.1);
+        Scene.LoadLevel("next");
+        game.Run(1.2);
+        Assert.InRange(trail.Bounds.Size.X, 0f, 1f);
     }
 
     [Fact]

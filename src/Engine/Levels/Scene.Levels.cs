@@ -135,8 +135,6 @@ public sealed partial class Scene
         }
 
         DestroyNow(levelTemplates);
-        Routines.ShiftTime(-Time.PreciseNow);
-        ShiftDestructions(-Time.PreciseNow);
         Time.BeginLevel();
         Callbacks.Sweep();
     }

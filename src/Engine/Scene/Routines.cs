@@ -65,15 +65,6 @@ public sealed class Routines
         }
     }
 
-    /// <summary>The game clock was set: waits go on for as long as they had left.</summary>
-    internal void ShiftTime(double change)
-    {
-        foreach (Routine routine in running)
-        {
-            routine.WakeTime += change;
-        }
-    }
-
     private void Resume(Routine routine)
     {
         try
@@ -90,7 +81,7 @@ public sealed class Routines
     private bool IsDue(Routine routine) => routine.WaitingSinceFrame < scene.Time.FrameCount && routine.Waits switch
     {
         WaitKind.NextFrame => true,
-        WaitKind.Seconds => scene.Time.PreciseNow + Tolerance >= routine.WakeTime,
+        WaitKind.Seconds => scene.Time.Elapsed + Tolerance >= routine.WakeTime,
         _ => false,
     };
 }

@@ -1,5 +1,3 @@
-using System.Runtime.InteropServices;
-
 namespace Tarnwick.Engine;
 
 /// <summary>Death: now, at the end of the frame, or later.</summary>
@@ -19,7 +17,7 @@ public sealed partial class Scene
 
         if (delay > 0f)
         {
-            doomed.Add((item, Time.PreciseNow + delay));
+            doomed.Add((item, Time.Elapsed + delay));
         }
         else if (!item.IsLeaving)
         {
@@ -145,21 +143,11 @@ public sealed partial class Scene
         for (int i = 0; i < doomed.Count; i++)
         {
             (SceneItem item, double time) = doomed[i];
-            if (time <= Time.PreciseNow)
+            if (time <= Time.Elapsed)
             {
                 doomed.RemoveAt(i--);
                 DestroyNow(item);
             }
-        }
-    }
-
-    /// <summary>The game clock was set: delayed destructions wait for as long as they had left.</summary>
-    private void ShiftDestructions(double change)
-    {
-        doomed.RemoveAll(static entry => !entry.Item.IsAlive());
-        foreach (ref (SceneItem Item, double Time) entry in CollectionsMarshal.AsSpan(doomed))
-        {
-            entry.Time += change;
         }
     }
 
