@@ -83,11 +83,7 @@ internal sealed class MaterialLook
         Key = HashCode.Combine(shader, Texture, TextureArea, IsWorldTextured, Roughness, Glow);
     }
 
-    private static Vector3 Light(Colour colour)
-    {
-        Vector4 linear = colour.ToLinear();
-        return new Vector3(linear.X, linear.Y, linear.Z);
-    }
+    private static Vector3 Light(Colour colour) => colour.ToLinear().AsVector3();
 
     private void TakeEffects(Material material)
     {

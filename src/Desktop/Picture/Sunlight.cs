@@ -79,11 +79,7 @@ internal sealed class Sunlight
         program.Set("uSunLight", Light);
     }
 
-    private static Vector3 Colour(Colour colour)
-    {
-        Vector4 linear = colour.ToLinear();
-        return new Vector3(linear.X, linear.Y, linear.Z);
-    }
+    private static Vector3 Colour(Colour colour) => colour.ToLinear().AsVector3();
 
     /// <summary>Undoes the tone curve of the shaders, so that a sky shows the very colours it was given.</summary>
     private static Vector3 BeforeTone(Vector3 shown) => new(BeforeTone(shown.X), BeforeTone(shown.Y), BeforeTone(shown.Z));
