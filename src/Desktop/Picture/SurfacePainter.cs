@@ -69,7 +69,10 @@ internal sealed class SurfacePainter : IDrawPass, IDisposable
             }
         }
 
-        scenery.EndRound();
+        if (scenery.EndRound())
+        {
+            surfaces.RemoveAll(static surface => surface.Scenery != null);
+        }
     }
 
     /// <summary>Readies the shadows around a camera; each camera of a shared screen has its own.</summary>
