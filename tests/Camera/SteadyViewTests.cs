@@ -1,5 +1,6 @@
 using System.Numerics;
 using Tarnwick.Engine;
+using Tarnwick.Game;
 using Xunit;
 
 namespace Tarnwick.Tests;
@@ -7,6 +8,13 @@ namespace Tarnwick.Tests;
 /// <summary>A camera that nobody notices: the picture never jumps, whatever the frame rate and whatever the character walks over.</summary>
 public sealed class SteadyViewTests
 {
+    /// <summary>Up the stairs and a ramp, through the door of the cloister and round its pillars.</summary>
+    private static readonly (string Near, float X, float Z)[] Tour =
+    [
+        ("Stairs", 0f, -4f), ("Landing", 0f, 2f), ("Ramp 30", 0f, -4f), ("Ramp 30", 0f, 4f), ("Cloister", 0f, -9.5f), ("Cloister", 0f, -5.5f),
+        ("Cloister", -7f, -5.5f), ("Cloister", -7f, 5.5f), ("Cloister", 6f, 6f), ("Cloister", 6f, -6f), ("Cloister", -3f, -3.5f),
+    ];
+
     /// <summary>The stairs down are the hard part: they rise between the character and the camera.</summary>
     [Theory]
     [InlineData(30)]
@@ -21,13 +29,46 @@ public sealed class SteadyViewTests
         game.Scene.Input.Press(KeyCode.W);
         game.Run(1.5);
         Vector3 place = view.Position;
-        Vector3? speed = null;
+        Vector3? move = null;
         while (player.Position.Z < 12f)
         {
             game.Frames(1);
-            Vector3 now = (view.Position - place) * framesPerSecond;
-            Assert.True((now - (speed ?? now)).Length() < 2.5f, $"from {speed} to {now} m/s when the character is at {player.Position}");
-            (place, speed) = (view.Position, now);
+            Vector3 now = view.Position - place;
+            Assert.True((now - (move ?? now)).Length() < 0.15f, $"from a move of {move} to {now} when the character is at {player.Position}");
+            (place, move) = (view.Position, now);
+        }
+    }
+
+    /// <summary>Seen from the character's head, the camera may draw nearer where it is narrow, but in a glide.</summary>
+    [Theory]
+    [InlineData(30)]
+    [InlineData(60)]
+    [InlineData(144)]
+    public void Goes_on_a_tour_of_the_training_ground_without_a_jump(int framesPerSecond)
+    {
+        using TestGame game = TestGame.Load("training-ground");
+        game.FrameLength = 1.0 / framesPerSecond;
+        playerCamera rig = game.Scene.Find<playerCamera>()!;
+        playerInputManager input = rig.playerInput!;
+        Transform pivot = rig.getPivotCameraTransform()!, view = rig.getMainCamera()!.Transform, player = input.Transform;
+        game.Run(0.5);
+        input.manualControlActive = true;
+        input.manualMovementVerticalInput = 1f;
+        Vector3 place = pivot.ToLocalPoint(view.Position), move = Vector3.Zero;
+        foreach ((string near, float x, float z) in Tour)
+        {
+            Vector3 goal = game[near].Transform.Position + new Vector3(x, 0f, z);
+            game.RunUntil(() => Steer(goal), atMost: 15, $"is at {goal}, near {near}");
+        }
+
+        bool Steer(Vector3 goal)
+        {
+            Vector3 now = pivot.ToLocalPoint(view.Position);
+            Assert.True((now - place - move).Length() < 0.5f, $"from {place} to {now} when the character is at {player.Position}");
+            (place, move) = (now, now - place);
+            Vector3 way = (goal - player.Position) with { Y = 0f };
+            input.manualMouseHorizontalInput = Maths.Clamp(Maths.SignedAngle(rig.Transform.Forward, way, Vector3.UnitY) / 40f, -0.6f, 0.6f);
+            return way.Length() < 0.7f;
         }
     }
 }
