@@ -2,7 +2,7 @@ using System.Diagnostics;
 
 namespace Tarnwick.Tests;
 
-/// <summary>Runs this assembly as a program of its own, for tests that end one by force.</summary>
+/// <summary>Runs this assembly as a program of its own, for tests that end one by force or need its memory for themselves.</summary>
 internal static class ChildProgram
 {
     public static Process Start(params string[] arguments) => Process.Start(
@@ -17,6 +17,19 @@ internal static class ChildProgram
         {
             case [nameof(EndlessWriter), var path, var first]:
                 EndlessWriter.Run(path, int.Parse(first));
+                return 0;
+            case [nameof(RandomPlayer), var seed, var seconds]:
+                using (var player = new RandomPlayer(int.Parse(seed)))
+                {
+                    player.Play(60);
+                    Console.WriteLine(player.MeasureMemory());
+                    player.Play(double.Parse(seconds));
+                    Console.WriteLine(player.MeasureMemory());
+                }
+
+                return 0;
+            case [nameof(EndlessSaver), var folder, var first]:
+                EndlessSaver.Run(folder, int.Parse(first));
                 return 0;
             default:
                 Console.Error.WriteLine("Run ./test for the tests.");

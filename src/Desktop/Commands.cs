@@ -9,8 +9,16 @@ internal static class Commands
     public static int? Run(string[] arguments) => arguments switch
     {
         ["--check", ..] => Check(),
+        ["--outlines", ..] => Outlines.List(),
+        ["--help", ..] => Help(),
         _ => null,
     };
+
+    private static int Help()
+    {
+        Console.WriteLine(StartOptions.Usage);
+        return 0;
+    }
 
     private static int Check()
     {

@@ -10,15 +10,22 @@ internal sealed class GameWindow(StartOptions options)
     private const int SmallestWidth = 480;
     private const int SmallestHeight = 270;
 
-    private readonly Scene scene = new(new SceneOptions { SurvivesFailures = true });
+    private readonly Scene scene = new(new SceneOptions
+    {
+        ContentFolder = options.Content ?? ContentFiles.FindFolder(),
+        SurvivesFailures = true,
+        IsTouchPlatform = options.Touch,
+    });
     private readonly Statistics statistics = new(options.Statistics);
+    private readonly QualityKeeper quality = new();
     private bool hasVerticalSync = true;
 
     /// <summary>Runs until the window closes or the game ends. Returns the program's exit code.</summary>
     public int Run()
     {
         scene.Log.Written += static entry => (entry.IsError ? Console.Error : Console.Out).WriteLine(entry);
-        if (!TryOpen())
+        using var display = new Display();
+        if (!TryOpen(display))
         {
             return 1;
         }
@@ -26,7 +33,13 @@ internal sealed class GameWindow(StartOptions options)
         using var painter = new ScenePainter(scene, statistics);
         using var sounds = new SoundPlayer(scene);
         var devices = new DeviceReader(scene);
-        scene.Draw = painter.Draw;
+        scene.Draw = () =>
+        {
+            if (!Raylib.IsWindowMinimized())
+            {
+                painter.Draw();
+            }
+        };
         scene.Rendering.TakePicture = painter.TakePicture;
         LoadFirstLevel();
         using ContentWatch? watch = options.Level is { } level ? new ContentWatch(scene, level) : null;
@@ -36,9 +49,9 @@ internal sealed class GameWindow(StartOptions options)
         return code;
     }
 
-    private bool TryOpen()
+    private bool TryOpen(Display display)
     {
-        if (Display.FindMissing() is { } missing)
+        if (display.Missing is { } missing)
         {
             Console.Error.WriteLine(missing);
             return false;
@@ -53,6 +66,7 @@ internal sealed class GameWindow(StartOptions options)
             return false;
         }
 
+        Display.TellWhenLost();
         Raylib.SetWindowMinSize(SmallestWidth, SmallestHeight);
         return true;
     }
@@ -77,10 +91,8 @@ internal sealed class GameWindow(StartOptions options)
             long now = Stopwatch.GetTimestamp();
             double passed = Stopwatch.GetElapsedTime(last, now).TotalSeconds;
             last = now;
-            scene.Screen.Width = Raylib.GetRenderWidth();
-            scene.Screen.Height = Raylib.GetRenderHeight();
             int monitor = Raylib.GetCurrentMonitor();
-            scene.Screen.DisplaySize = new(Raylib.GetMonitorWidth(monitor), Raylib.GetMonitorHeight(monitor));
+            MeasureScreen(monitor);
             devices.Read();
             scene.Frame(passed);
             sounds.Update();
@@ -91,12 +103,26 @@ internal sealed class GameWindow(StartOptions options)
             }
 
             Raylib.SwapScreenBuffer();
+            quality.EndFrame(Stopwatch.GetElapsedTime(now).TotalSeconds);
+            painter.IsFine = quality.IsFine;
             Pace(now, monitor);
             Raylib.PollInputEvents();
             statistics.EndFrame(passed);
         }
 
         return 0;
+    }
+
+    private void MeasureScreen(int monitor)
+    {
+        // A minimised window can have no size at all; the game goes on with the last one.
+        if (!Raylib.IsWindowMinimized() && Raylib.GetRenderWidth() > 0 && Raylib.GetRenderHeight() > 0)
+        {
+            scene.Screen.Width = Raylib.GetRenderWidth();
+            scene.Screen.Height = Raylib.GetRenderHeight();
+        }
+
+        scene.Screen.DisplaySize = new(Raylib.GetMonitorWidth(monitor), Raylib.GetMonitorHeight(monitor));
     }
 
     /// <summary>

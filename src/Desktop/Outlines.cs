@@ -6,7 +6,7 @@ namespace Tarnwick.Desktop;
 /// <summary>Lists the components that others already call though they aren't built yet.</summary>
 internal static class Outlines
 {
-    public static void Print()
+    public static int List()
     {
         Assembly[] assemblies = [typeof(Scene).Assembly, Assembly.Load("Tarnwick.Game")];
         List<(string Name, string Missing)> outlines = [.. assemblies
@@ -20,5 +20,6 @@ internal static class Outlines
         }
 
         Console.WriteLine($"{outlines.Count} components are outlines.");
+        return 0;
     }
 }

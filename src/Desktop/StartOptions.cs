@@ -5,18 +5,23 @@ namespace Tarnwick.Desktop;
 /// <summary>What was asked for on the command line.</summary>
 internal sealed class StartOptions
 {
-    private const string Usage = """
+    public const string Usage = """
         ./play                        the first level
         ./play --level NAME           another level or room; starts anew when you save a file of it
+               --content FOLDER       levels, models and all else from another folder
                --size WIDTHxHEIGHT    the window's size
                --picture FILE         save a PNG picture of the window and quit,
                --after SECONDS        this long after the start (1)
+               --touch                play with fingers; the mouse is one
                --statistics           print frames a second and draw calls
         ./play --check                look for mistakes in all levels and templates
         ./play --outlines             list components that aren't built yet
         """;
 
     public string? Level { get; private set; }
+
+    /// <summary>Null for the game's own content.</summary>
+    public string? Content { get; private set; }
 
     public int Width { get; private set; } = 1280;
 
@@ -28,7 +33,8 @@ internal sealed class StartOptions
 
     public bool Statistics { get; private set; }
 
-    public bool ListOutlines { get; private set; }
+    /// <summary>The game takes the screen for one that is touched.</summary>
+    public bool Touch { get; private set; }
 
     /// <summary>Null, with the mistake told on the console, when the arguments make no sense.</summary>
     public static StartOptions? Parse(string[] arguments)
@@ -41,12 +47,6 @@ internal sealed class StartOptions
             if (options.TrySwitch(name))
             {
                 continue;
-            }
-
-            if (name == "--help")
-            {
-                Console.WriteLine(Usage);
-                return null;
             }
 
             if (value == null || !options.TrySet(name, value))
@@ -64,8 +64,8 @@ internal sealed class StartOptions
     private bool TrySwitch(string name)
     {
         Statistics |= name == "--statistics";
-        ListOutlines |= name == "--outlines";
-        return name is "--statistics" or "--outlines";
+        Touch |= name == "--touch";
+        return name is "--statistics" or "--touch";
     }
 
     private bool TrySet(string name, string value)
@@ -75,6 +75,9 @@ internal sealed class StartOptions
             case "--level":
                 Level = value;
                 return true;
+            case "--content":
+                Content = Path.GetFullPath(value);
+                return Directory.Exists(value);
             case "--picture":
                 Picture = value;
                 return true;

@@ -16,7 +16,6 @@ public sealed class LookTests : IDisposable
     {
         input = game.Get<playerInputManager>("Player/Character");
         view = game.Get<Camera>("Player/Camera Rig/Pivot/View/Main Camera").Transform;
-        input.mouseSensitivity = 1f;
         game.Run(0.2);
     }
 
@@ -61,7 +60,7 @@ public sealed class LookTests : IDisposable
     public void A_hand_on_the_mouse_turns_the_view_equally_far_at_any_frame_rate_and_at_once(int framesPerSecond)
     {
         game.FrameLength = 1.0 / framesPerSecond;
-        const int pixels = 240;
+        const int pixels = 480;
         for (int i = 0; i < framesPerSecond / 2; i++)
         {
             float before = Yaw;
@@ -91,7 +90,7 @@ public sealed class LookTests : IDisposable
     public void Returns_behind_the_character_when_asked()
     {
         playerCamera rig = game.Get<playerCamera>("Player/Camera Rig");
-        game.Scene.Input.MoveMouseBy(new Vector2(200f, 60f));
+        game.Scene.Input.MoveMouseBy(new Vector2(400f, 120f));
         game.Frames(2);
         Assert.InRange(Yaw, 60f, 100f);
         rig.inputResetCameraRotation();
@@ -100,7 +99,7 @@ public sealed class LookTests : IDisposable
         Assert.InRange(Pitch, -1f, 1f);
 
         // And is the player's again.
-        game.Scene.Input.MoveMouseBy(new Vector2(100f, 0f));
+        game.Scene.Input.MoveMouseBy(new Vector2(200f, 0f));
         game.Frames(2);
         Assert.True(Yaw > 30f);
     }

@@ -24,8 +24,8 @@ public sealed class SteadyViewTests
     {
         using TestGame game = TestGame.Load("on-foot");
         game.FrameLength = 1.0 / framesPerSecond;
-        Transform view = game.Get<Camera>("Player/Camera Rig/Pivot/View/Main Camera").Transform;
-        Transform player = game["Player/Character"].Transform;
+        Transform view = game.Scene.Find<playerCamera>()!.mainCamera!.Transform;
+        Transform player = game.Scene.Find<playerController>()!.Transform;
         game.Scene.Input.Press(KeyCode.W);
         game.Run(1.5);
         Vector3 place = view.Position;

@@ -47,8 +47,7 @@ public sealed class ViewTests : IDisposable
     {
         StepOnto("Zoom");
         game.RunUntil(() => camera.FieldOfView == 17f, atMost: 0.37);
-        game.Get<playerInputManager>("Player/Character").mouseSensitivity = 1f;
-        game.Scene.Input.MoveMouseBy(new Vector2(100f, 0f));
+        game.Scene.Input.MoveMouseBy(new Vector2(200f, 0f));
         game.Frames(2);
         Assert.Equal(20.8f, rig.Transform.EulerAngles.Y, 0.5f);
         StepOff();

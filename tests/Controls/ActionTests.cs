@@ -1,21 +1,22 @@
 using Tarnwick.Engine;
 using Tarnwick.Game;
-using Xunit;
 
 namespace Tarnwick.Tests;
 
-/// <summary>Keys, gamepads and touch buttons do what players bound to them.</summary>
+/// <summary>Keys and gamepads do what players bound to them.</summary>
 public sealed class ActionTests
 {
+    private const string Character = "Game/Players/Player 1/Character";
+
     [Theory]
     [InlineData(false, KeyCode.Space, true)]
     [InlineData(true, KeyCode.Gamepad1Button0, true)]
     [InlineData(true, KeyCode.Space, true)]
     [InlineData(true, KeyCode.Space, false)]
-    public void Each_press_jumps_once(bool hasGamepad, KeyCode key, bool mixes)
+    public void EachPressJumpsOnce(bool hasGamepad, KeyCode key, bool mixes)
     {
         using var game = TestGame.Load("actions");
-        game.Get<inputManager>("Input Manager").allowKeyboardAndGamepad = mixes;
+        game.Get<inputManager>("Game/Input Manager").allowKeyboardAndGamepad = mixes;
         if (hasGamepad)
         {
             game.Scene.Input.PlugGamepad(1, "Test pad");
@@ -35,10 +36,112 @@ public sealed class ActionTests
         Assert.Equal(hasGamepad && key == KeyCode.Space && !mixes ? 0 : 2, jumps);
     }
 
+    [Fact]
+    public void OnePullOfATriggerFiresOnce()
+    {
+        using var game = TestGame.Load("actions");
+        game.Scene.Input.PlugGamepad(1, "Test pad");
+        game.Run(0.1);
+
+        // The first press of anything wakes the actions up.
+        game.Tap(KeyCode.Gamepad1Button3);
+        var seen = new List<bool>();
+        foreach (float pull in new[] { 0.4f, 1f, 0f, 1f, 0f })
+        {
+            game.Scene.Input.MoveGamepad(1, GamepadAxis.RightTrigger, pull);
+            game.Run(0.2);
+            seen.Add(game.Get<Light>("lamp-post/Lamp").Enabled);
+        }
+
+        Assert.Equal([true, true, true, false, false], seen);
+        game.Scene.Input.UnplugGamepad(1);
+        game.Run(0.1);
+        Assert.Equal(["Gamepad added", "Gamepad removed"],
+            game.Scene.Log.Entries.Select(entry => entry.Text).Where(text => text.StartsWith("Gamepad", StringComparison.Ordinal)));
+    }
+
+    [Fact]
+    public void APlayerKeepsItsGamepadWhileAnEarlierOneIsUnplugged()
+    {
+        using var game = TestGame.Load("actions");
+        inputManager table = game.Get<inputManager>("Game/Input Manager");
+        game.Scene.Input.PlugGamepad(1, "First");
+        game.Scene.Input.PlugGamepad(2, "Second");
+        game.Run(0.1);
+        game.Scene.Input.UnplugGamepad(1);
+        game.Scene.Input.MoveGamepad(2, GamepadAxis.RightTrigger, 1f);
+        game.Run(0.1);
+        int weapons = table.getAxesListIndexByName("Weapons");
+        Assert.True(table.getJoystickButtonFromMultiAxesList(weapons, 0, inputManager.buttonType.getKey, 2, false));
+    }
+
+    [Theory]
+    [InlineData(-1, 0, 1)]
+    [InlineData(99, 0, 1)]
+    [InlineData(0, -1, 1)]
+    [InlineData(0, 99, 1)]
+    [InlineData(0, 0, -1)]
+    [InlineData(0, 0, 4)]
+    public void WhatIsNotThereIsNotPressed(int group, int action, int gamepad)
+    {
+        using var game = TestGame.Load("actions");
+        game.Get<inputManager>("Game/Input Manager").allowKeyboardAndGamepad = false;
+        game.Scene.Input.PlugGamepad(1, "Test pad");
+        game.Run(0.1);
+        game.Hold(0.1, KeyCode.Gamepad1Button0, KeyCode.Space);
+        Assert.False(game.Get<inputManager>("Game/Input Manager")
+            .checkPlayerInputButtonFromMultiAxesList(group, action, inputManager.buttonType.getKey, gamepad, false, false));
+    }
+
+    [Fact]
+    public void EveryDeviceMovesTheDialsAndTheDeadDoNot()
+    {
+        using var game = TestGame.Load("axes");
+        playerInputManager player = game.Get<playerInputManager>(Character);
+        game.Run(0.1);
+        game.Scene.Input.Press(KeyCode.D);
+        game.Run(0.2);
+        game.Scene.Input.MoveMouseBy(new(0f, 20f));
+        game.Frames(1);
+        Assert.Equal(new(1f, 0f), player.getPlayerMovementAxis("keys"));
+        Assert.True(player.getPlayerMovementAxis("mouse") is { X: 0f, Y: > 0f });
+        Assert.Equal("1.0, 0.0", game.Get<Text>("Axis Dials/Walk/Numbers").Value);
+
+        game.Scene.Input.Release(KeyCode.D);
+        game.Scene.Input.PlugGamepad(1, "Test pad");
+        game.Scene.Input.MoveGamepad(1, GamepadAxis.LeftY, -1f);
+        game.Scene.Input.MoveGamepad(1, GamepadAxis.RightX, 1f);
+        game.Run(0.2);
+        Assert.Equal((new(0f, -1f), new(1f, 0f)), (player.getPlayerMovementAxis("keys"), player.getPlayerMovementAxis("mouse")));
+
+        game.Tap(KeyCode.E);
+        game.Run(0.1);
+        Assert.Equal((default, default), (player.getPlayerMovementAxis("keys"), player.getPlayerMovementAxis("mouse")));
+        game.Tap(KeyCode.E);
+        game.Run(0.1);
+        Assert.Equal(new(0f, -1f), player.getPlayerMovementAxis("keys"));
+    }
+
+    [Fact]
+    public void AskingForActionsTakesNoMemory()
+    {
+        using var game = TestGame.Load("actions");
+        game.Scene.Input.PlugGamepad(1, "Test pad");
+        game.Hold(1, KeyCode.Gamepad1Button3);
+        inputManager table = game.Get<inputManager>("Game/Input Manager");
+        long before = GC.GetAllocatedBytesForCurrentThread();
+        for (int action = 0; action < 5; action++)
+        {
+            table.checkPlayerInputButtonFromMultiAxesList(2, action, inputManager.buttonType.getKeyDown, 1, false, false);
+        }
+
+        Assert.Equal(before, GC.GetAllocatedBytesForCurrentThread());
+    }
+
     private static int CountJumps(TestGame game, double seconds)
     {
         int jumps = 0;
-        Transform body = game["Player/Character"].Transform;
+        Transform body = game[Character].Transform;
         bool isUp = false;
         for (double passed = 0; passed < seconds; passed += game.FrameLength)
         {

@@ -15,6 +15,11 @@ public sealed class TestGame : IDisposable
 
     /// <param name="files">A content folder of its own, as names and texts; without any, the game's content.</param>
     public TestGame(params (string Name, string Text)[] files)
+        : this(isTouchPlatform: false, files)
+    {
+    }
+
+    private TestGame(bool isTouchPlatform, params (string Name, string Text)[] files)
     {
         string data = Path.Combine(folder.Path, "data"), content = Path.Combine(folder.Path, "content");
         foreach ((string name, string text) in files)
@@ -24,7 +29,7 @@ public sealed class TestGame : IDisposable
         }
 
         Scene = new Scene(files.Length == 0
-            ? new SceneOptions { DataFolder = data, IsDeterministic = true }
+            ? new SceneOptions { DataFolder = data, IsDeterministic = true, IsTouchPlatform = isTouchPlatform }
             : new SceneOptions { DataFolder = data, IsDeterministic = true, ContentFolder = content });
         Scene.Log.Written += Judge;
     }
@@ -42,6 +47,14 @@ public sealed class TestGame : IDisposable
     public static TestGame Load(string level)
     {
         var game = new TestGame();
+        game.Scene.LoadLevel(level);
+        return game;
+    }
+
+    /// <summary>Starts a level on a device that is played with fingers.</summary>
+    public static TestGame LoadOnPhone(string level)
+    {
+        var game = new TestGame(isTouchPlatform: true);
         game.Scene.LoadLevel(level);
         return game;
     }

@@ -85,14 +85,14 @@ public sealed class LevelTests
               "objects": [
                 { "template": "post" },
                 { "template": "lamp", "scale": 2,
-                  "sampleValues": { "records": { "1": { "speed": 7 } }, "text": ["Two", "lines"], "point": 3, "target": "template:post" } },
+                  "sampleValues": { "records": { "1": { "speed": 7 }, "+": [{ "speed": 8 }] }, "text": ["Two", "lines"], "point": 3, "target": "template:post" } },
               ],
             }
             """);
 
         Assert.Equal(new Colour(1, 0, 0), game.Get<sampleLamp>("post/lamp").colour);
         sampleValues values = game.Get<sampleValues>("lamp");
-        Assert.Equal([(1f, 1), (7f, 5)], values.records.Select(record => (record.speed, record.untouched)));
+        Assert.Equal([(1f, 1), (7f, 5), (8f, 1)], values.records.Select(record => (record.speed, record.untouched)));
         Assert.Equal(("Two\nlines", new Vector2(3)), (values.text, values.point));
         Assert.Equal("post/lamp", game.Scene.Copy(values.target!).Find("lamp")!.Path);
     }

@@ -12,7 +12,7 @@ public sealed class AirTests
     public void The_third_jump_in_the_air_does_nothing()
     {
         using var game = TestGame.Load("jump-and-crouch");
-        playerController player = game.Get<playerController>("Player/Character");
+        playerController player = game.Scene.Find<playerController>()!;
         player.Transform.Position = new Vector3(6f, 0f, -6f);
         game.Run(0.5);
         List<float> climbs = [];
@@ -37,7 +37,7 @@ public sealed class AirTests
     public void Can_only_crouch_through_a_low_pipe_and_not_stand_up_in_it()
     {
         using var game = TestGame.Load("jump-and-crouch");
-        playerController player = game.Get<playerController>("Player/Character");
+        playerController player = game.Scene.Find<playerController>()!;
         game.Run(0.2);
         game.Hold(2, KeyCode.W);
         Assert.InRange(player.Transform.Position.Z, -3f, -2.5f);
@@ -57,7 +57,7 @@ public sealed class AirTests
     public void Floats_where_the_camera_looks_and_lands_outside()
     {
         using var game = TestGame.Load("weightless");
-        playerController player = game.Get<playerController>("Player/Character");
+        playerController player = game.Scene.Find<playerController>()!;
         game.Run(0.2);
         game.Scene.Input.Press(KeyCode.W);
         game.RunUntil(() => player.isPlayerOnZeroGravityMode());
@@ -82,7 +82,7 @@ public sealed class AirTests
     public void A_launch_is_not_taken_back_by_the_next_request_to_walk()
     {
         using var game = TestGame.Load("on-foot");
-        playerController player = game.Get<playerController>("Player/Character");
+        playerController player = game.Scene.Find<playerController>()!;
         player.usedByAI = true;
         game.Run(0.2);
         player.useJumpPlatform(new Vector3(0f, 10f, 0f), ForceMode.Impulse);
@@ -95,7 +95,7 @@ public sealed class AirTests
     public void A_dash_goes_where_the_stick_points_and_needs_time_to_recover()
     {
         using var game = TestGame.Load("jump-and-crouch");
-        playerController player = game.Get<playerController>("Player/Character");
+        playerController player = game.Scene.Find<playerController>()!;
         player.Transform.Position = new Vector3(6f, 8f, -6f);
         player.setAirDashEnabledState(true);
         game.Scene.Input.Press(KeyCode.D);

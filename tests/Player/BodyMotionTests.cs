@@ -15,7 +15,7 @@ public sealed class BodyMotionTests
     {
         using var game = TestGame.Load("on-foot");
         game.FrameLength = 1 / 60.0;
-        playerController player = game.Get<playerController>("Player/Character");
+        playerController player = game.Scene.Find<playerController>()!;
         player.Transform.Position = new Vector3(-20f, 0f, -35f);
         player.setWalkSpeedValue(walkSpeed);
         game.Scene.Input.Press(KeyCode.W);
@@ -52,7 +52,7 @@ public sealed class BodyMotionTests
     public void First_person_walks_as_fast_as_its_table_says()
     {
         using var game = TestGame.Load("on-foot");
-        playerController player = game.Get<playerController>("Player/Character");
+        playerController player = game.Scene.Find<playerController>()!;
         player.Transform.Position = new Vector3(-20f, 0f, -35f);
         player.setFirstPersonViewActiveState(true);
         player.checkAnimatorIsEnabled(true);
@@ -78,7 +78,7 @@ public sealed class BodyMotionTests
     {
         using var game = TestGame.Load("on-foot");
         game.Run(0.1);
-        playerController player = game.Get<playerController>("Player/Character");
+        playerController player = game.Scene.Find<playerController>()!;
         float walk = player.noAnimatorWalkMovementSpeed;
         player.setNoAnimatorGeneralMovementSpeed(0.5f, setOriginalValue: false);
         player.setNoAnimatorGeneralMovementSpeed(0.5f, setOriginalValue: false);
@@ -91,7 +91,7 @@ public sealed class BodyMotionTests
     public void Turns_to_where_the_stick_points_within_a_third_of_a_second()
     {
         using var game = TestGame.Load("on-foot");
-        playerController player = game.Get<playerController>("Player/Character");
+        playerController player = game.Scene.Find<playerController>()!;
         player.Transform.Position = new Vector3(-20f, 0f, -20f);
         game.Hold(1, KeyCode.W);
         game.Scene.Input.Press(KeyCode.D);

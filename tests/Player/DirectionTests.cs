@@ -13,7 +13,7 @@ public sealed class DirectionTests : IDisposable
 
     public DirectionTests()
     {
-        player = game.Get<playerController>("Player/Character");
+        player = game.Scene.Find<playerController>()!;
         player.Transform.Position = new Vector3(0f, 0f, -25f);
         game.Run(0.1);
     }
@@ -23,7 +23,7 @@ public sealed class DirectionTests : IDisposable
     [Fact]
     public void Walks_where_the_camera_looks()
     {
-        game["Player/Camera Rig"].Transform.EulerAngles = new Vector3(0f, 90f, 0f);
+        player.getPlayerCameraGameObject()!.Transform.EulerAngles = new Vector3(0f, 90f, 0f);
         game.Hold(1, KeyCode.W);
         Vector3 way = player.Transform.Position - new Vector3(0f, 0f, -25f);
         Assert.True(way.X > 2f && MathF.Abs(way.Z) < 0.5f, $"went {way}");
@@ -32,7 +32,7 @@ public sealed class DirectionTests : IDisposable
     [Fact]
     public void Stays_on_the_line_of_a_flat_world()
     {
-        game["Player/Camera Rig"].Transform.EulerAngles = new Vector3(0f, -90f, 0f);
+        player.getPlayerCameraGameObject()!.Transform.EulerAngles = new Vector3(0f, -90f, 0f);
         player.set3dOr2_5dWorldType(movingOn3dWorld: false);
         player.setLockedCameraState(true, useTankControlsValue: false, useRelativeMovementToLockedCameraValue: false);
         game.Scene.Input.Press(KeyCode.W);

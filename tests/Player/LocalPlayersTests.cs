@@ -1,3 +1,4 @@
+using System.Numerics;
 using Tarnwick.Engine;
 using Tarnwick.Game;
 using Xunit;
@@ -12,7 +13,7 @@ public sealed class LocalPlayersTests
     {
         using var game = TestGame.Load("two-players");
         game.Run(0.2);
-        playerCharactersManager players = game.Get<playerCharactersManager>("Players");
+        playerCharactersManager players = game.Scene.Find<playerCharactersManager>()!;
         Assert.Equal(["Player 1", "Player 2"], players.playerList.Select(player => player.Name));
         Assert.Equal([new Rectangle(0f, 0f, 0.5f, 1f), new Rectangle(0.5f, 0f, 0.5f, 1f)],
             players.playerList.Select(player => player.playerCameraManager!.getCameraList()[0].Viewport));
@@ -29,7 +30,7 @@ public sealed class LocalPlayersTests
     public void Gamepads_go_to_those_who_use_them(string devices, string ids)
     {
         using var game = TestGame.Load("two-players");
-        playerCharactersManager players = game.Get<playerCharactersManager>("Players");
+        playerCharactersManager players = game.Scene.Find<playerCharactersManager>()!;
         players.currentNumberOfPlayers = 3;
         players.mainCharacter = players.playerList[0].playerParentGameObject;
         players.setExtraCharacterList();
@@ -47,7 +48,7 @@ public sealed class LocalPlayersTests
     public void Players_come_side_by_side_and_go_again()
     {
         using var game = TestGame.Load("two-players");
-        playerCharactersManager players = game.Get<playerCharactersManager>("Players");
+        playerCharactersManager players = game.Scene.Find<playerCharactersManager>()!;
         players.mainCharacter = players.playerList[0].playerParentGameObject;
         players.setExtraCharacterList();
         players.newPlayerPositionOffset = new(2f, 0f, 0f);
@@ -60,7 +61,7 @@ public sealed class LocalPlayersTests
         players.setNumberOfPlayers();
         Assert.Single(players.playerList);
         Assert.Empty(players.extraCharacterList);
-        Assert.Single(game["Players"].Transform.ChildList);
+        Assert.Single(players.Transform.ChildList);
     }
 
     [Fact]
@@ -68,7 +69,7 @@ public sealed class LocalPlayersTests
     {
         using var game = TestGame.Load("two-players");
         game.Run(0.2);
-        playerCharactersManager players = game.Get<playerCharactersManager>("Players");
+        playerCharactersManager players = game.Scene.Find<playerCharactersManager>()!;
         playerCharactersManager.playerInfo first = players.playerList[0], second = players.playerList[1];
         players.setAsCurrentPlayerActive("Player 2");
         Assert.False(first.playerControllerGameObject!.IsActive);
@@ -77,5 +78,37 @@ public sealed class LocalPlayersTests
         players.setAsCurrentPlayerActive("Player 1");
         Assert.True(first.playerControllerGameObject.IsActive);
         Assert.False(second.playerControllerGameObject.IsActive);
+    }
+
+    [Fact]
+    public void When_one_pauses_both_stop()
+    {
+        using var game = TestGame.Load("two-players");
+        game.Run(0.2);
+        playerCharactersManager players = game.Scene.Find<playerCharactersManager>()!;
+        players.getPauseManagerFromPlayerByIndex(0)!.inputPauseGame();
+        Assert.True(players.playerList[1].pauseManager!.isMenuPaused());
+        Assert.True(players.playerList[1].playerControllerManager!.gamePaused);
+        Vector3 place = players.playerList[0].playerControllerGameObject!.Transform.Position;
+        game.Hold(1, KeyCode.W);
+        Assert.Equal(place, players.playerList[0].playerControllerGameObject!.Transform.Position);
+        players.getPauseManagerFromPlayerByIndex(0)!.inputPauseGame();
+        Assert.False(players.playerList[1].pauseManager!.isMenuPaused());
+    }
+
+    /// <summary>Without a gamepad, one key speaks for both.</summary>
+    [Fact]
+    public void One_keyboard_pauses_and_resumes_for_both()
+    {
+        using var game = TestGame.Load("two-players");
+        game.Run(0.2);
+        playerCharactersManager players = game.Scene.Find<playerCharactersManager>()!;
+        foreach (bool isPaused in new[] { true, false, true })
+        {
+            game.Tap(KeyCode.Escape);
+            game.Run(0.2);
+            Assert.Equal([isPaused, isPaused], players.playerList.Select(player => player.pauseManager!.isMenuPaused()));
+            Assert.Equal(isPaused ? 0f : 1f, game.Scene.Time.Scale);
+        }
     }
 }

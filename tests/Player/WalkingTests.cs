@@ -13,7 +13,7 @@ public sealed class WalkingTests : IDisposable
 
     public WalkingTests()
     {
-        player = game.Get<playerController>("Player/Character");
+        player = game.Scene.Find<playerController>()!;
         game.Run(0.2);
     }
 
@@ -43,14 +43,40 @@ public sealed class WalkingTests : IDisposable
         Assert.Equal(stopped, Place.Z, 0.002f);
     }
 
+    [Fact]
+    public void Runs_while_the_button_is_held_and_stops_when_it_stands()
+    {
+        otherPowers powers = player.Get<otherPowers>()!;
+        Place = new Vector3(-20f, 0f, -38f);
+        game.Scene.Input.Press(KeyCode.W);
+        game.Run(0.5);
+        for (int i = 0; i < 50; i++)
+        {
+            powers.inputStartToRun();
+            game.Frames(1);
+        }
+
+        Assert.InRange(player.Get<Rigidbody>()!.Velocity.Z, 6f, 7f);
+        powers.inputStopToRun();
+        Assert.False(player.isPlayerRunning());
+
+        powers.inputStartToRun();
+        powers.inputStopToRun();
+        Assert.True(player.isPlayerRunning(), "a tap doesn't last");
+        game.Scene.Input.Release(KeyCode.W);
+        game.Run(0.5);
+        Assert.False(player.isPlayerRunning());
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
     public void Takes_stairs_up_and_down_in_one_soft_line(bool sprints)
     {
-        player.setRunnningState(sprints);
         game.Scene.Input.Press(KeyCode.W);
-        game.Run(0.6);
+        game.Run(0.3);
+        player.setRunnningState(sprints);
+        game.Run(0.5);
         float pace = player.Get<Rigidbody>()!.Velocity.Z, highest = 0f, lastHeight = Place.Y, lastClimb = 0f;
         while (Place.Z < 11f)
         {
@@ -124,5 +150,22 @@ public sealed class WalkingTests : IDisposable
         game.RunUntil(() => player.canPlayerMove());
         game.Run(0.5);
         Assert.True(player.Get<Rigidbody>()!.Velocity.Z > 3f);
+    }
+
+    [Fact]
+    public void Stops_at_once_behind_an_open_menu_and_runs_on_when_it_closes()
+    {
+        consoleMode console = game.Scene.Find<consoleMode>()!;
+        Place = new Vector3(-20f, 0f, -38f);
+        game.Scene.Input.Press(KeyCode.W);
+        game.Run(1);
+        console.inputActivateConsoleMode();
+        Assert.False(player.isPlayerMoving(0f));
+        float opened = Place.Z;
+        game.Run(1);
+        Assert.InRange(Place.Z - opened, 0f, 0.6f);
+        console.inputActivateConsoleMode();
+        game.Run(1);
+        Assert.True(player.Get<Rigidbody>()!.Velocity.Z > 3.8f);
     }
 }

@@ -52,7 +52,10 @@ public sealed class EngineCopyTests : IDisposable
             // Only the engine's own components can live on an otherwise empty object.
             bool isEngine = type.Assembly == typeof(Scene).Assembly;
             SceneObject copy = Scene.Copy(template, isEngine ? null : Scene.TemplateStore);
-            Assert.Equal(template.Components.Select(component => component.GetType()), copy.Components.Select(component => component.GetType()));
+
+            // Some add others when they come to life.
+            IEnumerable<Component> copied = copy.Components.Take(template.Components.Count);
+            Assert.Equal(template.Components.Select(component => component.GetType()), copied.Select(component => component.GetType()));
             copy.DestroyNow();
         }
     }

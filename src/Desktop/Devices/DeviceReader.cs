@@ -10,6 +10,11 @@ public sealed class DeviceReader
     private readonly Scene scene;
     private readonly GamepadReader gamepads;
     private readonly CursorKeeper cursor;
+    private readonly QuickClicks quickClicks = new();
+
+    /// <summary>The mouse buttons held in this frame, and in this or the last one; one bit each.</summary>
+    private int held;
+    private int heldLately;
     private bool isTouching;
 
     public DeviceReader(Scene scene)
@@ -28,18 +33,20 @@ public sealed class DeviceReader
         {
             cursor.Free();
             scene.Input.ReleaseAll();
+            _ = quickClicks.TakeReleases();
             return;
         }
 
         ReadKeys();
         cursor.Read();
+        int missed = FindMissedClicks();
         if (scene.Options.IsTouchPlatform)
         {
-            ReadTouch();
+            ReadTouch(missed);
         }
         else
         {
-            ReadMouseButtons();
+            ReadMouseButtons(missed);
         }
 
         gamepads.Read();
@@ -66,22 +73,50 @@ public sealed class DeviceReader
         }
     }
 
-    private void ReadMouseButtons()
+    /// <summary>Buttons that were let go without ever having been seen held.</summary>
+    private int FindMissedClicks()
+    {
+        int before = held;
+        held = 0;
+        for (int button = 0; button <= KeyCode.Mouse4 - KeyCode.Mouse0; button++)
+        {
+            held |= Raylib.IsMouseButtonDown((MouseButton)button) ? 1 << button : 0;
+        }
+
+        int missed = quickClicks.TakeReleases() & ~(held | before | heldLately);
+        heldLately = held | before;
+        return Raylib.IsCursorOnScreen() ? missed : 0;
+    }
+
+    private void ReadMouseButtons(int missed)
     {
         for (int button = 0; button <= KeyCode.Mouse4 - KeyCode.Mouse0; button++)
         {
-            Report(KeyCode.Mouse0 + button, Raylib.IsMouseButtonDown((MouseButton)button));
+            KeyCode code = KeyCode.Mouse0 + button;
+            if ((missed & 1 << button) != 0)
+            {
+                scene.Input.Tap(code);
+            }
+            else
+            {
+                Report(code, (held & 1 << button) != 0);
+            }
         }
 
         scene.Input.TurnWheel(Raylib.GetMouseWheelMove());
     }
 
     /// <summary>Desktop systems show fingers as the mouse; it becomes a finger again.</summary>
-    private void ReadTouch()
+    private void ReadTouch(int missed)
     {
-        bool down = Raylib.IsMouseButtonDown(MouseButton.Left);
+        bool down = (held & 1) != 0;
         Vector2 position = cursor.Position;
-        if (down && !isTouching)
+        if ((missed & 1) != 0)
+        {
+            scene.Input.TouchDown(0, position);
+            scene.Input.TouchUp(0);
+        }
+        else if (down && !isTouching)
         {
             scene.Input.TouchDown(0, position);
         }

@@ -18,6 +18,9 @@ internal sealed class EffectPainter(TextureStore textures) : IDisposable
     private readonly ScreenCopy copy = new();
     private readonly uint nothing = Rlgl.LoadVertexArray();
 
+    /// <summary>Costs a slow machine much, so it goes first when frames take too long.</summary>
+    public bool SmoothsEdges { get; set; } = true;
+
     public void Apply(Camera camera, in PixelArea area)
     {
         if (area.Width <= 0 || area.Height <= 0)
@@ -29,7 +32,7 @@ internal sealed class EffectPainter(TextureStore textures) : IDisposable
         Rlgl.DisableColorBlend();
         Rlgl.DisableBackfaceCulling();
         Rlgl.Viewport(area.X, area.Y, area.Width, area.Height);
-        if (camera.Background != CameraBackground.Picture)
+        if (SmoothsEdges && camera.Background != CameraBackground.Picture)
         {
             Draw(edges, area);
         }

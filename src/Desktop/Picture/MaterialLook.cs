@@ -72,7 +72,7 @@ internal sealed class MaterialLook
         bool isLit = shader != Shader.Unlit && shader != Shader.UnlitTransparent && shader != Shader.Beam;
         Features = (isLit ? SurfaceFeatures.Lit : 0) | (Texture != null ? SurfaceFeatures.Textured : 0)
             | (shader == Shader.Beam ? SurfaceFeatures.Additive : 0) | (shader == Shader.Dissolve ? SurfaceFeatures.Dissolve : 0)
-            | (shader == Shader.SkidMarks ? SurfaceFeatures.Decal : 0) | (isLit && Roughness < ShinyBelow ? SurfaceFeatures.Shiny : 0);
+            | (shader == Shader.Water ? SurfaceFeatures.Water : 0) | (shader == Shader.SkidMarks ? SurfaceFeatures.Decal : 0) | (isLit && Roughness < ShinyBelow ? SurfaceFeatures.Shiny : 0);
         IsTransparent = shader.IsTransparent;
         IsTwoSided = shader == Shader.Dissolve || (IsTransparent && !isLit);
         TextureArea = new Vector4(material.TextureScale, material.TextureOffset.X, material.TextureOffset.Y);

@@ -64,6 +64,10 @@ internal static unsafe partial class OpenGl
     [LibraryImport(Library, EntryPoint = "glCopyTexSubImage2D")]
     public static partial void CopyToTexture(int target, int level, int toX, int toY, int x, int y, int width, int height);
 
+    [LibraryImport(Library, EntryPoint = "glTexImage2D")]
+    private static partial void AllocateTexture(
+        int target, int level, int inside, int width, int height, int border, int format, int type, void* pixels);
+
     [LibraryImport(Library, EntryPoint = "glFinish")]
     public static partial void Finish();
 
@@ -72,6 +76,13 @@ internal static unsafe partial class OpenGl
 
     [LibraryImport(Library, EntryPoint = "glGetString")]
     private static partial byte* GetString(int name);
+
+    /// <summary>Gives the present texture room for depths of 16 bits, which are quick to read.</summary>
+    public static void AllocateDepths(int width, int height)
+    {
+        const int Depth16 = 0x81A5, Depth = 0x1902, UnsignedShort = 0x1403;
+        AllocateTexture(Texture2D, 0, Depth16, width, height, 0, Depth, UnsignedShort, null);
+    }
 
     /// <summary>Reads what was drawn as 8-bit colours, from the bottom row up.</summary>
     public static void ReadRgb(int width, int height, Span<byte> pixels)

@@ -30,6 +30,13 @@ internal sealed class ScenePainter : IDisposable
         widgets = new InterfacePainter(scene, textures.Get);
     }
 
+    /// <summary>False leaves out what a slow machine can't afford.</summary>
+    public bool IsFine
+    {
+        get => effects.SmoothsEdges;
+        set => effects.SmoothsEdges = value;
+    }
+
     public void Draw()
     {
         BeginFrame();
@@ -117,7 +124,7 @@ internal sealed class ScenePainter : IDisposable
 
     private void BeginFrame()
     {
-        light.Refresh(scene.Rendering);
+        light.Refresh(scene.Rendering, scene.Time.Now);
         surfaces.BeginFrame();
     }
 
@@ -175,7 +182,7 @@ internal sealed class ScenePainter : IDisposable
         surfaces.DrawOpaque(view);
         if (camera.Background == CameraBackground.Sky)
         {
-            sky.Draw(view, light, textures.Get(clouds), scene.Time.Now);
+            sky.Draw(view, light, textures.Get(clouds));
         }
 
         surfaces.DrawTransparent();

@@ -109,6 +109,7 @@ internal sealed class Scenery : IDisposable
         foreach (DrawnSurface surface in waiting)
         {
             Mesh mesh = surface.Mesh!;
+            Mesh? fromAfar = ((MeshRenderer)surface.Renderer).MeshFromAfar;
             ReadOnlySpan<Material> materials = surface.Renderer.SharedMaterials;
             int x = (int)MathF.Floor(surface.Bounds.Centre.X / BlockSize), z = (int)MathF.Floor(surface.Bounds.Centre.Z / BlockSize);
             int layer = surface.Renderer.Object.Layer;
@@ -124,7 +125,7 @@ internal sealed class Scenery : IDisposable
                 }
 
                 MeshPart part = mesh.Parts.Length == 0 ? new MeshPart(0, mesh.Triangles.Length) : mesh.Parts[i];
-                parts.Add(block.Add(surface, mesh, part, surface.Instance.Colour * look.Colour));
+                parts.Add(block.Add(surface, mesh, part, fromAfar, surface.Instance.Colour * look.Colour));
             }
 
             surface.Scenery = [.. parts];

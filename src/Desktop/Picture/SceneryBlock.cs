@@ -3,12 +3,14 @@ using Tarnwick.Engine;
 
 namespace Tarnwick.Desktop;
 
-/// <summary>Everything that rests in one square of the world and looks the same but for its colour, merged into one mesh.</summary>
+/// <summary>
+/// Everything that rests in one square of the world and looks the same but for its colour, merged into one mesh; and once more
+/// with fewer triangles, for views from afar.
+/// </summary>
 internal sealed class SceneryBlock(MaterialLook look, int layer, bool castsShadow) : IDisposable
 {
-    private readonly List<Vertex> vertices = [];
-    private readonly List<int> triangles = [];
-    private GpuMesh? mesh;
+    private readonly MergedMesh near = new();
+    private readonly MergedMesh far = new();
     private int entriesLeft;
 
     public MaterialLook Look { get; } = look;
@@ -19,49 +21,46 @@ internal sealed class SceneryBlock(MaterialLook look, int layer, bool castsShado
 
     public Bounds Bounds { get; private set; }
 
-    public GpuMesh Mesh => mesh ?? throw new InvalidOperationException("The block is still being built.");
+    public GpuMesh Near => near.Mesh;
 
-    public bool IsFinished => mesh != null;
+    public GpuMesh Far => far.Mesh;
+
+    public bool IsFinished => near.IsFinished;
 
     public bool IsEmpty => entriesLeft == 0;
 
-    public bool HasRoomFor(Mesh added) => vertices.Count + added.Vertices.Length <= GpuMesh.MostNarrow;
+    public bool HasRoomFor(Mesh added) => near.HasRoomFor(added);
 
-    public SceneryPart Add(DrawnSurface surface, Mesh added, MeshPart part, Vector4 colour)
+    /// <param name="fromAfar">A simpler form of the whole mesh, or null.</param>
+    public SceneryPart Add(DrawnSurface surface, Mesh added, MeshPart part, Mesh? fromAfar, Vector4 colour)
     {
-        Bounds = vertices.Count == 0 ? surface.Bounds : Bounds.Including(surface.Bounds);
-        int firstVertex = vertices.Count, firstEntry = triangles.Count;
-        Instance place = surface.Instance;
-        for (int i = 0; i < added.Vertices.Length; i++)
-        {
-            Vertex corner = GpuMesh.Corner(added, i);
-            vertices.Add(new Vertex(place.ToWorld(corner.Position), place.TurnNormal(corner.Normal), corner.Texture, corner.Colour * colour));
-        }
-
-        for (int i = part.Start; i < part.Start + part.Count; i++)
-        {
-            triangles.Add(firstVertex + added.Triangles[i]);
-        }
-
+        Bounds = entriesLeft == 0 ? surface.Bounds : Bounds.Including(surface.Bounds);
         entriesLeft += part.Count;
-        return new SceneryPart(this, firstEntry, part.Count);
+        return new SceneryPart(
+            this,
+            near.Add(surface.Instance, added, part, colour),
+            fromAfar == null
+                ? far.Add(surface.Instance, added, part, colour)
+                : far.Add(surface.Instance, fromAfar, new MeshPart(0, fromAfar.Triangles.Length), colour));
     }
 
-    /// <summary>Sends the merged mesh to the graphics card; nothing can be added from then on.</summary>
+    /// <summary>Nothing can be added from then on.</summary>
     public void Finish()
     {
-        mesh = new GpuMesh(vertices.ToArray(), triangles.ToArray());
-        vertices.Clear();
-        vertices.TrimExcess();
-        triangles.Clear();
-        triangles.TrimExcess();
+        near.Finish();
+        far.Finish();
     }
 
     public void Remove(in SceneryPart part)
     {
-        Mesh.Erase(part.FirstEntry, part.Entries);
-        entriesLeft -= part.Entries;
+        near.Remove(part.Near);
+        far.Remove(part.Far);
+        entriesLeft -= part.Near.Count;
     }
 
-    public void Dispose() => mesh?.Dispose();
+    public void Dispose()
+    {
+        near.Dispose();
+        far.Dispose();
+    }
 }

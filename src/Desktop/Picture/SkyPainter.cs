@@ -10,8 +10,7 @@ internal sealed class SkyPainter : IDisposable
     private readonly uint nothing = Rlgl.LoadVertexArray();
 
     /// <param name="clouds">A texture of soft hills, whose tops show as clouds.</param>
-    /// <param name="time">Seconds, for the wind.</param>
-    public void Draw(in View view, Sunlight light, uint clouds, float time)
+    public void Draw(in View view, Sunlight light, uint clouds)
     {
         program.Use();
         light.DescribeAir(program, view.Eye);
@@ -21,7 +20,7 @@ internal sealed class SkyPainter : IDisposable
         program.Set("uSkyColour", light.Sky);
         program.Set("uGroundColour", light.Ground);
         program.Set("uClouds", light.Clouds);
-        program.Set("uWind", new Vector2(0.003f, 0.002f) * time);
+        program.Set("uWind", new Vector2(0.003f, 0.002f) * light.Time);
         program.SetSlot("uCloudHills", 0);
         Rlgl.EnableTexture(clouds);
         Rlgl.DisableDepthMask();

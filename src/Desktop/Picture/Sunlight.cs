@@ -36,8 +36,12 @@ internal sealed class Sunlight
 
     public bool CastsShadow { get; private set; }
 
-    public void Refresh(RenderingWorld world)
+    /// <summary>Game seconds, for wind and waves.</summary>
+    public float Time { get; private set; }
+
+    public void Refresh(RenderingWorld world, float time)
     {
+        Time = time;
         Direction = Vector3.Transform(-Vector3.UnitZ, Rotation.Euler(48f, -38f, 0f));
         Light = Colour(Ordinary.Colour) * SunStrength;
         CastsShadow = true;

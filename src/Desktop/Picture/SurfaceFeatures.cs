@@ -24,4 +24,7 @@ internal enum SurfaceFeatures
 
     /// <summary>Lies flat on another surface and always shows on top of it.</summary>
     Decal = 256,
+
+    /// <summary>Ripples and mirrors the sky.</summary>
+    Water = 512,
 }

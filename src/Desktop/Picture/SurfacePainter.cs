@@ -13,6 +13,9 @@ internal sealed class SurfacePainter : IDrawPass, IDisposable
 {
     private const int DissolveSlot = 3;
 
+    /// <summary>From here on, fewer triangles look the same.</summary>
+    private const float FarDistance = 40f;
+
     private readonly RenderingWorld world;
     private readonly MeshStore meshes;
     private readonly TextureStore textures;
@@ -107,9 +110,10 @@ internal sealed class SurfacePainter : IDrawPass, IDisposable
             {
                 // After all that moves, near to far: what is in front spares the work behind. Wide blocks reach far, though they begin near.
                 float distance = block.Bounds.DistanceSquared(view.Eye) + (block.Bounds.Extents.LengthSquared() * 0.25f);
+                GpuMesh mesh = distance > FarDistance * FarDistance ? block.Far : block.Near;
                 opaque.Add(
                     (1UL << 63) | BitConverter.SingleToUInt32Bits(distance),
-                    new DrawQueue.Item(block.Mesh, 0, block.Mesh.TriangleEntries, block.Look, null, lamps.Reaching(block.Bounds), Instance.Origin));
+                    new DrawQueue.Item(mesh, 0, mesh.TriangleEntries, block.Look, null, lamps.Reaching(block.Bounds), Instance.Origin));
             }
         }
 
@@ -153,7 +157,7 @@ internal sealed class SurfacePainter : IDrawPass, IDisposable
         if (look.IsTransparent)
         {
             // Comes before the shader: the library ends its own drawing here, and forgets what was in use.
-            Rlgl.SetBlendMode((look.Features & SurfaceFeatures.Additive) != 0 ? BlendMode.Additive : BlendMode.Alpha);
+            Rlgl.SetBlendMode((look.Features & SurfaceFeatures.Additive) != 0 ? BlendMode.AlphaPremultiply : BlendMode.Alpha);
         }
 
         bool hasLamps = item.Lamps != 0 && (look.Features & SurfaceFeatures.Lit) != 0;
@@ -167,6 +171,12 @@ internal sealed class SurfacePainter : IDrawPass, IDisposable
         if (hasLamps)
         {
             lamps.Send(item.Lamps, program);
+        }
+
+        if ((look.Features & SurfaceFeatures.Water) != 0)
+        {
+            program.Set("uSkyColour", light.Sky);
+            program.Set("uTime", light.Time);
         }
 
         if ((look.Features & SurfaceFeatures.Dissolve) != 0)

@@ -38,8 +38,7 @@ internal sealed class SurfacePrograms(Action<ShaderProgram> describeView) : IDis
 
     private static ShaderProgram Compile(SurfaceFeatures features)
     {
-        string defines = $"#define FINE_TEXEL {1f / SunShadow.FineSize}\n#define COARSE_TEXEL {1f / SunShadow.CoarseSize}\n";
-        defines += $"#define MOST_LAMPS {Lamps.MostOnSurface}\n";
+        string defines = $"{SunShadow.Defines}#define MOST_LAMPS {Lamps.MostOnSurface}\n";
         foreach (SurfaceFeatures feature in Enum.GetValues<SurfaceFeatures>())
         {
             if (feature != SurfaceFeatures.None && features.HasFlag(feature))

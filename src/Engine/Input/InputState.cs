@@ -10,7 +10,7 @@ public sealed partial class InputState
 
     public const int GamepadSlots = 4;
 
-    internal const float MouseAxisPerPixel = 0.1f;
+    internal const float MouseAxisPerPixel = 0.05f;
     internal const float WheelAxisPerNotch = 0.1f;
 
     private readonly KeyStates keys = new();

@@ -9,6 +9,7 @@ namespace Tarnwick.Engine;
 public sealed class Landscape : Component
 {
     private LandscapeForm? form;
+    private bool isBuilt;
 
     /// <summary>Width and depth.</summary>
     public Vector2 Size { get; set; } = new(100f, 100f);
@@ -68,10 +69,16 @@ public sealed class Landscape : Component
 
     protected internal override void OnCreate()
     {
+        if (isBuilt)
+        {
+            return;
+        }
+
+        isBuilt = true;
         Mesh ground = Form.Build();
         if (IsSolid)
         {
-            Object.GetOrAdd<MeshCollider>().Mesh = ground;
+            Scene.Create("Solid", Transform).Add<MeshCollider>().Mesh = ground;
         }
 
         // Drawn in tiles, so that what is behind the camera or behind a hill costs little.
@@ -84,6 +91,9 @@ public sealed class Landscape : Component
             renderer.Material = Material ?? renderer.Material;
         }
     }
+
+    /// <summary>The ground itself lies below the object and was copied with it.</summary>
+    internal override void OnCopied(Component original) => isBuilt = ((Landscape)original).isBuilt;
 
     /// <summary>A part of the ground that is brought to one height.</summary>
     public sealed class Place

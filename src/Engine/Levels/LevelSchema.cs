@@ -149,9 +149,18 @@ public sealed class LevelSchema
             return Typed("array");
         }
 
-        return DataType.ElementOf(type) is { } element
-            ? Either(new JsonObject { ["type"] = "array", ["items"] = Describe(element) }, Named(Describe(element)))
-            : DataType.IsAsset(type) ? DescribeAsset(type) : DescribeRecord(type);
+        return DataType.ElementOf(type) is { } element ? DescribeList(element)
+            : DataType.IsAsset(type) ? DescribeAsset(type)
+            : DescribeRecord(type);
+    }
+
+    /// <summary>A new list, or changes to the one that a template has.</summary>
+    private JsonNode DescribeList(Type element)
+    {
+        JsonObject List() => new() { ["type"] = "array", ["items"] = Describe(element) };
+        JsonObject changes = Named(Describe(element));
+        changes["properties"] = new JsonObject { ["+"] = List() };
+        return Either(List(), changes);
     }
 
     private JsonNode DescribeAsset(Type type)

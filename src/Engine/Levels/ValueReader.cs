@@ -167,12 +167,7 @@ internal sealed partial class ValueReader(Scene scene, DataFile file, Transform 
 
         IList list = present is { IsFixedSize: false } ? present : (IList)Activator.CreateInstance(typeof(List<>).MakeGenericType(element))!;
         list.Clear();
-        for (int i = 0; i < node.Items.Count; i++)
-        {
-            object? item = Read(element, node.Items[i], null, $"{what}[{i}]");
-            list.Add(item ?? (element.IsValueType ? Activator.CreateInstance(element) : null));
-        }
-
+        AddItems(list, element, node, what);
         if (!type.IsArray)
         {
             return list;
@@ -183,12 +178,30 @@ internal sealed partial class ValueReader(Scene scene, DataFile file, Transform 
         return array;
     }
 
-    /// <summary>Changes single places of a list that a template has, by their numbers from 0.</summary>
+    private void AddItems(IList list, Type element, DataNode node, string what)
+    {
+        if (node.Kind != DataKind.List)
+        {
+            Fail(node, what, "a list in square brackets");
+        }
+
+        foreach (DataNode item in node.Items)
+        {
+            object? value = Read(element, item, null, $"{what}[{list.Count}]");
+            list.Add(value ?? (element.IsValueType ? Activator.CreateInstance(element) : null));
+        }
+    }
+
+    /// <summary>Changes single places of a list that a template has, by their numbers from 0; "+" adds more.</summary>
     private IList ChangeList(Type element, DataNode changes, IList list, string what)
     {
         foreach ((string place, int line, DataNode value) in changes.Members)
         {
-            if (!int.TryParse(place, out int index) || index < 0 || index >= list.Count)
+            if (place == "+" && !list.IsFixedSize)
+            {
+                AddItems(list, element, value, what);
+            }
+            else if (!int.TryParse(place, out int index) || index < 0 || index >= list.Count)
             {
                 Report(line, $"`{what}` has no place `{place}`, only 0 to {list.Count - 1}");
             }

@@ -43,6 +43,11 @@ public sealed class MeshRenderer : Renderer
         set => mesh = value;
     }
 
+    /// <summary>A shape's simpler form, which looks the same from far away; null for other meshes.</summary>
+    internal Mesh? MeshFromAfar => mesh != null && mesh == Scene.Single<ShapeMeshes>().Get(form)
+        ? Scene.Single<ShapeMeshes>().Get(form with { Bevel = 0f, IsCoarse = true })
+        : null;
+
     public override Bounds Bounds => (Mesh?.Bounds ?? default).At(Transform.Position, Transform.Rotation, Transform.Scale);
 
     private void ChangeForm(ShapeForm changed)

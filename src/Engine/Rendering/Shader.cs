@@ -13,6 +13,7 @@ public sealed class Shader : IAsset<Shader>
         Dissolve = new("Dissolve"),
         Beam = new("Beam") { IsTransparent = true },
         SkidMarks = new("Skid Marks") { IsTransparent = true },
+        Water = new("Water") { IsTransparent = true },
         Blur = new("Blur") { IsTransparent = true },
         Glitch = new("Glitch"),
     ];
@@ -41,6 +42,9 @@ public sealed class Shader : IAsset<Shader>
 
     /// <summary>See-through by the alpha of the mesh's colours; lies on the ground without flicker.</summary>
     public static Shader SkidMarks { get; }
+
+    /// <summary>Lit and see-through, with ripples that mirror the sky.</summary>
+    public static Shader Water { get; }
 
     /// <summary>For a panel: blurs what lies behind it by "_Size".</summary>
     public static Shader Blur { get; }

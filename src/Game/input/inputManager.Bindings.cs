@@ -157,32 +157,45 @@ public sealed partial class inputManager
     /// </summary>
     private void takeOver(List<multiAxes> known)
     {
-        foreach (multiAxes loaded in known)
+        bool isAllNew = multiAxesList.Count == 0;
+        for (int i = 0; i < known.Count; i++)
         {
-            loaded.currentlyActive = true;
-            int place = getAxesListIndexByName(loaded.axesName);
+            multiAxes loaded = known[i];
+            int place = findPlace(multiAxesList, i, group => group.axesName == loaded.axesName);
             if (place < 0)
             {
+                // Another level may have these; they stay in the file.
+                loaded.currentlyActive = isAllNew;
                 multiAxesList.Add(loaded);
                 continue;
             }
 
-            multiAxes group = multiAxesList[place];
-            group.currentlyActive = true;
-            foreach (Axes action in loaded.axes)
-            {
-                int index = group.axes.FindIndex(own => own.Name == action.Name);
-                if (index < 0)
-                {
-                    group.axes.Add(action);
-                }
-                else
-                {
-                    group.axes[index] = action;
-                }
-            }
+            multiAxesList[place].currentlyActive = true;
+            takeOver(multiAxesList[place].axes, loaded.axes);
         }
     }
+
+    private static void takeOver(List<Axes> actions, List<Axes> known)
+    {
+        for (int i = 0; i < known.Count; i++)
+        {
+            Axes loaded = known[i];
+            int place = findPlace(actions, i, action => action.Name == loaded.Name);
+            if (place < 0)
+            {
+                loaded.actionEnabled = false;
+                actions.Add(loaded);
+                continue;
+            }
+
+            actions[place].key = loaded.key;
+            actions[place].joystickButton = loaded.joystickButton;
+        }
+    }
+
+    /// <summary>The same place if it fits, since names may occur twice.</summary>
+    private static int findPlace<T>(List<T> list, int expected, Predicate<T> fits) =>
+        expected < list.Count && fits(list[expected]) ? expected : list.FindIndex(fits);
 
     private void labelKeys()
     {

@@ -85,7 +85,10 @@ public sealed partial class inputManager
         }
 
         currentInputPanelListText.OrNull()?.Value = editInputPanelList[currentInputPanelListIndex].Name;
+
+        // Both begin at the top.
         editInputMenu.OrNull()?.GetInChildren<ScrollBar>()?.Value = 1f;
+        editInputPanelList[currentInputPanelListIndex].Get<ScrollView>()?.ScrollPosition = Vector2.UnitY;
     }
 
     public void setKeyNamesInActionsList()

@@ -130,13 +130,13 @@ public sealed partial class inputManager : Component
         touchPlatform = touchJoystick.checkTouchPlatform();
         findPartners();
         getGameManagerSettings();
+        copyGameState();
         if (touchButtonList.Count == 0)
         {
             getTouchButtonList();
         }
 
         loadButtonsInput();
-        copyGameState();
         if (touchPlatform && !usingTouchControls)
         {
             startWithTouch();
@@ -182,6 +182,9 @@ public sealed partial class inputManager : Component
     {
         setKeyboardControls(false);
         pauseManager.OrNull()?.reloadStart();
+
+        // Its first start took the cursor away, which may be the only finger.
+        pauseManager.OrNull()?.showOrHideCursor(true);
         usingKeyBoard = true;
         copyGameState();
     }

@@ -25,6 +25,8 @@ public sealed class touchButtonListener : Component
 
     public bool pressed { get; private set; }
 
+    private Colour colourAtRest => useCurrentColorForRelease ? currentColorForRelease : releaseColor;
+
     /// <summary>The finger of the last press.</summary>
     internal int fingerId { get; private set; }
 
@@ -68,8 +70,15 @@ public sealed class touchButtonListener : Component
         StartRoutine(disableUp());
     }
 
+    /// <summary>Nobody tells a button that is off that its finger left, and a paused game would never fade it.</summary>
     protected override void OnDisable()
     {
+        if (buttonIcon.IsAlive() && (pressed || colorTransition is { IsRunning: true }))
+        {
+            StopRoutine(colorTransition);
+            buttonIcon.Colour = colourAtRest;
+        }
+
         pressedDown = false;
         pressedUp = false;
         pressed = false;
@@ -89,7 +98,7 @@ public sealed class touchButtonListener : Component
 
     private IEnumerator<Wait> changeColorCoroutine(bool state)
     {
-        Colour target = state ? pressColor : useCurrentColorForRelease ? currentColorForRelease : releaseColor;
+        Colour target = state ? pressColor : colourAtRest;
         while (buttonIcon.IsAlive() && (buttonIcon.Colour.Channels - target.Channels).LengthSquared() >= SameColour)
         {
             buttonIcon.Colour = Maths.Lerp(buttonIcon.Colour, target, Time.Delta * colorChangeSpeed);

@@ -2,7 +2,7 @@ namespace Tarnwick.Game;
 
 /// <summary>A character's powers and their energy.</summary>
 [Outline("shield, teleport and the other powers, and their energy")]
-public sealed class otherPowers : Component
+public sealed partial class otherPowers : Component
 {
     public playerController? playerControllerManager;
     public gravitySystem? gravityManager;
@@ -24,6 +24,4 @@ public sealed class otherPowers : Component
     public bool isAimingPower() => false;
 
     public bool getteleportCanBeExecutedState() => false;
-
-    public void stopRun() => playerControllerManager.OrNull()?.setRunnningState(false);
 }

@@ -21,7 +21,8 @@ public sealed partial class gameManager
             Print($"Weapons amount: {weapons.Count}");
             foreach (persistanceWeaponInfo weapon in weapons)
             {
-                Print($"Weapon Name: {weapon.Name} Is Enabled: {weapon.isWeaponEnabled}Is Current Weapon: {weapon.isCurrentWeapon} Remain Ammo: {weapon.remainingAmmo}");
+                Print($"Weapon Name: {weapon.Name} Is Enabled: {weapon.isWeaponEnabled}"
+                    + $"Is Current Weapon: {weapon.isCurrentWeapon} Remain Ammo: {weapon.remainingAmmo}");
             }
         }
 

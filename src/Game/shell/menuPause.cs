@@ -33,6 +33,7 @@ public sealed partial class menuPause : Component
     public mouseCursorController? mouseCursorControllerManager;
 
     private bool pauseCalledFromGameManager;
+    private long frameOfOtherPlayersPause = -1;
     private bool inputHelpMenuEnabledState;
     private bool mechanicsHelpMenuEnabledState;
 
@@ -52,7 +53,14 @@ public sealed partial class menuPause : Component
 
     public bool dead { get; private set; }
 
-    public void inputPauseGame() => pauseGame();
+    /// <summary>Players who share a keyboard press pause together: what the first one did to all isn't undone by the next.</summary>
+    public void inputPauseGame()
+    {
+        if (frameOfOtherPlayersPause != Time.FrameCount)
+        {
+            pauseGame();
+        }
+    }
 
     /// <summary>Goes back from a sub menu to the pause menu, or else pauses or resumes.</summary>
     public void pauseGame()
@@ -63,10 +71,8 @@ public sealed partial class menuPause : Component
             return;
         }
 
-        subMenuActive = false;
+        leaveSubMenu();
         pauseMenu.OrNull()?.SetActive(true);
-        disableMenuList();
-        editControlPositionManager.OrNull()?.disableEdit();
     }
 
     /// <summary>Pauses or resumes the game for all players. Open player menus close first.</summary>
@@ -86,6 +92,12 @@ public sealed partial class menuPause : Component
         }
 
         gamePaused = !gamePaused;
+        if (!gamePaused && subMenuActive)
+        {
+            // Another player, or a button on the page itself, lets the game go on.
+            leaveSubMenu();
+        }
+
         mainGameManager.OrNull()?.setGamePauseState(gamePaused);
         if (!pauseCalledFromGameManager)
         {
@@ -122,6 +134,7 @@ public sealed partial class menuPause : Component
             return;
         }
 
+        frameOfOtherPlayersPause = Time.FrameCount;
         pauseCalledFromGameManager = true;
         gamePaused = !state;
         pause();
@@ -148,42 +161,6 @@ public sealed partial class menuPause : Component
     public void enterSubMenu() => subMenuActive = true;
 
     public void exitSubMenu() => subMenuActive = false;
-
-    public void death()
-    {
-        dead = true;
-        showOrHideCursor(true);
-        dieMenu.OrNull()?.SetActive(true);
-        changeCameraState(false);
-    }
-
-    /// <summary>Ends the death state; whoever calls it hides the death screen.</summary>
-    public void getUp()
-    {
-        dead = false;
-        if (!useTouchControls)
-        {
-            showOrHideCursor(false);
-        }
-
-        changeCameraState(true);
-    }
-
-    public void restart()
-    {
-        pause();
-        Scene.ReloadLevel();
-    }
-
-    /// <summary>The home scene has no pause menu that would let time and sound go on.</summary>
-    public void confirmGoToHomeMenu()
-    {
-        Time.Scale = 1f;
-        Scene.Audio.IsPaused = false;
-        Scene.LoadLevel(0);
-    }
-
-    public void confirmExit() => Scene.Quit();
 
     /// <summary>Runs the steps of the first frame again.</summary>
     public void reloadStart() => OnStart();
@@ -214,6 +191,10 @@ public sealed partial class menuPause : Component
         }
 
         blurUIPanelMaterial?.SetFloat(BlurSize, 0f);
+        if (blurUIPanelImage.IsAlive())
+        {
+            blurUIPanelImage.Material ??= blurUIPanelMaterial;
+        }
     }
 
     protected override void OnFrame()
@@ -249,6 +230,13 @@ public sealed partial class menuPause : Component
         {
             blurUIPanelMaterial?.SetFloat(BlurSize, 0f);
         }
+    }
+
+    private void leaveSubMenu()
+    {
+        subMenuActive = false;
+        disableMenuList();
+        editControlPositionManager.OrNull()?.disableEdit();
     }
 
     private void disableMenuList()

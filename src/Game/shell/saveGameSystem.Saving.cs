@@ -57,6 +57,7 @@ public sealed partial class saveGameSystem
         files.setSaveList(left);
         files.deleteFile(pictureFile(number));
         traceList(left);
+        continueButton.OrNull()?.SetActive(left.Count > 0);
         clearSlot(saveGameListElements[number]);
         changeButtonsColor(false, false, false, false);
     }

@@ -58,6 +58,7 @@ public sealed partial class saveGameSystem
     {
         List<saveStationInfo> entries = findSaveList() ?? [];
         traceList(entries);
+        continueButton.OrNull()?.SetActive(entries.Count > 0);
         for (int i = 0; i < saveGameListElements.Count; i++)
         {
             buttonInfo slot = saveGameListElements[i];

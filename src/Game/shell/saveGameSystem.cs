@@ -23,6 +23,9 @@ public sealed partial class saveGameSystem : Component
     public SceneObject? playerControllerGameObject;
     public SceneObject? saveMenu;
 
+    /// <summary>Hidden while there is no saved game to go on with.</summary>
+    public SceneObject? continueButton;
+
     /// <summary>The clip of this object that opens the station, and closes it played backward.</summary>
     public string animationName = "";
 
@@ -129,8 +132,8 @@ public sealed partial class saveGameSystem : Component
             return;
         }
 
-        Vector3 turn = place.Rotation.ToEuler();
-        (saveInfo.saveStationPositionX, saveInfo.saveStationPositionY, saveInfo.saveStationPositionZ) = (place.Position.X, place.Position.Y, place.Position.Z);
+        Vector3 position = place.Position, turn = place.Rotation.ToEuler();
+        (saveInfo.saveStationPositionX, saveInfo.saveStationPositionY, saveInfo.saveStationPositionZ) = (position.X, position.Y, position.Z);
         (saveInfo.saveStationRotationX, saveInfo.saveStationRotationY, saveInfo.saveStationRotationZ) = (turn.X, turn.Y, turn.Z);
         saveInfo.usePlayerCameraOrientation = usePlayerCameraOrientation && canUsePlayerCameraOrientation && playerCameraGameObject.IsAlive();
         if (saveInfo.usePlayerCameraOrientation)

@@ -13,20 +13,15 @@ void main()
 {
     ivec2 pixel = ivec2(vPlace / uPixel);
     vec3 centre = texelFetch(uPicture, pixel, 0).rgb;
-    float own = brightness(centre);
-    float left = brightness(texelFetch(uPicture, pixel - ivec2(1, 0), 0).rgb);
-    float right = brightness(texelFetch(uPicture, pixel + ivec2(1, 0), 0).rgb);
-    float below = brightness(texelFetch(uPicture, pixel - ivec2(0, 1), 0).rgb);
-    float above = brightness(texelFetch(uPicture, pixel + ivec2(0, 1), 0).rgb);
-    float darkest = min(own, min(min(left, right), min(below, above)));
-    float brightest = max(own, max(max(left, right), max(below, above)));
-    oColour = vec4(centre, 1.0);
-    if (brightest - darkest > max(0.04, brightest * 0.1))
-    {
-        vec2 rise = vec2(right - left, above - below);
-        vec2 along = vec2(-rise.y, rise.x) / max(length(rise), 0.001) * uPixel;
-        vec3 near = texture(uPicture, vPlace + along * 0.6).rgb + texture(uPicture, vPlace - along * 0.6).rgb;
-        vec3 far = texture(uPicture, vPlace + along * 1.6).rgb + texture(uPicture, vPlace - along * 1.6).rgb;
-        oColour.rgb = centre * 0.2 + near * 0.25 + far * 0.15;
-    }
+    vec3 left = texelFetch(uPicture, pixel - ivec2(1, 0), 0).rgb;
+    vec3 right = texelFetch(uPicture, pixel + ivec2(1, 0), 0).rgb;
+    vec3 below = texelFetch(uPicture, pixel - ivec2(0, 1), 0).rgb;
+    vec3 above = texelFetch(uPicture, pixel + ivec2(0, 1), 0).rgb;
+
+    // The steeper the picture rises to one side, the more the neighbours on the other two sides count.
+    vec2 rise = vec2(brightness(right - left), brightness(above - below));
+    vec2 share = rise * rise;
+    float strength = share.x + share.y;
+    vec3 along = ((left + right) * share.y + (below + above) * share.x) / (2.0 * strength + 0.00001);
+    oColour = vec4(mix(centre, along, 0.6 * smoothstep(0.002, 0.02, strength)), 1.0);
 }

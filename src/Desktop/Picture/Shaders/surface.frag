@@ -5,13 +5,16 @@ in vec2 vTexture;
 in vec3 vSun;
 
 uniform sampler2D uTexture;
-uniform sampler2DShadow uFineShadow;
-uniform sampler2DShadow uCoarseShadow;
+uniform sampler2DShadow uShadow;
 uniform vec3 uCoarseScale;
 uniform vec3 uCoarseOffset;
 uniform vec3 uSkyLight;
 uniform vec3 uGroundLight;
 uniform vec3 uGlow;
+#ifdef WATER
+uniform vec3 uSkyColour;
+uniform float uTime;
+#endif
 #ifdef OUTLINE
 uniform vec3 uOutlineColour;
 #endif
@@ -29,25 +32,21 @@ uniform float uRoughness;
 
 out vec4 oColour;
 
-float litAround(sampler2DShadow map, vec3 place, float texel)
-{
-    // Four smoothed samples cover a square of four by four texels evenly.
-    return 0.25 * (texture(map, place + vec3(-texel, -texel, 0.0)) + texture(map, place + vec3(texel, -texel, 0.0))
-        + texture(map, place + vec3(-texel, texel, 0.0)) + texture(map, place + vec3(texel, texel, 0.0)));
-}
-
 float sunReaching()
 {
-    vec2 fromCentre = abs(vSun.xy - 0.5);
-    if (max(fromCentre.x, fromCentre.y) < 0.495)
+    // Near the camera the fine map, else the coarse one above it, and beyond that all is lit.
+    vec3 near = vSun, far = vSun * uCoarseScale + uCoarseOffset;
+    vec2 fromNear = abs(near.xy - 0.5), fromFar = abs(far.xy - 0.5);
+    vec3 place = vec3(near.x, near.y * FINE_HEIGHT, near.z);
+    if (max(fromNear.x, fromNear.y) > 0.495)
     {
-        return litAround(uFineShadow, vSun, FINE_TEXEL);
+        place = vec3(far.x * COARSE_WIDTH, FINE_HEIGHT + far.y * (1.0 - FINE_HEIGHT), max(fromFar.x, fromFar.y) > 0.495 ? 0.0 : far.z);
     }
 
-    // Beyond the coarse map all is lit.
-    vec3 place = vSun * uCoarseScale + uCoarseOffset;
-    fromCentre = abs(place.xy - 0.5);
-    return max(fromCentre.x, fromCentre.y) < 0.495 ? litAround(uCoarseShadow, place, COARSE_TEXEL) : 1.0;
+    // Four smoothed samples cover a square of four by four texels evenly.
+    vec3 corner = vec3(SHADOW_TEXEL, 0.0), other = vec3(SHADOW_TEXEL.x, -SHADOW_TEXEL.y, 0.0);
+    return 0.25 * (texture(uShadow, place - corner) + texture(uShadow, place + corner)
+        + texture(uShadow, place - other) + texture(uShadow, place + other));
 }
 
 void main()
@@ -72,8 +71,15 @@ void main()
     // Fronts run clockwise here, which the card takes for backs.
     normal = gl_FrontFacing ? -normal : normal;
 #endif
+#ifdef WATER
+    // Slow waves across each other, bent so that no pattern shows, and calmer from afar, where they would flicker.
+    vec2 place = vWorld.xz + 0.7 * sin(vWorld.zx * 0.37 + uTime * 0.2);
+    vec3 waves = vec3(dot(place, vec2(1.9, 0.7)), dot(place, vec2(-0.8, 2.3)), dot(place, vec2(3.1, -2.6)));
+    waves = cos(waves + uTime * vec3(1.1, 1.4, 2.1)) * vec3(0.05, 0.045, 0.03) / (1.0 + 0.12 * distance(vWorld, uEye));
+    normal = normalize(normal + vec3(waves.x - waves.y * 0.4 + waves.z, 0.0, waves.x * 0.4 + waves.y - waves.z));
+#endif
     float facing = dot(normal, uSunDirection);
-    float sun = facing > 0.0 ? facing * sunReaching() : 0.0;
+    float sun = max(facing, 0.0) * sunReaching();
     vec3 light = mix(uGroundLight, uSkyLight, normal.y * 0.5 + 0.5) + uSunLight * sun;
 #ifdef LAMPS
     for (int i = 0; i < uLampCount; i++)
@@ -87,7 +93,15 @@ void main()
     }
 #endif
     colour *= light;
-#ifdef SHINY
+#ifdef WATER
+    vec3 toWater = normalize(vWorld - uEye);
+    vec3 mirrored = reflect(toWater, normal);
+    float glancing = 1.0 - max(-dot(toWater, normal), 0.0);
+    float mirror = 0.04 + 0.7 * glancing * glancing * glancing * glancing;
+    vec3 sky = mix(uHazeColour, uSkyColour, 1.0 - exp2(-max(mirrored.y, 0.0) * 4.0));
+    colour = mix(colour, sky, mirror) + uSunLight * (2.0 * sun * pow(max(dot(mirrored, uSunDirection), 0.0), 300.0));
+    alpha = mix(alpha, 1.0, mirror);
+#elif defined(SHINY)
     vec3 toEye = normalize(uEye - vWorld);
     float shine = max(dot(normal, normalize(toEye + uSunDirection)), 0.0);
     float sharpness = exp2(10.0 * (1.0 - uRoughness) + 1.0);
@@ -108,7 +122,9 @@ void main()
     colour = max(mix(vec3(dot(colour, vec3(0.3, 0.59, 0.11))), colour, 1.07), 0.0);
     oColour = vec4(toScreen(mix(uHazeColour, colour, clearness(vWorld))), alpha);
 #elif defined(ADDITIVE)
-    oColour = vec4(sqrt(clamp(colour, 0.0, 1.0)) * clearness(vWorld), alpha);
+    // Light is added, but dims what lies behind a little: else a bright wall would swallow its colour.
+    vec3 shine = sqrt(clamp(colour, 0.0, 1.0)) * clearness(vWorld) * alpha;
+    oColour = vec4(shine, 0.6 * max(shine.r, max(shine.g, shine.b)));
 #else
     // Shows the very colours it was given.
     oColour = vec4(mix(toScreen(uHazeColour), sqrt(clamp(colour, 0.0, 1.0)), clearness(vWorld)), alpha);

@@ -8,27 +8,25 @@ internal sealed class ShadowMap : IDisposable
     private readonly uint texture;
     private readonly uint target;
 
-    public ShadowMap(int size)
+    public ShadowMap(int width, int height)
     {
-        Size = size;
-        texture = Rlgl.LoadTextureDepth(size, size, false);
+        texture = Rlgl.LoadTextureDepth(width, height, false);
         Rlgl.EnableTexture(texture);
+        OpenGl.AllocateDepths(width, height);
         OpenGl.TexParameter(OpenGl.Texture2D, OpenGl.TextureCompareMode, OpenGl.CompareRefToTexture);
         OpenGl.TexParameter(OpenGl.Texture2D, OpenGl.TextureMinFilter, OpenGl.Linear);
         OpenGl.TexParameter(OpenGl.Texture2D, OpenGl.TextureMagFilter, OpenGl.Linear);
         Rlgl.DisableTexture();
         target = Rlgl.LoadFramebuffer();
         Rlgl.FramebufferAttach(target, texture, FramebufferAttachType.Depth, FramebufferAttachTextureType.Texture2D, 0);
-        Clear();
+        Clear(new PixelArea(0, 0, width, height));
     }
 
-    public int Size { get; }
-
-    /// <summary>From here on everything is drawn into the map.</summary>
-    public void Begin()
+    /// <summary>From here on everything is drawn into a part of the map.</summary>
+    public void Begin(in PixelArea area)
     {
         Rlgl.EnableFramebuffer(target);
-        Rlgl.Viewport(0, 0, Size, Size);
+        Rlgl.Viewport(area.X, area.Y, area.Width, area.Height);
         OpenGl.Enable(OpenGl.PolygonOffsetFill);
         OpenGl.PolygonOffset(2.5f, 2f);
     }
@@ -39,14 +37,17 @@ internal sealed class ShadowMap : IDisposable
         Rlgl.DisableFramebuffer();
     }
 
-    public void Clear()
+    public void Clear(in PixelArea area)
     {
         Rlgl.EnableFramebuffer(target);
+        Rlgl.EnableScissorTest();
+        Rlgl.Scissor(area.X, area.Y, area.Width, area.Height);
         OpenGl.Clear(OpenGl.DepthBuffer);
+        Rlgl.DisableScissorTest();
         Rlgl.DisableFramebuffer();
     }
 
-    /// <summary>Takes over a part of another map of the same size.</summary>
+    /// <summary>Takes over a part of another map, at the same place.</summary>
     public void Copy(ShadowMap other, in PixelArea area)
     {
         Rlgl.EnableFramebuffer(other.target);

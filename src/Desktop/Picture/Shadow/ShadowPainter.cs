@@ -14,8 +14,8 @@ internal sealed class ShadowPainter(MeshStore meshes, Statistics statistics) : I
     private readonly DrawQueue queue = new(statistics);
     private ShadowFit fit;
 
-    /// <summary>Draws the whole map anew.</summary>
-    public void Draw(ShadowMap map, in ShadowFit covered, List<SceneryBlock> blocks)
+    /// <summary>Draws a part of a map anew.</summary>
+    public void Draw(ShadowMap map, in PixelArea area, in ShadowFit covered, List<SceneryBlock> blocks, bool isCoarse)
     {
         fit = covered;
         var frustum = new Frustum(fit.View);
@@ -24,16 +24,16 @@ internal sealed class ShadowPainter(MeshStore meshes, Statistics statistics) : I
         {
             if (block.CastsShadow && frustum.MaySee(block.Bounds))
             {
-                Add(block.Mesh, null, Instance.Origin);
+                Add(isCoarse ? block.Far : block.Near, null, Instance.Origin);
             }
         }
 
-        map.Clear();
-        Draw(map);
+        map.Clear(area);
+        Draw(map, area);
     }
 
     /// <summary>Adds what moves to a map, and tells which parts of it that touched.</summary>
-    public void Draw(ShadowMap map, in ShadowFit covered, List<DrawnSurface> surfaces, List<PixelArea> touched)
+    public void Draw(ShadowMap map, in PixelArea area, in ShadowFit covered, List<DrawnSurface> surfaces, List<PixelArea> touched)
     {
         fit = covered;
         var frustum = new Frustum(fit.View);
@@ -44,11 +44,11 @@ internal sealed class ShadowPainter(MeshStore meshes, Statistics statistics) : I
                 && !MaterialLook.Of(surface.Renderer.SharedMaterials[0]).IsTransparent)
             {
                 Add(meshes.Get(surface.Mesh), surface.Renderer as SkinnedRenderer, surface.Instance);
-                touched.Add(fit.Cover(surface.Bounds, map.Size));
+                touched.Add(fit.Cover(surface.Bounds, area.Width));
             }
         }
 
-        Draw(map);
+        Draw(map, area);
     }
 
     public void Use(in DrawQueue.Item item)
@@ -72,14 +72,14 @@ internal sealed class ShadowPainter(MeshStore meshes, Statistics statistics) : I
     private void Add(GpuMesh mesh, SkinnedRenderer? skin, in Instance instance) => queue.Add(
         (uint)RuntimeHelpers.GetHashCode(mesh), new DrawQueue.Item(mesh, 0, mesh.TriangleEntries, NoLook, skin, 0, instance));
 
-    private void Draw(ShadowMap map)
+    private void Draw(ShadowMap map, in PixelArea area)
     {
         if (queue.Count == 0)
         {
             return;
         }
 
-        map.Begin();
+        map.Begin(area);
         Rlgl.EnableDepthTest();
         Rlgl.DisableColorBlend();
         Rlgl.EnableBackfaceCulling();

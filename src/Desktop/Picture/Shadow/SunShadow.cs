@@ -9,26 +9,37 @@ namespace Tarnwick.Desktop;
 /// </summary>
 internal sealed class SunShadow : IDisposable
 {
-    public const int FineSize = 2048;
-    public const int CoarseSize = 1024;
-
-    private const int FineSlot = 1;
-    private const int CoarseSlot = 2;
+    private const int FineSize = 2048;
+    private const int CoarseSize = 1024;
+    private const int Slot = 1;
     private const float Ahead = 10f;
 
     /// <summary>What is this little behind something still counts as lit: coarse texels would else darken slanted walls.</summary>
     private const float CoarseBias = 0.0008f;
 
     private readonly ShadowPainter painter;
-    private readonly ShadowMap still = new(FineSize);
-    private readonly ShadowMap fine = new(FineSize);
-    private readonly ShadowMap coarse = new(CoarseSize);
+    private readonly ShadowMap still = new(FineSize, FineSize);
+
+    /// <summary>The fine map with the coarse one above it: in one texture, so that each pixel is read from only one.</summary>
+    private readonly ShadowMap shown = new(FineSize, FineSize + CoarseSize);
     private readonly List<PixelArea> moved = [];
     private ShadowFit fineFit = new(default, default, 32f, 128f);
     private ShadowFit coarseFit = new(default, default, 160f, 320f);
     private int drawnVersion = -1;
 
     public SunShadow(ShadowPainter painter) => this.painter = painter;
+
+    /// <summary>Where the shaders find the two maps in their texture.</summary>
+    public static string Defines => $"""
+        #define FINE_HEIGHT {(float)FineSize / (FineSize + CoarseSize)}
+        #define COARSE_WIDTH {(float)CoarseSize / FineSize}
+        #define SHADOW_TEXEL vec2({1f / FineSize}, {1f / (FineSize + CoarseSize)})
+
+        """;
+
+    private static PixelArea FineArea => new(0, 0, FineSize, FineSize);
+
+    private static PixelArea CoarseArea => new(0, FineSize, CoarseSize, CoarseSize);
 
     /// <summary>The sun shines through everything.</summary>
     public bool IsOff { get; set; }
@@ -42,24 +53,24 @@ internal sealed class SunShadow : IDisposable
         if (hasChanged || far != coarseFit)
         {
             coarseFit = far;
-            painter.Draw(coarse, coarseFit, scenery.Blocks);
+            painter.Draw(shown, CoarseArea, coarseFit, scenery.Blocks, isCoarse: true);
         }
 
         if (hasChanged || near != fineFit)
         {
             fineFit = near;
-            painter.Draw(still, fineFit, scenery.Blocks);
+            painter.Draw(still, FineArea, fineFit, scenery.Blocks, isCoarse: false);
             moved.Clear();
-            moved.Add(new PixelArea(0, 0, FineSize, FineSize));
+            moved.Add(FineArea);
         }
 
         foreach (PixelArea area in moved)
         {
-            fine.Copy(still, area);
+            shown.Copy(still, area);
         }
 
         moved.Clear();
-        painter.Draw(fine, fineFit, moving, moved);
+        painter.Draw(shown, FineArea, fineFit, moving, moved);
     }
 
     public void Describe(ShaderProgram program)
@@ -68,20 +79,14 @@ internal sealed class SunShadow : IDisposable
         program.Set("uSunView", IsOff ? default : fineFit.Reading);
         program.Set("uCoarseScale", scale);
         program.Set("uCoarseOffset", IsOff ? new Vector3(2f) : offset with { Z = offset.Z - CoarseBias });
-        program.SetSlot("uFineShadow", FineSlot);
-        program.SetSlot("uCoarseShadow", CoarseSlot);
+        program.SetSlot("uShadow", Slot);
     }
 
-    public void Bind()
-    {
-        fine.Bind(FineSlot);
-        coarse.Bind(CoarseSlot);
-    }
+    public void Bind() => shown.Bind(Slot);
 
     public void Dispose()
     {
         still.Dispose();
-        fine.Dispose();
-        coarse.Dispose();
+        shown.Dispose();
     }
 }

@@ -4,10 +4,12 @@ namespace Tarnwick.Engine;
 
 /// <summary>Turns a profile about the upright axis into a round solid.</summary>
 /// <param name="corners">How many make it round; 0 chooses by its size.</param>
-internal sealed class Lathe(float width, float depth, int corners = 0)
+/// <param name="isCoarse">With half as many.</param>
+internal sealed class Lathe(float width, float depth, int corners, bool isCoarse)
 {
     private readonly MeshBuilder builder = new();
-    private readonly int sides = corners > 2 ? corners : Math.Clamp((int)(MathF.Sqrt(MathF.Max(width, depth)) * 20f) / 4 * 4, 12, 40);
+    private readonly int sides = Math.Max(
+        3, (corners > 2 ? corners : Math.Clamp((int)(MathF.Sqrt(MathF.Max(width, depth)) * 20f) / 4 * 4, 12, 40)) / (isCoarse ? 2 : 1));
     private int ring = -1;
     private float along;
     private Vector2 last;

@@ -7,7 +7,15 @@ namespace Tarnwick.Engine;
 /// <param name="Steps">Number of stairs, or of corners around a round shape; 0 chooses by its size.</param>
 public readonly record struct ShapeForm(Shape Shape, Vector3 Size, float Bevel = 0f, int Steps = 0)
 {
-    private const int CurveSteps = 8;
+    /// <summary>With half the corners on curves, unless their number was chosen: for views from afar.</summary>
+    internal bool IsCoarse { get; init; }
+
+    private int CurveSteps => IsCoarse ? 4 : 8;
+
+    /// <summary>A mistyped size must not fill the memory with stairs.</summary>
+    private const int MostSteps = 500;
+
+    private int LimitedSteps => Math.Min(Steps, MostSteps);
 
     internal Mesh? Build()
     {
@@ -54,7 +62,7 @@ public readonly record struct ShapeForm(Shape Shape, Vector3 Size, float Bevel =
         return builder.ToMesh(nameof(Shape.Panel));
     }
 
-    private static Vector2[] ArchOutline(Vector3 half)
+    private Vector2[] ArchOutline(Vector3 half)
     {
         // A passage two thirds as wide as the wall, its round top leaving a fifth of a metre or more above.
         float radius = half.X * 0.66f;
@@ -73,7 +81,7 @@ public readonly record struct ShapeForm(Shape Shape, Vector3 Size, float Bevel =
 
     private Vector2[] StairOutline(Vector3 half)
     {
-        int steps = Steps > 0 ? Steps : Math.Max(1, (int)MathF.Round(half.Y * 2f / 0.2f));
+        int steps = Steps > 0 ? LimitedSteps : (int)Math.Clamp(MathF.Round(half.Y * 2f / 0.2f), 1f, MostSteps);
         var outline = new List<Vector2> { new(-half.Z, -half.Y), new(half.Z, -half.Y) };
         for (int i = steps; i > 0; i--)
         {
@@ -87,13 +95,13 @@ public readonly record struct ShapeForm(Shape Shape, Vector3 Size, float Bevel =
 
     private Mesh Round(string name, Vector3 size, float bevel)
     {
-        var lathe = new Lathe(size.X, size.Z, Steps);
+        var lathe = new Lathe(size.X, size.Z, LimitedSteps, IsCoarse && Steps == 0);
         float top = size.Y * 0.5f, edge = bevel / (size.X * 0.5f);
         Vector2 up = Vector2.UnitY, down = -Vector2.UnitY, outwards = Vector2.UnitX;
         switch (Shape)
         {
             case Shape.Sphere:
-                int rings = Steps > 2 ? (Steps + 1) / 2 : CurveSteps * 2;
+                int rings = Steps > 2 ? (LimitedSteps + 1) / 2 : CurveSteps * 2;
                 for (int i = 0; i <= rings; i++)
                 {
                     (float sin, float cos) = MathF.SinCos(MathF.PI * (((float)i / rings) - 0.5f));

@@ -1,0 +1,118 @@
+namespace Tarnwick.Game;
+
+/// <summary>Stand in its trigger and press the key for "Use": a lever, a button, a station.</summary>
+public sealed class useSpot : Component
+{
+    /// <summary>The action of the scene's input table, and its group.</summary>
+    public string actionName = "Use";
+    public string actionGroup = "Things";
+
+    /// <summary>The player stands still with a free cursor, as before a menu, until <see cref="leave"/> or the key for "Pause".</summary>
+    public bool holdsPlayer;
+    public SceneEvent used = new();
+
+    /// <summary>The player who was held here goes on.</summary>
+    public SceneEvent left = new();
+
+    private readonly List<playerController> near = [];
+    private playerController? held;
+
+    /// <summary>Lets go of the player who is held here.</summary>
+    public void leave()
+    {
+        if (held == null)
+        {
+            return;
+        }
+
+        playerController player = held;
+        held = null;
+        if (player.IsAlive())
+        {
+            setHeld(player, false);
+        }
+
+        left.Raise();
+    }
+
+    protected override void OnTriggerEnter(Collider other)
+    {
+        if (other.Get<playerController>() is { } player)
+        {
+            near.Add(player);
+        }
+    }
+
+    protected override void OnTriggerExit(Collider other) => near.Remove(other.Get<playerController>()!);
+
+    protected override void OnFrame()
+    {
+        if (held != null)
+        {
+            if (!held.IsAlive() || isPressed(held, "Menus", "Pause"))
+            {
+                leave();
+            }
+
+            return;
+        }
+
+        for (int i = near.Count - 1; i >= 0; i--)
+        {
+            if (near[i].IsAlive() && near[i].canUseInput() && isPressed(near[i], actionGroup, actionName))
+            {
+                use(near[i]);
+                return;
+            }
+        }
+    }
+
+    protected override void OnDisable()
+    {
+        leave();
+        near.Clear();
+    }
+
+    private static void setHeld(playerController player, bool state)
+    {
+        player.changeScriptState(!state);
+        if (player.Get<playerInputManager>()?.getPauseManager().OrNull() is { } menus)
+        {
+            menus.menuPauseEnabled = !state;
+            menus.usingDeviceState(state);
+            menus.showOrHideCursor(state);
+            menus.changeCameraState(!state);
+        }
+    }
+
+    private static bool isPressed(playerController player, string groupName, string name)
+    {
+        if (player.Get<playerInputManager>() is not { } hands || hands.getInputManager().OrNull() is not { } table
+            || table.getAxesListIndexByName(groupName) is not (>= 0 and var group))
+        {
+            return false;
+        }
+
+        List<inputManager.Axes> actions = table.multiAxesList[group].axes;
+        for (int i = 0; i < actions.Count; i++)
+        {
+            if (actions[i].Name == name)
+            {
+                return hands.checkPlayerInputButtonWithoutEvents(group, i, inputManager.buttonType.getKeyDown);
+            }
+        }
+
+        return false;
+    }
+
+    private void use(playerController player)
+    {
+        if (holdsPlayer)
+        {
+            held = player;
+            setHeld(player, true);
+        }
+
+        used.Raise();
+    }
+}

@@ -1,0 +1,84 @@
+using System.Text;
+
+namespace Tarnwick.Game;
+
+/// <summary>
+/// Writes a text with the keys or buttons for actions, in the words of the device in hand: "{Jump}" is "Space" or "A". Beside the
+/// actions of the scene's table it knows "{Walk}" and "{Look}". Changes with the device and with the player's own bindings.
+/// </summary>
+public sealed class keyHint : Component
+{
+    [MainValue]
+    public string words = "";
+
+    private readonly List<string> actions = [];
+    private readonly List<string> shown = [];
+    private inputManager? table;
+    private Text? target;
+
+    protected override void OnStart()
+    {
+        target = Get<Text>();
+        table = Scene.Find<inputManager>();
+        for (int from = words.IndexOf('{'); from >= 0; from = words.IndexOf('{', from + 1))
+        {
+            int to = words.IndexOf('}', from);
+            actions.Add(words[(from + 1)..(to < 0 ? words.Length : to)]);
+            shown.Add("");
+        }
+
+        write();
+    }
+
+    protected override void OnFrame()
+    {
+        for (int i = 0; i < actions.Count; i++)
+        {
+            if (find(actions[i]) != shown[i])
+            {
+                write();
+                return;
+            }
+        }
+    }
+
+    private void write()
+    {
+        var text = new StringBuilder(words);
+        for (int i = 0; i < actions.Count; i++)
+        {
+            shown[i] = find(actions[i]);
+            text.Replace($"{{{actions[i]}}}", inWords(shown[i]));
+        }
+
+        target?.Value = text.ToString();
+    }
+
+    /// <summary>"LeftStickClick" becomes "Left stick click".</summary>
+    private static string inWords(string name)
+    {
+        var text = new StringBuilder(name);
+        for (int i = name.Length - 1; i > 0; i--)
+        {
+            if (char.IsUpper(name[i]) && char.IsLower(name[i - 1]))
+            {
+                text[i] = char.ToLowerInvariant(name[i]);
+                text.Insert(i, ' ');
+            }
+        }
+
+        return text.ToString();
+    }
+
+    private string find(string action)
+    {
+        bool touch = table.IsAlive() && table.isUsingTouchControls(), gamepad = table.IsAlive() && table.isUsingGamepad();
+        return action switch
+        {
+            "Walk" => touch || gamepad ? "Left stick" : "W A S D",
+            "Look" => touch || gamepad ? "Right stick" : "Mouse",
+            _ when touch || !table.IsAlive() => action,
+            _ => table.getButtonKey(action),
+        };
+    }
+}

@@ -1,0 +1,25 @@
+namespace Tarnwick.Game;
+
+/// <summary>
+/// How many people play on this machine. The home screen asks for it; its object is kept between levels, and the next home screen
+/// begins anew.
+/// </summary>
+public sealed class localParty : Component
+{
+    public int count = 1;
+
+    public void setCount(int newCount) => count = newCount;
+
+    protected override void OnCreate()
+    {
+        List<localParty> all = [];
+        Scene.FindAll(all);
+        foreach (localParty older in all)
+        {
+            if (older != this)
+            {
+                older.Object.Destroy();
+            }
+        }
+    }
+}

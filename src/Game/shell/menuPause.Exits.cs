@@ -1,0 +1,41 @@
+namespace Tarnwick.Game;
+
+/// <summary>Death, and the ways out of a level.</summary>
+public sealed partial class menuPause
+{
+    public void death()
+    {
+        dead = true;
+        showOrHideCursor(true);
+        dieMenu.OrNull()?.SetActive(true);
+        changeCameraState(false);
+    }
+
+    /// <summary>Ends the death state; whoever calls it hides the death screen.</summary>
+    public void getUp()
+    {
+        dead = false;
+        if (!useTouchControls)
+        {
+            showOrHideCursor(false);
+        }
+
+        changeCameraState(true);
+    }
+
+    public void restart()
+    {
+        pause();
+        Scene.ReloadLevel();
+    }
+
+    /// <summary>The home scene has no pause menu that would let time and sound go on.</summary>
+    public void confirmGoToHomeMenu()
+    {
+        Time.Scale = 1f;
+        Scene.Audio.IsPaused = false;
+        Scene.LoadLevel(0);
+    }
+
+    public void confirmExit() => Scene.Quit();
+}

@@ -1,0 +1,158 @@
+using Tarnwick.Engine;
+using Tarnwick.Game;
+
+namespace Tarnwick.Tests;
+
+/// <summary>Changes keys in the menu as a person would, and starts the level again.</summary>
+public sealed class RebindingTests
+{
+    private const string File = "Input/Input File 3-01.txt";
+    private const string Table = "Game/Input Manager";
+    private const string Menu = $"{Table}/Controls Menu/Panel";
+
+    [Fact]
+    public void JumpMovesToAnotherKeyAndStaysThere()
+    {
+        using var game = TestGame.Load("rebinding");
+        OpenMenu(game);
+        Rebind(game, "Jump", KeyCode.J);
+        Hand.Click(game, $"{Menu}/Buttons/Save");
+        Assert.False(game.Get<menuPause>("Game/Players/Player 1/HUD").subMenuActive);
+
+        game.Scene.ReloadLevel();
+        game.Run(0.5);
+        Assert.Equal((0f, 1f), (JumpHeight(game, KeyCode.Space), JumpHeight(game, KeyCode.J)));
+    }
+
+    [Fact]
+    public void ARowThatStillWaitsKeepsItsKey()
+    {
+        using var game = TestGame.Load("rebinding");
+        OpenMenu(game);
+        Hand.Click(game, $"{Menu}/Pages/Movement/Rows/Jump");
+        Assert.Equal("...", Label(game, "Jump"));
+        Hand.Click(game, $"{Menu}/Buttons/Save");
+        Assert.Equal("Space", game.Get<inputManager>(Table).getButtonKey("Jump"));
+    }
+
+    [Theory]
+    [InlineData(KeyCode.Escape)]
+    [InlineData(KeyCode.Mouse0)]
+    [InlineData(KeyCode.Return)]
+    public void ANewKeyDoesNothingElse(KeyCode key)
+    {
+        using var game = TestGame.Load("rebinding");
+        OpenMenu(game);
+        Rebind(game, "Jump", key);
+        game.Run(0.2);
+        Assert.Equal(key.ToString(), Label(game, "Jump"));
+        Assert.True(game[Menu].IsActive);
+    }
+
+    /// <summary>The key that presses buttons of a menu can be bound like any other, without pressing the row again.</summary>
+    [Fact]
+    public void WorksWithoutAMouse()
+    {
+        using var game = TestGame.Load("rebinding");
+        OpenMenu(game);
+        game.Scene.Interface.Focus(game.Get<Button>($"{Menu}/Pages/Movement/Rows/Run"));
+        foreach (KeyCode key in new[] { KeyCode.UpArrow, KeyCode.UpArrow, KeyCode.Return, KeyCode.Return })
+        {
+            game.Tap(key);
+            game.Run(0.1);
+        }
+
+        Assert.Equal("Return", Label(game, "Jump"));
+    }
+
+    [Fact]
+    public void AGamepadGetsItsOwnButtons()
+    {
+        using var game = TestGame.Load("rebinding");
+        game.Get<inputManager>(Table).allowKeyboardAndGamepad = false;
+        OpenMenu(game);
+        game.Scene.Input.PlugGamepad(1, "Test pad");
+        game.Run(0.1);
+        Assert.Equal("A", Label(game, "Jump"));
+        Rebind(game, "Jump", KeyCode.Gamepad1Button3);
+        Hand.Click(game, $"{Menu}/Pages/Movement/Rows/Run");
+        game.Scene.Input.MoveGamepad(1, GamepadAxis.LeftTrigger, 1f);
+        game.Run(0.1);
+        Assert.Equal(("Y", "LeftTrigger"), (Label(game, "Jump"), Label(game, "Run")));
+
+        Hand.Click(game, $"{Menu}/Buttons/Save");
+        game.Scene.Input.UnplugGamepad(1);
+        game.Run(0.1);
+        Assert.Equal("Space", game.Get<inputManager>(Table).getButtonKey("Jump"));
+    }
+
+    [Theory]
+    [InlineData("not what it was")]
+    [InlineData("")]
+    public void ADamagedFileIsSetAside(string content)
+    {
+        using var game = TestGame.Load("rebinding");
+        game.Run(0.1);
+        game.Scene.Folder.Write(File, System.Text.Encoding.UTF8.GetBytes(content));
+        game.ExpectError("is damaged", () =>
+        {
+            game.Scene.ReloadLevel();
+            game.Run(0.1);
+        });
+        Assert.Equal("Space", game.Get<inputManager>(Table).getButtonKey("Jump"));
+        Assert.Equal(content, System.Text.Encoding.UTF8.GetString(game.Scene.Folder.Read(File + ".damaged")!));
+        Assert.True(game.Scene.Folder.Exists(File));
+    }
+
+    [Fact]
+    public void TheFileOfAnOlderGameMovesNoActionToAnotherPlace()
+    {
+        using var game = TestGame.Load("rebinding");
+        game.Run(0.1);
+        List<inputManager.multiAxes> old =
+        [
+            new() { axesName = "Gone", axes = [new() { Name = "Juggle" }] },
+            new() { axesName = "Movement", axes = [new() { Name = "Crouch", key = KeyCode.K }, new() { Name = "Juggle" }, new() { Name = "Jump", key = KeyCode.J }] },
+        ];
+        game.Scene.Folder.Write(File, Nrbf.Write(old));
+        game.Scene.ReloadLevel();
+        game.Run(0.5);
+        inputManager table = game.Get<inputManager>(Table);
+        Assert.Equal(("J", "K", "LeftShift"), (table.getButtonKey("Jump"), table.getButtonKey("Crouch"), table.getButtonKey("Run")));
+        Assert.Equal(1f, JumpHeight(game, KeyCode.J));
+        OpenMenu(game);
+        Assert.Null(game[$"{Menu}/Pages"].Find("Gone"));
+    }
+
+    private static void OpenMenu(TestGame game)
+    {
+        game.Run(0.5);
+        game.Tap(KeyCode.Escape);
+        game.Frames(3);
+        Hand.Click(game, "Game/Players/Player 1/HUD/Pause Menu/Panel/Controls");
+    }
+
+    private static void Rebind(TestGame game, string action, KeyCode key)
+    {
+        Hand.Click(game, $"{Menu}/Pages/Movement/Rows/{action}");
+        game.Tap(key);
+        game.Frames(3);
+    }
+
+    private static string Label(TestGame game, string action) => game.Get<Text>($"{Menu}/Pages/Movement/Rows/{action}/Key").Value;
+
+    /// <summary>0 for none, 1 for a jump.</summary>
+    private static float JumpHeight(TestGame game, KeyCode key)
+    {
+        Transform body = game["Game/Players/Player 1/Character"].Transform;
+        game.Tap(key);
+        float highest = 0f;
+        for (int i = 0; i < 100; i++)
+        {
+            game.Frames(1);
+            highest = MathF.Max(highest, body.Position.Y);
+        }
+
+        return highest > 0.4f ? 1f : 0f;
+    }
+}

@@ -1,0 +1,135 @@
+using System.Numerics;
+using Tarnwick.Engine;
+using Tarnwick.Game;
+
+namespace Tarnwick.Tests;
+
+/// <summary>Moves the touch controls about, and starts the level again.</summary>
+public sealed class TouchLayoutTests
+{
+    private const string File = "Touch Buttons Position/Touch Positions 3-01.txt";
+    private const string Hud = "Game/Players/Player 1/HUD";
+    private const string Jump = $"{Hud}/Touch Controls/Panel/Jump";
+    private const string Walk = $"{Hud}/Touch Controls/Panel/Walk";
+
+    [Fact]
+    public void AMovedButtonStaysUntilItIsReset()
+    {
+        using var game = TestGame.Load("touch");
+        game.Run(0.2);
+        Vector2 home = Hand.Middle(game, Jump), corner = new(60f, 660f);
+        OpenEditor(game);
+
+        // No blur lies over what is to be moved.
+        Assert.False(game[$"{Hud}/Behind Menus"].IsActive);
+        Drag(game, home, corner);
+        Hand.Click(game, $"{Hud}/Touch Layout/Panel/Buttons/Done");
+        Assert.True(game[$"{Hud}/Behind Menus"].IsActive);
+
+        game.Scene.ReloadLevel();
+        game.Run(0.2);
+        Assert.Equal(corner, Hand.Middle(game, Jump));
+        OpenEditor(game);
+        Hand.Click(game, $"{Hud}/Touch Layout/Panel/Buttons/Reset");
+        Assert.Equal(home, Hand.Middle(game, Jump));
+        game.Scene.ReloadLevel();
+        game.Run(0.2);
+        Assert.Equal(home, Hand.Middle(game, Jump));
+    }
+
+    [Fact]
+    public void AMovedStickIsGrabbedWhereItStands()
+    {
+        using var game = TestGame.Load("touch");
+        game.Run(0.2);
+        Vector2 place = new(500f, 400f);
+        OpenEditor(game);
+        Drag(game, Hand.Middle(game, Walk), place);
+        Hand.Click(game, $"{Hud}/Touch Layout/Panel/Buttons/Done");
+        game.Tap(KeyCode.Escape);
+        Hand.Click(game, $"{Hud}/Pause Menu/Panel/Resume");
+        game.Run(0.1);
+        Hand.Press(game, place);
+        Hand.Move(game, place + new Vector2(0f, 25f));
+        Assert.Equal(new Vector2(0f, 0.5f), game.Get<playerInputManager>("Game/Players/Player 1/Character").getPlayerMovementAxis("keys"));
+    }
+
+    [Fact]
+    public void LeavingWithoutDonePutsAllBack()
+    {
+        using var game = TestGame.Load("touch");
+        game.Run(0.2);
+        Vector2 home = Hand.Middle(game, Jump);
+        OpenEditor(game);
+        Drag(game, home, new Vector2(60f, 660f));
+        game.Get<menuPause>(Hud).pauseGame();
+        Assert.Equal(home, Hand.Middle(game, Jump));
+        Assert.False(game.Scene.Folder.Exists(File));
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void AnUnfitFileChangesNothing(bool isDamaged)
+    {
+        using var game = TestGame.Load("touch");
+        game.Run(0.2);
+        Vector2 home = Hand.Middle(game, Jump);
+        byte[] content = Nrbf.Write(new List<float> { 1f, 2f }, new List<float> { 1f, 2f });
+        game.Scene.Folder.Write(File, isDamaged ? content.AsMemory(0, content.Length / 2) : content);
+        if (isDamaged)
+        {
+            game.ExpectError("is damaged", Restart);
+        }
+        else
+        {
+            Restart();
+        }
+
+        Assert.Equal(home, Hand.Middle(game, Jump));
+        Assert.Equal(isDamaged, game.Scene.Folder.Exists(File + ".damaged"));
+
+        void Restart()
+        {
+            game.Scene.ReloadLevel();
+            game.Run(0.2);
+        }
+    }
+
+    [Fact]
+    public void APhoneShowsTheControlsAtOnceAndKeepsEachPlaceOnce()
+    {
+        using var phone = TestGame.LoadOnPhone("rebinding");
+        phone.Run(0.2);
+        Assert.True(phone[Jump].IsActive);
+        Assert.True(phone.Scene.Input.Cursor.IsVisible);
+        phone.Scene.Input.TouchDown(0, Hand.Middle(phone, Jump));
+        phone.Run(0.5);
+        Assert.True(phone["Game/Players/Player 1/Character"].Transform.Position.Y > 0.3f);
+
+        using var game = TestGame.Load("touch");
+        game.Run(0.2);
+        Assert.Equal(SavedPlaces(game), SavedPlaces(phone));
+    }
+
+    private static int SavedPlaces(TestGame game)
+    {
+        game.Get<editControlPosition>($"{Hud}/Touch Controls").Save();
+        return Nrbf.Read<List<float>>(new MemoryStream(game.Scene.Folder.Read(File)!)).Value!.Count;
+    }
+
+    private static void OpenEditor(TestGame game)
+    {
+        game.Get<menuPause>(Hud).pauseGame();
+        game.Frames(2);
+        Hand.Click(game, $"{Hud}/Pause Menu/Panel/Options");
+        Hand.Click(game, $"{Hud}/Options/Panel/Arrange");
+    }
+
+    private static void Drag(TestGame game, Vector2 from, Vector2 to)
+    {
+        Hand.Press(game, from);
+        Hand.Move(game, to);
+        Hand.Release(game);
+    }
+}

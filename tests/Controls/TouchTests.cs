@@ -1,0 +1,124 @@
+using System.Numerics;
+using Tarnwick.Engine;
+using Tarnwick.Game;
+
+namespace Tarnwick.Tests;
+
+/// <summary>Plays with the touch controls, with the mouse or with fingers.</summary>
+public sealed class TouchTests
+{
+    private const string Hud = "Game/Players/Player 1/HUD";
+    private const string Panel = $"{Hud}/Touch Controls/Panel";
+
+    [Fact]
+    public void TheStickFollowsTheMouseAndGoesHome()
+    {
+        using var game = TestGame.Load("touch");
+        game.Run(0.2);
+        playerInputManager player = game.Get<playerInputManager>("Game/Players/Player 1/Character");
+        Vector2 home = Hand.Middle(game, $"{Panel}/Walk/Knob");
+
+        Hand.Press(game, home);
+        Hand.Move(game, home + new Vector2(25f, 0f));
+        Assert.Equal(new Vector2(0.5f, 0f), player.getPlayerMovementAxis("keys"));
+        Assert.Equal(home + new Vector2(25f, 0f), Hand.Middle(game, $"{Panel}/Walk/Knob"));
+
+        Hand.Move(game, home + new Vector2(0f, -300f));
+        Assert.Equal(new Vector2(0f, -1f), player.getPlayerMovementAxis("keys"));
+        Assert.Equal(home + new Vector2(0f, -50f), Hand.Middle(game, $"{Panel}/Walk/Knob"));
+
+        Hand.Release(game);
+        Assert.Equal(Vector2.Zero, player.getPlayerMovementAxis("keys"));
+        Assert.Equal(home, Hand.Middle(game, $"{Panel}/Walk/Knob"));
+
+        // What begins elsewhere and comes by doesn't take it.
+        Hand.Press(game, new Vector2(600f, 400f));
+        Hand.Move(game, home + new Vector2(25f, 0f));
+        Assert.Equal(Vector2.Zero, player.getPlayerMovementAxis("keys"));
+    }
+
+    [Fact]
+    public void ASwipeLooksAsFarAsItGoes()
+    {
+        using var game = TestGame.Load("touch");
+        game.Run(0.2);
+        playerInputManager player = game.Get<playerInputManager>("Game/Players/Player 1/Character");
+        Hand.Press(game, new Vector2(800f, 500f));
+        Hand.Move(game, new Vector2(809f, 500f));
+        Assert.True(player.getPlayerMovementAxis("mouse").X > 0f);
+        Assert.Equal(player.getPlayerMovementAxis("mouse"), player.getMouseMovement());
+        game.Frames(1);
+        Assert.Equal(Vector2.Zero, player.getPlayerMovementAxis("mouse"));
+    }
+
+    [Fact]
+    public void AHeldButtonFiresOnceAndGlows()
+    {
+        using var game = TestGame.Load("touch");
+        game.Run(0.2);
+        touchButtonListener fire = game.Get<touchButtonListener>($"{Panel}/Fire");
+        Colour atRest = game.Get<Image>($"{Panel}/Fire").Colour;
+        Hand.Press(game, Hand.Middle(game, $"{Panel}/Fire"));
+        Assert.True(fire.pressed);
+        game.Run(0.8);
+        Assert.True(game.Get<Light>("lamp-post/Lamp").Enabled);
+        Assert.True(fire is { pressed: true, pressedDown: false });
+        Assert.Equal(fire.pressColor.R, game.Get<Image>($"{Panel}/Fire").Colour.R, 0.01f);
+
+        Hand.Release(game);
+        game.Run(0.8);
+        Assert.False(fire.pressed);
+        Assert.True(game.Get<Light>("lamp-post/Lamp").Enabled);
+        Assert.Equal(atRest.R, game.Get<Image>($"{Panel}/Fire").Colour.R, 0.01f);
+    }
+
+    /// <summary>Somebody at a computer tries the touch controls, and goes back.</summary>
+    [Fact]
+    public void TheOptionsSwitchToTouchAndBack()
+    {
+        using var game = TestGame.Load("rebinding");
+        game.Run(0.2);
+        game.Tap(KeyCode.Escape);
+        foreach (bool isTouch in new[] { true, false })
+        {
+            game.Frames(3);
+            Hand.Click(game, $"{Hud}/Pause Menu/Panel/Options");
+            Hand.Click(game, $"{Hud}/Options/Panel/Touch");
+            Assert.Equal((isTouch, isTouch, false, false, 1f), (game[$"{Panel}/Jump"].IsActive, game.Scene.Input.Cursor.IsVisible,
+                game[$"{Hud}/Options"].IsActive, game.Get<menuPause>(Hud).gamePaused, game.Scene.Time.Scale));
+            if (isTouch)
+            {
+                Hand.Click(game, $"{Panel}/Pause");
+            }
+        }
+    }
+
+    [Fact]
+    public void TheButtonThatPausedTheGameIsNotLeftPressed()
+    {
+        using var game = TestGame.Load("touch");
+        game.Run(0.2);
+        Colour atRest = game.Get<Image>($"{Panel}/Pause").Colour;
+        Hand.Click(game, $"{Panel}/Pause");
+        Assert.Equal(0f, game.Scene.Time.Scale);
+        Assert.Equal(atRest, game.Get<Image>($"{Panel}/Pause").Colour);
+        Hand.Click(game, "Game/Players/Player 1/HUD/Pause Menu/Panel/Resume");
+        Hand.Click(game, $"{Panel}/Pause");
+        Assert.Equal(0f, game.Scene.Time.Scale);
+    }
+
+    [Fact]
+    public void AnotherFingerRightAfterTheFirstDoesNotFireAgain()
+    {
+        using var game = TestGame.Load("touch");
+        game.Run(0.2);
+        game.Scene.Input.TouchDown(1, Hand.Middle(game, $"{Panel}/Fire"));
+
+        // Up again before the frame is over: it counts all the same.
+        game.Scene.Input.TouchUp(1);
+        game.Frames(1);
+        game.Scene.Input.TouchDown(2, Hand.Middle(game, $"{Panel}/Walk"));
+        game.Run(0.2);
+        Assert.True(game.Get<Light>("lamp-post/Lamp").Enabled);
+    }
+}

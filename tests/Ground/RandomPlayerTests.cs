@@ -1,0 +1,42 @@
+using System.Diagnostics;
+using Xunit.Sdk;
+
+namespace Tarnwick.Tests;
+
+/// <summary>An hour of play by somebody who knows no rules, in pieces side by side.</summary>
+public sealed class RandomPlayerTests
+{
+    private const int Pieces = 12;
+    private const double PieceLength = 300;
+
+    [Fact]
+    public void An_hour_of_random_play_breaks_nothing()
+    {
+        List<string> failures = [];
+        Parallel.For(1, Pieces + 1, seed =>
+        {
+            try
+            {
+                using var player = new RandomPlayer(seed);
+                player.Play(PieceLength);
+            }
+            catch (XunitException e)
+            {
+                lock (failures)
+                {
+                    failures.Add($"Seed {seed}: {e.Message}");
+                }
+            }
+        });
+        Assert.True(failures.Count == 0, string.Join("\n\n", failures));
+    }
+
+    [Fact]
+    public void Long_play_leaves_nothing_behind_in_memory()
+    {
+        using Process child = ChildProgram.Start(nameof(RandomPlayer), "100", "600");
+        long[] bytes = [.. child.StandardOutput.ReadToEnd().Split('\n', StringSplitOptions.RemoveEmptyEntries).Select(long.Parse)];
+        Assert.Equal(2, bytes.Length);
+        Assert.InRange(bytes[1], 0, (bytes[0] * 1.1) + 1e6);
+    }
+}

@@ -1,0 +1,46 @@
+using System.Numerics;
+using Tarnwick.Engine;
+using Tarnwick.Game;
+
+namespace Tarnwick.Tests;
+
+/// <summary>Two people at one machine.</summary>
+public sealed class TwoPlayersTests
+{
+    [Fact]
+    public void Who_asks_for_two_players_gets_two_halves_of_the_screen_and_a_device_for_each()
+    {
+        using var game = TestGame.Load("home");
+        game.Scene.Input.PlugGamepad(1, "Gamepad");
+        game.Run(0.5);
+        game.Get<Button>("Home Menu/Main/Buttons/Two players").Clicked.Raise();
+        game.RunUntil(() => game.Scene.ActiveLevel == "training-ground");
+        game.Run(0.5);
+
+        playerController host = game.Get<playerController>("Game/Players/Player 1/Character");
+        playerController guest = game.Get<playerController>("Game/Players/Player 2/Character");
+        Assert.Equal(new Rectangle(0f, 0f, 0.5f, 1f), ViewOf(host));
+        Assert.Equal(new Rectangle(0.5f, 0f, 0.5f, 1f), ViewOf(guest));
+
+        Vector3 hostStart = host.Transform.Position, guestStart = guest.Transform.Position;
+        game.Hold(1, KeyCode.W);
+        Assert.True(host.Transform.Position.Z > hostStart.Z + 2f);
+        Assert.Equal(guestStart.Z, guest.Transform.Position.Z, 0.05f);
+
+        game.Run(1);
+        hostStart = host.Transform.Position;
+        game.Scene.Input.MoveGamepad(1, GamepadAxis.LeftY, 1f);
+        game.Run(1);
+        Assert.True(guest.Transform.Position.Z > guestStart.Z + 2f);
+        Assert.Equal(hostStart.Z, host.Transform.Position.Z, 0.05f);
+
+        // Who begins alone afterwards is alone.
+        game.Scene.LoadLevel("home");
+        game.Run(0.2);
+        game.Scene.LoadLevel("training-ground");
+        game.Run(0.2);
+        Assert.Null(game.Scene.FindPath("Game/Players/Player 2"));
+    }
+
+    private static Rectangle ViewOf(playerController player) => player.playerCameraManager!.getCameraList()[0].Viewport;
+}

@@ -1,0 +1,87 @@
+using System.Numerics;
+using Tarnwick.Engine;
+
+namespace Tarnwick.Tests.Rendering;
+
+public sealed class EffectTests : IDisposable
+{
+    private readonly TestGame game = new();
+
+    [Fact]
+    public void Particles_play_one_round_and_die_out()
+    {
+        ParticleSystem sparks = game.Scene.Create("sparks").Add<ParticleSystem>(static system =>
+        {
+            system.Loops = false;
+            system.Duration = 1f;
+            system.Lifetime = 0.5f;
+            system.Emission = 20f;
+        });
+
+        game.Run(0.5);
+        Assert.True(sparks.IsPlaying);
+        Assert.InRange(sparks.ParticleCount, 5, 12);
+
+        sparks.Play();
+        game.Run(0.6);
+        Assert.False(sparks.IsPlaying, "Playing again must not begin the round anew.");
+        Assert.NotEqual(0, sparks.ParticleCount);
+
+        game.Run(0.7);
+        Assert.Equal(0, sparks.ParticleCount);
+    }
+
+    [Fact]
+    public void An_endless_effect_ends_with_its_round_once_it_no_longer_loops()
+    {
+        ParticleSystem jet = game.Scene.Create("jet").Add<ParticleSystem>(static system => system.Duration = 1f);
+        game.Run(2.5);
+        jet.Loops = false;
+        game.Run(0.3);
+        Assert.True(jet.IsPlaying);
+        game.Run(0.5);
+        Assert.False(jet.IsPlaying);
+    }
+
+    [Fact]
+    public void A_trail_is_as_long_as_its_lifetime()
+    {
+        TrailRenderer trail = game.Scene.Create("bullet").Add<TrailRenderer>(static trail => trail.Lifetime = 0.5f);
+        Move(trail, 1f);
+        float half = trail.Bounds.Size.X;
+        Assert.InRange(half, 4.8f, 5.8f);
+
+        trail.Lifetime = 0.2f;
+        Move(trail, 0.02f);
+        Assert.InRange(trail.Bounds.Size.X, 1.8f, 2.8f);
+
+        trail.Lifetime = 0f;
+        Move(trail, 0.04f);
+        Assert.InRange(trail.Bounds.Size.X, 0f, 0.5f);
+    }
+
+    [Fact]
+    public void A_line_drops_points_beyond_its_count_and_starts_new_ones_at_zero()
+    {
+        LineRenderer line = game.Scene.Create("line").Add<LineRenderer>();
+        line.Points = [Vector3.One, Vector3.One * 2f, Vector3.One * 3f];
+
+        line.PointCount = 1;
+        line.SetPoint(2, Vector3.One);
+        line.PointCount = 3;
+
+        Assert.Equal([Vector3.One, Vector3.Zero, Vector3.Zero], line.Points);
+    }
+
+    public void Dispose() => game.Dispose();
+
+    /// <summary>Ten metres a second to the right.</summary>
+    private void Move(TrailRenderer trail, float seconds)
+    {
+        for (float time = 0f; time < seconds; time += 0.02f)
+        {
+            trail.Transform.Position += new Vector3(0.2f, 0f, 0f);
+            game.Frames(1);
+        }
+    }
+}

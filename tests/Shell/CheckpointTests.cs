@@ -1,0 +1,85 @@
+using Tarnwick.Engine;
+using Tarnwick.Game;
+
+namespace Tarnwick.Tests;
+
+public sealed class CheckpointTests
+{
+    private const string Player = "Game/Players/Player 1";
+
+    [Fact]
+    public void TheDeadStandUpAtTheLastCheckpointReached()
+    {
+        using var game = TestGame.Load("checkpoints");
+        Walk(game, () => Current(game) == 1);
+        Assert.True(game.Get<ClipPlayer>($"{Player}/HUD/Saving").IsPlaying());
+        Walk(game, () => Current(game) == 2);
+
+        // Into the pit.
+        Walk(game, () => game[$"{Player}/Character"].Transform.Position.Z > 3f);
+        Walk(game, () => game[$"{Player}/Character"].Transform.Position.Z < 1f);
+        Assert.Equal(0f, game[$"{Player}/Character"].Transform.Position.Z, 0.3f);
+    }
+
+    [Fact]
+    public void ReloadingStartsTheSceneAtTheCheckpointWhichDoesNotSaveAgain()
+    {
+        using var game = TestGame.Load("checkpoints");
+        Walk(game, () => Current(game) == 2);
+        game.Hold(0.5, KeyCode.W);
+        saveGameSystem.saveStationInfo saved = Assert.Single(game.Get<saveGameSystem>(Player).loadFile());
+        Assert.Equal((2, 6, true), (saved.checkpointID, saved.saveNumber, saved.isCheckpointSave));
+
+        game.Get<saveGameSystem>(Player).reloadLastCheckpoint();
+        game.Frames(2);
+        Assert.Equal(saved.saveStationPositionZ, game[$"{Player}/Character"].Transform.Position.Z, 0.05f);
+        Assert.Null(game.Get<checkpointSystem>("Checkpoints").currentCheckpointElement);
+
+        game.Run(1.2);
+        Assert.Equal(2, Current(game));
+        Assert.False(game["Checkpoints/B"].IsActive);
+        Assert.Equal(saved.saveDate, Assert.Single(game.Get<saveGameSystem>(Player).loadFile()).saveDate);
+
+        // Another checkpoint saves again and wakes this one.
+        game.Get<saveGameSystem>(Player).saveGameCheckpoint(null, 1, 4, overwriteThisCheckpoint: false);
+        Assert.Equal(1, Assert.Single(game.Get<saveGameSystem>(Player).loadFile()).checkpointID);
+    }
+
+    [Fact]
+    public void OthersWithThePlayersTagLeaveACheckpointUnfound()
+    {
+        using var game = TestGame.Load("checkpoints");
+        game.Run(1.5);
+        SceneObject ball = game.Scene.Create("Ball", new System.Numerics.Vector3(0f, 1f, -5f));
+        ball.Tag = "Player";
+        ball.Add<SphereCollider>();
+        ball.Add<Rigidbody>();
+        game.Run(0.5);
+        Assert.False(game.Get<checkpointElement>("Checkpoints/A").checkpointAlreadyFound);
+        Assert.Empty(game.Get<saveGameSystem>(Player).loadFile());
+    }
+
+    [Fact]
+    public void LevelToolsAddCheckpointsInARow()
+    {
+        using var game = TestGame.FromText(
+            """{ "templates": { "gate": { "BoxCollider": { "isTrigger": true }, "checkpointElement": {} } }, "objects": [{ "name": "Checkpoints", "position": [1, 2, 3], "checkpointSystem": { "checkPointPrefab": "template:gate", "triggerScale": [1, 2, 3] } }] }""");
+        checkpointSystem manager = game.Get<checkpointSystem>("Checkpoints");
+        manager.addNewCheckpoint();
+        manager.addNewCheckpoint();
+        Assert.Equal([3f, 4f], manager.checkPointList.Select(place => place.Position.Z));
+        Assert.Equal(2, game.Get<checkpointElement>("Checkpoints/Checkpoint 2").checkpointID);
+        manager.removeAllCheckpoints();
+        Assert.Equal(0, manager.Transform.ChildCount);
+    }
+
+    private static int Current(TestGame game) => game.Get<checkpointSystem>("Checkpoints").currentCheckpointElement.OrNull()?.checkpointID ?? 0;
+
+    private static void Walk(TestGame game, Func<bool> until)
+    {
+        game.Scene.Input.Press(KeyCode.W);
+        game.RunUntil(until);
+        game.Scene.Input.Release(KeyCode.W);
+        game.Frames(1);
+    }
+}

@@ -1,0 +1,58 @@
+using Tarnwick.Engine;
+using Tarnwick.Game;
+
+namespace Tarnwick.Tests;
+
+public sealed class HomeTests
+{
+    [Fact]
+    public void OneBeginsSavesQuitsAndGoesOnWhereOneWas()
+    {
+        using var game = TestGame.Load("home");
+        game.Frames(2);
+        game.Get<Button>("Home Menu/Main/Buttons/New").Click();
+        game.Frames(3);
+        Assert.NotEqual("home", game.Scene.ActiveLevel);
+
+        game.Scene.LoadLevel("save-station");
+        game.Run(0.2);
+        saveGameSystem station = game.Get<saveGameSystem>("Save Station");
+        station.getSaveButtonSelected(game.Get<Button>("Save Station/Canvas/Save Menu/Panel/Slots/List/Slot 1"));
+        station.saveGame();
+
+        game.Scene.LoadLevel(0);
+        game.Frames(2);
+        foreach ((string page, string back) in new[] { ("Load", "Save Menu/Panel/Back"), ("Levels", "Levels/Panel/Back"), ("Controls", "Input Manager/Controls Menu/Panel/Buttons/Back") })
+        {
+            Assert.Empty(TextsFitTests.FindProblems(game.Scene.Interface));
+            game.Get<Button>($"Home Menu/Main/Buttons/{page}").Click();
+            game.Frames(2);
+            Assert.Empty(TextsFitTests.FindProblems(game.Scene.Interface));
+            game.Get<Button>($"Home Menu/{back}").Click();
+            game.Frames(2);
+        }
+
+        game.Get<Button>("Home Menu/Main/Buttons/Continue").Click();
+        game.Frames(3);
+        Assert.Equal("save-station", game.Scene.ActiveLevel);
+        Assert.Equal(-2f, game["Game/Players/Player 1/Character"].Transform.Position.Z, 0.05f);
+    }
+
+    [Fact]
+    public void ASceneThatIsNotToBeAddedKeepsItsNumber()
+    {
+        using var game = TestGame.Load("scene-menu");
+        game.Frames(2);
+        Transform list = game["Home Menu/Levels/Panel/View/List"].Transform;
+        Assert.Equal(["Scene Slot 1", "Scene Slot 3"], list.ChildList.Where(slot => slot.Object.IsActiveSelf).Select(slot => slot.Name));
+        Assert.Equal("3 - Checkpoints", game.Get<Text>("Home Menu/Levels/Panel/View/List/Scene Slot 3/Name").Value);
+
+        game.Get<Button>("Home Menu/Main/Buttons/Levels").Click();
+        game.Frames(2);
+        Assert.Empty(TextsFitTests.FindProblems(game.Scene.Interface));
+        Assert.Equal(0f, game.Get<ScrollBar>("Home Menu/Levels/Panel/Bar").Value);
+        game.Get<Button>("Home Menu/Levels/Panel/View/List/Scene Slot 3").Click();
+        game.Frames(2);
+        Assert.Equal("checkpoints", game.Scene.ActiveLevel);
+    }
+}

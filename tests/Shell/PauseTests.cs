@@ -1,0 +1,190 @@
+using System.Numerics;
+using Tarnwick.Engine;
+using Tarnwick.Game;
+
+namespace Tarnwick.Tests;
+
+public sealed class PauseTests
+{
+    private const string Hud = "Game/Players/Player 1/HUD";
+
+    [Fact]
+    public void EscapeStopsTheWorldAndResumeLetsItGoOn()
+    {
+        using var game = TestGame.Load("pause");
+        game.Run(1.5);
+        Assert.False(game.Get<Image>($"{Hud}/Shade").Enabled);
+
+        game.Tap(KeyCode.Escape);
+        game.Frames(1);
+        float height = game["Ball"].Transform.Position.Y;
+        game.Run(1);
+        Assert.Equal(height, game["Ball"].Transform.Position.Y);
+        Assert.True(game.Scene.Audio.IsPaused);
+        Assert.Equal(0.5f, game.Get<Image>($"{Hud}/Shade").Colour.A);
+        Assert.True(game[$"{Hud}/Pause Menu"].IsActive && game.Scene.Input.Cursor.IsVisible);
+        Assert.Empty(TextsFitTests.FindProblems(game.Scene.Interface));
+
+        game.Get<Button>($"{Hud}/Pause Menu/Panel/Resume").Click();
+        game.Run(0.2);
+        Assert.NotEqual(height, game["Ball"].Transform.Position.Y);
+        Assert.False(game.Scene.Audio.IsPaused || game.Scene.Input.Cursor.IsVisible || game.Get<Image>($"{Hud}/Shade").Enabled);
+    }
+
+    [Theory]
+    [InlineData("Options")]
+    [InlineData("Saves")]
+    public void EscapeLeadsFromAPageBackToThePauseMenu(string page)
+    {
+        using var game = TestGame.Load("pause");
+        game.Run(0.2);
+        game.Tap(KeyCode.Escape);
+        game.Get<Button>($"{Hud}/Pause Menu/Panel/{page}").Click();
+        game.Frames(2);
+        Assert.False(game[$"{Hud}/Pause Menu"].IsActive);
+        Assert.Empty(TextsFitTests.FindProblems(game.Scene.Interface));
+
+        game.Tap(KeyCode.Escape);
+        Assert.True(game[$"{Hud}/Pause Menu"].IsActive && game.Scene.Time.Scale == 0f);
+        game.Frames(1);
+        game.Tap(KeyCode.Escape);
+        Assert.Equal(1f, game.Scene.Time.Scale);
+    }
+
+    [Fact]
+    public void AGamepadAloneFindsItsWayThroughTheMenus()
+    {
+        using var game = TestGame.Load("pause");
+        game.Scene.Input.PlugGamepad(1, "Test pad");
+        game.Run(0.2);
+        game.Tap(InputState.GamepadButton(1, 7));
+        Assert.True(game[$"{Hud}/Pause Menu"].IsActive);
+
+        // The first push shows where one is, the second goes from "Resume" to "Save and load".
+        foreach (float push in new[] { 1f, 0f, 1f, 0f })
+        {
+            game.Scene.Input.MoveGamepad(1, GamepadAxis.DPadY, push);
+            game.Frames(2);
+        }
+
+        game.Tap(InputState.GamepadButton(1, 0));
+        game.Frames(2);
+        Assert.True(game[$"{Hud}/Save Menu"].IsActive);
+        game.Tap(InputState.GamepadButton(1, 7));
+        game.Frames(1);
+        game.Tap(InputState.GamepadButton(1, 7));
+        Assert.Equal(1f, game.Scene.Time.Scale);
+    }
+
+    [Fact]
+    public void FingersPauseAndResume()
+    {
+        using var game = TestGame.Load("pause");
+        game.Run(0.2);
+        game.Tap(KeyCode.Escape);
+        game.Get<Button>($"{Hud}/Pause Menu/Panel/Options").Click();
+        game.Frames(1);
+        game.Get<Button>($"{Hud}/Options/Panel/Touch").Click();
+        game.Frames(2);
+        Assert.False(game[$"{Hud}/Options"].IsActive || game.Scene.Time.Scale == 0f);
+        Touch(game, $"{Hud}/Touch Controls/Panel/Pause");
+        Assert.True(game[$"{Hud}/Pause Menu"].IsActive);
+        Assert.Empty(TextsFitTests.FindProblems(game.Scene.Interface));
+        Touch(game, $"{Hud}/Pause Menu/Panel/Resume");
+        Assert.False(game[$"{Hud}/Pause Menu"].IsActive || game.Scene.Time.Scale == 0f);
+    }
+
+    [Fact]
+    public void GoingHomeFromThePauseMenuLeavesNothingPaused()
+    {
+        using var game = TestGame.Load("pause");
+        game.Run(0.2);
+        game.Tap(KeyCode.Escape);
+        game.Get<Button>($"{Hud}/Pause Menu/Panel/Home").Click();
+        game.Frames(2);
+        Assert.Equal("home", game.Scene.ActiveLevel);
+        Assert.True(game.Scene.Time.Scale == 1f && !game.Scene.Audio.IsPaused && game.Scene.Input.Cursor.Lock == CursorLock.None);
+    }
+
+    [Fact]
+    public void OnlyWhoPausedCanLetTheOthersGoOn()
+    {
+        using var game = TestGame.FromText(
+            """{ "objects": [{ "name": "Game", "gameManager": { "charactersManager": "Players" } }, { "name": "Players", "playerCharactersManager": {}, "children": [{ "name": "A", "menuPause": { "menuPauseEnabled": true } }, { "name": "B", "menuPause": { "menuPauseEnabled": true } }] }] }""");
+        menuPause a = game.Get<menuPause>("Players/A"), b = game.Get<menuPause>("Players/B");
+        game.Get<playerCharactersManager>("Players").playerList = [new() { pauseManager = a }, new() { pauseManager = b }];
+        game.Frames(1);
+
+        a.pauseGame();
+        Assert.True(a.gamePaused && b.gamePaused);
+        b.pauseGame();
+        Assert.True(a.gamePaused && !b.gamePaused);
+        b.pauseGame();
+        a.pauseGame();
+        Assert.True(!a.gamePaused && !b.gamePaused);
+    }
+
+    [Fact]
+    public void OneKeyForTwoPlayersPausesBothInTheirOwnPartOfTheScreen()
+    {
+        using var game = TestGame.Load("two-players");
+        game.Run(0.2);
+        foreach (bool paused in new[] { true, false })
+        {
+            game.Tap(KeyCode.Escape);
+            game.Frames(2);
+            Assert.Equal(paused ? 0f : 1f, game.Scene.Time.Scale);
+            Assert.Equal([(paused, 320f), (paused, 960f)], new[] { 1, 2 }.Select(player => game[$"Game/Players/Player {player}/HUD/Pause Menu"])
+                .Select(menu => (menu.IsActive, menu.Transform.Position.X)));
+            Assert.Empty(TextsFitTests.FindProblems(game.Scene.Interface));
+        }
+    }
+
+    [Fact]
+    public void TheCursorStaysUntilEveryMenuLetItGo()
+    {
+        using var game = TestGame.FromText("""{ "objects": [{ "name": "HUD", "menuPause": {} }] }""");
+        game.Frames(1);
+        menuPause hud = game.Get<menuPause>("HUD");
+        List<bool> seen = [];
+        foreach (bool show in new[] { true, true, false, false })
+        {
+            hud.showOrHideCursor(show);
+            seen.Add(game.Scene.Input.Cursor.IsVisible);
+        }
+
+        Assert.Equal([true, true, true, false], seen);
+
+        // One request alone can be taken back with a click into the game.
+        hud.showOrHideCursor(true);
+        game.Tap(KeyCode.Mouse0);
+        Assert.Equal((false, CursorLock.Locked), (game.Scene.Input.Cursor.IsVisible, game.Scene.Input.Cursor.Lock));
+    }
+
+    [Fact]
+    public void TheDeadCanNotPause()
+    {
+        using var game = TestGame.Load("pause");
+        game.Run(0.2);
+        menuPause hud = game.Get<menuPause>(Hud);
+        hud.death();
+        game.Tap(KeyCode.Escape);
+        Assert.False(hud.gamePaused);
+        Assert.True(game[$"{Hud}/Death Screen"].IsActive);
+        game.Frames(1);
+        Assert.Empty(TextsFitTests.FindProblems(game.Scene.Interface));
+        hud.getUp();
+        game.Frames(1);
+        game.Tap(KeyCode.Escape);
+        Assert.True(hud.gamePaused);
+    }
+
+    private static void Touch(TestGame game, string path)
+    {
+        Vector3 place = game[path].Transform.ToWorldPoint(new Vector3(game.Get<Element>(path).Area.Centre, 0f));
+        game.Scene.Input.TouchDown(1, new Vector2(place.X, place.Y));
+        game.Frames(2);
+        game.Scene.Input.TouchUp(1);
+        game.Frames(3);
+    }
+}

@@ -1,0 +1,69 @@
+using Tarnwick.Engine;
+using Tarnwick.Game;
+
+namespace Tarnwick.Tests;
+
+public sealed class PlayerMenuTests
+{
+    private const string Player = "Game/Players/Player 1";
+
+    [Fact]
+    public void MenusOpenFollowEachOtherAndCloseBeforeThePause()
+    {
+        using var game = TestGame.Load("player-menus");
+        game.Run(0.5);
+        game.Tap(KeyCode.Tab);
+        Assert.Equal("Inventory", Open(game));
+        Assert.True(game.Scene.Input.Cursor.IsVisible);
+        float place = game[$"{Player}/Character"].Transform.Position.Z;
+        game.Hold(1, KeyCode.W);
+        Assert.Equal(place, game[$"{Player}/Character"].Transform.Position.Z, 0.01f);
+        Assert.Equal(4.4f, game.Get<Image>($"{Player}/HUD/Inventory/Page/Blur").Material!.GetFloat("_Size"), 0.001f);
+
+        game.Tap(KeyCode.Mouse0);
+        Assert.True(game.Scene.Input.Cursor.IsVisible);
+        foreach (string expected in new[] { "Map", "Inventory", "Map" })
+        {
+            game.Tap(expected == "Inventory" ? KeyCode.PageUp : KeyCode.PageDown);
+            Assert.Equal(expected, Open(game));
+            game.Frames(1);
+        }
+
+        game.Tap(KeyCode.Escape);
+        Assert.Equal("", Open(game));
+        Assert.Equal(1f, game.Scene.Time.Scale);
+        Assert.False(game.Scene.Input.Cursor.IsVisible);
+        game.Run(1);
+        Assert.False(game[$"{Player}/HUD/Hidden/Blur"].IsActive);
+        game.Hold(0.5, KeyCode.W);
+        Assert.True(game[$"{Player}/Character"].Transform.Position.Z > place + 0.3f);
+    }
+
+    [Fact]
+    public void WithoutMenusTheirKeysDoNothing()
+    {
+        using var game = TestGame.FromText("""{ "objects": [{ "name": "HUD", "menuPause": {} }] }""");
+        menuPause hud = game.Get<menuPause>("HUD");
+        hud.openOrClosePlayerMenu(true, null, false);
+        hud.openNextPlayerOpenMenu();
+        hud.openPreviousPlayerOpenMenu();
+        hud.openOrClosePlayerMenu();
+        Assert.Equal(0, hud.currentPlayerMenuInfoIndex);
+    }
+
+    [Theory]
+    [InlineData(0.3f, 0f, -1)]
+    [InlineData(0.5f, 1f, 1)]
+    public void SwitchesRestAtTheNearerEnd(float released, float rests, int orientation)
+    {
+        using var game = TestGame.Load("pause");
+        game.Frames(1);
+        ScrollBar bar = game.Get<ScrollBar>($"{Player}/HUD/Options/Panel/Look up/Switch");
+        bar.Value = released;
+        game.Get<menuPause>($"{Player}/HUD").setVerticalCameratOrientationValue(bar);
+        Assert.Equal((rests, orientation), (bar.Value, game.Get<playerInputManager>($"{Player}/Character").verticalCameraOrientation));
+    }
+
+    private static string Open(TestGame game) => string.Join(
+        ' ', new[] { "Inventory", "Map" }.Where(menu => game[$"{Player}/HUD/{menu}/Page"].IsActive));
+}

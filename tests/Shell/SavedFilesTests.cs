@@ -1,0 +1,132 @@
+using System.Diagnostics;
+using Tarnwick.Engine;
+using Tarnwick.Game;
+
+namespace Tarnwick.Tests;
+
+public sealed class SavedFilesTests
+{
+    private const string Level = """{ "objects": [{ "name": "Game", "gameManager": { "loadEnabled": true } }] }""";
+
+    /// <summary>Set it to 100 for a thorough run.</summary>
+    private static readonly int Kills = int.TryParse(Environment.GetEnvironmentVariable("KILLS"), out int kills) ? kills : 8;
+
+    [Fact]
+    public void AGameKilledWhileItSavesLosesNothing()
+    {
+        using var place = new TemporaryFolder();
+        var random = new Random(5);
+        int last = 0;
+        for (int round = 0; round < Kills; round++)
+        {
+            using (Process game = ChildProgram.Start(nameof(EndlessSaver), place.Path, $"{last + 1}"))
+            {
+                string written = game.StandardOutput.ReadLine()!;
+                Thread.Sleep(random.Next(40));
+                game.Kill();
+                written = game.StandardOutput.ReadToEnd().Split('\n', StringSplitOptions.RemoveEmptyEntries).LastOrDefault(written);
+                last = int.Parse(written);
+            }
+
+            // A damaged file would be reported as an error, which throws.
+            Scene scene = EndlessSaver.Start(place.Path);
+            List<saveGameSystem.saveStationInfo> saves = scene.FindPath("Save Station")!.Get<saveGameSystem>()!.loadFile();
+            gameManager manager = scene.Find<gameManager>()!;
+            for (int number = last; number > Math.Max(last - EndlessSaver.Slots, 0); number--)
+            {
+                // The save under way at the end has the slot of the oldest one, and may have come through.
+                int[] allowed = [number, number == last - EndlessSaver.Slots + 1 ? last + 1 : number];
+                int slot = number % EndlessSaver.Slots;
+                Assert.Contains(int.Parse(saves.Single(save => save.saveNumber == slot).chapterNumberAndName), allowed);
+                manager.saveNumberToLoad = slot;
+                Assert.Contains(manager.loadPlayerWeaponList(1)[0].remainingAmmo, allowed);
+            }
+        }
+    }
+
+    [Fact]
+    public void TwoPlayersGetTheirOwnWeaponsBack()
+    {
+        using var game = TestGame.FromText(Level);
+        gameManager manager = game.Get<gameManager>("Game");
+        manager.savePlayerWeaponList(Weapons(1, "Bow", 7), 0);
+        manager.savePlayerWeaponList(Weapons(2, "Sling", 30), 0);
+        manager.savePlayerWeaponList(Weapons(1, "Bow", 5), 0);
+        manager.savePlayerWeaponList(Weapons(1, "Axe", 1), 1);
+
+        game.Scene.LoadLevel("test");
+        manager = game.Get<gameManager>("Game");
+        Assert.Empty(manager.loadPlayerWeaponList(1));
+        Assert.Equal(-1, manager.getLastSaveNumber());
+        game.Scene.Settings.Write("saveNumber", 0);
+        Assert.Equal("Bow 5", Describe(manager.loadPlayerWeaponList(1)));
+        Assert.Equal("Sling 30", Describe(manager.loadPlayerWeaponList(2)));
+        Assert.Empty(manager.loadPlayerWeaponList(3));
+        Assert.True(File.Exists(Path.Combine(game.Scene.Folder.Path, "Save", "Save Weapons 3-01.txt")));
+    }
+
+    [Fact]
+    public void TheInventoryComesBackWithItsSlotsAndTheBankForEverybody()
+    {
+        using var game = TestGame.FromText("""{ "objects": [{ "name": "Game", "gameManager": { "saveNumberToLoad": 2 }, "inventoryManager": {} }] }""");
+        gameManager manager = game.Get<gameManager>("Game");
+        persistanceInventoryObjectInfo rope = new() { name = "Rope", amount = 2, inventoryObjectName = "rope", elementIndex = 4, isEquipped = true };
+        foreach (int player in new[] { 1, 2 })
+        {
+            manager.savePlayerInventoryList(new() { playerID = player, inventorySlotAmount = 10 * player, inventoryObjectList = [rope] }, 2);
+            manager.saveBankInventoryList(new() { playerID = player, inventoryObjectList = [new(rope) { amount = player }] }, 2);
+        }
+
+        inventoryListElement carried = Assert.Single(manager.loadPlayerInventoryList(2, game.Get<inventoryManager>("Game")));
+        inventoryListElement stored = Assert.Single(manager.loadBankInventoryList());
+        Assert.Equal(("Rope", 2, "rope", 4, true, true), (carried.name, carried.amount, carried.inventoryObjectName, carried.elementIndex, carried.isEquipped, carried.addInventoryObject));
+        Assert.Equal(("Rope", 2, false), (stored.name, stored.amount, stored.isEquipped));
+    }
+
+    [Theory]
+    [InlineData("")]
+    [InlineData("half of it")]
+    [InlineData("another list")]
+    public void ADamagedFileIsSetAsideAndNeverWrittenOver(string damage)
+    {
+        using var game = TestGame.FromText(Level);
+        gameManager manager = game.Get<gameManager>("Game");
+        manager.savePlayerWeaponList(Weapons(1, "Bow", 7), 0);
+        string file = Path.Combine(game.Scene.Folder.Path, "Save", "Save Weapons 3-01.txt");
+        byte[] damaged = damage switch
+        {
+            "half of it" => File.ReadAllBytes(file)[..200],
+            "another list" => Nrbf.Write(new List<persistanceWeaponInfo> { new() }),
+            _ => [],
+        };
+        File.WriteAllBytes(file, damaged);
+
+        game.Scene.Settings.Write("saveNumber", 0);
+        game.ExpectError("is damaged", () => Assert.Empty(manager.loadPlayerWeaponList(1)));
+        manager.savePlayerWeaponList(Weapons(1, "Sling", 3), 0);
+        Assert.Equal("Sling 3", Describe(manager.loadPlayerWeaponList(1)));
+        Assert.Equal(damaged, File.ReadAllBytes($"{file}.damaged"));
+    }
+
+    [Theory]
+    [InlineData(-1, 0f)]
+    [InlineData(1000, 0f)]
+    [InlineData(0, float.NaN)]
+    [InlineData(0, float.PositiveInfinity)]
+    public void ASaveThatLeadsNowhereIsNotLoaded(int scene, float height)
+    {
+        using var game = TestGame.Load("save-station");
+        game.Frames(1);
+        game.ExpectError("can't be loaded", () => game.Get<gameManager>("Game").storeSaveHandOver(
+            new() { saveStationScene = scene, saveStationPositionY = height }));
+        game.Frames(1);
+        Assert.Equal("save-station", game.Scene.ActiveLevel);
+        Assert.False(game.Scene.Settings.Has("loadingGame"));
+    }
+
+    private static persistanceWeaponListByPlayerInfo Weapons(int player, string name, int ammunition) =>
+        new() { playerID = player, weaponList = [new() { Name = name, remainingAmmo = ammunition, isWeaponEnabled = true }] };
+
+    private static string Describe(List<persistanceWeaponInfo> weapons) =>
+        string.Join(", ", weapons.Select(weapon => $"{weapon.Name} {weapon.remainingAmmo}"));
+}

@@ -1,0 +1,177 @@
+using System.Diagnostics;
+using System.Numerics;
+using Tarnwick.Engine;
+
+namespace Tarnwick.Tests.Window;
+
+/// <summary>Starts the real game in a real window, as a person would.</summary>
+public sealed class WindowTests
+{
+    private const int Width = 960;
+    private const int Height = 540;
+
+    [DisplayFact]
+    public void Shows_the_room_follows_the_keys_and_closes_cleanly()
+    {
+        Assert.Null(VirtualDisplay.FindMissing());
+        using var display = new VirtualDisplay(Width, Height);
+        using var folder = new TemporaryFolder();
+        using Process game = Start(display.Name, folder.Path, "--level", "light");
+        try
+        {
+            // The same room without a window tells where each thing must be seen.
+            using TestGame room = TestGame.Load("light");
+            room.Scene.Screen.Width = Width;
+            room.Scene.Screen.Height = Height;
+            room.Run(0.1);
+            (string Name, Func<Vector3, bool> Looks)[] things =
+            [
+                ("Capsule", static colour => colour is { X: > 0.7f, Y: > 0.5f, Z: < 0.35f }),
+                ("Pipe", static colour => colour is { X: < 0.35f, Y: > 0.3f, Z: > 0.3f }),
+                ("Roof", static colour => colour is { X: > 0.7f, Y: < 0.6f, Z: < 0.35f }),
+            ];
+            PngPicture first = WaitFor(display, game, picture => Array.TrueForAll(
+                things, thing => thing.Looks(ColourAt(picture, room.Get<Camera>("Camera").ToScreen(room[thing.Name].Transform.Position)))));
+            Vector3 sky = ColourAt(first, new Vector3(Width * 0.05f, Height * 0.95f, 0f));
+            Assert.True(sky.Z > sky.X && sky.Z > 0.6f, $"The sky is {sky}.");
+
+            display.SetKey("w", isDown: true);
+            int before = CountYellow(first);
+            WaitFor(display, game, picture => CountYellow(picture) > before * 1.5f);
+            display.SetKey("w", isDown: false);
+
+            display.CloseWindow();
+            Assert.True(game.WaitForExit(20_000), "The window does not close.");
+            Assert.Equal(0, game.ExitCode);
+        }
+        finally
+        {
+            if (!game.HasExited)
+            {
+                game.Kill();
+            }
+        }
+    }
+
+    /// <summary>Trackpads and slow machines: the button is up again before the game looks.</summary>
+    [DisplayFact]
+    public void A_click_shorter_than_a_frame_counts()
+    {
+        Assert.Null(VirtualDisplay.FindMissing());
+        using var display = new VirtualDisplay(Width, Height);
+        using var folder = new TemporaryFolder();
+        using Process game = Start(display.Name, folder.Path, "--level", "interface");
+        try
+        {
+            using TestGame room = TestGame.Load("interface");
+            room.Scene.Screen.Width = Width;
+            room.Scene.Screen.Height = Height;
+            room.Run(0.1);
+            Vector3 play = room["Canvas/Buttons/Play"].Transform.Position;
+            Vector3 ask = room["Canvas/Buttons/Ask"].Transform.Position;
+            bool IsOrange(PngPicture picture) => ColourAt(picture, play + new Vector3(-100f, 0f, 0f)) is { X: > 0.8f, Z: < 0.4f };
+            WaitFor(display, game, IsOrange);
+
+            // The question that opens dims everything behind it.
+            display.Click((int)ask.X, Height - (int)ask.Y);
+            WaitFor(display, game, picture => !IsOrange(picture));
+        }
+        finally
+        {
+            if (!game.HasExited)
+            {
+                game.Kill();
+            }
+        }
+    }
+
+    /// <summary>Also shows that a picture stands upright: the camera sees red above and blue below.</summary>
+    [DisplayFact]
+    public void A_camera_takes_a_picture_of_any_size()
+    {
+        Assert.Null(VirtualDisplay.FindMissing());
+        using var display = new VirtualDisplay(Width, Height);
+        using var folder = new TemporaryFolder();
+        Directory.CreateDirectory(Path.Combine(folder.Path, "levels"));
+        File.WriteAllText(Path.Combine(folder.Path, "levels", "photo.json"), """
+            {
+              "objects": [
+                { "name": "Camera", "Camera": { "enabled": false, "background": "colour", "backgroundColour": "#00ff00" }, "photographer": {} },
+                { "position": [0, 2, 10], "MeshRenderer": { "shape": "panel", "size": [4, 4, 1], "material": { "shader": "Unlit" }, "colour": "#ff0000" } },
+                { "position": [0, -2, 10], "MeshRenderer": { "shape": "panel", "size": [4, 4, 1], "material": { "shader": "Unlit" }, "colour": "#0000ff" } },
+              ],
+            }
+            """);
+        using Process game = Start(display.Name, folder.Path, "--content", folder.Path, "--level", "photo");
+        Assert.True(game.WaitForExit(60_000));
+
+        using FileStream file = File.OpenRead(Path.Combine(folder.Path, "photo.png"));
+        PngPicture picture = PngPicture.Decode(file).Value!;
+        Assert.Equal((300, 200), (picture.Width, picture.Height));
+        Assert.Equal(new Vector3(1f, 0f, 0f), ColourAt(picture, new Vector3(150f, 120f, 0f)));
+        Assert.Equal(new Vector3(0f, 0f, 1f), ColourAt(picture, new Vector3(150f, 80f, 0f)));
+        Assert.Equal(new Vector3(0f, 1f, 0f), ColourAt(picture, new Vector3(10f, 100f, 0f)));
+    }
+
+    [DisplayFact]
+    public void Says_in_one_sentence_that_no_display_answers()
+    {
+        using var folder = new TemporaryFolder();
+        using Process game = Start(":4711", folder.Path);
+        string told = game.StandardError.ReadToEnd();
+        game.WaitForExit();
+
+        Assert.Equal(1, game.ExitCode);
+        Assert.Equal("The game needs a display, but none answers at DISPLAY=:4711.", told.Trim());
+    }
+
+    private static Process Start(string display, string dataFolder, params string[] arguments) => Process.Start(
+        new ProcessStartInfo(
+            "dotnet", [Path.Combine(AppContext.BaseDirectory, "Tarnwick.Desktop.dll"), "--size", $"{Width}x{Height}", .. arguments])
+        {
+            Environment = { ["DISPLAY"] = display, [GameFolder.PathVariable] = dataFolder },
+            RedirectStandardError = true,
+        })!;
+
+    /// <summary>A busy machine may take long; a broken game never gets there.</summary>
+    private static PngPicture WaitFor(VirtualDisplay display, Process game, Func<PngPicture, bool> condition)
+    {
+        var watch = Stopwatch.StartNew();
+        while (true)
+        {
+            Assert.False(game.HasExited, "The game ended early.");
+            PngPicture picture = display.TakePicture();
+            if (condition(picture))
+            {
+                return picture;
+            }
+
+            if (watch.Elapsed.TotalSeconds > 90)
+            {
+                string file = Path.Combine(Path.GetTempPath(), "tarnwick-window.png");
+                File.WriteAllBytes(file, picture.Encode());
+                Assert.Fail($"The window does not show what it should; its picture is in {file}.");
+            }
+
+            Thread.Sleep(200);
+        }
+    }
+
+    /// <param name="place">In pixels from the lower left.</param>
+    private static Vector3 ColourAt(PngPicture picture, Vector3 place)
+    {
+        int start = (((picture.Height - 1 - (int)place.Y) * picture.Width) + (int)place.X) * 3;
+        return new Vector3(picture.Pixels[start], picture.Pixels[start + 1], picture.Pixels[start + 2]) / 255f;
+    }
+
+    private static int CountYellow(PngPicture picture)
+    {
+        int count = 0;
+        for (int i = 0; i < picture.Pixels.Length; i += 3)
+        {
+            count += picture.Pixels[i] > 200 && picture.Pixels[i + 1] is > 140 and < 235 && picture.Pixels[i + 2] < 60 ? 1 : 0;
+        }
+
+        return count;
+    }
+}
