@@ -9,10 +9,10 @@ namespace Tarnwick.Tests;
 public sealed class SteadyViewTests
 {
     /// <summary>Up the stairs and a ramp, through the door of the cloister and round its pillars.</summary>
-    private static readonly (string Near, float X, float Z)[] Tour =
+    private static readonly Vector2[] Tour =
     [
-        ("Stairs", 0f, -4f), ("Landing", 0f, 2f), ("Ramp 30", 0f, -4f), ("Ramp 30", 0f, 4f), ("Cloister", 0f, -9.5f), ("Cloister", 0f, -5.5f),
-        ("Cloister", -7f, -5.5f), ("Cloister", -7f, 5.5f), ("Cloister", 6f, 6f), ("Cloister", 6f, -6f), ("Cloister", -3f, -3.5f),
+        new(-5f, -33f), new(-15f, -27f), new(-26f, -23.5f), new(-26f, -16f), new(-28f, -2f), new(-28f, 4f), new(-27f, 6f), new(-27f, 9f),
+        new(-34f, 9f), new(-34f, 22f), new(-21.8f, 22f), new(-21.8f, 9f), new(-30f, 12f),
     ];
 
     /// <summary>The stairs down are the hard part: they rise between the character and the camera.</summary>
@@ -55,18 +55,17 @@ public sealed class SteadyViewTests
         input.manualControlActive = true;
         input.manualMovementVerticalInput = 1f;
         Vector3 place = pivot.ToLocalPoint(view.Position), move = Vector3.Zero;
-        foreach ((string near, float x, float z) in Tour)
+        foreach (Vector2 goal in Tour)
         {
-            Vector3 goal = game[near].Transform.Position + new Vector3(x, 0f, z);
-            game.RunUntil(() => Steer(goal), atMost: 15, $"is at {goal}, near {near}");
+            game.RunUntil(() => SteerTo(goal), atMost: 15, $"is at {goal}");
         }
 
-        bool Steer(Vector3 goal)
+        bool SteerTo(Vector2 goal)
         {
             Vector3 now = pivot.ToLocalPoint(view.Position);
             Assert.True((now - place - move).Length() < 0.5f, $"from {place} to {now} when the character is at {player.Position}");
             (place, move) = (now, now - place);
-            Vector3 way = (goal - player.Position) with { Y = 0f };
+            Vector3 way = new Vector3(goal.X, 0f, goal.Y) - (player.Position with { Y = 0f });
             input.manualMouseHorizontalInput = Maths.Clamp(Maths.SignedAngle(rig.Transform.Forward, way, Vector3.UnitY) / 40f, -0.6f, 0.6f);
             return way.Length() < 0.7f;
         }
