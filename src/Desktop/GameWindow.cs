@@ -9,6 +9,7 @@ internal sealed class GameWindow(StartOptions options)
 {
     private const int SmallestWidth = 480;
     private const int SmallestHeight = 270;
+    private const int UsualRate = 60;
 
     private readonly Scene scene = new(new SceneOptions
     {
@@ -67,8 +68,27 @@ internal sealed class GameWindow(StartOptions options)
         }
 
         Display.TellWhenLost();
+        SetIcon();
         Raylib.SetWindowMinSize(SmallestWidth, SmallestHeight);
         return true;
+    }
+
+    private unsafe void SetIcon()
+    {
+        if (Engine.Texture.Find(scene, "icon")?.Picture is { HasAlpha: true } picture)
+        {
+            fixed (byte* pixels = picture.Pixels)
+            {
+                Raylib.SetWindowIcon(new Raylib_cs.Image
+                {
+                    Data = pixels,
+                    Width = picture.Width,
+                    Height = picture.Height,
+                    Mipmaps = 1,
+                    Format = PixelFormat.UncompressedR8G8B8A8,
+                });
+            }
+        }
     }
 
     private void LoadFirstLevel()
@@ -93,6 +113,11 @@ internal sealed class GameWindow(StartOptions options)
             last = now;
             int monitor = Raylib.GetCurrentMonitor();
             MeasureScreen(monitor);
+            if (Raylib.IsKeyPressed(KeyboardKey.F11))
+            {
+                Raylib.ToggleBorderlessWindowed();
+            }
+
             devices.Read();
             scene.Frame(passed);
             sounds.Update();
@@ -144,19 +169,27 @@ internal sealed class GameWindow(StartOptions options)
             }
         }
 
-        int rate = scene.Time.TargetFrameRate;
-        if (hasVerticalSync)
-        {
-            int refresh = Math.Max(Raylib.GetMonitorRefreshRate(monitor), 60);
-            rate = rate > 0 ? Math.Min(rate, refresh) : refresh;
-        }
-
-        double length = Raylib.IsWindowMinimized() ? 0.1 : rate > 0 ? 1.0 / rate : 0.0;
+        double length = Raylib.IsWindowMinimized() ? 0.1 : FrameLength(scene.Time, Raylib.GetMonitorRefreshRate(monitor));
         double left = length - Stopwatch.GetElapsedTime(frameStart).TotalSeconds;
         if (left > 0.0)
         {
             Raylib.WaitTime(left);
         }
+    }
+
+    /// <summary>
+    /// The least seconds of a frame. Unless the game asks for another rate, it has 60 frames a second on quicker displays too:
+    /// much in it moves by a fixed amount each frame.
+    /// </summary>
+    internal static double FrameLength(SceneTime time, int refreshRate)
+    {
+        int rate = time.TargetFrameRate;
+        if (time.VerticalSync)
+        {
+            rate = rate > 0 ? Math.Min(rate, Math.Max(refreshRate, UsualRate)) : UsualRate;
+        }
+
+        return rate > 0 ? 1.0 / rate : 0.0;
     }
 
     private static int SavePicture(ScenePainter painter, string file)

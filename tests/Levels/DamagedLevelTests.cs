@@ -48,6 +48,15 @@ public sealed class DamagedLevelTests
         game.ExpectError("content/levels/heavy.json:3: Crate: `Rigidbody.mass`: ", () => game.Scene.LoadLevel("heavy"));
     }
 
+    [Fact]
+    public void AFileInAnOldEncodingIsReported()
+    {
+        using var game = new TestGame(("levels/old.json", ""));
+        File.WriteAllText(
+            Path.Combine(game.Scene.Options.ContentFolder, "levels/old.json"), "{ \"objects\": [\n{ \"name\": \"Türe\" }] }", System.Text.Encoding.Latin1);
+        game.ExpectError("content/levels/old.json:2: this is not valid JSON: ", () => game.Scene.LoadLevel("old"));
+    }
+
     private static IEnumerable<JsonNode> Below(JsonNode node)
     {
         IEnumerable<JsonNode?> parts = node switch

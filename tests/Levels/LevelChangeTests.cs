@@ -1,3 +1,4 @@
+using System.Numerics;
 using Tarnwick.Engine;
 
 namespace Tarnwick.Tests;
@@ -52,6 +53,32 @@ public sealed class LevelChangeTests : IDisposable
             yield return Wait.Seconds(1);
             ended = true;
         }
+    }
+
+    [Fact]
+    public void SoDoDelayedDestructions()
+    {
+        SceneObject kept = game["Box/Kept"];
+        game.Run(1);
+        kept.Destroy(1f);
+        game.Run(0.5);
+        Scene.LoadLevel("next");
+        game.Run(0.4);
+        Assert.True(kept.IsAlive());
+        game.Run(0.2);
+        Assert.False(kept.IsAlive());
+    }
+
+    [Fact]
+    public void TheTrailOfASurvivorFadesAsEver()
+    {
+        TrailRenderer trail = game["Box/Kept"].Add<TrailRenderer>();
+        game.Run(2);
+        trail.Transform.Position = new Vector3(5f, 0f, 0f);
+        game.Run(0.1);
+        Scene.LoadLevel("next");
+        game.Run(1.2);
+        Assert.InRange(trail.Bounds.Size.X, 0f, 1f);
     }
 
     [Fact]

@@ -150,6 +150,7 @@ public sealed class LevelTests
     [InlineData("""{ "sampleValues": { "whole": 1.5 } }""", "`sampleValues.whole` expects a whole number, not 1.5")]
     [InlineData("""{ "inside": { "Arm": {} } }""", "no object `Arm` inside")]
     [InlineData("""{ "name": "A" """, "this is not valid JSON")]
+    [InlineData("""{ "name": "\uD800" }""", "this is not valid JSON")]
     public void AMistakeIsExplained(string objects, string message)
     {
         using var game = new TestGame(

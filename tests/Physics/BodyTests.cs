@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Runtime.CompilerServices;
 using Tarnwick.Engine;
 
 namespace Tarnwick.Tests;
@@ -278,6 +279,39 @@ public sealed class BodyTests
             bodies[20].AddExplosionForce(800f, Vector3.Zero, 10f, 1f);
             game.Run(2);
             return [.. bodies.Where(body => body.IsAlive()).Select(body => body.Transform.Position)];
+        }
+    }
+
+    [Fact]
+    public void ADestroyedBodyStillTellsItsVelocityInThatFrame()
+    {
+        Rigidbody crate = Scene.Crate(Vector3.Zero);
+        crate.UseGravity = false;
+        game.Frames(1);
+        crate.Velocity = new Vector3(0f, 0f, 5f);
+        crate.Object.Destroy();
+        Assert.Equal(new Vector3(0f, 0f, 5f), crate.Velocity);
+    }
+
+    [Fact]
+    public void NothingHoldsOnToABulletThatIsGone()
+    {
+        Rigidbody shooter = Scene.Crate(Vector3.Zero);
+        WeakReference bullet = Shoot();
+        game.Frames(3);
+        GC.Collect();
+        Assert.False(bullet.IsAlive);
+        GC.KeepAlive(shooter);
+
+        [MethodImpl(MethodImplOptions.NoInlining)]
+        WeakReference Shoot()
+        {
+            Rigidbody shot = Scene.Ball(new Vector3(0f, 0f, 0.2f), 0.1f, "Bullet");
+            shot.Object.Add<Witness>();
+            shot.Get<Collider>()!.Ignore(shooter.Get<Collider>()!);
+            game.Frames(2);
+            shot.Object.Destroy();
+            return new WeakReference(shot.Object);
         }
     }
 }

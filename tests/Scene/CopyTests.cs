@@ -70,4 +70,35 @@ public sealed class CopyTests : IDisposable
         copy.Get<sampleValues>()!.onAmount.Raise(3f);
         Assert.Equal((true, false), (original.IsActive, copy.IsActive));
     }
+
+    [Fact]
+    public void TheCopyOfAComponentIsFoundBesideOthersThatGo()
+    {
+        SceneObject original = Scene.Create("original");
+        Scene.Destroy(original.Add<sampleDoor>());
+        sampleLamp lamp = original.Add<sampleLamp>();
+        original.Add<sampleValues>();
+
+        Assert.NotSame(lamp, Scene.Copy(lamp, Vector3.Zero, Quaternion.Identity));
+    }
+
+    [Fact]
+    public void AFailedCopyLeavesTheSceneAsUsableAsBefore()
+    {
+        SceneObject original = Scene.Create("original");
+        original.Add<Fragile>().Name = "fragile";
+        Assert.Throws<ArgumentOutOfRangeException>(() => Scene.Copy(original));
+
+        Scene.Create("next").Add<Recorder>();
+        Assert.Equal(["next.create", "next.enable"], Scene.Single<List<string>>());
+    }
+
+    private sealed class Fragile : Component
+    {
+        public int Value
+        {
+            get => 1;
+            set => ArgumentOutOfRangeException.ThrowIfEqual(Name, "fragile");
+        }
+    }
 }

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Tarnwick.Engine;
 
 namespace Tarnwick.Tests;
@@ -131,29 +132,34 @@ public sealed class LifeTests : IDisposable
         Assert.Equal(Colour.Black, lamp.colour);
     }
 
-    [Theory]
-    [InlineData("create")]
-    [InlineData("enable")]
-    [InlineData("start")]
-    [InlineData("step")]
-    [InlineData("frame")]
-    [InlineData("after")]
-    public void AFailingComponentDoesNotStopTheGameOfAPlayer(string callback)
+    [Fact]
+    public void WhatLeavesADestroyedParentInTimeLivesOn()
     {
-        using var folder = new TemporaryFolder();
-        var scene = new Scene(new SceneOptions { DataFolder = folder.Path, SurvivesFailures = true });
-        Recorder broken = null!, sound = null!;
-        scene.Build(() =>
-        {
-            broken = scene.Create("broken").Add<Recorder>();
-            broken.Reactions[callback] = () => throw new InvalidOperationException("Oops");
-            sound = scene.Create("sound").Add<Recorder>();
-        });
-        scene.Frame(0.02);
-        scene.Frame(0.02);
+        SceneObject vehicle = Scene.Create("vehicle"), driver = Scene.Create("driver", vehicle.Transform);
+        driver.Add<SphereCollider>();
+        driver.Add<Recorder>();
+        game.Frames(1);
+        vehicle.Destroy();
+        driver.Transform.Parent = null;
+        game.Frames(1);
+        Notes.Clear();
+        game.Frames(1);
 
-        Assert.Contains("Oops", Assert.Single(scene.Log.Entries).Text);
-        Assert.False(broken.Enabled);
-        Assert.Equal(2, sound.Notes.Count(note => note == "sound.after"));
+        Assert.Same(driver, Scene.FindObject("driver"));
+        Assert.Equal(["driver.step", "driver.frame", "driver.after"], Notes);
+        Assert.True(Scene.Physics.RayCast(new Vector3(0f, 0f, -5f), Vector3.Forward));
+    }
+
+    [Fact]
+    public void ADestroyedObjectNeitherComesBackNorHoldsOthers()
+    {
+        SceneObject gone = Scene.Create("gone"), other = Scene.Create("other", Scene.Create("parent").Transform);
+        gone.DestroyNow();
+        gone.Transform.Parent = other.Transform;
+        gone.Transform.SetAsFirst();
+        other.Transform.Parent = gone.Transform;
+
+        Assert.Equal(["parent", "other"], Scene.Roots.Select(root => root.Name));
+        Assert.Equal(0, other.Transform.ChildCount);
     }
 }

@@ -28,6 +28,24 @@ public sealed class MessageTests : IDisposable
     }
 
     [Fact]
+    public void TheOverloadOfExactlyTheTypeComesFirst()
+    {
+        hearer.Object.Send("weigh", 2);
+        hearer.Object.Send("weigh", 2f);
+        hearer.Object.Send("weigh", hearer);
+        hearer.Object.Send("weigh", hearer.Transform);
+        Assert.Equal(["whole", "real", "hearer", "component"], hearer.Heard);
+    }
+
+    [Fact]
+    public void AReceiverThatVanishesHidesNoOther()
+    {
+        Hearer second = hearer.Object.Add<Hearer>(), third = hearer.Object.Add<Hearer>();
+        hearer.Object.Send("vanish");
+        Assert.Equal((1, 1, 1), (hearer.Heard.Count, second.Heard.Count, third.Heard.Count));
+    }
+
+    [Fact]
     public void AMissIsSilentUnlessItMatters()
     {
         Assert.False(hearer.Object.Send("unknown"));
@@ -76,6 +94,20 @@ public sealed class MessageTests : IDisposable
         public void optional(int number = 7) => Heard.Add($"{number}");
 
         public void many(int one, int two) => Heard.Add("many");
+
+        public void weigh(float amount) => Heard.Add("real");
+
+        public void weigh(int amount) => Heard.Add("whole");
+
+        public void weigh(Component thing) => Heard.Add("component");
+
+        public void weigh(Hearer thing) => Heard.Add("hearer");
+
+        public void vanish()
+        {
+            Heard.Add("gone");
+            Scene.DestroyNow(this);
+        }
 
         public void leave()
         {

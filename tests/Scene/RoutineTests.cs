@@ -101,6 +101,23 @@ public sealed class RoutineTests : IDisposable
     }
 
     [Fact]
+    public void ItEndsWhenItHidesItsObjectBeforeItsFirstWait()
+    {
+        owner.StartRoutine(Steps());
+        owner.Object.SetActive(true);
+        game.Frames(2);
+        Assert.Equal(["hidden"], notes);
+
+        IEnumerator<Wait> Steps()
+        {
+            owner.Object.SetActive(false);
+            notes.Add("hidden");
+            yield return Wait.NextFrame;
+            notes.Add("never");
+        }
+    }
+
+    [Fact]
     public void NoneStartsOnAnInactiveObject()
     {
         owner.Object.SetActive(false);

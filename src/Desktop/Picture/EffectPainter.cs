@@ -42,7 +42,7 @@ internal sealed class EffectPainter(TextureStore textures) : IDisposable
         {
             if (components[i] is ImageEffect { IsRunning: true, Material: { } material } effect && Find(material.Shader) is { } program)
             {
-                effect.OnPicture(material);
+                effect.Scene.Call(effect, material, static (drawn, own) => ((ImageEffect)drawn).OnPicture(own));
                 program.Use();
                 Send(material, program);
                 Draw(program, area);

@@ -80,14 +80,11 @@ internal sealed class MaterialLook
         Glow = Light(material.Glow);
         TakeEffects(material);
         Colour = (shader == Shader.Beam && material.Has(BeamColour) ? material.GetColour(BeamColour) : material.Colour).ToLinear();
-        Key = HashCode.Combine(shader, Texture, TextureArea, IsWorldTextured, Roughness, Glow);
+        Key = HashCode.Combine(
+            shader, Texture, TextureArea, IsWorldTextured, Roughness, Glow, DissolveAmount, HashCode.Combine(DissolveColour, OutlineWidth, OutlineColour));
     }
 
-    private static Vector3 Light(Colour colour)
-    {
-        Vector4 linear = colour.ToLinear();
-        return new Vector3(linear.X, linear.Y, linear.Z);
-    }
+    private static Vector3 Light(Colour colour) => colour.ToLinear().AsVector3();
 
     private void TakeEffects(Material material)
     {

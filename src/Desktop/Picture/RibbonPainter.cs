@@ -99,7 +99,7 @@ internal sealed class RibbonPainter : IDisposable
     {
         ReadOnlySpan<TrailPoint> points = trail.Points;
         Vector4 from = trail.StartColour.ToLinear() * colour, to = trail.EndColour.ToLinear() * colour;
-        float now = trail.Scene.Time.Now;
+        float now = (float)trail.Scene.Time.Elapsed;
         Vector3 head = trail.Transform.Position;
         var ribbon = new Ribbon(this);
         for (int i = 0; i <= points.Length && points.Length > 0; i++)

@@ -69,21 +69,18 @@ internal sealed class Sunlight
     }
 
     /// <summary>What holds for everything that is seen through the air.</summary>
-    public void DescribeAir(ShaderProgram program, Vector3 eye)
+    public void DescribeAir(ShaderProgram program, in View view)
     {
-        program.Set("uEye", eye);
+        program.Set("uEye", view.Eye);
         program.Set("uHazeColour", Haze);
-        program.Set("uHazeDensity", HazeDensity);
+        // A map is drawn from high above, but should be clear.
+        program.Set("uHazeDensity", view.HasPerspective ? HazeDensity : 0f);
         program.Set("uExposure", Exposure);
         program.Set("uSunDirection", Direction);
         program.Set("uSunLight", Light);
     }
 
-    private static Vector3 Colour(Colour colour)
-    {
-        Vector4 linear = colour.ToLinear();
-        return new Vector3(linear.X, linear.Y, linear.Z);
-    }
+    private static Vector3 Colour(Colour colour) => colour.ToLinear().AsVector3();
 
     /// <summary>Undoes the tone curve of the shaders, so that a sky shows the very colours it was given.</summary>
     private static Vector3 BeforeTone(Vector3 shown) => new(BeforeTone(shown.X), BeforeTone(shown.Y), BeforeTone(shown.Z));

@@ -53,7 +53,7 @@ public sealed partial class Animator
         {
             if (components[i] is { Kind.HasRootMotion: true, IsTicking: true } handler)
             {
-                handler.OnRootMotion(motion);
+                Scene.Call(handler, motion, static (moved, way) => moved.OnRootMotion(way));
             }
         }
     }

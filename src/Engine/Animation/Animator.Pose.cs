@@ -49,16 +49,29 @@ public sealed partial class Animator
         }
     }
 
+    /// <summary>The components on this object say where limbs shall go, in the order of their types: the last word counts.</summary>
     internal void AskForGoals()
     {
+        List<Component> handlers = Scene.RentList();
         IReadOnlyList<Component> components = Object.Components;
         for (int i = 0; i < components.Count; i++)
         {
-            if (components[i] is { Kind.HasPose: true, IsTicking: true } handler)
+            if (components[i].Kind.HasPose)
             {
-                handler.OnPose(this);
+                handlers.Add(components[i]);
             }
         }
+
+        Callbacks.SortByOrder(handlers);
+        foreach (Component handler in handlers)
+        {
+            if (handler.IsTicking)
+            {
+                Scene.Call(handler, this, static (asked, animator) => asked.OnPose(animator));
+            }
+        }
+
+        Scene.ReturnList(handlers);
     }
 
     internal void SolveGoals()

@@ -100,8 +100,15 @@ public sealed class InterfaceWorld
     {
         FrameSeconds = (float)realSeconds;
         Arrange();
-        pointers.Dispatch();
-        navigation.Run(FrameSeconds);
+        try
+        {
+            pointers.Dispatch();
+            navigation.Run(FrameSeconds);
+        }
+        catch (Exception failure) when (scene.Options.SurvivesFailures)
+        {
+            scene.Log.Error($"what a widget set off failed: {failure}");
+        }
     }
 
     /// <summary>By draw order; those with the same number keep theirs.</summary>

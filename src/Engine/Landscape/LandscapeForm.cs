@@ -31,7 +31,7 @@ internal sealed class LandscapeForm
         {
             float inside = MathF.Min((land.Size.X * 0.5f) - MathF.Abs(x), (land.Size.Y * 0.5f) - MathF.Abs(z));
             float corner = Corner(x, z);
-            float rise = Soft(1f - (MathF.Min(inside, corner) / land.RimWidth));
+            float rise = Maths.Ease(1f - (MathF.Min(inside, corner) / land.RimWidth));
             height += land.Rim * rise * (1f + (land.RimRaggedness * Noise.Rugged(x / land.RimWidth * 1.7f, z / land.RimWidth * 1.7f)));
         }
 
@@ -40,7 +40,7 @@ internal sealed class LandscapeForm
             float beyond = Beyond(place, new Vector2(x, z) - place.At);
             if (beyond < place.Slope)
             {
-                height = Maths.Lerp(height, place.Height, Soft(1f - (beyond / place.Slope)));
+                height = Maths.Lerp(height, place.Height, Maths.Ease(1f - (beyond / place.Slope)));
             }
         }
 
@@ -49,7 +49,7 @@ internal sealed class LandscapeForm
         {
             if (track.Find(new Vector2(x, z), out float distance, out float level))
             {
-                height = Maths.Lerp(height, level, Soft(1f - (distance / track.Slope)));
+                height = Maths.Lerp(height, level, Maths.Ease(1f - (distance / track.Slope)));
                 way = MathF.Max(way, Maths.Clamp01(1f - (distance / WayEdge)));
             }
         }
@@ -105,12 +105,6 @@ internal sealed class LandscapeForm
                 yield return Tile(ground, column, row, Math.Min(TileCells, columns - column), Math.Min(TileCells, rows - row));
             }
         }
-    }
-
-    private static float Soft(float part)
-    {
-        part = Maths.Clamp01(part);
-        return part * part * (3f - (2f * part));
     }
 
     /// <summary>Metres from a point to the level part of a place; 0 inside.</summary>

@@ -121,13 +121,25 @@ internal sealed class DataFile
 
                     return new DataNode(DataKind.Number, at) { Number = number };
                 case JsonTokenType.String:
-                    return new DataNode(DataKind.Text, at) { Text = reader.GetString()! };
+                    return new DataNode(DataKind.Text, at) { Text = Text() };
                 case JsonTokenType.StartArray:
                     return List(at);
                 case JsonTokenType.StartObject:
                     return Record(at);
                 default:
                     return new DataNode(DataKind.Nothing, at);
+            }
+        }
+
+        private string Text()
+        {
+            try
+            {
+                return reader.GetString()!;
+            }
+            catch (InvalidOperationException)
+            {
+                throw new JsonException("a text has letters that are not UTF-8", null, Line() - 1, null);
             }
         }
 
@@ -147,7 +159,7 @@ internal sealed class DataFile
             var record = new DataNode(DataKind.Record, at);
             while (reader.Read() && reader.TokenType != JsonTokenType.EndObject)
             {
-                string name = reader.GetString()!;
+                string name = Text();
                 int nameLine = Line();
                 if (record.Find(name) is { } first)
                 {

@@ -14,10 +14,16 @@ public sealed partial class Scene
     public SceneObject Copy(SceneObject original, Vector3 position, Quaternion rotation, Transform? parent = null)
     {
         BeginBuild();
-        SceneObject copy = CopyTree(original, parent);
-        copy.Transform.SetPose(position, rotation);
-        EndBuild();
-        return copy;
+        try
+        {
+            SceneObject copy = CopyTree(original, parent);
+            copy.Transform.SetPose(position, rotation);
+            return copy;
+        }
+        finally
+        {
+            EndBuild();
+        }
     }
 
     /// <summary>Makes a full copy below a parent, with the original's place, rotation and scale as seen from its parent.</summary>
@@ -25,9 +31,14 @@ public sealed partial class Scene
     public SceneObject Copy(SceneObject original, Transform? parent = null)
     {
         BeginBuild();
-        SceneObject copy = CopyTree(original, parent);
-        EndBuild();
-        return copy;
+        try
+        {
+            return CopyTree(original, parent);
+        }
+        finally
+        {
+            EndBuild();
+        }
     }
 
     /// <summary>Copies an object and returns the copy of this component of it.</summary>
@@ -35,7 +46,7 @@ public sealed partial class Scene
     public T Copy<T>(T original, Vector3 position, Quaternion rotation, Transform? parent = null)
         where T : Component
     {
-        int index = ((List<Component>)original.Object.Components).IndexOf(original);
+        int index = original.Object.Components.Where(static component => !component.IsLeaving).TakeWhile(component => component != original).Count();
         return (T)Copy(original.Object, position, rotation, parent).Components[index];
     }
 

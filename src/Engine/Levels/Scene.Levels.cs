@@ -135,7 +135,6 @@ public sealed partial class Scene
         }
 
         DestroyNow(levelTemplates);
-        Routines.ShiftTime(-Time.PreciseNow);
         Time.BeginLevel();
         Callbacks.Sweep();
     }

@@ -47,6 +47,13 @@ public static class Maths
     /// <summary>Where <paramref name="value"/> stands between the two ends, 0..1; ends may be reversed; equal ends give 0.</summary>
     public static float InverseLerp(float from, float to, float value) => from == to ? 0f : Clamp01((value - from) / (to - from));
 
+    /// <summary>Goes from 0 to 1 as the part does, but gently at both ends.</summary>
+    public static float Ease(float part)
+    {
+        part = Clamp01(part);
+        return part * part * (3f - (2f * part));
+    }
+
     /// <summary>Direction turns on the great circle, length blends linearly; a zero vector blends linearly.</summary>
     public static Vector3 Slerp(Vector3 from, Vector3 to, float factor)
     {

@@ -7,7 +7,7 @@ public static class Noise
     public static float At(float x, float z)
     {
         float left = MathF.Floor(x), near = MathF.Floor(z);
-        float across = Smooth(x - left), along = Smooth(z - near);
+        float across = Maths.Ease(x - left), along = Maths.Ease(z - near);
         int column = (int)left, row = (int)near;
         float front = Maths.Lerp(Corner(column, row), Corner(column + 1, row), across);
         float back = Maths.Lerp(Corner(column, row + 1), Corner(column + 1, row + 1), across);
@@ -17,8 +17,6 @@ public static class Noise
     /// <summary>Large hills with smaller ones on them, -1..1.</summary>
     public static float Rugged(float x, float z) =>
         (At(x, z) * 0.6f) + (At((x * 2.1f) + 17f, (z * 2.1f) + 5f) * 0.28f) + (At((x * 4.3f) + 31f, (z * 4.3f) + 47f) * 0.12f);
-
-    private static float Smooth(float part) => part * part * (3f - (2f * part));
 
     private static float Corner(int column, int row)
     {

@@ -16,6 +16,7 @@ public sealed class EventListener
     /// <summary>The operation wants an object while the event raises one of its components, such as a collider.</summary>
     internal bool HandsOverObject { get; set; }
 
+    /// <summary>If the operation fails, a player's game goes on with the next listener.</summary>
     internal void Call(object? raised)
     {
         if (!Target.IsAlive())
@@ -23,8 +24,20 @@ public sealed class EventListener
             return;
         }
 
-        object? argument = HasArgument ? Argument : HandsOverObject ? ((Component?)raised)?.Object : raised;
-        if (Target is SceneObject place)
+        Scene scene = Target is SceneObject place ? place.Scene : ((Component)Target).Scene;
+        try
+        {
+            Call(Target, HasArgument ? Argument : HandsOverObject ? ((Component?)raised)?.Object : raised);
+        }
+        catch (Exception failure) when (scene.Options.SurvivesFailures)
+        {
+            scene.Log.Error($"{Target}: the operation \"{Operation}\" failed: {failure}");
+        }
+    }
+
+    private void Call(SceneItem target, object? argument)
+    {
+        if (target is SceneObject place)
         {
             if (OperationTable.Of(typeof(SceneObject)).Find(Operation, argument) is { } own)
             {
@@ -35,13 +48,13 @@ public sealed class EventListener
                 place.Send(Operation, argument, logMiss: true);
             }
         }
-        else if (((Component)Target).Kind.Operations.Find(Operation, argument) is { } found)
+        else if (((Component)target).Kind.Operations.Find(Operation, argument) is { } found)
         {
-            found.Call(Target, argument);
+            found.Call(target, argument);
         }
         else
         {
-            ((Component)Target).Scene.Log.Error($"{Target.Name}: {Target.GetType().Name} has no operation \"{Operation}\"");
+            ((Component)target).Scene.Log.Error($"{target.Name}: {target.GetType().Name} has no operation \"{Operation}\"");
         }
     }
 }

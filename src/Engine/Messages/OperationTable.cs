@@ -29,7 +29,7 @@ public sealed class OperationTable
     internal IReadOnlyList<Operation> Overloads(string name) => operations[name];
 
     /// <summary>
-    /// The operation of this name that suits the argument; one without parameter if none takes it.
+    /// The operation of this name that suits the argument, best one of exactly its type; one without parameter if none takes it.
     /// Null when there is no such name or no overload that fits.
     /// </summary>
     public Operation? Find(string name, object? argument)
@@ -46,7 +46,7 @@ public sealed class OperationTable
             {
                 plain = overload;
             }
-            else if (fitting == null && overload.Accepts(argument))
+            else if (overload.Accepts(argument) && (fitting == null || overload.ParameterType == argument?.GetType()))
             {
                 fitting = overload;
             }

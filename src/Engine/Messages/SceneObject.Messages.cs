@@ -17,6 +17,11 @@ public sealed partial class SceneObject
             {
                 found.Call(receiver, argument);
                 answered = true;
+                if (i < components.Count && components[i] != receiver)
+                {
+                    // One was destroyed inside the call, and the next moved up.
+                    i--;
+                }
             }
         }
 
@@ -36,7 +41,7 @@ public sealed partial class SceneObject
         Scene.AddAll(this, receivers);
         for (int i = 0; i < receivers.Count; i++)
         {
-            if (receivers[i].Kind.Operations.Find(operation, argument) is { } found)
+            if (receivers[i].IsAlive() && receivers[i].Kind.Operations.Find(operation, argument) is { } found)
             {
                 found.Call(receivers[i], argument);
             }

@@ -100,6 +100,17 @@ public abstract partial class Collider : Component
 
     internal override void OnLeaving() => Physics.Leave(this);
 
+    internal override void OnStaying() => Physics.Enter(this);
+
+    /// <summary>Bullets come and go; who ignores them must not remember them for ever.</summary>
+    protected internal override void OnDestroy()
+    {
+        foreach (Collider other in ignoredOthers ?? [])
+        {
+            other.ignoredOthers!.Remove(this);
+        }
+    }
+
     internal bool Ignores(Collider other) => ignoredOthers != null && ignoredOthers.Contains(other);
 
     /// <summary>

@@ -156,7 +156,14 @@ public sealed partial class Rigidbody : Component
 
     internal override void OnCopied(Component original) => OwnCentreOfMass = ((Rigidbody)original).OwnCentreOfMass;
 
-    internal override void OnLeaving() => Physics.Leave(this);
+    /// <summary>Until the frame ends, others still ask how fast it was.</summary>
+    internal override void OnLeaving()
+    {
+        (velocity, angularVelocity) = (Velocity, AngularVelocity);
+        Physics.Leave(this);
+    }
+
+    internal override void OnStaying() => Physics.Enter(this);
 
     /// <summary>The simulation has caught up with this new body.</summary>
     internal void Begin(SimBody sim)

@@ -23,7 +23,6 @@ public sealed class Shuttle : Component
     {
         time = Maths.Repeat(time + Time.Delta, 2f * (Seconds + Rest));
         float away = time < Seconds + Rest ? time / Seconds : 1f - ((time - Seconds - Rest) / Seconds);
-        away = Math.Clamp(away, 0f, 1f);
-        Transform.LocalPosition = start + (Way * (away * away * (3f - (2f * away))));
+        Transform.LocalPosition = start + (Way * Maths.Ease(away));
     }
 }

@@ -10,7 +10,6 @@ public sealed class RenderingWorld
     private readonly List<Light> lights = [];
     private readonly List<Atmosphere> atmospheres = [];
 
-    /// <summary>By draw order.</summary>
     public IReadOnlyList<Camera> Cameras => cameras;
 
     public IReadOnlyList<Renderer> Renderers => renderers;

@@ -60,7 +60,7 @@ public sealed class TrailRenderer : Renderer
 
     protected internal override void OnAfterFrame()
     {
-        float now = Time.Now;
+        float now = (float)Time.Elapsed;
         while (count > 0 && now - points[first].Time > Lifetime)
         {
             first++;

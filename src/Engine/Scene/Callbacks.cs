@@ -43,14 +43,7 @@ internal sealed class Callbacks(Scene scene)
             SortByOrder(starting);
             foreach (Component component in starting)
             {
-                try
-                {
-                    component.EnsureStarted();
-                }
-                catch (Exception failure) when (scene.Options.SurvivesFailures)
-                {
-                    scene.SwitchOff(component, failure);
-                }
+                scene.Call(component, static waiting => waiting.EnsureStarted());
             }
 
             starting.Clear();

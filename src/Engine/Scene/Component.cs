@@ -123,6 +123,9 @@ public abstract class Component : SceneItem
     /// <summary>For the engine's own components: the item leaves the scene now, though it is destroyed only at the end of the frame.</summary>
     internal virtual void OnLeaving() { }
 
+    /// <summary>For the engine's own components: it lives on after all, since its object was taken out of the one that is destroyed.</summary>
+    internal virtual void OnStaying() { }
+
     /// <summary>
     /// For the engine's own components: this is a copy whose public values are filled. Takes over what those can't carry.
     /// </summary>

@@ -17,7 +17,7 @@ public sealed class Routine
 
     internal WaitKind Waits { get; private set; }
 
-    internal double WakeTime { get; set; }
+    internal double WakeTime { get; private set; }
 
     internal long WaitingSinceFrame { get; private set; }
 
@@ -35,7 +35,7 @@ public sealed class Routine
 
         Wait wait = steps.Current;
         Waits = wait.Kind;
-        WakeTime = time.PreciseNow + wait.Duration;
+        WakeTime = time.Elapsed + wait.Duration;
         WaitingSinceFrame = time.FrameCount;
     }
 }

@@ -18,13 +18,10 @@ public sealed class Routines
             return null;
         }
 
+        // Listed first, since it may hide its own object before its first wait.
         var routine = new Routine(owner, steps);
+        running.Add(routine);
         Resume(routine);
-        if (routine.IsRunning)
-        {
-            running.Add(routine);
-        }
-
         return routine;
     }
 
@@ -68,15 +65,6 @@ public sealed class Routines
         }
     }
 
-    /// <summary>The game clock was set: waits go on for as long as they had left.</summary>
-    internal void ShiftTime(double change)
-    {
-        foreach (Routine routine in running)
-        {
-            routine.WakeTime += change;
-        }
-    }
-
     private void Resume(Routine routine)
     {
         try
@@ -93,7 +81,7 @@ public sealed class Routines
     private bool IsDue(Routine routine) => routine.WaitingSinceFrame < scene.Time.FrameCount && routine.Waits switch
     {
         WaitKind.NextFrame => true,
-        WaitKind.Seconds => scene.Time.PreciseNow + Tolerance >= routine.WakeTime,
+        WaitKind.Seconds => scene.Time.Elapsed + Tolerance >= routine.WakeTime,
         _ => false,
     };
 }

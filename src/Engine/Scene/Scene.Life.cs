@@ -1,11 +1,10 @@
 namespace Tarnwick.Engine;
 
-/// <summary>Birth, switching on and off, and death.</summary>
+/// <summary>Birth, and switching on and off.</summary>
 public sealed partial class Scene
 {
     private readonly List<SceneObject> unborn = [];
     private readonly Stack<List<Component>> spareLists = new();
-    private readonly List<(SceneItem Item, double Time)> doomed = [];
     private int buildDepth;
     private int births;
 
@@ -26,41 +25,6 @@ public sealed partial class Scene
         {
             EndBuild();
         }
-    }
-
-    /// <summary>Destroys at the end of this frame, or after so many seconds of game time.</summary>
-    public void Destroy(SceneItem? item, float delay = 0f)
-    {
-        if (!item.IsAlive() || item is Transform)
-        {
-            return;
-        }
-
-        if (delay > 0f)
-        {
-            doomed.Add((item, Time.PreciseNow + delay));
-        }
-        else if (!item.IsLeaving)
-        {
-            Leave(item);
-            doomed.Add((item, double.NegativeInfinity));
-        }
-    }
-
-    /// <summary>Destroys inside the call.</summary>
-    public void DestroyNow(SceneItem? item)
-    {
-        if (!item.IsAlive() || item is Transform)
-        {
-            return;
-        }
-
-        if (!item.IsLeaving)
-        {
-            Leave(item);
-        }
-
-        Remove(item);
     }
 
     internal void BeginBuild() => buildDepth++;
@@ -112,9 +76,13 @@ public sealed partial class Scene
 
     internal void ParentChanging() => Physics.ParentChanging();
 
-    internal void ParentChanged(Transform moved)
+    internal void ParentChanged(Transform moved, Transform? oldParent)
     {
         Physics.ParentChanged(moved);
+        if (moved.Object.IsLeaving && IsDoomed(oldParent) && !IsDoomed(moved))
+        {
+            Stay(moved.Object);
+        }
     }
 
     internal static void AddAll(SceneObject place, List<Component> components)
@@ -162,110 +130,10 @@ public sealed partial class Scene
         }
 
         component.IsCreated = true;
-        try
-        {
-            component.OnCreate();
-        }
-        catch (Exception failure) when (Options.SurvivesFailures)
-        {
-            SwitchOff(component, failure);
-        }
+        Call(component, static created => created.OnCreate());
     }
 
-    private void Enable(Component component)
-    {
-        try
-        {
-            component.RefreshRunning();
-        }
-        catch (Exception failure) when (Options.SurvivesFailures)
-        {
-            SwitchOff(component, failure);
-        }
-    }
-
-    private void Leave(SceneItem item)
-    {
-        List<Component> components = RentList();
-        Collect(item, components);
-        foreach (Component component in components)
-        {
-            component.IsLeaving = true;
-            if (item is SceneObject)
-            {
-                component.Object.IsLeaving = true;
-            }
-
-            component.OnLeaving();
-        }
-
-        ReturnList(components);
-    }
-
-    private void Remove(SceneItem item)
-    {
-        List<Component> components = RentList();
-        Collect(item, components);
-        foreach (Component component in components)
-        {
-            try
-            {
-                component.Retire();
-            }
-            catch (Exception failure) when (Options.SurvivesFailures)
-            {
-                Log.Error($"{component.Object.Path}: {component.GetType().Name} failed when it was destroyed: {failure}");
-            }
-        }
-
-        foreach (Component component in components)
-        {
-            Routines.End(component);
-            component.IsDestroyed = true;
-            if (item is SceneObject)
-            {
-                component.Object.IsDestroyed = true;
-            }
-        }
-
-        if (item is SceneObject removed)
-        {
-            removed.Transform.Unlink();
-        }
-        else if (item is Component single)
-        {
-            single.Object.Detach(single);
-        }
-
-        ReturnList(components);
-        Callbacks.SweepLater();
-    }
-
-    private void DestroyDue()
-    {
-        // Callbacks of the dying may doom others; those go in the same round.
-        for (int i = 0; i < doomed.Count; i++)
-        {
-            (SceneItem item, double time) = doomed[i];
-            if (time <= Time.PreciseNow)
-            {
-                doomed.RemoveAt(i--);
-                DestroyNow(item);
-            }
-        }
-    }
-
-    private static void Collect(SceneItem item, List<Component> components)
-    {
-        if (item is SceneObject place)
-        {
-            AddAll(place, components);
-        }
-        else
-        {
-            components.Add((Component)item);
-        }
-    }
+    private void Enable(Component component) => Call(component, static created => created.RefreshRunning());
 
     internal List<Component> RentList() => spareLists.TryPop(out List<Component>? list) ? list : [];
 

@@ -6,14 +6,14 @@ public sealed class SceneTime
     /// <summary>The longest frame the game follows; after a hitch the game is late rather than jumpy.</summary>
     private const double LongestFrame = 0.1;
 
-    private double now;
+    private double levelStart;
     private double frameNow;
     private double unsimulated;
     private float frameDelta;
     private bool inStep;
 
     /// <summary>Game time in seconds; 0 when a level starts. In a step, the step's own time.</summary>
-    public float Now => (float)now;
+    public float Now => (float)(Elapsed - levelStart);
 
     /// <summary>Game seconds since the last frame; in a step, the length of the step.</summary>
     public float Delta => inStep ? StepLength : frameDelta;
@@ -36,9 +36,14 @@ public sealed class SceneTime
     /// <summary>How far the frame stands between the last two steps, 0..1: for smoothing what bodies show.</summary>
     internal float StepFraction => (float)Math.Clamp(unsimulated / StepLength, 0.0, 1.0);
 
-    internal double PreciseNow => now;
+    /// <summary>As <see cref="Now"/>, but never set back: for what outlives a level, and for exact comparisons.</summary>
+    internal double Elapsed { get; private set; }
 
-    internal void BeginLevel() => now = frameNow = unsimulated = 0.0;
+    internal void BeginLevel()
+    {
+        levelStart = Elapsed = frameNow;
+        unsimulated = 0.0;
+    }
 
     internal void BeginFrame(double realSeconds)
     {
@@ -59,12 +64,12 @@ public sealed class SceneTime
         }
 
         unsimulated = Math.Max(0.0, unsimulated - StepLength);
-        now = frameNow - unsimulated;
+        Elapsed = frameNow - unsimulated;
         inStep = true;
         return true;
     }
 
     internal void EndStep() => inStep = false;
 
-    internal void EndSteps() => now = frameNow;
+    internal void EndSteps() => Elapsed = frameNow;
 }

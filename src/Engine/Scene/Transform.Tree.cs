@@ -27,8 +27,10 @@ public sealed partial class Transform
         set
         {
             List<Transform> siblings = Siblings;
-            siblings.Remove(this);
-            siblings.Insert(Math.Clamp(value, 0, siblings.Count), this);
+            if (siblings.Remove(this))
+            {
+                siblings.Insert(Math.Clamp(value, 0, siblings.Count), this);
+            }
         }
     }
 
@@ -59,10 +61,14 @@ public sealed partial class Transform
         return false;
     }
 
-    /// <summary>Hangs the object below another one, or at the root of the scene. Keeps the world pose, or else the local one.</summary>
+    /// <summary>
+    /// Hangs the object below another one, or at the root of the scene. Keeps the world pose, or else the local one.
+    /// A destroyed parent counts as none.
+    /// </summary>
     public void SetParent(Transform? newParent, bool keepPose)
     {
-        if (newParent == parent && (newParent != null || IsInScene))
+        newParent = newParent.OrNull();
+        if (IsDestroyed || (newParent == parent && (newParent != null || IsInScene)))
         {
             return;
         }
@@ -80,6 +86,7 @@ public sealed partial class Transform
             Siblings.Remove(this);
         }
 
+        Transform? oldParent = parent;
         parent = newParent;
         IsInScene = newParent == null;
         Siblings.Add(this);
@@ -94,7 +101,7 @@ public sealed partial class Transform
                 KeepScale(worldScale.Z, above.Z, localScale.Z));
         }
 
-        Scene.ParentChanged(this);
+        Scene.ParentChanged(this, oldParent);
         Object.RefreshActive();
     }
 

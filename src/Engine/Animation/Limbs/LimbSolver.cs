@@ -36,7 +36,7 @@ internal static class LimbSolver
         float far = Maths.InverseLerp(NearGoal, FarGoal, Maths.Angle(from, to));
         if (far > 0f)
         {
-            newSide = DirectionOr(Vector3.Lerp(newSide, NaturalBend(to, straight, bend), far * far * (3f - (2f * far))).OnPlane(to), newSide);
+            newSide = DirectionOr(Vector3.Lerp(newSide, NaturalBend(to, straight, bend), Maths.Ease(far)).OnPlane(to), newSide);
         }
 
         if (hintWeight > 0f)

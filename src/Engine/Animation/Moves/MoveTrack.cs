@@ -31,7 +31,7 @@ internal sealed record MoveTrack(string Path, MoveKind Kind, float[] Times, Vect
         if (next > 0 && next < Times.Length)
         {
             float part = Maths.InverseLerp(Times[next - 1], Times[next], time);
-            value = Vector3.Lerp(value, Values[next], IsSmooth ? part * part * (3f - (2f * part)) : part);
+            value = Vector3.Lerp(value, Values[next], IsSmooth ? Maths.Ease(part) : part);
         }
 
         return Kind == MoveKind.Rotation ? Rotation.Euler(value).AsVector4() : value.AsVector4();

@@ -83,11 +83,7 @@ internal sealed class StatePlay(int mostClips)
     }
 
     /// <summary>How much the state shows through the ones below it, eased at both ends.</summary>
-    public float Cover(float between)
-    {
-        float part = Maths.Lerp(lastFade, fade, between);
-        return part * part * (3f - (2f * part));
-    }
+    public float Cover(float between) => Maths.Ease(Maths.Lerp(lastFade, fade, between));
 
     /// <summary>What the clips moved the root by in the last step, mixed like their poses.</summary>
     public (Vector3 Move, Vector3 Turn) RootMotion()

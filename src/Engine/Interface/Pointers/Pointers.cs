@@ -214,14 +214,14 @@ internal sealed class Pointers(Scene scene)
         return null;
     }
 
-    private static void Send(SceneObject target, Pointer pointer, Action<Component, PointerEvent> call)
+    private void Send(SceneObject target, Pointer pointer, Action<Component, PointerEvent> call)
     {
         PointerEvent happening = new(pointer.Id, pointer.Position);
         for (int i = 0; i < target.Components.Count; i++)
         {
             if (target.Components[i] is { IsRunning: true, Kind.HasPointer: true } component)
             {
-                call(component, happening);
+                scene.Call(component, happening, call);
             }
         }
     }

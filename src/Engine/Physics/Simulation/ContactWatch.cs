@@ -93,14 +93,14 @@ internal sealed class ContactWatch
             if (component.Kind.HasCollision && !component.IsLeaving)
             {
                 collision ??= notice.SeenBy(receiver);
-                component.EnsureStarted();
+                place.Scene.Call(component, static told => told.EnsureStarted());
                 if (notice.IsEnd)
                 {
-                    component.OnCollisionExit(collision);
+                    place.Scene.Call(component, collision, static (told, ended) => told.OnCollisionExit(ended));
                 }
                 else
                 {
-                    component.OnCollisionEnter(collision);
+                    place.Scene.Call(component, collision, static (told, begun) => told.OnCollisionEnter(begun));
                 }
             }
         }

@@ -35,7 +35,7 @@ internal sealed class PhysicalObject(PhysicsWorld world, Transform transform) : 
 
         if (world.Writes != PoseWrites.Smoothed)
         {
-            MovedAt = world.Time.PreciseNow;
+            MovedAt = world.Time.Elapsed;
         }
 
         Queue();

@@ -59,7 +59,7 @@ public sealed partial class PhysicsWorld
     internal void SmoothPoses()
     {
         CatchUp();
-        lastFrame = Time.PreciseNow;
+        lastFrame = Time.Elapsed;
         isSmoothed = true;
         ShowMoving(static (sim, fraction) => sim.Show(fraction), Time.StepFraction);
     }

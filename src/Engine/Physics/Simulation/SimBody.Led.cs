@@ -66,7 +66,7 @@ internal sealed partial class SimBody
         }
 
         RigidPose target = IsFree ? shownParent : led;
-        bool moves = track.Plan(target, movedAt, world.Time.PreciseNow, lastFrame, step);
+        bool moves = track.Plan(target, movedAt, world.Time.Elapsed, lastFrame, step);
         ref RigidBodyData data = ref Inner.Data;
         if (IsFree)
         {

@@ -112,14 +112,14 @@ internal sealed class TriggerWatch(PhysicsWorld world)
             if (component.Kind.HasTrigger && !component.IsLeaving)
             {
                 isHandled = true;
-                component.EnsureStarted();
+                place.Scene.Call(component, static told => told.EnsureStarted());
                 if (notice.IsEnd)
                 {
-                    component.OnTriggerExit(other);
+                    place.Scene.Call(component, other, static (told, left) => told.OnTriggerExit(left));
                 }
                 else
                 {
-                    component.OnTriggerEnter(other);
+                    place.Scene.Call(component, other, static (told, entered) => told.OnTriggerEnter(entered));
                 }
             }
         }
