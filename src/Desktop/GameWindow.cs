@@ -68,8 +68,27 @@ internal sealed class GameWindow(StartOptions options)
         }
 
         Display.TellWhenLost();
+        SetIcon();
         Raylib.SetWindowMinSize(SmallestWidth, SmallestHeight);
         return true;
+    }
+
+    private unsafe void SetIcon()
+    {
+        if (Engine.Texture.Find(scene, "icon")?.Picture is { HasAlpha: true } picture)
+        {
+            fixed (byte* pixels = picture.Pixels)
+            {
+                Raylib.SetWindowIcon(new Raylib_cs.Image
+                {
+                    Data = pixels,
+                    Width = picture.Width,
+                    Height = picture.Height,
+                    Mipmaps = 1,
+                    Format = PixelFormat.UncompressedR8G8B8A8,
+                });
+            }
+        }
     }
 
     private void LoadFirstLevel()
@@ -94,6 +113,11 @@ internal sealed class GameWindow(StartOptions options)
             last = now;
             int monitor = Raylib.GetCurrentMonitor();
             MeasureScreen(monitor);
+            if (Raylib.IsKeyPressed(KeyboardKey.F11))
+            {
+                Raylib.ToggleBorderlessWindowed();
+            }
+
             devices.Read();
             scene.Frame(passed);
             sounds.Update();

@@ -16,6 +16,8 @@ internal sealed class StartOptions
                --statistics           print frames a second and draw calls
         ./play --check                look for mistakes in all levels and templates
         ./play --outlines             list components that aren't built yet
+
+        F11 fills the screen with the game and back.
         """;
 
     public string? Level { get; private set; }

@@ -37,8 +37,9 @@ public sealed class PathTests
         walker.WalkTo(-27, 6);
         walker.WalkTo(-27, 10);
         Assert.NotNull(game.Get<checkpointSystem>("Checkpoints").currentCheckpointElement);
-        walker.WalkTo(-21, 12);
-        walker.WalkTo(-20.6f, 20.45f, 0.3f);
+        walker.WalkTo(-26, 17);
+        walker.WalkTo(-24, 20);
+        walker.WalkTo(-22, 20.45f, 0.3f);
         game.Tap(KeyCode.C);
         walker.WalkTo(-16, 20.45f);
         game.Tap(KeyCode.C);

@@ -11,7 +11,6 @@ public sealed class TwoPlayersTests
     public void Who_asks_for_two_players_gets_two_halves_of_the_screen_and_a_device_for_each()
     {
         using var game = TestGame.Load("home");
-        game.Scene.Input.PlugGamepad(1, "Gamepad");
         game.Run(0.5);
         game.Get<Button>("Home Menu/Main/Buttons/Two players").Clicked.Raise();
         game.RunUntil(() => game.Scene.ActiveLevel == "training-ground");
@@ -28,6 +27,10 @@ public sealed class TwoPlayersTests
         Assert.Equal(guestStart.Z, guest.Transform.Position.Z, 0.05f);
 
         game.Run(1);
+        Assert.True(game["Game/Players/Player 2/HUD/Gamepad Hint"].IsActive);
+        game.Scene.Input.PlugGamepad(1, "Gamepad");
+        game.Run(0.1);
+        Assert.False(game["Game/Players/Player 2/HUD/Gamepad Hint"].IsActive);
         hostStart = host.Transform.Position;
         game.Scene.Input.MoveGamepad(1, GamepadAxis.LeftY, 1f);
         game.Run(1);

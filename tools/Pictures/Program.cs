@@ -18,6 +18,7 @@ Directory.CreateDirectory(folder);
     ("grass", 256, Surfaces.Grass),
     ("soft-dot", 64, Surfaces.SoftDot),
     ("smoke", 64, Surfaces.Smoke),
+    ("icon", 128, Surfaces.Icon),
     ("clouds", 256, Surfaces.Clouds),
 ];
 

@@ -54,6 +54,26 @@ internal static class Surfaces
 
     public static Colour Clouds(float x, float y) => Grey((Noise.Hills(x, y, 3, 5, 31) - 0.25f) * 2f);
 
+    /// <summary>The window's icon: a peak over a lake, in a round frame.</summary>
+    public static Colour Icon(float x, float y)
+    {
+        float edge = FromCentre(x, y);
+        if (edge > 0.48f)
+        {
+            return new Colour(1f, 1f, 1f, 0f);
+        }
+
+        // Below the shore the lake mirrors what stands above it.
+        const float shore = 0.36f;
+        bool isLake = y < shore;
+        float height = isLake ? (shore - y) * 1.6f : y - shore;
+        bool isPeak = height < 0.4f - (MathF.Abs(x - 0.46f) * 1.15f) || height < 0.22f - (MathF.Abs(x - 0.74f) * 0.9f);
+        bool isSnow = isPeak && height > 0.27f + (0.03f * MathF.Sin(x * 60f));
+        Colour colour = isSnow ? new Colour(1f, 0.98f, 0.94f) : isPeak ? new Colour(0.93f, 0.42f, 0.2f) : new Colour(0.98f, 0.83f, 0.55f);
+        return edge > 0.44f ? new Colour(0.13f, 0.2f, 0.25f)
+            : isLake ? new Colour((colour.R * 0.35f) + 0.02f, (colour.G * 0.35f) + 0.36f, (colour.B * 0.35f) + 0.38f) : colour;
+    }
+
     private static Colour Grey(float light) => new(light, light, light);
 
     /// <summary>How far a place is from the nearest whole number.</summary>

@@ -49,7 +49,8 @@ internal sealed class DrawQueue(Statistics statistics) : IDisposable
         instances.Send();
     }
 
-    public void Draw(IDrawPass pass)
+    /// <param name="use">Readies the graphics card for an item.</param>
+    public void Draw(UseItem use)
     {
         int start = 0;
         while (start < Count)
@@ -61,7 +62,7 @@ internal sealed class DrawQueue(Statistics statistics) : IDisposable
                 end++;
             }
 
-            pass.Use(item);
+            use(item);
             item.Mesh.Draw(instances.Id, start, end - start, item.FirstEntry, item.Entries);
             statistics.CountDraw(item.Entries / 3 * (end - start));
             start = end;
@@ -71,6 +72,8 @@ internal sealed class DrawQueue(Statistics statistics) : IDisposable
     }
 
     public void Dispose() => instances.Dispose();
+
+    public delegate void UseItem(in Item item);
 
     /// <summary>A run of a mesh's triangles in one look at one place.</summary>
     /// <param name="Lamps">One bit for each that reaches it.</param>

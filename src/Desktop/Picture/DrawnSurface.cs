@@ -54,6 +54,12 @@ internal sealed class DrawnSurface(Renderer renderer)
             SkinnedRenderer skinned => skinned.Mesh,
             _ => null,
         };
+        if (present != null && Renderer is SkinnedRenderer)
+        {
+            // Its bones move while it stands.
+            Bounds = Renderer.Bounds;
+        }
+
         Vector4 colour = Renderer.Colour.ToLinear();
         int presentLooks = DescribeLooks();
         if (place.Position == position && place.Rotation == rotation && place.Scale == scale && present == mesh

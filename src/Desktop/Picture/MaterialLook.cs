@@ -80,7 +80,8 @@ internal sealed class MaterialLook
         Glow = Light(material.Glow);
         TakeEffects(material);
         Colour = (shader == Shader.Beam && material.Has(BeamColour) ? material.GetColour(BeamColour) : material.Colour).ToLinear();
-        Key = HashCode.Combine(shader, Texture, TextureArea, IsWorldTextured, Roughness, Glow);
+        Key = HashCode.Combine(
+            shader, Texture, TextureArea, IsWorldTextured, Roughness, Glow, DissolveAmount, HashCode.Combine(DissolveColour, OutlineWidth, OutlineColour));
     }
 
     private static Vector3 Light(Colour colour) => colour.ToLinear().AsVector3();

@@ -18,14 +18,11 @@ internal static unsafe partial class OpenGl
     public const int TextureMagFilter = 0x2800;
     public const int Linear = 0x2601;
     public const int PolygonOffsetFill = 0x8037;
-    public const int Less = 0x0201;
-    public const int LessOrEqual = 0x0203;
     public const int ColourBuffer = 0x4000;
     public const int DepthBuffer = 0x0100;
     private const int Rgb = 0x1907;
     private const int UnsignedByte = 0x1401;
     private const int PackAlignment = 0x0D05;
-    public const int Renderer = 0x1F01;
 
     private const string Library = "OpenGL";
 
@@ -46,9 +43,6 @@ internal static unsafe partial class OpenGl
     [LibraryImport(Library, EntryPoint = "glDisable")]
     public static partial void Disable(int feature);
 
-    [LibraryImport(Library, EntryPoint = "glDepthFunc")]
-    public static partial void DepthFunction(int function);
-
     [LibraryImport(Library, EntryPoint = "glClear")]
     public static partial void Clear(int buffers);
 
@@ -68,15 +62,6 @@ internal static unsafe partial class OpenGl
     private static partial void AllocateTexture(
         int target, int level, int inside, int width, int height, int border, int format, int type, void* pixels);
 
-    [LibraryImport(Library, EntryPoint = "glFinish")]
-    public static partial void Finish();
-
-    [LibraryImport(Library, EntryPoint = "glGetError")]
-    public static partial int GetError();
-
-    [LibraryImport(Library, EntryPoint = "glGetString")]
-    private static partial byte* GetString(int name);
-
     /// <summary>Gives the present texture room for depths of 16 bits, which are quick to read.</summary>
     public static void AllocateDepths(int width, int height)
     {
@@ -93,8 +78,6 @@ internal static unsafe partial class OpenGl
             ReadPixels(0, 0, width, height, Rgb, UnsignedByte, first);
         }
     }
-
-    public static string RendererName => Marshal.PtrToStringUTF8((nint)GetString(Renderer)) ?? "";
 
     private static nint Resolve(string name, Assembly assembly, DllImportSearchPath? path) => name != Library ? 0
         : NativeLibrary.Load(

@@ -47,7 +47,7 @@ internal sealed class Scenery : IDisposable
             Remove(surface);
             members.Remove(surface);
         }
-        else if (surface.FramesAtRest >= FramesUntilResting && !surface.IsRestless && CanMerge(surface))
+        else if (!surface.IsRestless && (surface.FramesAtRest >= FramesUntilResting || members.Count == 0) && CanMerge(surface))
         {
             waiting.Add(surface);
         }
@@ -55,8 +55,8 @@ internal sealed class Scenery : IDisposable
         return false;
     }
 
-    /// <summary>Lets go of what vanished and merges what came to rest.</summary>
-    public void EndRound()
+    /// <summary>Lets go of what vanished and merges what came to rest; a new level at once. Returns whether it merged.</summary>
+    public bool EndRound()
     {
         for (int i = members.Count - 1; i >= 0; i--)
         {
@@ -67,11 +67,14 @@ internal sealed class Scenery : IDisposable
             }
         }
 
-        if (waiting.Count >= WorthMerging && frame - lastMerge > 120)
+        if (waiting.Count >= WorthMerging && (members.Count == 0 || frame - lastMerge > 120))
         {
             lastMerge = frame;
             Merge();
+            return true;
         }
+
+        return false;
     }
 
     public void Dispose()
@@ -88,6 +91,13 @@ internal sealed class Scenery : IDisposable
     {
         if (surface.Renderer is not MeshRenderer || surface.Mesh is not { } mesh || mesh.Vertices.Length > MostVertices)
         {
+            return false;
+        }
+
+        // What a body carries will be pushed sooner or later.
+        if (surface.Renderer.Object.GetInParents<Rigidbody>() != null)
+        {
+            surface.IsRestless = true;
             return false;
         }
 

@@ -13,7 +13,7 @@ internal sealed class SkyPainter : IDisposable
     public void Draw(in View view, Sunlight light, uint clouds)
     {
         program.Use();
-        light.DescribeAir(program, view.Eye);
+        light.DescribeAir(program, view);
         program.Set("uForward", view.Forward);
         program.Set("uRight", view.Right);
         program.Set("uUp", view.Up);

@@ -69,11 +69,12 @@ internal sealed class Sunlight
     }
 
     /// <summary>What holds for everything that is seen through the air.</summary>
-    public void DescribeAir(ShaderProgram program, Vector3 eye)
+    public void DescribeAir(ShaderProgram program, in View view)
     {
-        program.Set("uEye", eye);
+        program.Set("uEye", view.Eye);
         program.Set("uHazeColour", Haze);
-        program.Set("uHazeDensity", HazeDensity);
+        // A map is drawn from high above, but should be clear.
+        program.Set("uHazeDensity", view.HasPerspective ? HazeDensity : 0f);
         program.Set("uExposure", Exposure);
         program.Set("uSunDirection", Direction);
         program.Set("uSunLight", Light);

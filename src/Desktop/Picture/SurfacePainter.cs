@@ -9,19 +9,18 @@ using Texture = Tarnwick.Engine.Texture;
 namespace Tarnwick.Desktop;
 
 /// <summary>Draws meshes: into the sun's shadow map, then the opaque ones near to far, then the see-through ones far to near.</summary>
-internal sealed class SurfacePainter : IDrawPass, IDisposable
+internal sealed class SurfacePainter : IDisposable
 {
-    private const int DissolveSlot = 3;
-
     /// <summary>From here on, fewer triangles look the same.</summary>
     private const float FarDistance = 40f;
 
     private readonly RenderingWorld world;
     private readonly MeshStore meshes;
-    private readonly TextureStore textures;
     private readonly Sunlight light;
     private readonly List<SunShadow> shadows = [];
-    private readonly SurfacePrograms programs;
+    private readonly SurfacePass pass;
+    private readonly DrawQueue.UseItem useSurface;
+    private readonly DrawQueue.UseItem useOutline;
     private readonly DrawQueue opaque;
     private readonly DrawQueue transparent;
     private readonly DrawQueue outlines;
@@ -30,20 +29,18 @@ internal sealed class SurfacePainter : IDrawPass, IDisposable
     private readonly Scenery scenery = new();
     private readonly RibbonPainter ribbons = new();
     private readonly List<DrawnSurface> surfaces = [];
-    private readonly Texture? holes;
     private SunShadow shadow;
     private View view;
-    private bool drawsOutlines;
 
     public SurfacePainter(
         RenderingWorld world, MeshStore meshes, TextureStore textures, Sunlight light, Texture? holes, Statistics statistics)
     {
-        this.holes = holes;
         this.world = world;
         this.meshes = meshes;
-        this.textures = textures;
         this.light = light;
-        programs = new SurfacePrograms(DescribeView);
+        pass = new SurfacePass(textures, light, lamps, holes);
+        useSurface = pass.Use;
+        useOutline = pass.UseOutline;
         opaque = new DrawQueue(statistics);
         transparent = new DrawQueue(statistics);
         outlines = new DrawQueue(statistics);
@@ -69,7 +66,10 @@ internal sealed class SurfacePainter : IDrawPass, IDisposable
             }
         }
 
-        scenery.EndRound();
+        if (scenery.EndRound())
+        {
+            surfaces.RemoveAll(static surface => surface.Scenery != null);
+        }
     }
 
     /// <summary>Readies the shadows around a camera; each camera of a shared screen has its own.</summary>
@@ -91,7 +91,7 @@ internal sealed class SurfacePainter : IDrawPass, IDisposable
     public void DrawOpaque(in View seen)
     {
         view = seen;
-        programs.BeginView();
+        pass.BeginView(view, shadow);
         lamps.Refresh(world, view.Frustum);
         opaque.Clear();
         transparent.Clear();
@@ -117,13 +117,12 @@ internal sealed class SurfacePainter : IDrawPass, IDisposable
             }
         }
 
-        shadow.Bind();
         Rlgl.EnableDepthTest();
         Rlgl.DisableColorBlend();
         Rlgl.EnableBackfaceCulling();
         Rlgl.SetCullFace(view.IsMirrored ? 1 : 0);
         opaque.Prepare();
-        opaque.Draw(this);
+        opaque.Draw(useSurface);
         DrawOutlines();
     }
 
@@ -138,68 +137,17 @@ internal sealed class SurfacePainter : IDrawPass, IDisposable
         Rlgl.EnableColorBlend();
         Rlgl.DisableDepthMask();
         transparent.Prepare();
-        transparent.Draw(this);
+        transparent.Draw(useSurface);
         Rlgl.SetBlendMode(BlendMode.Alpha);
         Rlgl.EnableDepthMask();
         Rlgl.EnableBackfaceCulling();
-    }
-
-    public void Use(in DrawQueue.Item item)
-    {
-        MaterialLook look = item.Look;
-        if (drawsOutlines)
-        {
-            UseOutline(item);
-            return;
-        }
-
-        SetSides(look.IsTwoSided);
-        if (look.IsTransparent)
-        {
-            // Comes before the shader: the library ends its own drawing here, and forgets what was in use.
-            Rlgl.SetBlendMode((look.Features & SurfaceFeatures.Additive) != 0 ? BlendMode.AlphaPremultiply : BlendMode.Alpha);
-        }
-
-        bool hasLamps = item.Lamps != 0 && (look.Features & SurfaceFeatures.Lit) != 0;
-        ShaderProgram program = programs.Use(
-            look.Features | (item.Skin != null ? SurfaceFeatures.Skinned : 0) | (hasLamps ? SurfaceFeatures.Lamps : 0));
-        program.Set("uTextureArea", look.TextureArea);
-        program.Set("uWorldTexture", look.IsWorldTextured ? 1f : 0f);
-        program.Set("uGlow", look.Glow);
-        program.Set("uRoughness", look.Roughness);
-        Rlgl.EnableTexture(textures.Get(look.Texture));
-        if (hasLamps)
-        {
-            lamps.Send(item.Lamps, program);
-        }
-
-        if ((look.Features & SurfaceFeatures.Water) != 0)
-        {
-            program.Set("uSkyColour", light.Sky);
-            program.Set("uTime", light.Time);
-        }
-
-        if ((look.Features & SurfaceFeatures.Dissolve) != 0)
-        {
-            program.Set("uDissolveAmount", look.DissolveAmount);
-            program.Set("uDissolveColour", look.DissolveColour);
-            program.SetSlot("uDissolveTexture", DissolveSlot);
-            Rlgl.ActiveTextureSlot(DissolveSlot);
-            Rlgl.EnableTexture(textures.Get(look.DissolveTexture ?? holes));
-            Rlgl.ActiveTextureSlot(0);
-        }
-
-        if (item.Skin != null)
-        {
-            Skin.Send(item.Skin, program);
-        }
     }
 
     public void Dispose()
     {
         scenery.Dispose();
         ribbons.Dispose();
-        programs.Dispose();
+        pass.Dispose();
         opaque.Dispose();
         transparent.Dispose();
         outlines.Dispose();
@@ -212,36 +160,10 @@ internal sealed class SurfacePainter : IDrawPass, IDisposable
     {
         if (outlines.Count > 0)
         {
-            drawsOutlines = true;
-            SetSides(both: false);
             Rlgl.SetCullFace(view.IsMirrored ? 0 : 1);
             outlines.Prepare();
-            outlines.Draw(this);
+            outlines.Draw(useOutline);
             Rlgl.SetCullFace(view.IsMirrored ? 1 : 0);
-            drawsOutlines = false;
-        }
-    }
-
-    private static void SetSides(bool both)
-    {
-        if (both)
-        {
-            Rlgl.DisableBackfaceCulling();
-        }
-        else
-        {
-            Rlgl.EnableBackfaceCulling();
-        }
-    }
-
-    private void UseOutline(in DrawQueue.Item item)
-    {
-        ShaderProgram program = programs.Use(SurfaceFeatures.Outline | (item.Skin != null ? SurfaceFeatures.Skinned : 0));
-        program.Set("uOutlineWidth", item.Look.OutlineWidth);
-        program.Set("uOutlineColour", item.Look.OutlineColour);
-        if (item.Skin != null)
-        {
-            Skin.Send(item.Skin, program);
         }
     }
 
@@ -271,15 +193,5 @@ internal sealed class SurfacePainter : IDrawPass, IDisposable
                 }
             }
         }
-    }
-
-    private void DescribeView(ShaderProgram program)
-    {
-        light.DescribeAir(program, view.Eye);
-        program.Set("uViewProjection", view.Matrix);
-        shadow.Describe(program);
-        program.Set("uSkyLight", light.SkyLight);
-        program.Set("uGroundLight", light.GroundLight);
-        program.SetSlot("uTexture", 0);
     }
 }

@@ -21,9 +21,9 @@ internal readonly struct View
         UpUnit = place.Up;
 
         // Without perspective all of the picture looks the same way.
-        bool hasPerspective = projection.M34 != 0f;
-        Right = hasPerspective ? place.Right / projection.M11 : Vector3.Zero;
-        Up = hasPerspective ? place.Up / projection.M22 : Vector3.Zero;
+        HasPerspective = projection.M34 != 0f;
+        Right = HasPerspective ? place.Right / projection.M11 : Vector3.Zero;
+        Up = HasPerspective ? place.Up / projection.M22 : Vector3.Zero;
     }
 
     public Vector3 Eye { get; }
@@ -49,4 +49,6 @@ internal readonly struct View
     public bool IsMirrored { get; }
 
     public LayerMask Layers { get; }
+
+    public bool HasPerspective { get; }
 }

@@ -44,19 +44,24 @@ public sealed class Scatter : Component
             return;
         }
 
+        // All places first: the physics would else have to take in each copy before it can answer for the next.
         var random = new RandomSource(Seed);
-        Vector3 middle = Transform.Position;
-        for (int left = Count, tries = Count * TriesForEach; left > 0 && tries > 0; tries--)
+        List<Vector3> places = [];
+        for (int tries = Count * TriesForEach; places.Count < Count && tries > 0; tries--)
         {
             float away = MathF.Sqrt(random.Range(Hole * Hole, 1f)) * 0.5f;
             (float sin, float cos) = MathF.SinCos(random.Range(0f, MathF.Tau));
-            float size = random.Range(Smallest, Largest), turn = random.Range(0f, 360f);
-            Vector3 place = middle + new Vector3(Area.X * away * cos, 0f, Area.Y * away * sin);
-            if (FindGround(ref place))
+            Vector3 place = Transform.Position + new Vector3(Area.X * away * cos, 0f, Area.Y * away * sin);
+            if (FindGround(ref place) && places.TrueForAll(other => Vector3.DistanceSquared(other, place) > Distance * Distance))
             {
-                Scene.Copy(What, place, Rotation.Euler(0f, turn, 0f), Transform).Transform.LocalScale = new Vector3(size);
-                left--;
+                places.Add(place);
             }
+        }
+
+        foreach (Vector3 place in places)
+        {
+            SceneObject copy = Scene.Copy(What, place, Rotation.Euler(0f, random.Range(0f, 360f), 0f), Transform);
+            copy.Transform.LocalScale = new Vector3(random.Range(Smallest, Largest));
         }
     }
 

@@ -1,7 +1,7 @@
 namespace Tarnwick.Engine;
 
 /// <summary>On a camera: what it has drawn goes to the screen through a material.</summary>
-public abstract class ImageEffect : Component
+public class ImageEffect : Component
 {
     /// <summary>Its shader finds the picture as "_MainTex".</summary>
     public Material? Material { get; set; }

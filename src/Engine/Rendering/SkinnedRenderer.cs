@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Tarnwick.Engine;
 
 /// <summary>Draws a mesh that bends with its bones, which are objects of the scene.</summary>
@@ -8,5 +10,26 @@ public sealed class SkinnedRenderer : Renderer
     /// <summary>In the order that the mesh numbers them.</summary>
     public Transform[] Bones { get; set; } = [];
 
-    public override Bounds Bounds => (Mesh?.Bounds ?? default).At(Transform.Position, Transform.Rotation, Transform.Scale);
+    /// <summary>Around the bones, wherever they are, with room for what hangs on them.</summary>
+    public override Bounds Bounds
+    {
+        get
+        {
+            Bounds resting = Mesh?.Bounds ?? default;
+            if (Bones.Length == 0)
+            {
+                return resting.At(Transform.Position, Transform.Rotation, Transform.Scale);
+            }
+
+            Vector3 min = Bones[0].Position, max = min;
+            foreach (Transform bone in Bones)
+            {
+                min = Vector3.Min(min, bone.Position);
+                max = Vector3.Max(max, bone.Position);
+            }
+
+            var room = new Vector3(resting.Size.Length() * 0.12f);
+            return new Bounds(min - room, max + room);
+        }
+    }
 }

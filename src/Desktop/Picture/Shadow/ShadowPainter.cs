@@ -5,14 +5,23 @@ using Tarnwick.Engine;
 namespace Tarnwick.Desktop;
 
 /// <summary>Draws what stands in the sun's way into shadow maps.</summary>
-internal sealed class ShadowPainter(MeshStore meshes, Statistics statistics) : IDrawPass, IDisposable
+internal sealed class ShadowPainter : IDisposable
 {
     private static readonly MaterialLook NoLook = new();
 
     private readonly ShaderProgram plain = new("", "surface.vert", "depth.frag");
     private readonly ShaderProgram skinned = new("#define SKINNED", "surface.vert", "depth.frag");
-    private readonly DrawQueue queue = new(statistics);
+    private readonly DrawQueue queue;
+    private readonly DrawQueue.UseItem use;
+    private readonly MeshStore meshes;
     private ShadowFit fit;
+
+    public ShadowPainter(MeshStore meshes, Statistics statistics)
+    {
+        this.meshes = meshes;
+        queue = new DrawQueue(statistics);
+        use = Use;
+    }
 
     /// <summary>Draws a part of a map anew.</summary>
     public void Draw(ShadowMap map, in PixelArea area, in ShadowFit covered, List<SceneryBlock> blocks, bool isCoarse)
@@ -51,7 +60,7 @@ internal sealed class ShadowPainter(MeshStore meshes, Statistics statistics) : I
         Draw(map, area);
     }
 
-    public void Use(in DrawQueue.Item item)
+    private void Use(in DrawQueue.Item item)
     {
         ShaderProgram program = item.Skin != null ? skinned : plain;
         program.Use();
@@ -85,7 +94,7 @@ internal sealed class ShadowPainter(MeshStore meshes, Statistics statistics) : I
         Rlgl.EnableBackfaceCulling();
         Rlgl.SetCullFace(0);
         queue.Prepare();
-        queue.Draw(this);
+        queue.Draw(use);
         ShadowMap.End();
     }
 }

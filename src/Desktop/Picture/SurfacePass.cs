@@ -1,0 +1,110 @@
+using Raylib_cs;
+using Tarnwick.Engine;
+using Texture = Tarnwick.Engine.Texture;
+
+namespace Tarnwick.Desktop;
+
+/// <summary>Readies shader, textures and values for each surface of a view.</summary>
+/// <param name="holes">What dissolving things are eaten away along, unless they say otherwise.</param>
+internal sealed class SurfacePass(TextureStore textures, Sunlight light, Lamps lamps, Texture? holes) : IDisposable
+{
+    private const int DissolveSlot = 3;
+
+    private SurfacePrograms? programs;
+    private SunShadow? shadow;
+    private View view;
+
+    private SurfacePrograms Programs => programs ??= new SurfacePrograms(DescribeView);
+
+    public void BeginView(in View seen, SunShadow cast)
+    {
+        view = seen;
+        shadow = cast;
+        Programs.BeginView();
+        cast.Bind();
+    }
+
+    public void Use(in DrawQueue.Item item)
+    {
+        MaterialLook look = item.Look;
+        SetSides(look.IsTwoSided);
+        if (look.IsTransparent)
+        {
+            // Comes before the shader: the library ends its own drawing here, and forgets what was in use.
+            Rlgl.SetBlendMode((look.Features & SurfaceFeatures.Additive) != 0 ? BlendMode.AlphaPremultiply : BlendMode.Alpha);
+        }
+
+        bool hasLamps = item.Lamps != 0 && (look.Features & SurfaceFeatures.Lit) != 0;
+        ShaderProgram program = UseProgram(look.Features | (hasLamps ? SurfaceFeatures.Lamps : 0), item.Skin);
+        program.Set("uTextureArea", look.TextureArea);
+        program.Set("uWorldTexture", look.IsWorldTextured ? 1f : 0f);
+        program.Set("uGlow", look.Glow);
+        program.Set("uRoughness", look.Roughness);
+        Rlgl.EnableTexture(textures.Get(look.Texture));
+        if (hasLamps)
+        {
+            lamps.Send(item.Lamps, program);
+        }
+
+        if ((look.Features & SurfaceFeatures.Water) != 0)
+        {
+            program.Set("uSkyColour", light.Sky);
+            program.Set("uTime", light.Time);
+        }
+
+        if ((look.Features & SurfaceFeatures.Dissolve) != 0)
+        {
+            program.Set("uDissolveAmount", look.DissolveAmount);
+            program.Set("uDissolveColour", look.DissolveColour);
+            program.SetSlot("uDissolveTexture", DissolveSlot);
+            Rlgl.ActiveTextureSlot(DissolveSlot);
+            Rlgl.EnableTexture(textures.Get(look.DissolveTexture ?? holes));
+            Rlgl.ActiveTextureSlot(0);
+        }
+    }
+
+    /// <summary>The line around a thing instead of the thing itself.</summary>
+    public void UseOutline(in DrawQueue.Item item)
+    {
+        SetSides(both: false);
+        ShaderProgram program = UseProgram(SurfaceFeatures.Outline, item.Skin);
+        program.Set("uOutlineWidth", item.Look.OutlineWidth);
+        program.Set("uOutlineColour", item.Look.OutlineColour);
+    }
+
+    public void Dispose() => programs?.Dispose();
+
+    private static void SetSides(bool both)
+    {
+        if (both)
+        {
+            Rlgl.DisableBackfaceCulling();
+        }
+        else
+        {
+            Rlgl.EnableBackfaceCulling();
+        }
+    }
+
+    private ShaderProgram UseProgram(SurfaceFeatures features, SkinnedRenderer? skin)
+    {
+        if (skin == null)
+        {
+            return Programs.Use(features);
+        }
+
+        ShaderProgram program = Programs.Use(features | SurfaceFeatures.Skinned);
+        Skin.Send(skin, program);
+        return program;
+    }
+
+    private void DescribeView(ShaderProgram program)
+    {
+        light.DescribeAir(program, view);
+        program.Set("uViewProjection", view.Matrix);
+        shadow!.Describe(program);
+        program.Set("uSkyLight", light.SkyLight);
+        program.Set("uGroundLight", light.GroundLight);
+        program.SetSlot("uTexture", 0);
+    }
+}

@@ -1,0 +1,91 @@
+using System.Text.Json;
+
+namespace Tarnwick.Game;
+
+/// <summary>What a person likes, kept between games: how loud it is and how fast the mouse looks. Sits on the menu that offers it.</summary>
+public sealed class gameOptions : Component
+{
+    private const string FileName = "options.json";
+
+    public Slider? volumeSlider;
+    public Text? volumeNumber;
+    public Slider? mouseSlider;
+    public Text? mouseNumber;
+
+    private Choice choice = new();
+    private bool isChanged;
+
+    /// <param name="percent">0..100</param>
+    public void setVolume(float percent) => change(choice with { Volume = percent });
+
+    /// <param name="speed">1 is as the game was made.</param>
+    public void setMouseSpeed(float speed) => change(choice with { MouseSpeed = speed });
+
+    protected override void OnStart()
+    {
+        choice = Scene.Folder.Load(FileName, read) ?? choice;
+        apply();
+    }
+
+    /// <summary>Waits for the hand to leave the slider, which else would write a file in each frame.</summary>
+    protected override void OnFrame()
+    {
+        if (isChanged && !Scene.Input.IsAnythingHeld)
+        {
+            save();
+        }
+    }
+
+    protected override void OnDisable() => save();
+
+    private static Result<Choice> read(Stream file)
+    {
+        try
+        {
+            return JsonSerializer.Deserialize<Choice>(file) is { } found && float.IsFinite(found.Volume + found.MouseSpeed)
+                ? found
+                : Result<Choice>.Failed("it holds no options");
+        }
+        catch (JsonException e)
+        {
+            return Result<Choice>.Failed(e.Message);
+        }
+    }
+
+    private void change(Choice wanted)
+    {
+        choice = wanted;
+        isChanged = true;
+        apply();
+    }
+
+    private void save()
+    {
+        if (isChanged)
+        {
+            isChanged = false;
+            Scene.Folder.Write(FileName, JsonSerializer.SerializeToUtf8Bytes(choice));
+        }
+    }
+
+    private void apply()
+    {
+        Scene.Audio.Volume = choice.Volume / 100f;
+        Get<menuPause>()?.playerInput.OrNull()?.mouseSensitivity = choice.MouseSpeed;
+        show(volumeSlider, volumeNumber, choice.Volume);
+        show(mouseSlider, mouseNumber, choice.MouseSpeed);
+    }
+
+    private static void show(Slider? slider, Text? number, float value)
+    {
+        slider.OrNull()?.Value = value;
+        number.OrNull()?.ShowNumber(MathF.Round(value, 1));
+    }
+
+    private sealed record Choice
+    {
+        public float Volume { get; init; } = 100f;
+
+        public float MouseSpeed { get; init; } = 1f;
+    }
+}

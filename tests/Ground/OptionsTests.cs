@@ -1,0 +1,40 @@
+using Tarnwick.Engine;
+using Tarnwick.Game;
+
+namespace Tarnwick.Tests;
+
+public sealed class OptionsTests
+{
+    [Fact]
+    public void What_was_chosen_on_the_home_screen_holds_in_the_game_and_next_time()
+    {
+        using var game = TestGame.Load("home");
+        game.Run(0.2);
+        game.Get<Slider>("Home Menu/Options/Panel/Volume/Slider").Changed.Raise(30f);
+        game.Get<Slider>("Home Menu/Options/Panel/Mouse/Slider").Changed.Raise(1.5f);
+        game.Frames(1);
+        Assert.Equal(0.3f, game.Scene.Audio.Volume, 0.001f);
+
+        // A new program over the same files.
+        var next = new Scene(new SceneOptions { DataFolder = game.Scene.Options.DataFolder });
+        next.LoadLevel("training-ground");
+        next.Frame(0.02);
+        Assert.Equal(0.3f, next.Audio.Volume, 0.001f);
+        Assert.Equal(1.5f, next.Find<playerInputManager>()!.mouseSensitivity);
+        Assert.Equal("30", next.FindPath("Game/Players/Player 1/HUD/Options/Panel/Volume/Number")!.Get<Text>()!.Value);
+    }
+
+    [Theory]
+    [InlineData("")]
+    [InlineData("null")]
+    [InlineData("""{ "Volume": "loud" }""")]
+    public void A_damaged_file_gives_the_options_the_game_came_with(string content)
+    {
+        using var game = new TestGame();
+        Directory.CreateDirectory(game.Scene.Folder.Path);
+        File.WriteAllText(Path.Combine(game.Scene.Folder.Path, "options.json"), content);
+        game.Scene.LoadLevel("home");
+        game.ExpectError("options.json", () => game.Run(0.1));
+        Assert.Equal(1f, game.Scene.Audio.Volume);
+    }
+}
