@@ -92,6 +92,22 @@ public sealed class AirTests
     }
 
     [Fact]
+    public void A_launch_in_the_air_is_no_reason_to_hop_after_the_landing()
+    {
+        using var game = TestGame.Load("on-foot");
+        playerController player = game.Scene.Find<playerController>()!;
+        player.Transform.Position = new Vector3(-20f, 3f, -20f);
+        game.Run(0.1);
+        player.useJumpPlatform(new Vector3(0f, 2f, 0f), ForceMode.Impulse);
+        game.RunUntil(() => player.Transform.Position.Y < 0.05f);
+        for (int i = 0; i < 20; i++)
+        {
+            game.Frames(1);
+            Assert.InRange(player.Transform.Position.Y, -0.05f, 0.05f);
+        }
+    }
+
+    [Fact]
     public void A_dash_goes_where_the_stick_points_and_needs_time_to_recover()
     {
         using var game = TestGame.Load("jump-and-crouch");

@@ -46,6 +46,19 @@ public sealed class DirectionTests : IDisposable
     }
 
     [Fact]
+    public void Glides_to_rest_from_a_sprint_with_tank_controls()
+    {
+        player.setLockedCameraState(true, useTankControlsValue: true, useRelativeMovementToLockedCameraValue: false);
+        game.Scene.Input.Press(KeyCode.W);
+        game.Run(0.5);
+        player.setRunnningState(true);
+        game.Run(0.2);
+        player.smoothChangeScriptState(false);
+        game.Run(0.6);
+        Assert.Equal(0f, player.getVerticalInput());
+    }
+
+    [Fact]
     public void Keeps_its_way_when_a_locked_camera_lets_go_until_the_stick_is_released()
     {
         player.setLockedCameraState(true, false, false);

@@ -68,6 +68,46 @@ public sealed class WalkingTests : IDisposable
         Assert.False(player.isPlayerRunning());
     }
 
+    [Fact]
+    public void Only_a_view_from_behind_shows_a_sprint()
+    {
+        otherPowers powers = player.Get<otherPowers>()!;
+        playerCamera view = player.getPlayerCameraManager()!;
+        Place = new Vector3(-20f, 0f, -38f);
+        game.Scene.Input.Press(KeyCode.W);
+        game.Run(0.3);
+        powers.run();
+        Assert.True(view.isCameraShaking());
+        powers.changeCameraToThirdOrFirstView();
+        Assert.False(view.isCameraShaking());
+        powers.stopRun();
+        powers.changeCameraToThirdOrFirstView();
+        game.Run(1);
+        Assert.False(view.isCameraShaking());
+        Assert.False(player.setHeadbodStatesPaused);
+        Assert.Equal(view.getOriginalCameraFov(), view.getMainCameraCurrentFov());
+    }
+
+    [Theory]
+    [InlineData(0f, 0f)]
+    [InlineData(45f, 2.3f)]
+    public void Does_not_run_on_the_spot_against_a_wall(float angle, float pace)
+    {
+        SceneObject wall = game.Scene.Create("Wall", new Vector3(-20f, 2f, -20f));
+        wall.Add<BoxCollider>(box => box.Size = new Vector3(30f, 4f, 1f));
+        Place = new Vector3(-20f, 0f, -22f);
+        player.getPlayerCameraGameObject()!.Transform.EulerAngles = new Vector3(0f, angle, 0f);
+        game.Scene.Input.Press(KeyCode.W);
+        game.Run(1.5);
+        float start = Place.X;
+        game.Run(1);
+        Assert.Equal(pace, Place.X - start, 0.3f);
+        Assert.Equal(MathF.Sin(angle * Maths.DegreesToRadians), player.animator!.GetFloat("Forward"), 0.02f);
+        wall.Destroy();
+        game.Run(0.5);
+        Assert.True(Place.Z > -20f, "doesn't run on when the wall is gone");
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -138,6 +178,17 @@ public sealed class WalkingTests : IDisposable
     }
 
     [Fact]
+    public void Who_is_caught_in_a_fall_and_put_on_the_ground_is_not_hurt()
+    {
+        Place = new Vector3(-20f, 200f, -20f);
+        game.Run(2);
+        Place = new Vector3(-20f, 0f, -20f);
+        player.setPlayerVelocityToZero();
+        game.Run(0.5);
+        Assert.Equal(100f, player.healthManager!.getCurrentHealthAmount());
+    }
+
+    [Fact]
     public void Stands_still_at_once_when_control_is_taken_away_and_runs_on_afterwards()
     {
         Place = new Vector3(0f, 0f, -18f);
@@ -150,6 +201,19 @@ public sealed class WalkingTests : IDisposable
         game.RunUntil(() => player.canPlayerMove());
         game.Run(0.5);
         Assert.True(player.Get<Rigidbody>()!.Velocity.Z > 3f);
+    }
+
+    [Fact]
+    public void Who_is_led_by_an_AI_stands_still_too_without_control()
+    {
+        player.usedByAI = true;
+        player.Move(new AINavMeshMoveInfo { moveInput = Vector3.UnitZ });
+        game.Run(0.5);
+        player.changeScriptState(false);
+        game.Run(0.5);
+        float stopped = Place.Z;
+        game.Run(0.5);
+        Assert.Equal(stopped, Place.Z, 0.01f);
     }
 
     [Fact]

@@ -138,6 +138,13 @@ public sealed partial class Rigidbody : Component
     /// <summary>How fast a point of the world moves that is fixed to the body.</summary>
     public Vector3 VelocityAt(Vector3 point) => Velocity + Vector3.Cross(AngularVelocity, point - WorldCentreOfMass);
 
+    /// <summary>
+    /// How fast a point of something else passes this body, or carries it when it stands there; also where code moves the other one. If
+    /// both hang on the same moving object, nothing passes.
+    /// </summary>
+    public Vector3 VelocityOf(Collider other, Vector3 point) =>
+        (other.Sim?.VelocityAt(point) ?? Vector3.Zero) - (Sim?.RideVelocity ?? Vector3.Zero);
+
     protected internal override void OnEnable() => Physics.Enter(this);
 
     protected internal override void OnDisable()

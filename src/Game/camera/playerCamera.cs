@@ -90,7 +90,7 @@ public sealed partial class playerCamera : Component
             }
         }
 
-        if (mainCamera.IsAlive() && mainCamera.FieldOfView != lerpState.initialFovValue)
+        if (mainCamera.IsAlive() && (fieldOfViewChanging || mainCamera.FieldOfView != lerpState.initialFovValue))
         {
             if (usingZoomOn)
             {

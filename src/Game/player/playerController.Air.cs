@@ -31,7 +31,6 @@ public sealed partial class playerController
     private bool doubleJump;
     private int jumpsAmount;
     private Vector3 currentVelocity;
-    private Vector3 landingVelocity;
 
     /// <summary>The character's up, as gravity has it.</summary>
     public Vector3 currentNormal { get; private set; } = Vector3.Up;
@@ -75,7 +74,7 @@ public sealed partial class playerController
 
     private void onAirVelocity()
     {
-        landingVelocity = currentVelocity;
+        rememberFall();
         if (gravityPowerActive || usingJetpack || flyModeActive)
         {
             return;
@@ -95,7 +94,7 @@ public sealed partial class playerController
         }
         else if (usingAnimator)
         {
-            Vector3 airMove = (moveInput * airSpeed) + currentVelocity.Along(up);
+            Vector3 airMove = (moveInput * airSpeed) + rideVelocity + currentVelocity.Along(up);
             currentVelocity = Maths.Lerp(currentVelocity, airMove, currentFixedUpdateDeltaTime * airControl);
         }
 

@@ -22,7 +22,6 @@ public sealed partial class playerController
     private float lastTimeInput;
     private float lastTimePlayerUserInput;
     private bool tankModeActive;
-    private bool scrollModeActive;
     private float currentMovementSpeed;
     private float currentJumpLeg;
     private Vector3 currentLockedInput;
@@ -45,54 +44,54 @@ public sealed partial class playerController
             return;
         }
 
-        float deltaTime = currentFixedUpdateDeltaTime;
         animator.ApplyRootMotion = applyRootMotionAlwaysActive || (useRootMotionActive && playerOnGround);
+        if (horizontalInput != 0f || verticalInput != 0f)
+        {
+            lastTimeInput = Time.Now;
+        }
+
+        forwardAmount *= paceAtWall;
         if (running && sprintEnabled)
         {
             forwardAmount *= 2f;
         }
 
         bool isFlying = usingJetpack || flyModeActive;
-        bool aiming = isPlayerAiming();
-        bool aimsFreely = usingFreeFireMode || checkToKeepWeaponAfterAimingWeaponFromShooting
-            || Time.Now < lastTimeCheckToKeepWeapon + 0.2f;
-        setForward(animator, (!isPlayerMovingOn3dWorld() && lockedCameraActive) || !aiming || (!lookInCameraDirectionActive && aimsFreely));
-        setTurn(animator, aiming);
-        if (horizontalInput != 0f || verticalInput != 0f)
-        {
-            lastTimeInput = Time.Now;
-        }
-
-        scrollModeActive = lockedCameraActive ? !isPlayerMovingOn3dWorld() : scrollModeActive;
-        animator.SetBool("Last Time Input Pressed", Time.Now > lastTimeInput + 0.5f);
-        animator.SetBool("OnGround", isFlying || isOnGroundForAnimation());
-        animator.SetBool("Crouch", crouching);
-        animator.SetBool("Strafe Mode Active", strafeModeActive && !(lockedCameraActive && scrollModeActive));
-        animator.SetBool("Moving", isMoving);
-        animator.SetBool("Movement Input Active", playerUsingInput);
-        animator.SetBool("Movement Relative To Camera", lockedCameraActive && useRelativeMovementToLockedCamera);
-        animator.SetBool("Carrying Weapon", weaponsManager?.isUsingWeapons() ?? false);
-        animator.SetBool("Aiming Mode Active", aiming && !usingFreeFireMode && !checkToKeepWeaponAfterAimingWeaponFromShooting);
-        animator.SetFloat("Movement ID", aiming ? 1f : 0f, Damping, deltaTime);
-        animator.SetFloat("Player Mode ID", scrollModeActive ? 2f : tankModeActive ? 1f : 0f, Damping, deltaTime);
+        setForward(animator, isFlying);
+        setTurn(animator, isFlying);
         setDirection(animator);
-        currentMovementSpeed = strafeModeActive && running ? defaultStrafeRunSpeed : defaultStrafeWalkSpeed;
-        animator.SetFloat("Movement Speed", currentMovementSpeed, strafeLerpSpeed, deltaTime);
+        setState(animator, isFlying);
         setJump(animator);
-        if (isFlying)
-        {
-            animator.SetFloat("Forward", 0f);
-            animator.SetFloat("Turn", 0f);
-        }
-
         setLeg(animator);
         bool walks = playerOnGround && moveInput != Vector3.Zero;
         animator.Speed = (walks ? animSpeedMultiplier : 1f) * (regularMovementOnBulletTime ? getCurrentScaleTime() : 1f);
     }
 
-    private void setForward(Animator target, bool walksForward)
+    private void setState(Animator target, bool isFlying)
     {
-        if (walksForward)
+        float deltaTime = currentFixedUpdateDeltaTime;
+        bool aiming = isPlayerAiming();
+        target.SetBool("Last Time Input Pressed", Time.Now > lastTimeInput + 0.5f);
+        target.SetBool("OnGround", isFlying || isOnGroundForAnimation());
+        target.SetBool("Crouch", crouching);
+        target.SetBool("Strafe Mode Active", strafeModeActive && !isOnPlane);
+        target.SetBool("Moving", isMoving);
+        target.SetBool("Movement Input Active", playerUsingInput);
+        target.SetBool("Movement Relative To Camera", lockedCameraActive && useRelativeMovementToLockedCamera);
+        target.SetBool("Carrying Weapon", weaponsManager?.isUsingWeapons() ?? false);
+        target.SetBool("Aiming Mode Active", aiming && !usingFreeFireMode && !checkToKeepWeaponAfterAimingWeaponFromShooting);
+        target.SetFloat("Movement ID", aiming ? 1f : 0f, Damping, deltaTime);
+        target.SetFloat("Player Mode ID", isOnPlane ? 2f : tankModeActive ? 1f : 0f, Damping, deltaTime);
+        currentMovementSpeed = strafeModeActive && running ? defaultStrafeRunSpeed : defaultStrafeWalkSpeed;
+        target.SetFloat("Movement Speed", currentMovementSpeed, strafeLerpSpeed, deltaTime);
+    }
+
+    /// <summary>Who aims and faces the camera walks by the stick's directions instead, see <see cref="setDirection"/>.</summary>
+    private void setForward(Animator target, bool isFlying)
+    {
+        bool aimsFreely = usingFreeFireMode || checkToKeepWeaponAfterAimingWeaponFromShooting
+            || Time.Now < lastTimeCheckToKeepWeapon + 0.2f;
+        if (!isFlying && (isOnPlane || !isPlayerAiming() || (!lookInCameraDirectionActive && aimsFreely)))
         {
             target.SetFloat("Forward", forwardAmount, Damping, currentFixedUpdateDeltaTime);
         }
@@ -102,24 +101,24 @@ public sealed partial class playerController
         }
     }
 
-    private void setTurn(Animator target, bool aiming)
+    private void setTurn(Animator target, bool isFlying)
     {
-        if (isTankModeActive())
+        bool aiming = isPlayerAiming();
+        bool isTank = isTankModeActive();
+        tankModeActive = isTank && !aiming;
+        if (!isTank)
         {
-            tankModeActive = !aiming && tankModeCurrentlyEnabled;
-            if (!aiming)
-            {
-                target.SetFloat("Turn", 0f);
-                return;
-            }
-        }
-        else
-        {
-            tankModeActive = false;
             keepFromTurningOnTheSpot(aiming);
         }
 
-        target.SetFloat("Turn", turnAmount, Damping, currentFixedUpdateDeltaTime);
+        if (isFlying || tankModeActive)
+        {
+            target.SetFloat("Turn", 0f);
+        }
+        else
+        {
+            target.SetFloat("Turn", turnAmount, Damping, currentFixedUpdateDeltaTime);
+        }
     }
 
     /// <summary>A strafing character shuffles to the camera's direction only once it stands.</summary>
@@ -168,12 +167,11 @@ public sealed partial class playerController
         }
         else if (tankModeActive && running && sprintEnabled)
         {
-            verticalInput *= 2f;
-            vertical = verticalInput;
+            vertical *= 2f;
         }
 
-        target.SetFloat("Horizontal", horizontal, inputLerpSpeed, currentFixedUpdateDeltaTime);
-        target.SetFloat("Vertical", vertical, inputLerpSpeed, currentFixedUpdateDeltaTime);
+        target.SetFloat("Horizontal", horizontal * paceAtWall, inputLerpSpeed, currentFixedUpdateDeltaTime);
+        target.SetFloat("Vertical", vertical * paceAtWall, inputLerpSpeed, currentFixedUpdateDeltaTime);
     }
 
     private void setJump(Animator target)

@@ -51,7 +51,7 @@ public sealed partial class playerController
     {
         float radius = originalRadius * 0.5f;
         Vector3 up = Transform.Up;
-        return !Physics.SphereCast(Transform.Position + (up * radius), radius, up, out _, originalHeight - radius, layer);
+        return !Physics.SphereCast(Transform.Position + (up * radius), radius, up, out _, originalHeight - (radius * 2f), layer);
     }
 
     public void scaleCapsule(bool state)

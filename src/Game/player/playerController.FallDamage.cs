@@ -15,11 +15,24 @@ public sealed partial class playerController
     public float minDamageToCallFunction;
     public SceneEvent eventOnFallDamage = new();
 
+    private Vector3 landingVelocity;
+    private Vector3 lastPlaceInAir;
+
+    /// <summary>The ground has stopped the body before the landing is seen.</summary>
+    private void rememberFall()
+    {
+        landingVelocity = currentVelocity;
+        lastPlaceInAir = Transform.Position;
+    }
+
     private void checkFallDamage()
     {
         float timeInAir = MathF.Abs(Time.Now - lastTimeFalling);
         float speed = landingVelocity.Length();
-        if (!damageFallEnabled || gravityPowerActive || timeInAir <= maxTimeInAirDamage || speed <= HarmlessSpeed
+
+        // Somebody who was caught in the fall and put on the ground elsewhere hasn't hit it.
+        bool isPutHere = Vector3.Distance(Transform.Position, lastPlaceInAir) > (speed * Time.Delta) + 0.5f;
+        if (!damageFallEnabled || isPutHere || gravityPowerActive || timeInAir <= maxTimeInAirDamage || speed <= HarmlessSpeed
             || !healthManager.IsAlive() || healthManager.isDead())
         {
             return;

@@ -22,7 +22,7 @@ public sealed partial class playerController
     {
         body.Velocity = Vector3.Zero;
         currentVelocity = Vector3.Zero;
-        velocityChange = Vector3.Zero;
+        rideVelocity = Vector3.Zero;
     }
 
     /// <summary>Throws the character into the air; its own jump comes on top.</summary>

@@ -75,7 +75,7 @@ public sealed partial class playerController
         }
 
         // Right after a jump the ground is still near, but the character has left it.
-        float climb = Vector3.Dot(body.Velocity, Transform.Up);
+        float climb = Vector3.Dot(ownVelocity, Transform.Up);
         if (climb < jumpPower * 0.5f)
         {
             findGround(climb);
@@ -116,7 +116,9 @@ public sealed partial class playerController
         playerOnGround = !isGroundCheckPaused && !isFloatingPast && !isTooSteep(hitAngle);
         if (playerOnGround)
         {
-            followGround(wasOnGround ? 0f : climb);
+            Vector3 walk = ownVelocity.OnPlane(up);
+            rideOn(hit);
+            followGround(walk, wasOnGround ? 0f : climb);
             checkAutoCrouch();
         }
     }

@@ -46,7 +46,7 @@ public sealed partial class playerController
     {
         if (moveInput == Vector3.Zero)
         {
-            currentVelocity = Vector3.Zero;
+            currentVelocity = rideVelocity;
         }
 
         float now = Time.Now;
@@ -56,7 +56,7 @@ public sealed partial class playerController
         {
             stepManager?.setFootStepState("Jumping");
             playerOnGround = false;
-            currentVelocity = (moveInput * currentAirSpeed) + (Transform.Up * jumpPower);
+            currentVelocity = (moveInput * currentAirSpeed) + (Transform.Up * jumpPower) + rideVelocity;
             jump = true;
             lastJumpTime = now;
             setHeadBobState("Jump Start");
@@ -116,6 +116,7 @@ public sealed partial class playerController
 
     private void updateOnAir()
     {
+        launched = false;
         if (onGroundChecked)
         {
             leaveGround();
@@ -136,6 +137,7 @@ public sealed partial class playerController
         setLastTimeFalling();
         weaponsManager?.setWeaponsJumpStartPositionState(true);
         currentJumpLeg = 0f;
+        rideVelocity = rideVelocity.OnPlane(Transform.Up);
         if (isPlayerOnFFOrZeroGravityModeOn())
         {
             pauseGroundCheckWhileFloating();

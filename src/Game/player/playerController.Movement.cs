@@ -107,9 +107,10 @@ public sealed partial class playerController
             currentLockedCameraTransform = playerCameraManager?.getLockedCameraTransform();
         }
 
-        axisValues = new Vector2(navMeshMoveInput.X, navMeshMoveInput.Z);
+        Vector3 request = canMove ? navMeshMoveInput : Vector3.Zero;
+        axisValues = new Vector2(request.X, request.Z);
         rawAxisValues = axisValues.Normalized();
-        moveInput = navMeshMoveInput * walkSpeed;
+        moveInput = request * walkSpeed;
         horizontalInput = playerIsAiming ? 0f : moveInput.X;
         verticalInput = playerIsAiming ? moveInput.Length() : moveInput.Z;
     }

@@ -35,7 +35,6 @@ public sealed partial class playerController
     private float originalNoAnimStrafeBackwardMovementSpeed;
     private bool originalNoAnimCanRun;
     private float noAnimatorCurrentMovementSpeed;
-    private Vector3 velocityChange;
 
     /// <summary>Told by the camera whenever the view changes.</summary>
     public void checkAnimatorIsEnabled(bool state)
@@ -123,8 +122,7 @@ public sealed partial class playerController
             target = (moveInput * noAnimatorAirSpeed) + currentVelocity.Along(up);
         }
 
-        velocityChange = (target - body.Velocity).ClampLength(maxVelocityChange);
-        body.AddForce(velocityChange, ForceMode.VelocityChange);
+        body.AddForce((target - ownVelocity).ClampLength(maxVelocityChange), ForceMode.VelocityChange);
     }
 
     private void chooseNoAnimatorSpeed()

@@ -19,7 +19,6 @@ public sealed partial class playerController
     private bool originalSetUseRootMotionActiveState;
     private float originalMoveSpeedMultiplier;
     private float lerpNoRootMovementSpeed;
-    private float currentVelocityChangeMagnitude;
 
     /// <summary>A scripted action plays and leads the body wherever it goes.</summary>
     public bool actionActive { get; internal set; }
@@ -76,9 +75,9 @@ public sealed partial class playerController
             velocity = velocity.OnPlane(Transform.Up);
         }
 
-        body.Velocity = velocity;
+        legSpeed = velocity.Length();
+        body.Velocity = rideVelocity + (isAtWall ? wayAlongWall * legSpeed : velocity);
         keepOn2_5dPlane();
-        currentVelocityChangeMagnitude = velocity.Length();
     }
 
     private Vector3 noRootVelocity()

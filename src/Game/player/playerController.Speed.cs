@@ -17,6 +17,7 @@ public sealed partial class playerController
     private float originalWalkSpeedValue;
     private bool increaseWalkSpeedActive;
     private float lastTimeCheckToKeepWeapon;
+    private bool isSprintShown;
 
     /// <summary>Set from outside, by the power to run.</summary>
     public bool running { get; private set; }
@@ -66,17 +67,7 @@ public sealed partial class playerController
     public void setRunnningState(bool state)
     {
         running = state;
-        if (lockedCameraActive || !sprintEnabled || !changeCameraFovOnSprint || firstPersonActive)
-        {
-            return;
-        }
-
-        changeSprintFovThirdPerson(state);
-        if (shakeCameraOnSprintThirdPerson)
-        {
-            setHeadbodStatesPaused = running;
-            playerCameraManager?.setShakeCameraState(running, sprintThirdPersonCameraShakeName);
-        }
+        showSprint();
     }
 
     public void changeSprintFovThirdPerson(bool value) => playerCameraManager?.changeCameraFov(value);
@@ -103,4 +94,22 @@ public sealed partial class playerController
     }
 
     private bool canAnswerInput() => inputCanBeUsed && Enabled;
+
+    /// <summary>Only a free camera behind the character shows a sprint; it begins and ends with that view, too.</summary>
+    private void showSprint()
+    {
+        bool isShown = running && sprintEnabled && changeCameraFovOnSprint && !lockedCameraActive && !firstPersonActive;
+        if (isShown == isSprintShown)
+        {
+            return;
+        }
+
+        isSprintShown = isShown;
+        changeSprintFovThirdPerson(isShown);
+        if (shakeCameraOnSprintThirdPerson)
+        {
+            setHeadbodStatesPaused = isShown;
+            playerCameraManager?.setShakeCameraState(isShown, sprintThirdPersonCameraShakeName);
+        }
+    }
 }

@@ -47,12 +47,11 @@ public sealed partial class playerController
 
     private float highestStep => stairAdherenceSystemDetected ? currentStairAdherenceSystemMaxValue : stairsMaxValue;
 
-    private void followGround(float landingSpeed)
+    private void followGround(Vector3 walk, float landingSpeed)
     {
         currentGroundAdherence = regularGroundAdherence;
         Vector3 up = Transform.Up;
         float height = Vector3.Dot(hitPoint - Transform.Position, up);
-        Vector3 walk = body.Velocity.OnPlane(up);
         float speed = walk.Length();
         if (isMoving && speed > 0.1f)
         {

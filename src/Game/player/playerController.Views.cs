@@ -3,8 +3,6 @@ namespace Tarnwick.Game;
 /// <summary>What the camera asks of the character: first person, aiming, locked cameras, the flat world, moving parents.</summary>
 public sealed partial class playerController
 {
-    private bool tankModeCurrentlyEnabled;
-
     public enum lockedPlayerMovementMode
     {
         world3d = 0,
@@ -47,7 +45,11 @@ public sealed partial class playerController
 
     public bool isPlayerAimingInThirdPerson() => aimingInThirdPerson;
 
-    public void setFirstPersonViewActiveState(bool state) => firstPersonActive = state;
+    public void setFirstPersonViewActiveState(bool state)
+    {
+        firstPersonActive = state;
+        showSprint();
+    }
 
     public bool isPlayerOnFirstPerson() => firstPersonActive;
 
@@ -56,11 +58,12 @@ public sealed partial class playerController
         lockedCameraActive = state;
         useTankControls = useTankControlsValue;
         useRelativeMovementToLockedCamera = useRelativeMovementToLockedCameraValue;
-        tankModeCurrentlyEnabled = useTankControls && state;
         if (!state)
         {
             checkCameraDirectionFromLockedToFree = true;
         }
+
+        showSprint();
     }
 
     public bool isLockedCameraStateActive() => lockedCameraActive;
@@ -83,9 +86,11 @@ public sealed partial class playerController
 
     public bool isPlayerSetAsChildOfParent() => playerSetAsChildOfParent;
 
+    private bool isOnPlane => lockedCameraActive && lockedPlayerMovement == lockedPlayerMovementMode.world2_5d;
+
     private void keepOn2_5dPlane()
     {
-        if (!lockedCameraActive || lockedPlayerMovement != lockedPlayerMovementMode.world2_5d || !playerCameraManager.IsAlive())
+        if (!isOnPlane || !playerCameraManager.IsAlive())
         {
             return;
         }

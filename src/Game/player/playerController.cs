@@ -201,6 +201,7 @@ public sealed partial class playerController : Component
             currentVelocity = body.Velocity;
         }
 
+        checkWayAhead();
         setTurnAndForwardAmount();
         lookCameraDirection();
         addExtraRotation();
@@ -213,7 +214,6 @@ public sealed partial class playerController : Component
         {
             addNoAnimatorForce();
             currentVelocity = body.Velocity;
-            currentVelocityChangeMagnitude = currentVelocity.Length();
             checkOnGround();
         }
 

@@ -19,6 +19,20 @@ internal sealed partial class SimBody
     /// <summary>Code moves it or what it hangs on, so that it needs care in each step.</summary>
     public bool IsLed { get; set; }
 
+    /// <summary>What it gets from the moving object that it hangs on.</summary>
+    public Vector3 RideVelocity => IsFree && IsLed ? rideVelocity : Vector3.Zero;
+
+    /// <summary>How fast a point of the world moves that is fixed to it.</summary>
+    public Vector3 VelocityAt(Vector3 point)
+    {
+        if (IsFree)
+        {
+            return Velocity + Vector3.Cross(AngularVelocity, point - (Vector3)Inner.Position) + RideVelocity;
+        }
+
+        return track == null ? Vector3.Zero : track.Velocity + Vector3.Cross(track.Spin, point - led.Position);
+    }
+
     /// <summary>Looks at what code did to the transform.</summary>
     public void ReadPlace()
     {

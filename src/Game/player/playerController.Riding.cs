@@ -1,0 +1,21 @@
+namespace Tarnwick.Game;
+
+/// <summary>Standing on something that moves: a lift, a ferry, the roof of a cart.</summary>
+public sealed partial class playerController
+{
+    /// <summary>What the ground adds to the character's own pace. In the air, what is left of it is the way over ground.</summary>
+    private Vector3 rideVelocity;
+
+    /// <summary>How fast the character itself walks, climbs and falls, whatever carries it.</summary>
+    private Vector3 ownVelocity => body.Velocity - rideVelocity;
+
+    private void rideOn(in RayHit ground)
+    {
+        rideVelocity = body.VelocityOf(ground.Collider, ground.Point);
+        if (ground.Body is { IsKinematic: false })
+        {
+            // Loose things give way under the feet and come up again; going along with that would shake both.
+            rideVelocity = rideVelocity.OnPlane(Transform.Up);
+        }
+    }
+}

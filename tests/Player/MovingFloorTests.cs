@@ -1,0 +1,59 @@
+using System.Numerics;
+using Tarnwick.Engine;
+using Tarnwick.Game;
+using Xunit;
+
+namespace Tarnwick.Tests;
+
+/// <summary>Whoever stands on something that moves goes along, without any wiring in the level.</summary>
+public sealed class MovingFloorTests : IDisposable
+{
+    private readonly TestGame game = TestGame.Load("on-foot");
+    private readonly playerController player;
+    private readonly Transform floor;
+
+    public MovingFloorTests()
+    {
+        game.FrameLength = 1 / 60.0;
+        player = game.Scene.Find<playerController>()!;
+        SceneObject platform = game.Scene.Create("Platform", new Vector3(-20f, 0.5f, -20f));
+        platform.Add<BoxCollider>(box => box.Size = new Vector3(3f, 1f, 3f));
+        platform.Add<Shuttle>(shuttle => (shuttle.Way, shuttle.Seconds, shuttle.Rest) = (new Vector3(9f, 4f, 0f), 3f, 0.5f));
+        floor = platform.Transform;
+        game.Run(0.1);
+        player.Transform.Position = new Vector3(-20f, 1f, -20f);
+    }
+
+    private Vector3 PlaceOnFloor => player.Transform.Position - floor.Position - new Vector3(0f, 0.5f, 0f);
+
+    public void Dispose() => game.Dispose();
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Carries_who_stands_on_it(bool firstPerson)
+    {
+        if (firstPerson)
+        {
+            player.Get<otherPowers>()!.changeCameraToThirdOrFirstView();
+        }
+
+        for (int i = 0; i < 60 * 8; i++)
+        {
+            game.Frames(1);
+            Assert.True(player.isPlayerOnGround(), $"lost the floor at {floor.Position}");
+            Assert.True(PlaceOnFloor.Length() < 0.3f && MathF.Abs(PlaceOnFloor.Y) < 0.05f, $"stands at {PlaceOnFloor} of it");
+        }
+    }
+
+    [Fact]
+    public void Who_jumps_on_it_lands_on_it()
+    {
+        game.Run(1.2);
+        player.inputJump();
+        game.Run(0.1);
+        Assert.False(player.isPlayerOnGround());
+        game.RunUntil(() => player.isPlayerOnGround());
+        Assert.InRange(PlaceOnFloor.Length(), 0f, 0.5f);
+    }
+}
