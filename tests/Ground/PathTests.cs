@@ -113,7 +113,7 @@ public sealed class PathTests
         game.Run(1.5);
         var walker = new Newcomer(game);
         Vector3 start = walker.Place;
-        Transform ball = game["Ball 1"].Transform;
+        Transform ball = game["Court/Ball 1"].Transform;
         Vector3 ballStart = ball.Position;
         walker.Body.Transform.Position = new Vector3(0f, -20f, 0f);
         ball.Position = new Vector3(10f, -20f, 0f);
