@@ -18,13 +18,14 @@ internal static class ChildProgram
             case [nameof(EndlessWriter), var path, var first]:
                 EndlessWriter.Run(path, int.Parse(first));
                 return 0;
-            case [nameof(RandomPlayer), var seed, var seconds]:
+            case [nameof(RandomPlayer), var seed, .. var lengths]:
                 using (var player = new RandomPlayer(int.Parse(seed)))
                 {
-                    player.Play(60);
-                    Console.WriteLine(player.MeasureMemory());
-                    player.Play(double.Parse(seconds));
-                    Console.WriteLine(player.MeasureMemory());
+                    foreach (string seconds in lengths)
+                    {
+                        player.Play(double.Parse(seconds));
+                        Console.WriteLine(player.MeasureMemory());
+                    }
                 }
 
                 return 0;

@@ -34,7 +34,7 @@ public sealed class RandomPlayerTests
     [Fact]
     public void Long_play_leaves_nothing_behind_in_memory()
     {
-        using Process child = ChildProgram.Start(nameof(RandomPlayer), "100", "600");
+        using Process child = ChildProgram.Start(nameof(RandomPlayer), "100", "60", "600");
         long[] bytes = [.. child.StandardOutput.ReadToEnd().Split('\n', StringSplitOptions.RemoveEmptyEntries).Select(long.Parse)];
         Assert.Equal(2, bytes.Length);
         Assert.InRange(bytes[1], 0, (bytes[0] * 1.1) + 1e6);

@@ -34,6 +34,9 @@ public sealed partial class playerCamera
     private float currentHorizontalRotationSpeed;
     private float currentCameraUpRotation;
 
+    /// <summary>Degrees a second, without the hand's trembling.</summary>
+    private float turnSpeed;
+
     /// <summary>x: degrees by which the rig turns in each 50th of a second; y: the pitch of the pivot.</summary>
     public Vector2 lookAngle { get; internal set; }
 
@@ -90,6 +93,7 @@ public sealed partial class playerCamera
     private void turnRig(float deltaTime)
     {
         float steps = deltaTime / UsualStep;
+        turnSpeed = Maths.Lerp(turnSpeed, lookAngle.X / UsualStep, glide(20f, deltaTime));
         if (!useSmoothCameraRotation || !(firstPersonActive ? useSmoothCameraRotationFirstPerson : useSmoothCameraRotationThirdPerson))
         {
             pivotCameraTransform!.LocalRotation = Rotation.Euler(lookAngle.Y, 0f, 0f);

@@ -42,8 +42,9 @@ public sealed partial class playerCamera
         freePlace = Maths.Lerp(freePlace, currentState.camPositionOffset, glide(movementLerpSpeed, deltaTime));
         Vector3 pivot = pivotCameraTransform!.Position;
         float room = findRoom(pivot, freePlace, 0f);
-        float comingRoom = findRoom(foresee(pivot), freePlace, SoftMargin);
-        reach = Maths.SmoothDamp(reach, MathF.Min(room, comingRoom), ref reachSpeed, 2f / movementLerpSpeed, deltaTime);
+        float goal = MathF.Min(room, MathF.Min(foreseeRoom(pivot, Foresight * 0.5f), foreseeRoom(pivot, Foresight)));
+        float time = (goal < reach ? 1.2f : 2f) / movementLerpSpeed;
+        reach = Maths.SmoothDamp(reach, goal, ref reachSpeed, time, deltaTime);
         if (reach > room)
         {
             reach = room;
@@ -71,16 +72,21 @@ public sealed partial class playerCamera
         }
     }
 
-    /// <summary>Where the pivot will be soon, if no wall stops the character.</summary>
-    private Vector3 foresee(Vector3 pivot)
+    /// <summary>The room there will be so many seconds later, if the character and the player's hand go on as they do.</summary>
+    private float foreseeRoom(Vector3 pivot, float seconds)
     {
-        Vector3 way = targetVelocity * Foresight;
+        Vector3 way = targetVelocity * seconds;
         float length = way.Length();
-        return length < 0.05f ? pivot : pivot + (way * (findObstacle(pivot, way, maxCheckDist + SoftMargin, length) / length));
+        if (length > 0.05f)
+        {
+            pivot += way * (findObstacle(pivot, way, maxCheckDist + SoftMargin, length) / length);
+        }
+
+        return findRoom(pivot, freePlace, SoftMargin, Maths.Clamp(turnSpeed * seconds, -45f, 45f));
     }
 
     /// <summary>The part of the way from the pivot to a place near it that the camera can go.</summary>
-    private float findRoom(Vector3 pivot, Vector3 place, float margin)
+    private float findRoom(Vector3 pivot, Vector3 place, float margin, float turn = 0f)
     {
         float length = place.Length();
         if (length < 0.001f)
@@ -88,7 +94,7 @@ public sealed partial class playerCamera
             return 1f;
         }
 
-        Vector3 direction = pivotCameraTransform!.ToWorldDirection(place / length);
+        Vector3 direction = Rotation.AngleAxis(turn, Transform.Up).Rotate(pivotCameraTransform!.ToWorldDirection(place / length));
         float distance = findObstacle(pivot, direction, maxCheckDist + margin, length + extraCameraCollisionDistance);
         return Maths.Clamp01((distance - extraCameraCollisionDistance) / length);
     }
