@@ -24,6 +24,10 @@ public sealed partial class playerCamera
     private float reach = 1f;
     private float reachSpeed;
 
+    /// <summary>The part of the view's way to the side that is used.</summary>
+    private float shoulder = 1f;
+    private float shoulderSpeed;
+
     /// <summary>
     /// Brings the camera in front of an obstacle at once, and lets it glide back once the way is free. Its height over the pivot stays
     /// that of the view.
@@ -39,8 +43,11 @@ public sealed partial class playerCamera
         }
 
         float deltaTime = getCurrentDeltaTime();
-        freePlace = Maths.Lerp(freePlace, currentState.camPositionOffset, glide(movementLerpSpeed, deltaTime));
         Vector3 pivot = pivotCameraTransform!.Position;
+        checkShoulder(pivot, deltaTime);
+        Vector3 wanted = currentState.camPositionOffset;
+        wanted.X *= shoulder;
+        freePlace = Maths.Lerp(freePlace, wanted, glide(movementLerpSpeed, deltaTime));
         float room = findRoom(pivot, freePlace, 0f);
         float goal = MathF.Min(room, MathF.Min(foreseeRoom(pivot, Foresight * 0.5f), foreseeRoom(pivot, Foresight)));
         float time = (goal < reach ? 1.2f : 2f) / movementLerpSpeed;
@@ -70,6 +77,15 @@ public sealed partial class playerCamera
             isBodyHidden = isTooNear;
             playerControllerManager.OrNull()?.setCharacterMeshGameObjectState(!isTooNear && !firstPersonActive);
         }
+    }
+
+    /// <summary>Along a wall on that side, the camera goes from over the shoulder to behind the head instead of coming near.</summary>
+    private void checkShoulder(Vector3 pivot, float deltaTime)
+    {
+        Vector3 overShoulder = currentState.camPositionOffset;
+        float room = overShoulder.X == 0f ? 1f : findRoom(pivot, overShoulder, SoftMargin);
+        bool isBetterBehind = room < 1f && findRoom(pivot, overShoulder with { X = 0f }, SoftMargin) > room + 0.05f;
+        shoulder = Maths.SmoothDamp(shoulder, isBetterBehind ? 0f : 1f, ref shoulderSpeed, 1.5f / movementLerpSpeed, deltaTime);
     }
 
     /// <summary>The room there will be so many seconds later, if the character and the player's hand go on as they do.</summary>
