@@ -1,14 +1,12 @@
-using System.Diagnostics;
 using System.Numerics;
 using Tarnwick.Engine;
 
 namespace Tarnwick.Bench;
 
 /// <summary>A hundred walking figures whose hands, feet and head follow goals. Each may take 0.03 ms of a frame.</summary>
-internal sealed class CrowdOfFigures : Measurement
+internal sealed class CrowdOfFigures : Allowance
 {
     private const int Count = 100;
-    private const double Allowed = Count * 0.03e-3;
 
     private readonly Scene scene = new();
 
@@ -26,18 +24,9 @@ internal sealed class CrowdOfFigures : Measurement
         }
     }
 
-    /// <summary>The plain code does nothing but take the time that is allowed.</summary>
-    public override double Limit => 1;
+    protected override double Seconds => Count * 0.03e-3;
 
     public override void RunEngine() => scene.Frame(1 / 60.0);
-
-    public override void RunPlain()
-    {
-        long start = Stopwatch.GetTimestamp();
-        while (Stopwatch.GetElapsedTime(start).TotalSeconds < Allowed)
-        {
-        }
-    }
 
     private sealed class Reaching : Component
     {

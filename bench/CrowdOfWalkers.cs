@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using System.Numerics;
 using Tarnwick.Engine;
 using Tarnwick.Game;
@@ -9,10 +8,9 @@ namespace Tarnwick.Bench;
 /// A hundred characters walk about among boxes, each on the way to a place of its own, with physics and animation. They may take 6 ms of
 /// a frame.
 /// </summary>
-internal sealed class CrowdOfWalkers : Measurement
+internal sealed class CrowdOfWalkers : Allowance
 {
     private const int Count = 100;
-    private const double Allowed = 6e-3;
 
     private readonly Scene scene = new();
 
@@ -35,18 +33,9 @@ internal sealed class CrowdOfWalkers : Measurement
         }
     }
 
-    /// <summary>The plain code does nothing but take the time that is allowed.</summary>
-    public override double Limit => 1;
+    protected override double Seconds => 6e-3;
 
     public override void RunEngine() => scene.Frame(1 / 60.0);
-
-    public override void RunPlain()
-    {
-        long start = Stopwatch.GetTimestamp();
-        while (Stopwatch.GetElapsedTime(start).TotalSeconds < Allowed)
-        {
-        }
-    }
 
     /// <summary>Walks or runs to one place after another.</summary>
     private sealed class Wandering : Component

@@ -15,6 +15,7 @@ internal sealed class GameWindow(StartOptions options)
     {
         ContentFolder = options.Content ?? ContentFiles.FindFolder(),
         SurvivesFailures = true,
+        Seed = Random.Shared.Next(),
         IsTouchPlatform = options.Touch,
     });
     private readonly Statistics statistics = new(options.Statistics);

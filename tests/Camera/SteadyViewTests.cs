@@ -63,7 +63,7 @@ public sealed class SteadyViewTests
         bool SteerTo(Vector2 goal)
         {
             Vector3 now = pivot.ToLocalPoint(view.Position);
-            Assert.True((now - place - move).Length() < 0.5f, $"from {place} to {now} when the character is at {player.Position}");
+            Assert.True((now - place - move).Length() < 0.3f, $"from {place} to {now} when the character is at {player.Position}");
             (place, move) = (now, now - place);
             Vector3 way = new Vector3(goal.X, 0f, goal.Y) - (player.Position with { Y = 0f });
             input.manualMouseHorizontalInput = Maths.Clamp(Maths.SignedAngle(rig.Transform.Forward, way, Vector3.UnitY) / 40f, -0.6f, 0.6f);

@@ -36,4 +36,22 @@ public sealed class ContentTests
         game.Run(1);
         Assert.Equal(level, game.Scene.ActiveLevel);
     }
+
+    /// <summary>What is allocated in each frame comes back as a hitch, in the middle of a jump.</summary>
+    [Fact]
+    public void PlayingAllocatesNothing()
+    {
+        using TestGame game = TestGame.Load("training-ground");
+        game.Scene.Input.Press(KeyCode.W);
+        game.Run(2);
+        long least = long.MaxValue;
+        for (int i = 0; i < 5; i++)
+        {
+            long before = GC.GetAllocatedBytesForCurrentThread();
+            game.Frames(20);
+            least = Math.Min(least, GC.GetAllocatedBytesForCurrentThread() - before);
+        }
+
+        Assert.Equal(0, least);
+    }
 }

@@ -100,6 +100,14 @@ public sealed class LevelChangeTests : IDisposable
         Assert.Equal("next", Scene.ActiveLevel);
     }
 
+    [Fact]
+    public void StaticHelpersMeanTheSceneThatLoads()
+    {
+        using var other = new TestGame();
+        Scene.LoadLevel("next");
+        Assert.Same(Scene, Engine.Scene.Current);
+    }
+
     private sealed class LevelDoor : Component
     {
         protected internal override void OnCreate() => Scene.LoadLevel("next");

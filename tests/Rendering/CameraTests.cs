@@ -53,6 +53,16 @@ public sealed class CameraTests
     }
 
     [Fact]
+    public void The_main_camera_is_still_the_same_after_it_was_off()
+    {
+        scene.Create("Map").Add<Camera>().Target = new Texture(16, 16);
+        scene.Create("Weapon").Add<Camera>().DrawOrder = 1;
+        camera.Enabled = false;
+        camera.Enabled = true;
+        Assert.Same(camera, scene.Rendering.MainCamera);
+    }
+
+    [Fact]
     public void Sees_only_what_is_in_front_and_inside()
     {
         Assert.True(camera.Sees(new Vector3(0f, 1f, 5f)));

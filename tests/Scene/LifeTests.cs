@@ -38,6 +38,20 @@ public sealed class LifeTests : IDisposable
     }
 
     [Fact]
+    public void PosesAreAskedForInTheOrderOfTypesToo()
+    {
+        SceneObject figure = Scene.Create("figure");
+        figure.Add<Animator>();
+        Recorder late = figure.Add<Recorder>();
+        EarlyRecorder early = figure.Add<EarlyRecorder>();
+        late.Reactions["pose"] = () => Notes.Add("late");
+        early.Reactions["pose"] = () => Notes.Add("early");
+        game.Frames(1);
+
+        Assert.Equal(["early", "late"], Notes.Where(note => note is "early" or "late"));
+    }
+
+    [Fact]
     public void ABuiltTreeIsCreatedAsOneBeforeAnyFirstFrame()
     {
         Scene.Build(() =>

@@ -39,6 +39,18 @@ public sealed class MathsTests
         Assert.Equal(Quaternion.Identity, Rotation.Look(Vector3.Zero));
     }
 
+    [Theory]
+    [InlineData(0f, 3f, 1f)]
+    [InlineData(0f, 0f, 1f)]
+    [InlineData(1f, 0f, 0f)]
+    public void OrthoNormalizeLeavesTheFirstDirectionAndARightAngle(float x, float y, float z)
+    {
+        Vector3 first = new(0f, 0f, 2f), second = new(x, y, z);
+        Maths.OrthoNormalize(ref first, ref second);
+        AssertNear(Vector3.Forward, first);
+        AssertNear(new Vector3(x, x == 0f ? 1f : 0f, 0f), second);
+    }
+
     [Fact]
     public void MovingTowardsLandsExactlyOnTheTarget()
     {

@@ -20,6 +20,8 @@ public class Recorder : Component
 
     protected internal override void OnFrame() => Note("frame");
 
+    protected internal override void OnPose(Animator animator) => Note("pose");
+
     protected internal override void OnAfterFrame() => Note("after");
 
     protected internal override void OnDisable() => Note("disable");

@@ -1,3 +1,5 @@
+using Tarnwick.Engine;
+
 namespace Tarnwick.Pictures;
 
 /// <summary>Soft random hills that fit together at the picture's edges.</summary>
@@ -30,15 +32,13 @@ internal static class Noise
     private static float Layer(float x, float y, int count, int seed)
     {
         int left = (int)MathF.Floor(x), bottom = (int)MathF.Floor(y);
-        float u = Smooth(x - left), v = Smooth(y - bottom);
+        float u = Maths.Ease(x - left), v = Maths.Ease(y - bottom);
         float low = Mix(Corner(left, bottom), Corner(left + 1, bottom), u);
         float high = Mix(Corner(left, bottom + 1), Corner(left + 1, bottom + 1), u);
         return Mix(low, high, v);
 
         float Corner(int a, int b) => At(((a % count) + count) % count, ((b % count) + count) % count, seed);
     }
-
-    private static float Smooth(float t) => t * t * (3f - (2f * t));
 
     private static float Mix(float a, float b, float t) => a + ((b - a) * t);
 }

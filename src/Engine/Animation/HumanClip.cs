@@ -2,9 +2,6 @@ using System.Numerics;
 
 namespace Tarnwick.Engine;
 
-/// <summary>A stretch of time in seconds during which a foot bears on the ground; over the seam of a loop it ends after the clip's length.</summary>
-public readonly record struct Contact(float From, float To);
-
 /// <summary>
 /// One movement of a humanoid, in equal steps of time. Rotations are those of a figure whose T-pose has no rotation anywhere,
 /// so that they can be carried over to any skeleton.
@@ -42,9 +39,9 @@ public sealed class HumanClip
     /// <summary>Metres a second that the root covers on average.</summary>
     public float Speed { get; init; }
 
-    public IReadOnlyList<Contact> LeftFoot { get; init; } = [];
+    public IReadOnlyList<FootContact> LeftFoot { get; init; } = [];
 
-    public IReadOnlyList<Contact> RightFoot { get; init; } = [];
+    public IReadOnlyList<FootContact> RightFoot { get; init; } = [];
 
     /// <summary>The feet take turns: clips of this kind can be blended at equal places in their loops.</summary>
     public bool IsGait { get; init; }

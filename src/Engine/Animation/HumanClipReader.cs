@@ -131,7 +131,7 @@ internal static class HumanClipReader
         return places;
     }
 
-    private static Contact[] Contacts(float[][] spans) => [.. spans.Select(static span => new Contact(span[0], span[1]))];
+    private static FootContact[] Contacts(float[][] spans) => [.. spans.Select(static span => new FootContact(span[0], span[1]))];
 
     private static bool TakesStep(float[][] spans, float length) => spans.Length > 0 && spans.Sum(static span => span[1] - span[0]) < length * 0.95f;
 

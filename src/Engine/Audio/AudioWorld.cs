@@ -20,7 +20,7 @@ public sealed class AudioWorld
     /// <summary>0..1, for everything.</summary>
     public float Volume { get; set => field = Maths.Clamp01(value); } = 1f;
 
-    /// <summary>Whose ears hear it; the first camera unless set.</summary>
+    /// <summary>Whose ears hear it; the main camera's unless set.</summary>
     public Transform? Listener { get; set; }
 
     /// <summary>Every sound that plays.</summary>
@@ -103,7 +103,7 @@ public sealed class AudioWorld
     /// <summary>How loud a source arrives, and from which side.</summary>
     internal (float Loudness, float Pan) Place(AudioSource source)
     {
-        Transform? ears = Listener.OrNull() ?? (scene.Rendering.Cameras.Count > 0 ? scene.Rendering.Cameras[0].Transform : null);
+        Transform? ears = Listener.OrNull() ?? scene.Rendering.MainCamera?.Transform;
         if (ears == null || source.SpaceBlend <= 0f)
         {
             return (1f, 0f);

@@ -73,6 +73,7 @@ public sealed partial class Scene
         }
 
         waitingLevel = null;
+        MakeCurrent();
         Templates.ForgetChanged();
         var file = DataFile.Read(Options.ContentFolder, ContentFiles.Find(Options.ContentFolder, "levels", name)!, []);
         if (PrepareLevel(file) is not { } made)

@@ -182,6 +182,14 @@ public static class Maths
         return result;
     }
 
+    /// <summary>Gives both length 1, and turns the second until it stands at a right angle to the first.</summary>
+    public static void OrthoNormalize(ref Vector3 first, ref Vector3 second)
+    {
+        first = first.Normalized();
+        Vector3 upright = second.OnPlane(first).Normalized();
+        second = upright != Vector3.Zero ? upright : (MathF.Abs(first.Y) < 0.9f ? Vector3.UnitY : Vector3.UnitX).OnPlane(first).Normalized();
+    }
+
     /// <summary>0..180 degrees, exactly 0 below 0.05: flat ground is told from slopes by "exactly 0".</summary>
     public static float Angle(Vector3 a, Vector3 b)
     {

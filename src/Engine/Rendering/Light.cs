@@ -1,14 +1,5 @@
 namespace Tarnwick.Engine;
 
-public enum LightKind
-{
-    /// <summary>Shines on everything along the object's z axis. The first one rules.</summary>
-    Sun,
-
-    /// <summary>Shines from the object to all sides.</summary>
-    Point,
-}
-
 /// <summary>Lights the scene while its object is active.</summary>
 public sealed class Light : Component
 {

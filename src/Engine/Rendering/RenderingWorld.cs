@@ -12,6 +12,26 @@ public sealed class RenderingWorld
 
     public IReadOnlyList<Camera> Cameras => cameras;
 
+    /// <summary>
+    /// Whose view counts where there can be only one: of those that draw on the screen the one that draws first, between equals the oldest.
+    /// </summary>
+    public Camera? MainCamera
+    {
+        get
+        {
+            Camera? main = null;
+            foreach (Camera camera in cameras)
+            {
+                if (camera.Target == null && (main == null || (camera.DrawOrder, camera.Birth).CompareTo((main.DrawOrder, main.Birth)) < 0))
+                {
+                    main = camera;
+                }
+            }
+
+            return main;
+        }
+    }
+
     public IReadOnlyList<Renderer> Renderers => renderers;
 
     public IReadOnlyList<Light> Lights => lights;

@@ -31,14 +31,24 @@ public sealed partial class Texture : IAsset<Texture>
             return null;
         }
 
-        using FileStream file = File.OpenRead(path);
-        Result<PngPicture> picture = PngPicture.Decode(file);
-        if (picture.Ok)
+        string problem;
+        try
         {
-            return new Texture(picture.Value) { Name = name };
+            using FileStream file = File.OpenRead(path);
+            Result<PngPicture> picture = PngPicture.Decode(file);
+            if (picture.Ok)
+            {
+                return new Texture(picture.Value) { Name = name };
+            }
+
+            problem = picture.Error;
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            problem = e.Message;
         }
 
-        scene.Log.Error($"content/{Folder}/{name}.png: {picture.Error}");
+        scene.Log.Error($"content/{Folder}/{name}.png: {problem}");
         return null;
     }
 

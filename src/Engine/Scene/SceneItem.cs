@@ -1,5 +1,3 @@
-using System.Diagnostics.CodeAnalysis;
-
 namespace Tarnwick.Engine;
 
 /// <summary>Something that lives in a scene and can be destroyed while others still hold it: an object or a component.</summary>
@@ -15,14 +13,4 @@ public abstract class SceneItem
     internal SceneItem? Twin { get; set; }
 
     public abstract string Name { get; set; }
-}
-
-public static class SceneItems
-{
-    /// <summary>The one way to ask whether a kept reference still leads to something.</summary>
-    public static bool IsAlive([NotNullWhen(true)] this SceneItem? item) => item is { IsDestroyed: false };
-
-    /// <summary>The item itself, or null when it is missing or destroyed.</summary>
-    public static T? OrNull<T>(this T? item)
-        where T : SceneItem => item.IsAlive() ? item : null;
 }

@@ -55,9 +55,3 @@ public sealed class SceneLog
         public void Dispose() => log.errorReader = outer;
     }
 }
-
-/// <summary>One line of the log.</summary>
-public readonly record struct LogEntry(float GameTime, string Text, bool IsError)
-{
-    public override string ToString() => IsError ? $"[{GameTime:0.00}] ERROR {Text}" : $"[{GameTime:0.00}] {Text}";
-}

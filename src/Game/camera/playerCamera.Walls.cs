@@ -10,6 +10,9 @@ public sealed partial class playerCamera
     private const float Foresight = 0.35f;
     private const float SoftMargin = 0.1f;
 
+    /// <summary>Things may come otherwise than foreseen: it keeps this part of its distance as long as it can.</summary>
+    private const float NearestByChoice = 0.4f;
+
     /// <summary>From nearer than this one would look into the character's head.</summary>
     private const float NearestToHead = 0.5f;
 
@@ -95,10 +98,11 @@ public sealed partial class playerCamera
         float length = way.Length();
         if (length > 0.05f)
         {
-            pivot += way * (findObstacle(pivot, way, maxCheckDist + SoftMargin, length) / length);
+            // It stops a little before a wall: a cast that starts at one doesn't see it.
+            pivot += way * (findObstacle(pivot, way, maxCheckDist + (SoftMargin * 1.3f), length) / length);
         }
 
-        return findRoom(pivot, freePlace, SoftMargin, Maths.Clamp(turnSpeed * seconds, -45f, 45f));
+        return MathF.Max(NearestByChoice, findRoom(pivot, freePlace, SoftMargin, Maths.Clamp(turnSpeed * seconds, -45f, 45f)));
     }
 
     /// <summary>The part of the way from the pivot to a place near it that the camera can go.</summary>

@@ -24,7 +24,7 @@ public sealed class Canvas : Component
     public int DrawOrder { get; set; }
 
     /// <summary>Who looks at a board in the world.</summary>
-    private Camera? Eye => Camera.OrNull() ?? (Scene.Rendering.Cameras.Count > 0 ? Scene.Rendering.Cameras[0] : null);
+    private Camera? Eye => Camera.OrNull() ?? Scene.Rendering.MainCamera;
 
     /// <summary>Pixels of one unit.</summary>
     public float Scale => Mode == CanvasMode.World ? WorldPixelsPerUnit
