@@ -17,15 +17,15 @@ public sealed class WallTests
         using TestGame game = TestGame.Load("on-foot");
         game.Scene.Create("Wall", new Vector3(1f, 2f, -20f)).Add<BoxCollider>(box => box.Size = new Vector3(1f, 4f, 40f));
         playerCamera rig = game.Scene.Find<playerCamera>()!;
-        rig.playerControllerGameObject!.Transform.Position = new Vector3(0f, 0f, -36f);
+        rig.playerControllerGameObject!.Transform.Position = new Vector3(-3f, 0f, -36f);
+        game.Run(0.2);
         game.Scene.Input.Press(KeyCode.W);
         game.Scene.Input.Press(KeyCode.D);
-        game.Run(0.6);
-        for (int i = 0; i < 100; i++)
+        for (int i = 0; i < 150; i++)
         {
             game.Frames(1);
             float distance = Vector3.Distance(rig.mainCamera!.Transform.Position, rig.pivotCameraTransform!.Position);
-            Assert.True(distance > 2f, $"comes as near as {distance} m");
+            Assert.True(distance > 2.7f, $"comes as near as {distance} m");
         }
     }
 
