@@ -113,7 +113,7 @@ public sealed class PathTests
         game.Run(1.5);
         var walker = new Newcomer(game);
         Vector3 start = walker.Place;
-        Transform ball = game["Ball 1"].Transform;
+        Transform ball = game["Court/Ball 1"].Transform;
         Vector3 ballStart = ball.Position;
         walker.Body.Transform.Position = new Vector3(0f, -20f, 0f);
         ball.Position = new Vector3(10f, -20f, 0f);
@@ -127,5 +127,23 @@ public sealed class PathTests
         walker.Body.Transform.Position = new Vector3(0f, -20f, 0f);
         game.Run(3);
         Assert.True(walker.Away(-27, 5.4f) < 1f, $"{walker.Place}");
+    }
+
+    [Fact]
+    public void Continue_on_the_home_screen_leads_back_to_the_last_checkpoint()
+    {
+        using var game = TestGame.Load("training-ground");
+        game.Run(1.5);
+        var walker = new Newcomer(game);
+        walker.Body.Transform.Position = new Vector3(-27f, 6.1f, 4f);
+        walker.WalkTo(-27, 9);
+        game.Scene.LoadLevel("home");
+        game.Run(0.5);
+        game.Get<Button>("Home Menu/Main/Buttons/Continue").Clicked.Raise();
+        game.RunUntil(() => game.Scene.ActiveLevel == "training-ground");
+        game.Run(0.5);
+        walker = new Newcomer(game);
+        Assert.True(walker.Away(-27, 6.5f) < 3f, $"{walker.Place}");
+        Assert.Equal(6f, walker.Place.Y, 0.2f);
     }
 }
