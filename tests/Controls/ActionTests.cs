@@ -60,6 +60,27 @@ public sealed class ActionTests
             game.Scene.Log.Entries.Select(entry => entry.Text).Where(text => text.StartsWith("Gamepad", StringComparison.Ordinal)));
     }
 
+    [Theory]
+    [InlineData(inputManager.buttonType.getKeyDown)]
+    [InlineData(inputManager.buttonType.posMouseWheel)]
+    public void APushOfTheDirectionPadCountsOnceAlsoForTheMouseWheelsActions(inputManager.buttonType type)
+    {
+        using var game = TestGame.Load("actions");
+        inputManager table = game.Get<inputManager>("Game/Input Manager");
+        game.Scene.Input.PlugGamepad(1, "Test pad");
+        int weapons = table.getAxesListIndexByName("Weapons");
+        int next = table.multiAxesList[weapons].axes.FindIndex(action => action.joystickButton == inputManager.joystickButtons.RightDPadX);
+        List<bool> answers = [];
+        foreach (float push in new[] { 1f, 1f, -1f, 0f, 1f })
+        {
+            game.Scene.Input.MoveGamepad(1, GamepadAxis.DPadX, push);
+            game.Frames(1);
+            answers.Add(table.checkPlayerInputButtonFromMultiAxesList(weapons, next, type, 1, false, false));
+        }
+
+        Assert.Equal([true, false, false, false, true], answers);
+    }
+
     [Fact]
     public void APlayerKeepsItsGamepadWhileAnEarlierOneIsUnplugged()
     {

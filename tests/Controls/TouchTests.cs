@@ -72,6 +72,22 @@ public sealed class TouchTests
         Assert.Equal(atRest.R, game.Get<Image>($"{Panel}/Fire").Colour.R, 0.01f);
     }
 
+    [Fact]
+    public void TheArrowsOnTheScreenReachFullSpeedAlsoWhenTheyAreTurnedRound()
+    {
+        using var game = TestGame.Load("touch");
+        game.Run(0.2);
+        playerInputManager player = game.Get<playerInputManager>("Game/Players/Player 1/Character");
+        player.setUsingTouchMovementJoystickState(false);
+        player.useMovementOrientation = true;
+        player.setHorizontalMovementOrientationValue(-1);
+        player.setPressingTouchHorizontalRightInputState(true);
+        game.Run(0.1);
+        Assert.Equal(-0.5f, player.getPlayerMovementAxis("keys").X, 0.01f);
+        game.Run(0.2);
+        Assert.Equal(new Vector2(-1f, 0f), player.getPlayerMovementAxis("keys"));
+    }
+
     /// <summary>Somebody at a computer tries the touch controls, and goes back.</summary>
     [Fact]
     public void TheOptionsSwitchToTouchAndBack()

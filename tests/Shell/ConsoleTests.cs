@@ -27,6 +27,26 @@ public sealed class ConsoleTests
         Assert.True(game["Game/Players/Player 1/Character"].Transform.Position.Z > place + 0.3f);
     }
 
+    [Fact]
+    public void WhoTypesFasterThanTheFramesLosesNoLetter()
+    {
+        using TestGame game = Open();
+        foreach (KeyCode key in new[] { KeyCode.H, KeyCode.E, KeyCode.L, KeyCode.P, KeyCode.Return, KeyCode.LeftShift, KeyCode.C })
+        {
+            game.Scene.Input.Tap(key);
+        }
+
+        game.Frames(2);
+        Assert.Contains("> help", Lines(game));
+        Assert.Equal("C", game.Get<consoleMode>(Console).currentTextWritten);
+        Type(game, "l");
+        Assert.Equal("> Cl", Lines(game)[^1]);
+
+        // The lines stay at the left edge of the window.
+        game.Scene.Interface.Arrange();
+        Assert.Equal(48f, game[$"{Console}/Window/Lines/List"].Transform.Position.X);
+    }
+
     [Theory]
     [InlineData("spawn crate 5000", 100, "> spawn crate 5000")]
     [InlineData("spawn crate 99999999999", 0, "Say what and how many: spawn crate 3")]

@@ -109,12 +109,7 @@ public sealed class PauseTests
     [Fact]
     public void OnlyWhoPausedCanLetTheOthersGoOn()
     {
-        using var game = TestGame.FromText(
-            """{ "objects": [{ "name": "Game", "gameManager": { "charactersManager": "Players" } }, { "name": "Players", "playerCharactersManager": {}, "children": [{ "name": "A", "menuPause": { "menuPauseEnabled": true } }, { "name": "B", "menuPause": { "menuPauseEnabled": true } }] }] }""");
-        menuPause a = game.Get<menuPause>("Players/A"), b = game.Get<menuPause>("Players/B");
-        game.Get<playerCharactersManager>("Players").playerList = [new() { pauseManager = a }, new() { pauseManager = b }];
-        game.Frames(1);
-
+        using TestGame game = StartTwo(out menuPause a, out menuPause b);
         a.pauseGame();
         Assert.True(a.gamePaused && b.gamePaused);
         b.pauseGame();
@@ -122,6 +117,18 @@ public sealed class PauseTests
         b.pauseGame();
         a.pauseGame();
         Assert.True(!a.gamePaused && !b.gamePaused);
+    }
+
+    [Fact]
+    public void WhoWasDeadDuringAPauseStillPausesTheOthersLater()
+    {
+        using TestGame game = StartTwo(out menuPause a, out menuPause b);
+        b.death();
+        a.pauseGame();
+        a.pauseGame();
+        b.getUp();
+        b.pauseGame();
+        Assert.True(a.gamePaused && b.gamePaused);
     }
 
     [Fact]
@@ -177,6 +184,17 @@ public sealed class PauseTests
         game.Frames(1);
         game.Tap(KeyCode.Escape);
         Assert.True(hud.gamePaused);
+    }
+
+    private static TestGame StartTwo(out menuPause a, out menuPause b)
+    {
+        var game = TestGame.FromText(
+            """{ "objects": [{ "name": "Game", "gameManager": { "charactersManager": "Players" } }, { "name": "Players", "playerCharactersManager": {}, "children": [{ "name": "A", "menuPause": { "menuPauseEnabled": true } }, { "name": "B", "menuPause": { "menuPauseEnabled": true } }] }] }""");
+        a = game.Get<menuPause>("Players/A");
+        b = game.Get<menuPause>("Players/B");
+        game.Get<playerCharactersManager>("Players").playerList = [new() { pauseManager = a }, new() { pauseManager = b }];
+        game.Frames(1);
+        return game;
     }
 
     private static void Touch(TestGame game, string path)

@@ -40,6 +40,22 @@ public sealed class PlayerMenuTests
     }
 
     [Fact]
+    public void TheConsoleDoesNotOpenOverAnotherMenu()
+    {
+        using var game = TestGame.Load("player-menus");
+        game.Run(0.5);
+        foreach (KeyCode key in new[] { KeyCode.Tab, KeyCode.BackQuote, KeyCode.Escape })
+        {
+            game.Tap(key);
+            game.Frames(1);
+            Assert.Equal(key == KeyCode.Escape ? "" : "Inventory", Open(game));
+            Assert.False(game[$"{Player}/HUD/Console/Window"].IsActive);
+        }
+
+        Assert.False(game.Scene.Input.Cursor.IsVisible);
+    }
+
+    [Fact]
     public void WithoutMenusTheirKeysDoNothing()
     {
         using var game = TestGame.FromText("""{ "objects": [{ "name": "HUD", "menuPause": {} }] }""");

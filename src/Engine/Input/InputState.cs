@@ -50,6 +50,9 @@ public sealed partial class InputState
     /// <summary>One name for each slot, empty for an empty one; the list ends with the last gamepad. A new list whenever one comes or goes.</summary>
     public IReadOnlyList<string> GamepadNames { get; private set; } = [];
 
+    /// <summary>What went down in this frame, in the order in which it was pressed: for code that reads words.</summary>
+    public IReadOnlyList<KeyCode> PressedKeys => keys.Pressed;
+
     public bool IsHeld(KeyCode key) => keys.IsHeld(key);
 
     public bool WentDown(KeyCode key) => keys.WentDown(key);

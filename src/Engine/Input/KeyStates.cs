@@ -10,6 +10,14 @@ internal sealed class KeyStates
     private const int MostWaiting = 4;
 
     private readonly Key[] keys = new Key[(int)KeyCode.Gamepad4Button9 + 1];
+    private readonly List<KeyCode> pressed = [];
+    private readonly Comparison<KeyCode> byArrival;
+    private long presses;
+
+    public KeyStates() => byArrival = (one, other) => keys[(int)one].Arrival.CompareTo(keys[(int)other].Arrival);
+
+    /// <summary>What went down in this frame, in the order in which it was pressed.</summary>
+    public IReadOnlyList<KeyCode> Pressed => pressed;
 
     public bool AnyHeld { get; private set; }
 
@@ -30,6 +38,8 @@ internal sealed class KeyStates
         ref Key key = ref keys[(int)code];
         if (key.IsReportedHeld != down)
         {
+            // Of two presses before the next frame, it shows the first one.
+            key.Arrival = down && key.Waiting <= 1 ? ++presses : key.Arrival;
             key.Waiting = (byte)(key.Waiting == MostWaiting ? MostWaiting - 1 : key.Waiting + 1);
         }
     }
@@ -48,6 +58,7 @@ internal sealed class KeyStates
     public void Sample()
     {
         AnyHeld = false;
+        pressed.Clear();
         for (int i = 0; i < keys.Length; i++)
         {
             ref Key key = ref keys[i];
@@ -56,9 +67,18 @@ internal sealed class KeyStates
             {
                 key.Waiting--;
                 key.IsHeld = !key.IsHeld;
+                if (key.IsHeld)
+                {
+                    pressed.Add((KeyCode)i);
+                }
             }
 
             AnyHeld |= key.IsHeld;
+        }
+
+        if (pressed.Count > 1)
+        {
+            pressed.Sort(byArrival);
         }
     }
 
@@ -71,6 +91,7 @@ internal sealed class KeyStates
 
         /// <summary>Changes that are still to be shown.</summary>
         public byte Waiting;
+        public long Arrival;
 
         public readonly bool IsReportedHeld => IsHeld ^ ((Waiting & 1) == 1);
     }

@@ -115,20 +115,22 @@ public sealed partial class editControlPosition : Component
     {
         if (touch.Phase == TouchPhase.Began)
         {
-            buttonToMove = findControl(touch.Position) ?? buttonToMove;
-            movingFinger = touch.FingerId;
+            if (findControl(touch.Position) is { } control)
+            {
+                buttonToMove = control;
+                movingFinger = touch.FingerId;
+            }
         }
-        else if (touch.FingerId != movingFinger)
+        else if (buttonToMove.IsAlive() && touch.FingerId == movingFinger)
         {
-            return;
-        }
-        else if (touch.Phase == TouchPhase.Ended)
-        {
-            buttonToMove = null;
-        }
-        else if (buttonToMove.IsAlive())
-        {
-            moveTo(buttonToMove, touch.Position);
+            if (touch.Phase == TouchPhase.Ended)
+            {
+                buttonToMove = null;
+            }
+            else
+            {
+                moveTo(buttonToMove, touch.Position);
+            }
         }
     }
 

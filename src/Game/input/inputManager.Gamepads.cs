@@ -79,7 +79,7 @@ public sealed partial class inputManager
     /// <summary>Triggers and the direction pad, answered as presses.</summary>
     public bool getAxisValue(int numberPlayer, int keyPressed, int multiAxesIndex, int axesIndex, buttonType type)
     {
-        if (findFlags(numberPlayer, multiAxesIndex, axesIndex) is not { } flags || type > buttonType.getKeyUp)
+        if (findFlags(numberPlayer, multiAxesIndex, axesIndex) is not { } flags)
         {
             return false;
         }
@@ -191,7 +191,10 @@ public sealed partial class inputManager
     public void setGamepadDPadYInfo(int numberPlayer, bool value, int multiAxesIndex, int axesIndex) =>
         findFlags(numberPlayer, multiAxesIndex, axesIndex)?.usingDPadY = value;
 
-    /// <summary>True once for each push in the positive direction; the pad has to rest in between.</summary>
+    /// <summary>
+    /// True once for each push in the positive direction; the pad has to rest in between. However an action wants to be pressed: the pad
+    /// also does what the mouse wheel does.
+    /// </summary>
     private static bool wasPushed(ref bool isInUse, float push)
     {
         bool isNew = push > 0f && !isInUse;
@@ -212,6 +215,11 @@ public sealed partial class inputManager
             bool isReleased = pull == 0f && isInUse;
             isInUse &= !isReleased;
             return isReleased;
+        }
+
+        if (type != buttonType.getKeyDown)
+        {
+            return false;
         }
 
         bool isNew = pull > 0f && !isDown;

@@ -44,6 +44,7 @@ public sealed partial class inputManager
             }
         }
 
+        currentEditButtonInput = null;
         setKeyNamesInActionsList();
         saveTable(saveFileName, "Input Saved in ");
     }

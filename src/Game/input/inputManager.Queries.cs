@@ -112,6 +112,10 @@ public sealed partial class inputManager
         return "";
     }
 
+    /// <summary>All keys that went down in this frame, in the order in which they were pressed: for reading words.</summary>
+    public IReadOnlyList<KeyCode> getPressedKeys(bool canBeUsedOnGamePaused) =>
+        takesKeys(canBeUsedOnGamePaused) ? Scene.Input.PressedKeys : [];
+
     /// <summary>What a prompt calls the key or button of this action.</summary>
     public string getButtonKey(string actionName)
     {

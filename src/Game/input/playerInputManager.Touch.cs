@@ -17,6 +17,9 @@ public sealed partial class playerInputManager
 
     private bool originalUsingTouchMovementJoystickValue;
 
+    /// <summary>Where the touch movement buttons have brought the axis, before anything turns or replaces it.</summary>
+    private Vector2 touchButtonsAxis;
+
     public bool pressingTouchHorizontalRightInput { get; private set; }
 
     public bool pressingTouchHorizontalLeftInput { get; private set; }
@@ -71,9 +74,8 @@ public sealed partial class playerInputManager
             var target = new Vector2(
                 pair(pressingTouchHorizontalRightInput, pressingTouchHorizontalLeftInput),
                 pair(pressingTouchVerticalUpInput, pressingTouchVerticalDownInput)) * leftTouchSensitivity;
-            Vector2 way = target - movementAxis;
-            float step = Time.Delta * inputLerpSpeedTouchMovementButtons;
-            movementAxis = way.Length() <= step ? target : movementAxis + (Vector2.Normalize(way) * step);
+            touchButtonsAxis = Maths.MoveTowards(touchButtonsAxis, target, Time.Delta * inputLerpSpeedTouchMovementButtons);
+            movementAxis = touchButtonsAxis;
             rawMovementAxis = signs(movementAxis);
         }
 

@@ -160,11 +160,10 @@ public sealed partial class touchJoystick : Component
             return;
         }
 
-        Rectangle zone = touchZoneRect;
         for (int i = 0; i < countTouches(Scene.Input, touchPlatform); i++)
         {
             Touch touch = touchAt(Scene.Input, i);
-            if (touch.Phase == TouchPhase.Began && zone.Contains(touch.Position))
+            if (touch.Phase == TouchPhase.Began && touchZoneRect.Contains(touch.Position))
             {
                 take(touch);
             }

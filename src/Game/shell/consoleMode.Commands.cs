@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Text.RegularExpressions;
 
 namespace Tarnwick.Game;
 
@@ -68,6 +69,9 @@ public sealed partial class consoleMode
             }
         }
     }
+
+    [GeneratedRegex("[0-9]+")]
+    private static partial Regex DigitRuns();
 
     /// <summary>Reads the parameters and calls what the level wired; false when they are wrong.</summary>
     private bool run(commandInfo command, string line)
@@ -140,19 +144,12 @@ public sealed partial class consoleMode
     {
         bool found = false;
         amount = 0;
-        for (int end = 0, start; end < line.Length; end++)
+        foreach (Match digits in DigitRuns().Matches(line))
         {
-            start = end;
-            while (end < line.Length && char.IsAsciiDigit(line[end]))
-            {
-                end++;
-            }
-
-            amount = 0;
-            if (end > start && int.TryParse(line.AsSpan(start, end - start), NumberStyles.None, CultureInfo.InvariantCulture, out int number))
+            if (int.TryParse(digits.ValueSpan, NumberStyles.None, CultureInfo.InvariantCulture, out int number))
             {
                 Print(number.ToString(CultureInfo.InvariantCulture));
-                amount = end == line.Length ? number : 0;
+                amount = digits.Index + digits.Length == line.Length ? number : 0;
                 found = true;
             }
         }

@@ -31,35 +31,41 @@ public sealed partial class consoleMode
             return;
         }
 
-        string pressed = input.getKeyPressed(inputManager.buttonType.getKeyDown, true).ToLowerInvariant();
-        if (pressed == "escape")
+        // Who types fast presses several keys in one frame.
+        IReadOnlyList<KeyCode> pressed = input.getPressedKeys(true);
+        for (int i = 0; i < pressed.Count && consoleOpened; i++)
+        {
+            press(pressed[i]);
+        }
+
+        if (Scene.Input.WentUp(KeyCode.LeftShift))
+        {
+            capsLockActivated = !capsLockActivated;
+        }
+
+        if (Scene.Input.WentUp(KeyCode.Delete) || Scene.Input.WentUp(KeyCode.Backspace))
+        {
+            stopDeletingText();
+        }
+
+        repeatDeleting();
+    }
+
+    private void press(KeyCode key)
+    {
+        if (key == KeyCode.Escape)
         {
             // The player's own actions are off while the console is open, so nothing else could close it.
             openOrCloseConsoleMode(false);
             return;
         }
 
-        if (pressed.Length > 0)
+        checkKeyPressed(key.ToString().ToLowerInvariant());
+        if (key is KeyCode.Delete or KeyCode.Backspace)
         {
-            checkKeyPressed(pressed);
-            if (pressed is "delete" or "backspace")
-            {
-                deletingText = true;
-                lastTimeDeletePressed = Time.Now;
-            }
+            deletingText = true;
+            lastTimeDeletePressed = Time.Now;
         }
-
-        string released = input.getKeyPressed(inputManager.buttonType.getKeyUp, true).ToLowerInvariant();
-        if (released == "leftshift")
-        {
-            capsLockActivated = !capsLockActivated;
-        }
-        else if (released is "delete" or "backspace")
-        {
-            stopDeletingText();
-        }
-
-        repeatDeleting();
     }
 
     private void repeatDeleting()

@@ -33,9 +33,11 @@ public sealed partial class consoleMode : Component
 
     public bool consoleOpened { get; private set; }
 
+    /// <summary>Like every menu it doesn't open over another one.</summary>
     public void inputActivateConsoleMode()
     {
-        if (consoleModeEnabled)
+        bool isFree = pauseManager.OrNull() is not { } pause || !(pause.playerMenuActive || pause.usingDevice || pause.gamePaused);
+        if (consoleModeEnabled && (consoleOpened || isFree))
         {
             openOrCloseConsoleMode(!consoleOpened);
         }

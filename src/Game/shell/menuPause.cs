@@ -129,7 +129,7 @@ public sealed partial class menuPause : Component
     /// <summary>Brings only this player into that state; the other players are not told.</summary>
     public void setMenuPausedState(bool state)
     {
-        if (Transform.Parent is { Object.IsActive: false })
+        if (dead || !menuPauseEnabled || Transform.Parent is { Object.IsActive: false })
         {
             return;
         }

@@ -107,13 +107,18 @@ public sealed partial class saveGameSystem
     /// <summary>The list that all menus share, from the file while it is empty; null when the file can't be read now.</summary>
     private List<saveStationInfo>? findSaveList()
     {
-        if (files.getCurrentSaveList().Count == 0 && readSaveList() is { } stored)
+        if (files.getCurrentSaveList() is { Count: > 0 } shared)
         {
-            files.setSaveList(stored);
-            return stored;
+            return shared;
         }
 
-        return files.getCurrentSaveList().Count == 0 ? null : files.getCurrentSaveList();
+        List<saveStationInfo>? stored = readSaveList();
+        if (stored != null)
+        {
+            files.setSaveList(stored);
+        }
+
+        return stored;
     }
 
     private List<saveStationInfo>? readSaveList() => files.readRecords<saveStationInfo>(stateFile, static _ => true);

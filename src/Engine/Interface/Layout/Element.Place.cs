@@ -110,7 +110,8 @@ public sealed partial class Element
 
     private void Write(Vector2 place, Vector2 newSize)
     {
-        if (place != placedAt || placedBelow != Transform.Parent)
+        // Looks at the transform itself, which code may have moved since.
+        if (place != new Vector2(Transform.LocalPosition.X, Transform.LocalPosition.Y) || placedBelow != Transform.Parent)
         {
             placedAt = place;
             placedBelow = Transform.Parent;
