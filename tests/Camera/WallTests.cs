@@ -1,5 +1,6 @@
 using System.Numerics;
 using Tarnwick.Engine;
+using Tarnwick.Game;
 using Xunit;
 
 namespace Tarnwick.Tests;
@@ -9,6 +10,24 @@ public sealed class WallTests
 {
     private static readonly LayerMask Walls = new LayerMask(1);
     private readonly List<Collider> touched = [];
+
+    [Fact]
+    public void Stays_behind_who_walks_along_a_wall()
+    {
+        using TestGame game = TestGame.Load("on-foot");
+        game.Scene.Create("Wall", new Vector3(1f, 2f, -20f)).Add<BoxCollider>(box => box.Size = new Vector3(1f, 4f, 40f));
+        playerCamera rig = game.Scene.Find<playerCamera>()!;
+        rig.playerControllerGameObject!.Transform.Position = new Vector3(-3f, 0f, -36f);
+        game.Run(0.2);
+        game.Scene.Input.Press(KeyCode.W);
+        game.Scene.Input.Press(KeyCode.D);
+        for (int i = 0; i < 150; i++)
+        {
+            game.Frames(1);
+            float distance = Vector3.Distance(rig.mainCamera!.Transform.Position, rig.pivotCameraTransform!.Position);
+            Assert.True(distance > 2.7f, $"comes as near as {distance} m");
+        }
+    }
 
     [Theory]
     [InlineData(30)]

@@ -90,7 +90,7 @@ public sealed class WalkingTests : IDisposable
 
     [Theory]
     [InlineData(0f, 0f)]
-    [InlineData(45f, 2.3f)]
+    [InlineData(45f, 2.8f)]
     public void Does_not_run_on_the_spot_against_a_wall(float angle, float pace)
     {
         SceneObject wall = game.Scene.Create("Wall", new Vector3(-20f, 2f, -20f));

@@ -42,10 +42,11 @@ public sealed partial class playerCamera
         }
 
         float deltaTime = getCurrentDeltaTime();
-        freePlace = Maths.Lerp(freePlace, currentState.camPositionOffset, glide(movementLerpSpeed, deltaTime));
         Vector3 pivot = pivotCameraTransform!.Position;
+        Vector3 wanted = chooseSide(pivot);
+        freePlace = Maths.Lerp(freePlace, wanted, glide(movementLerpSpeed, deltaTime));
         float room = findRoom(pivot, freePlace, 0f);
-        float goal = MathF.Min(room, MathF.Min(foreseeRoom(pivot, Foresight * 0.5f), foreseeRoom(pivot, Foresight)));
+        float goal = MathF.Min(room, MathF.Min(foreseeRoom(pivot, wanted, Foresight * 0.5f), foreseeRoom(pivot, wanted, Foresight)));
         float time = (goal < reach ? 1.2f : 2f) / movementLerpSpeed;
         reach = Maths.SmoothDamp(reach, goal, ref reachSpeed, time, deltaTime);
         if (reach > room)
@@ -75,18 +76,26 @@ public sealed partial class playerCamera
         }
     }
 
+    /// <summary>Along a wall on that side, the camera goes from over the shoulder to behind the head instead of coming near.</summary>
+    private Vector3 chooseSide(Vector3 pivot)
+    {
+        Vector3 overShoulder = currentState.camPositionOffset, behindHead = overShoulder with { X = 0f };
+        float room = overShoulder == behindHead ? 1f : foreseeRoom(pivot, overShoulder, Foresight);
+        return room < 1f && foreseeRoom(pivot, behindHead, Foresight) > room + 0.05f ? behindHead : overShoulder;
+    }
+
     /// <summary>The room there will be so many seconds later, if the character and the player's hand go on as they do.</summary>
-    private float foreseeRoom(Vector3 pivot, float seconds)
+    private float foreseeRoom(Vector3 pivot, Vector3 place, float seconds)
     {
         Vector3 way = targetVelocity * seconds;
         float length = way.Length();
         if (length > 0.05f)
         {
             // It stops a little before a wall: a cast that starts at one doesn't see it.
-            pivot += way * (findObstacle(pivot, way, maxCheckDist + (SoftMargin * 1.3f), length) / length);
+            pivot += way * (findObstacle(pivot, way, maxCheckDist + (SoftMargin * 1.1f), length) / length);
         }
 
-        return MathF.Max(NearestByChoice, findRoom(pivot, freePlace, SoftMargin, Maths.Clamp(turnSpeed * seconds, -45f, 45f)));
+        return MathF.Max(NearestByChoice, findRoom(pivot, place, SoftMargin, Maths.Clamp(turnSpeed * seconds, -45f, 45f)));
     }
 
     /// <summary>The part of the way from the pivot to a place near it that the camera can go.</summary>

@@ -50,7 +50,6 @@ public sealed partial class playerController
             lastTimeInput = Time.Now;
         }
 
-        forwardAmount *= paceAtWall;
         if (running && sprintEnabled)
         {
             forwardAmount *= 2f;
@@ -93,7 +92,7 @@ public sealed partial class playerController
             || Time.Now < lastTimeCheckToKeepWeapon + 0.2f;
         if (!isFlying && (isOnPlane || !isPlayerAiming() || (!lookInCameraDirectionActive && aimsFreely)))
         {
-            target.SetFloat("Forward", forwardAmount, Damping, currentFixedUpdateDeltaTime);
+            target.SetFloat("Forward", forwardAmount * paceAhead, Damping, currentFixedUpdateDeltaTime);
         }
         else
         {
@@ -170,8 +169,8 @@ public sealed partial class playerController
             vertical *= 2f;
         }
 
-        target.SetFloat("Horizontal", horizontal * paceAtWall, inputLerpSpeed, currentFixedUpdateDeltaTime);
-        target.SetFloat("Vertical", vertical * paceAtWall, inputLerpSpeed, currentFixedUpdateDeltaTime);
+        target.SetFloat("Horizontal", horizontal * paceAhead, inputLerpSpeed, currentFixedUpdateDeltaTime);
+        target.SetFloat("Vertical", vertical * paceAhead, inputLerpSpeed, currentFixedUpdateDeltaTime);
     }
 
     private void setJump(Animator target)

@@ -75,8 +75,8 @@ public sealed partial class playerController
             velocity = velocity.OnPlane(Transform.Up);
         }
 
-        legSpeed = velocity.Length();
-        body.Velocity = rideVelocity + (isAtWall ? wayAlongWall * legSpeed : velocity);
+        legVelocity = actionActive ? velocity : pushAhead(velocity);
+        body.Velocity = legVelocity + rideVelocity;
         keepOn2_5dPlane();
     }
 

@@ -1,52 +1,44 @@
 namespace Tarnwick.Game;
 
-/// <summary>Against a wall the legs go only as fast as the body slides along it, and stand where there is no way.</summary>
+/// <summary>
+/// Against a wall, and behind a heavy crate, the legs go only as fast as the body gets ahead: nobody runs on the spot. The body still
+/// pushes with all its speed, so that it slides along walls and round corners.
+/// </summary>
 public sealed partial class playerController
 {
-    private bool isAtWall;
+    /// <summary>Seconds after which the legs have caught up with a body that is free again.</summary>
+    private const float TimeToCatchUp = 0.25f;
 
-    /// <summary>How much of the pace is left; 1 where nothing is in the way.</summary>
-    private float paceAtWall = 1f;
-    private Vector3 wayAlongWall;
+    private bool isHeldUp;
 
-    /// <summary>Metres a second that the legs made in the last step.</summary>
-    private float legSpeed;
+    /// <summary>The part of its speed with which the body gets ahead; 1 where nothing is in the way.</summary>
+    private float paceAhead = 1f;
+    private float lastTimeHeldUp;
+    private Vector3 directionHeldUp;
+
+    /// <summary>What the legs asked of the body in the last step.</summary>
+    private Vector3 legVelocity;
 
     private void checkWayAhead()
     {
-        bool canMeetWall = isMoving && playerOnGround && usingAnimator && useRootMotionActive;
-        bool isHeldUp = isAtWall || ownVelocity.Length() < legSpeed * 0.9f;
+        float speed = ownVelocity.Length(), wanted = legVelocity.Length();
+        bool isBlocked = speed < wanted * 0.8f;
         Vector3 direction = moveInput.Normalized();
-        isAtWall = canMeetWall && isHeldUp && findWall(direction, out wayAlongWall);
-        paceAtWall = 1f;
-        if (isAtWall)
+        if (isBlocked)
         {
-            float pace = wayAlongWall.Length();
-            wayAlongWall = wayAlongWall.Normalized();
-            paceAtWall = pace < 0.1f || findWall(wayAlongWall, out _) ? 0f : pace;
-        }
-    }
-
-    /// <summary>Looks at the knees and at the head. Loose things don't count: they may give way.</summary>
-    private bool findWall(Vector3 direction, out Vector3 wayAlong)
-    {
-        float radius = shape.Radius * 0.9f;
-        return findWallAt(highestStep + radius, radius, direction, out wayAlong)
-            || findWallAt(shape.Height - radius, radius, direction, out wayAlong);
-    }
-
-    private bool findWallAt(float height, float radius, Vector3 direction, out Vector3 wayAlong)
-    {
-        wayAlong = direction;
-        Vector3 up = Transform.Up;
-        if (!Physics.SphereCast(Transform.Position + (up * height), radius, direction, out RayHit hit, 0.1f, layer)
-            || hit.Collider.IsTrigger || hit.Body is { IsKinematic: false })
-        {
-            return false;
+            lastTimeHeldUp = Time.Now;
+            directionHeldUp = isHeldUp ? directionHeldUp : direction;
         }
 
-        Vector3 wall = hit.Normal.OnPlane(up).Normalized();
-        wayAlong = direction.OnPlane(wall);
-        return Vector3.Dot(wall, direction) < -0.1f;
+        isHeldUp = (isHeldUp || isBlocked) && Time.Now < lastTimeHeldUp + TimeToCatchUp && isMoving && playerOnGround
+            && usingAnimator && useRootMotionActive && Vector3.Dot(direction, directionHeldUp) > 0.8f;
+        paceAhead = isHeldUp ? MathF.Min(speed / wanted, 1f) : 1f;
+    }
+
+    /// <summary>The legs are too slow to say how fast the body wants to go.</summary>
+    private Vector3 pushAhead(Vector3 velocity)
+    {
+        float speed = noRootSpeed();
+        return isHeldUp && speed * moveInput.Length() > velocity.Length() ? moveInput * speed : velocity;
     }
 }
