@@ -157,11 +157,13 @@ public sealed partial class saveGameSystem
         made.checkpointSceneID = checkpointSceneID;
         List<saveStationInfo> changed = index < 0 ? [.. entries, made] : [.. entries[..index], made, .. entries[(index + 1)..]];
 
-        files.beginSave();
-        files.writeFile(stateFile, Nrbf.Write(changed));
-        saveCameraView(saveNumber);
-        savePossessions(saveNumber);
-        if (!files.endSave())
+        bool isWritten = files.writeTogether(() =>
+        {
+            files.writeFile(stateFile, Nrbf.Write(changed));
+            saveCameraView(saveNumber);
+            savePossessions(saveNumber);
+        });
+        if (!isWritten)
         {
             return false;
         }
