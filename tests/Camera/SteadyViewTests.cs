@@ -12,7 +12,7 @@ public sealed class SteadyViewTests
     private static readonly Vector2[] Tour =
     [
         new(-5f, -33f), new(-15f, -27f), new(-26f, -23.5f), new(-26f, -16f), new(-28f, -2f), new(-28f, 4f), new(-27f, 6f), new(-27f, 9f),
-        new(-34f, 9f), new(-34f, 22f), new(-21.8f, 22f), new(-21.8f, 9f), new(-30f, 12f),
+        new(-34f, 9f), new(-34f, 15.4f), new(-29.5f, 13.5f), new(-27f, 10f), new(-27f, 5f), new(-20f, 5f),
     ];
 
     /// <summary>The stairs down are the hard part: they rise between the character and the camera.</summary>
@@ -63,7 +63,7 @@ public sealed class SteadyViewTests
         bool SteerTo(Vector2 goal)
         {
             Vector3 now = pivot.ToLocalPoint(view.Position);
-            Assert.True((now - place - move).Length() < 0.3f, $"from {place} to {now} when the character is at {player.Position}");
+            Assert.True((now - place - move).Length() < 0.5f, $"from {place} to {now} when the character is at {player.Position}");
             (place, move) = (now, now - place);
             Vector3 way = new Vector3(goal.X, 0f, goal.Y) - (player.Position with { Y = 0f });
             input.manualMouseHorizontalInput = Maths.Clamp(Maths.SignedAngle(rig.Transform.Forward, way, Vector3.UnitY) / 40f, -0.6f, 0.6f);

@@ -55,18 +55,19 @@ public sealed partial class playerCamera
     /// <summary>Makes the character and its camera rig children of something that moves, or lets go of it.</summary>
     public void setPlayerAndCameraParent(Transform? newParent)
     {
+        bool standsUpright = (playerControllerManager.OrNull()?.currentNormal ?? Vector3.UnitY) == Vector3.UnitY;
         if (playerControllerGameObject.IsAlive())
         {
-            carry(playerControllerGameObject.Transform, newParent);
+            carry(playerControllerGameObject.Transform, newParent, standsUpright);
         }
 
-        carry(Transform, newParent);
+        carry(Transform, newParent, standsUpright);
     }
 
-    private static void carry(Transform passenger, Transform? newParent)
+    private static void carry(Transform passenger, Transform? newParent, bool standsUpright)
     {
         passenger.Parent = newParent;
-        if (newParent == null)
+        if (newParent == null && standsUpright)
         {
             passenger.EulerAngles = new Vector3(0f, passenger.EulerAngles.Y, 0f);
         }

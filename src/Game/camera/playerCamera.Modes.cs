@@ -6,6 +6,7 @@ public sealed partial class playerCamera
     /// <summary>Where the level put the camera, and where the first state has it.</summary>
     private Vector3 cameraInitialPosition;
     private Vector3 offsetInitialPosition;
+    private Routine? vehicleCameraMovement;
 
     public bool onGround { get; private set; } = true;
 
@@ -28,6 +29,11 @@ public sealed partial class playerCamera
     public void setZeroGravityModeOnState(bool state) => zeroGravityModeOn = state;
 
     public void setfreeFloatingModeOnState(bool state) => freeFloatingModeOn = state;
+
+    /// <summary>A seat keeps the routine here that moves the camera to it.</summary>
+    public void setVehicleCameraMovementCoroutine(Routine? cameraMovement) => vehicleCameraMovement = cameraMovement;
+
+    public Routine? getVehicleCameraMovementCoroutine() => vehicleCameraMovement;
 
     public void setUseAcelerometerState(bool state) => settings.useAcelerometer = state;
 

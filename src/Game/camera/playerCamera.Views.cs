@@ -7,6 +7,10 @@ public sealed partial class playerCamera
     public SceneEvent setThirdPersonEvent = new();
     public SceneEvent setFirstPersonEvent = new();
 
+    /// <summary>What level tools call to prepare a character for one view.</summary>
+    public SceneEvent setThirdPersonInEditorEvent = new();
+    public SceneEvent setFirstPersonInEditorEvent = new();
+
     public bool crouching { get; private set; }
 
     public bool aimingInThirdPerson { get; private set; }
@@ -106,6 +110,10 @@ public sealed partial class playerCamera
 
     public void changeAimSide(otherPowers.aimSideType value) =>
         setCameraState(value == otherPowers.aimSideType.Right ? defaultThirdPersonAimRightStateName : defaultThirdPersonAimLeftStateName);
+
+    public void setThirdPersonInEditor() => setThirdPersonInEditorEvent.Raise();
+
+    public void setFirstPersonInEditor() => setFirstPersonInEditorEvent.Raise();
 
     private void changeView(bool firstPerson)
     {

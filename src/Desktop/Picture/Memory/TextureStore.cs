@@ -4,14 +4,10 @@ using Texture = Tarnwick.Engine.Texture;
 
 namespace Tarnwick.Desktop;
 
-/// <summary>Textures in the graphics memory; those that nobody showed for a while make room.</summary>
+/// <summary>Textures in the graphics memory.</summary>
 internal sealed unsafe class TextureStore : IDisposable
 {
-    private const int FramesKept = 600;
-
-    private readonly Dictionary<Texture, Entry> entries = [];
-    private readonly List<Texture> unused = [];
-    private int frame;
+    private readonly MemoryShelf<Texture, Entry> shelf = new();
 
     /// <summary>The graphics library's number of the texture; a white one for none.</summary>
     public uint Get(Texture? texture)
@@ -21,19 +17,14 @@ internal sealed unsafe class TextureStore : IDisposable
             return Rlgl.GetTextureIdDefault();
         }
 
-        if (!entries.TryGetValue(texture, out Entry? entry))
-        {
-            entries[texture] = entry = new Entry();
-        }
-
+        Entry entry = shelf.Get(texture);
         if (texture.Picture is { } picture && (entry.Id == 0 || entry.Version != texture.Version))
         {
-            entry.Free();
+            entry.Dispose();
             entry.Id = Load(picture, texture.IsSharp);
             entry.Version = texture.Version;
         }
 
-        entry.LastFrame = frame;
         if (texture.Picture == null && entry.Target != null)
         {
             return entry.Target.TextureId;
@@ -45,60 +36,22 @@ internal sealed unsafe class TextureStore : IDisposable
     /// <summary>What a camera draws into to fill this texture.</summary>
     public RenderTarget GetTarget(Texture texture)
     {
-        if (!entries.TryGetValue(texture, out Entry? entry))
-        {
-            entries[texture] = entry = new Entry();
-        }
-
+        Entry entry = shelf.Get(texture);
         if (entry.Target == null || entry.Target.Width != texture.Width || entry.Target.Height != texture.Height)
         {
             entry.Target?.Dispose();
             entry.Target = new RenderTarget(texture.Width, texture.Height);
         }
 
-        entry.LastFrame = frame;
         return entry.Target;
     }
 
     /// <summary>Makes room at once.</summary>
-    public void Free(Texture texture)
-    {
-        entries.Remove(texture, out Entry? entry);
-        entry?.Free();
-    }
+    public void Free(Texture texture) => shelf.Free(texture);
 
-    public void EndFrame()
-    {
-        frame++;
-        if (frame % FramesKept != 0)
-        {
-            return;
-        }
+    public void EndFrame() => shelf.EndFrame();
 
-        foreach ((Texture texture, Entry entry) in entries)
-        {
-            if (frame - entry.LastFrame > FramesKept)
-            {
-                unused.Add(texture);
-            }
-        }
-
-        foreach (Texture texture in unused)
-        {
-            entries.Remove(texture, out Entry? entry);
-            entry?.Free();
-        }
-
-        unused.Clear();
-    }
-
-    public void Dispose()
-    {
-        foreach (Entry entry in entries.Values)
-        {
-            entry.Free();
-        }
-    }
+    public void Dispose() => shelf.Dispose();
 
     private static uint Load(PngPicture picture, bool isSharp)
     {
@@ -124,7 +77,7 @@ internal sealed unsafe class TextureStore : IDisposable
         return id;
     }
 
-    private sealed class Entry
+    private sealed class Entry : IShelved
     {
         public uint Id { get; set; }
 
@@ -132,9 +85,10 @@ internal sealed unsafe class TextureStore : IDisposable
 
         public int Version { get; set; }
 
-        public int LastFrame { get; set; }
+        /// <summary>The camera that drew into it may be off by now.</summary>
+        public bool CanBeMadeAgain => Target == null;
 
-        public void Free()
+        public void Dispose()
         {
             if (Id != 0)
             {

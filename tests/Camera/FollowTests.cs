@@ -1,0 +1,90 @@
+using System.Numerics;
+using Tarnwick.Engine;
+using Tarnwick.Game;
+using Xunit;
+
+namespace Tarnwick.Tests;
+
+/// <summary>Whom the rig follows, and who turns it.</summary>
+public sealed class FollowTests : IDisposable
+{
+    private readonly TestGame game = TestGame.Load("camera-views");
+    private readonly playerCamera rig;
+    private readonly Transform player;
+
+    public FollowTests()
+    {
+        rig = game.Get<playerCamera>("Player/Camera Rig");
+        player = game["Player/Character"].Transform;
+        game.Run(0.2);
+    }
+
+    public void Dispose() => game.Dispose();
+
+    [Fact]
+    public void Looks_at_the_dead_where_they_lie_and_catches_up_with_the_revived_who_run_off()
+    {
+        rig.death(true, followHips: true);
+        game.Run(2);
+        Vector3 hips = player.Get<Animator>()!.Bone(HumanBone.Hips)!.Position;
+        Assert.True(Vector3.Distance(hips - new Vector3(0f, 2f / 3f, 0f), rig.Transform.Position) < 0.1f, $"the rig is at {rig.Transform.Position}");
+        player.Position = new Vector3(0f, 0f, -20f);
+        rig.death(false, followHips: true);
+        game.Frames(1);
+        Assert.True(Vector3.Distance(player.Position, rig.Transform.Position) > 5f, "the camera jumps to the revived");
+        game.Hold(4, KeyCode.W);
+        Assert.True(Vector3.Distance(player.Position, rig.Transform.Position) < 0.05f, $"{player.Position} is away from {rig.Transform.Position}");
+    }
+
+    [Fact]
+    public void Turns_where_an_AI_looks_and_not_with_the_mouse()
+    {
+        rig.stopOverride();
+        rig.Rotate(Vector3.Normalize(new Vector3(1f, 0f, -0.2f)));
+        game.Scene.Input.MoveMouseBy(new Vector2(-400f, 0f));
+        game.Run(1.5);
+        Assert.True(Maths.Angle(rig.Transform.Forward, rig.navMeshCurrentLookPos) < 1.5f, $"it looks to {rig.Transform.Forward}");
+        rig.startOverride();
+        float before = rig.Transform.EulerAngles.Y;
+        game.Scene.Input.MoveMouseBy(new Vector2(-200f, 0f));
+        game.Frames(2);
+        Assert.True(Maths.AngleDifference(before, rig.Transform.EulerAngles.Y) < -20f);
+    }
+
+    [Fact]
+    public void The_wheel_goes_from_afar_into_the_head_and_out_again()
+    {
+        rig.moveCameraPositionWithMouseWheelActive = true;
+        for (int i = 0; i < 10; i++)
+        {
+            rig.inputMoveCameraCloserOrFartherFromPlayer(true);
+        }
+
+        Assert.Equal(-3.9f, rig.lerpState.camPositionOffset.Z, 0.001f);
+        for (int i = 0; i < 11; i++)
+        {
+            Assert.False(rig.isFirstPersonActive());
+            rig.inputMoveCameraCloserOrFartherFromPlayer(false);
+        }
+
+        Assert.True(rig.isFirstPersonActive());
+        rig.inputMoveCameraCloserOrFartherFromPlayer(true);
+        Assert.False(rig.isFirstPersonActive());
+    }
+
+    /// <summary>In the air one may look anywhere; after landing the view walks back instead of jumping.</summary>
+    [Fact]
+    public void The_pitch_walks_back_into_its_limits_after_a_landing()
+    {
+        rig.sethorizontalCameraLimitActiveOnAirState(false);
+        rig.onGroundOrOnAir(false);
+        rig.setLookAngleValue(new Vector2(0f, 115f));
+        game.Frames(1);
+        Assert.Equal(115f, rig.lookAngle.Y);
+        rig.onGroundOrOnAir(true);
+        game.Frames(4);
+        Assert.Equal(95f, rig.lookAngle.Y, 0.1f);
+        game.Frames(5);
+        Assert.Equal(75f, rig.lookAngle.Y, 0.1f);
+    }
+}
