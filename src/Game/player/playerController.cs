@@ -179,7 +179,6 @@ public sealed partial class playerController : Component
         playerIsAiming = isPlayerAiming();
         lookInCameraDirectionOnFreeFireActive = hasToLookInCameraDirectionOnFreeFire();
         playerUsingInput = isPlayerUsingInput();
-        checkSlowFallWait();
         if (useLandMark)
         {
             updateLandMark(deltaTime);
