@@ -4,7 +4,7 @@ using System.Text;
 
 namespace Tarnwick.Figures;
 
-static class Png
+internal static class Png
 {
     /// <summary>A picture of 8-bit red, green and blue, row by row from the top.</summary>
     public static byte[] Encode(int width, int height, byte[] pixels)
@@ -20,7 +20,7 @@ static class Png
         using var packed = new MemoryStream();
         using (var zip = new ZLibStream(packed, CompressionLevel.SmallestSize, true))
         {
-            for (var y = 0; y < height; y++)
+            for (int y = 0; y < height; y++)
             {
                 zip.WriteByte(0);
                 zip.Write(pixels, y * width * 3, width * 3);
@@ -32,7 +32,7 @@ static class Png
         return file.ToArray();
     }
 
-    static void Chunk(MemoryStream file, string kind, ReadOnlySpan<byte> data)
+    private static void Chunk(MemoryStream file, string kind, ReadOnlySpan<byte> data)
     {
         Span<byte> number = stackalloc byte[4];
         BinaryPrimitives.WriteInt32BigEndian(number, data.Length);
@@ -43,13 +43,13 @@ static class Png
         file.Write(number);
     }
 
-    static uint Sum(ReadOnlySpan<byte> data)
+    private static uint Sum(ReadOnlySpan<byte> data)
     {
-        var sum = uint.MaxValue;
-        foreach (var b in data)
+        uint sum = uint.MaxValue;
+        foreach (byte b in data)
         {
             sum ^= b;
-            for (var bit = 0; bit < 8; bit++)
+            for (int bit = 0; bit < 8; bit++)
             {
                 sum = (sum >> 1) ^ ((sum & 1) * 0xEDB88320);
             }
