@@ -39,7 +39,7 @@ internal sealed class Palette
             }
         }
 
-        return Png.Encode(Columns * Column, Height, pixels);
+        return new Engine.PngPicture(Columns * Column, Height, pixels).Encode();
     }
 
     // A power of two, which every graphics card takes.

@@ -146,7 +146,7 @@ internal sealed class Canvas(int width, int height)
         }
     }
 
-    public byte[] ToPng() => Png.Encode(width, height, picture);
+    public byte[] ToPng() => new Engine.PngPicture(width, height, picture).Encode();
 
     private static Vector3 Shade(Vector3 paint, Vector3 normal, Vector3 toward, bool glass)
     {
