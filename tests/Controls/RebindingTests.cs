@@ -87,6 +87,28 @@ public sealed class RebindingTests
     }
 
     [Theory]
+    [InlineData(GamepadAxis.DPadY, "BottomDPadY")]
+    [InlineData(GamepadAxis.RightTrigger, "RightTrigger")]
+    public void AHeldTriggerOrDirectionDoesNothingElse(GamepadAxis axis, string label)
+    {
+        using var game = TestGame.Load("rebinding");
+        inputManager table = game.Get<inputManager>(Table);
+        OpenMenu(game);
+        game.Scene.Input.PlugGamepad(1, "Test pad");
+        game.Run(0.1);
+
+        // The pull that becomes the key of something else must not let the game go on.
+        table.changeGamepadKeyValue("RightTrigger", table.getAxesListIndexByName("Menus"), 0);
+        Hand.Click(game, $"{Menu}/Pages/Movement/Rows/Jump");
+        Control? focused = game.Scene.Interface.Focused;
+        game.Scene.Input.MoveGamepad(1, axis, 1f);
+        game.Run(1);
+        game.Scene.Input.MoveGamepad(1, axis, 0f);
+        game.Run(0.1);
+        Assert.Equal((label, focused, true), (Label(game, "Jump"), game.Scene.Interface.Focused, game[Menu].IsActive));
+    }
+
+    [Theory]
     [InlineData("not what it was")]
     [InlineData("")]
     public void ADamagedFileIsSetAside(string content)

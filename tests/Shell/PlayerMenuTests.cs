@@ -56,6 +56,19 @@ public sealed class PlayerMenuTests
     }
 
     [Fact]
+    public void FingersGetTheirControlsBackAfterAMenu()
+    {
+        using var game = TestGame.LoadOnPhone("player-menus");
+        game.Run(0.5);
+        foreach (bool isOpen in new[] { true, false })
+        {
+            game.Get<samplePlayerMenu>($"{Player}/HUD/Inventory").openOrClose();
+            game.Frames(2);
+            Assert.Equal((!isOpen, true), (game[$"{Player}/HUD/Touch Controls/Panel/Jump"].IsActive, game.Scene.Input.Cursor.IsVisible));
+        }
+    }
+
+    [Fact]
     public void WithoutMenusTheirKeysDoNothing()
     {
         using var game = TestGame.FromText("""{ "objects": [{ "name": "HUD", "menuPause": {} }] }""");

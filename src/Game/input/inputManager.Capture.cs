@@ -3,21 +3,32 @@ namespace Tarnwick.Game;
 /// <summary>A row of the rebinding menu waits for its new key.</summary>
 public sealed partial class inputManager
 {
+    /// <summary>Directions and triggers of the first gamepad, with what they are called when pushed below and above 0. The first one counts.</summary>
+    private static readonly (string Axis, joystickButtons Below, joystickButtons Above)[] CapturedAxes =
+    [
+        ("DPad Y1", joystickButtons.TopDPadY, joystickButtons.BottomDPadY),
+        ("DPad X1", joystickButtons.LeftDPadX, joystickButtons.RightDPadX),
+        ("Right Trigger 1", joystickButtons.RightTrigger, joystickButtons.RightTrigger),
+        ("Left Trigger 1", joystickButtons.LeftTrigger, joystickButtons.LeftTrigger),
+    ];
+
     public bool showPressedKeyWhenEditingInput;
 
     private editButtonInput? currentEditButtonInput;
     private string currentEditButtonInputPreviouseValue = "";
     private Routine? captureStart;
 
-    /// <summary>The key that was just taken, until it is let go: its press is used up.</summary>
+    // What was just taken: until it is let go, its press is used up.
+    private bool isTakenHeld;
     private KeyCode takenKey;
+    private string takenAxis = "";
 
     public bool editingInput { get; private set; }
 
     /// <summary>The row of this button waits for a new key.</summary>
     public void startEditingInput(SceneObject button)
     {
-        if (!editingInput && takenKey == KeyCode.None && captureStart is not { IsRunning: true } && button.Get<editButtonInput>() is { } row)
+        if (!editingInput && !isTakenHeld && captureStart is not { IsRunning: true } && button.Get<editButtonInput>() is { } row)
         {
             captureStart = StartRoutine(beginCapture(row));
         }
@@ -25,7 +36,7 @@ public sealed partial class inputManager
 
     public void cancelEditingInput()
     {
-        endCapture(KeyCode.None);
+        giveKeysBack();
         if (currentEditButtonInput.IsAlive())
         {
             Print(currentEditButtonInputPreviouseValue);
@@ -34,6 +45,9 @@ public sealed partial class inputManager
 
         currentEditButtonInput = null;
     }
+
+    /// <summary>The interface outlives this table and must get its keys back.</summary>
+    protected override void OnDisable() => giveKeysBack();
 
     private IEnumerator<Wait> beginCapture(editButtonInput row)
     {
@@ -47,12 +61,12 @@ public sealed partial class inputManager
         Scene.Interface.TakesKeys = false;
     }
 
-    private void endCapture(KeyCode taken)
+    private void giveKeysBack()
     {
-        takenKey = taken;
-        if (editingInput)
+        if (editingInput || isTakenHeld)
         {
             editingInput = false;
+            isTakenHeld = false;
             Scene.Interface.TakesKeys = true;
         }
     }
@@ -66,8 +80,9 @@ public sealed partial class inputManager
             return;
         }
 
-        KeyCode pressed = usingGamepad ? findLastPressed() : Array.Find(ValidKeyCodes, isNewKey);
-        string? label = usingGamepad ? nameGamepadControl(Scene.Input, pressed) : pressed == KeyCode.None ? null : pressed.ToString();
+        takenAxis = "";
+        takenKey = usingGamepad ? findLastPressed() : Array.Find(ValidKeyCodes, isNewKey);
+        string? label = usingGamepad ? findPushedAxis() ?? nameGamepadButton(takenKey) : takenKey == KeyCode.None ? null : takenKey.ToString();
         if (label == null)
         {
             return;
@@ -79,7 +94,8 @@ public sealed partial class inputManager
         }
 
         row.actionKeyText.OrNull()?.Value = label;
-        endCapture(pressed);
+        editingInput = false;
+        isTakenHeld = true;
     }
 
     /// <summary>A click on another button of the menu, such as "Save", is no key for this action.</summary>
@@ -98,23 +114,27 @@ public sealed partial class inputManager
         return last;
     }
 
-    /// <summary>Directions and triggers of the first gamepad go before buttons. Null while nothing fit is pressed.</summary>
-    private static string? nameGamepadControl(InputState input, KeyCode pressed)
+    private string? findPushedAxis()
     {
-        float up = input.Axis(AxisStrings[0][1]), right = input.Axis(AxisStrings[0][0]);
-        int number = up != 0f ? (int)(up < 0f ? joystickButtons.TopDPadY : joystickButtons.BottomDPadY)
-            : right != 0f ? (int)(right < 0f ? joystickButtons.LeftDPadX : joystickButtons.RightDPadX)
-            : input.Axis(AxisStrings[0][3]) != 0f ? (int)joystickButtons.RightTrigger
-            : input.Axis(AxisStrings[0][2]) != 0f ? (int)joystickButtons.LeftTrigger
-            : lastNumber(pressed);
-        return number < 0 ? null : Enum.GetName((joystickButtons)number) ?? "";
+        foreach ((string axis, joystickButtons below, joystickButtons above) in CapturedAxes)
+        {
+            float push = Scene.Input.Axis(axis);
+            if (push != 0f)
+            {
+                takenAxis = axis;
+                return (push < 0f ? below : above).ToString();
+            }
+        }
+
+        return null;
     }
 
-    /// <summary>The number that ends a key's name, as with the buttons of gamepads. Digits above the letters and the mouse don't count.</summary>
-    private static int lastNumber(KeyCode key)
+    /// <summary>By the number that ends a key's name, as with the buttons of gamepads. Digits above the letters and the mouse don't count.</summary>
+    private static string? nameGamepadButton(KeyCode key)
     {
         string name = key is (>= KeyCode.Alpha0 and <= KeyCode.Alpha9) or (>= KeyCode.Mouse0 and <= KeyCode.Mouse4) ? "" : key.ToString();
         string digits = name[name.AsSpan().TrimEnd("0123456789").Length..];
-        return digits.Length == 0 ? -1 : int.Parse(digits, System.Globalization.CultureInfo.InvariantCulture);
+        return digits.Length == 0 ? null
+            : Enum.GetName((joystickButtons)int.Parse(digits, System.Globalization.CultureInfo.InvariantCulture)) ?? "";
     }
 }

@@ -10,7 +10,7 @@ public sealed partial class inputManager
     public bool checkPlayerInputButtonFromMultiAxesList(
         int multiAxesIndex, int axesIndex, buttonType type, int controllerNumber, bool canBeUsedOnPausedGame, bool useOnlyKeyboard)
     {
-        if (editingInput || takenKey != KeyCode.None)
+        if (editingInput || isTakenHeld)
         {
             // The rebinding menu reads the keys.
             return false;

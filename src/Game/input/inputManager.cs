@@ -160,14 +160,13 @@ public sealed partial class inputManager : Component
             forgetGamepads();
         }
 
-        if (!Scene.Input.IsHeld(takenKey))
-        {
-            takenKey = KeyCode.None;
-        }
-
         if (editingInput)
         {
             captureKey();
+        }
+        else if (isTakenHeld && !Scene.Input.IsHeld(takenKey) && Scene.Input.Axis(takenAxis) == 0f)
+        {
+            giveKeysBack();
         }
     }
 

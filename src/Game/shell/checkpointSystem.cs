@@ -64,9 +64,9 @@ public sealed class checkpointSystem : Component
     /// <summary>For level tools: the new one stands a step ahead of the last.</summary>
     public void addNewCheckpoint()
     {
-        if (!checkPointPrefab.IsAlive())
+        if (!checkPointPrefab.IsAlive() || checkPointPrefab.Get<checkpointElement>() == null)
         {
-            Scene.Log.Error($"{Object.Path}: checkpointSystem has no checkPointPrefab");
+            Scene.Log.Error($"{Object.Path}: checkpointSystem has no checkPointPrefab with a checkpointElement");
             return;
         }
 
@@ -75,18 +75,16 @@ public sealed class checkpointSystem : Component
         SceneObject made = Scene.Copy(checkPointPrefab, position, Transform.Rotation, Transform);
         made.Name = $"Checkpoint {number}";
         made.Get<BoxCollider>()?.Size = triggerScale;
+        checkpointElement element = made.Get<checkpointElement>()!;
+        element.setCheckPointManager(this);
+        element.checkpointID = number;
         checkPointList.Add(made.Transform);
-        if (made.Get<checkpointElement>() is { } element)
-        {
-            element.setCheckPointManager(this);
-            element.checkpointID = number;
-            checkPoinElementtList.Add(element);
-        }
+        checkPoinElementtList.Add(element);
     }
 
     public void removeCheckpoint(int index)
     {
-        if (index >= 0 && index < checkPointList.Count)
+        if (index >= 0 && index < checkPointList.Count && index < checkPoinElementtList.Count)
         {
             Scene.DestroyNow(checkPointList[index].Object);
             checkPointList.RemoveAt(index);
@@ -96,9 +94,9 @@ public sealed class checkpointSystem : Component
 
     public void removeAllCheckpoints()
     {
-        while (checkPointList.Count > 0)
+        for (int i = checkPointList.Count - 1; i >= 0; i--)
         {
-            removeCheckpoint(checkPointList.Count - 1);
+            removeCheckpoint(i);
         }
     }
 }
