@@ -177,6 +177,27 @@ public sealed class WalkingTests : IDisposable
         Assert.InRange(health.getCurrentHealthAmount(), 10f, 70f);
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Lands_on_the_ground_and_not_in_it(bool firstPerson)
+    {
+        player.damageFallEnabled = false;
+        if (firstPerson)
+        {
+            player.Get<otherPowers>()!.changeCameraToThirdOrFirstView();
+        }
+
+        Place = new Vector3(-20f, 8f, -20f);
+        for (int i = 0; i < 100; i++)
+        {
+            game.Frames(1);
+            Assert.True(Place.Y > -0.05f, $"is {-Place.Y} m deep in the ground");
+        }
+
+        Assert.True(player.isPlayerOnGround());
+    }
+
     [Fact]
     public void Who_is_caught_in_a_fall_and_put_on_the_ground_is_not_hurt()
     {
