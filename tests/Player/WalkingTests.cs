@@ -103,16 +103,26 @@ public sealed class WalkingTests : IDisposable
         game.Run(1);
         Assert.Equal(pace, Place.X - start, 0.3f);
         Assert.Equal(MathF.Sin(angle * Maths.DegreesToRadians), player.animator!.GetFloat("Forward"), 0.02f);
+        player.Get<otherPowers>()!.run();
+        game.Run(0.1);
+        Assert.Equal(angle > 0f, player.getPlayerCameraManager()!.isCameraShaking());
         wall.Destroy();
         game.Run(0.5);
         Assert.True(Place.Z > -20f, "doesn't run on when the wall is gone");
     }
 
     [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void Takes_stairs_up_and_down_in_one_soft_line(bool sprints)
+    [InlineData(false, false)]
+    [InlineData(true, false)]
+    [InlineData(false, true)]
+    [InlineData(true, true)]
+    public void Takes_stairs_up_and_down_in_one_soft_line(bool sprints, bool firstPerson)
     {
+        if (firstPerson)
+        {
+            player.Get<otherPowers>()!.changeCameraToThirdOrFirstView();
+        }
+
         game.Scene.Input.Press(KeyCode.W);
         game.Run(0.3);
         player.setRunnningState(sprints);
