@@ -117,11 +117,14 @@ public sealed class SaveStationTests
 
     private static void WalkToStation(TestGame game)
     {
+        game.Run(0.1);
         game.Scene.Input.Press(KeyCode.W);
-        game.RunUntil(() => game[Menu].IsActive);
+        game.RunUntil(() => game[Character].Transform.Position.Z > -1.2f);
         game.Scene.Input.Release(KeyCode.W);
         game.Frames(2);
-        Assert.True(game.Scene.Input.Cursor.IsVisible);
+        game.Tap(KeyCode.E);
+        game.Frames(2);
+        Assert.True(game[Menu].IsActive && game.Scene.Input.Cursor.IsVisible);
     }
 
     private static string Slot(int index) => $"{Menu}/Panel/Slots/List/{(index == 0 ? "Slot 1" : $"Save Game Slot {index + 1}")}";
