@@ -23,7 +23,15 @@ internal sealed class ContentWatch : IDisposable
         watcher.Changed += Note;
         watcher.Created += Note;
         watcher.Renamed += Note;
-        watcher.EnableRaisingEvents = true;
+        try
+        {
+            watcher.EnableRaisingEvents = true;
+        }
+        catch (IOException problem)
+        {
+            // Linux allows each user only so many watchers.
+            scene.Log.Info($"The level won't start anew when you save it: {problem.Message}");
+        }
     }
 
     /// <summary>Call it once a frame.</summary>

@@ -5,15 +5,15 @@ using SharpGLTF.Schema2;
 namespace Tarnwick.Tests;
 
 /// <summary>The clips as they lie in the content folder, posed by the glTF library rather than by our own code.</summary>
-sealed class ClipFile
+internal sealed class ClipFile
 {
-    readonly ModelRoot model = ModelRoot.Load(Path.Combine(Content, "animations", "humanoid.glb"));
+    private readonly ModelRoot model = ModelRoot.Load(Path.Combine(Content, "animations", "humanoid.glb"));
 
     public static string Content
     {
         get
         {
-            var folder = AppContext.BaseDirectory;
+            string folder = AppContext.BaseDirectory;
             while (!File.Exists(Path.Combine(folder, "Tarnwick.slnx")))
             {
                 folder = Path.GetDirectoryName(folder)!;
@@ -33,14 +33,14 @@ sealed class ClipFile
     /// <summary>Local rotation of a bone, or the place of a joint in the world in which the clip began; loops walk on.</summary>
     public Quaternion Local(string clip, string bone, float time)
     {
-        var animation = model.LogicalAnimations.Single(a => a.Name == clip);
+        Animation animation = model.LogicalAnimations.Single(a => a.Name == clip);
         return Node(bone).GetLocalTransform(animation, time).GetDecomposed().Rotation;
     }
 
     public Vector3 Place(string clip, string bone, float time)
     {
-        var animation = model.LogicalAnimations.Single(a => a.Name == clip);
-        var rounds = Matrix4x4.Identity;
+        Animation animation = model.LogicalAnimations.Single(a => a.Name == clip);
+        Matrix4x4 rounds = Matrix4x4.Identity;
         for (; time > animation.Duration + 0.001f; time -= animation.Duration)
         {
             rounds = Node("Root").GetWorldMatrix(animation, animation.Duration) * rounds;
@@ -49,9 +49,9 @@ sealed class ClipFile
         return (Node(bone).GetWorldMatrix(animation, time) * rounds).Translation;
     }
 
-    Node Node(string name) => model.LogicalNodes.Single(n => n.Name == name);
+    private Node Node(string name) => model.LogicalNodes.Single(n => n.Name == name);
 
     public sealed record Entry(string Name, bool Loop, float Length, float Speed, float[][] Left, float[][] Right);
 
-    sealed record IndexFile(Entry[] Clips);
+    private sealed record IndexFile(Entry[] Clips);
 }

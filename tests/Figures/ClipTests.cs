@@ -4,8 +4,8 @@ namespace Tarnwick.Tests;
 
 public class ClipTests
 {
-    const float Frame = 1 / 30f;
-    static readonly ClipFile Clips = new();
+    private const float Frame = 1 / 30f;
+    private static readonly ClipFile Clips = new();
 
     public static TheoryData<string> All => [.. Clips.Names];
 
@@ -20,16 +20,16 @@ public class ClipTests
     [MemberData(nameof(All))]
     public void A_foot_on_the_ground_stays_where_it_is(string name)
     {
-        var clip = Clips.Index.Single(c => c.Name == name);
-        foreach (var (bone, spans) in new[] { ("LeftToes", clip.Left), ("RightToes", clip.Right) })
+        ClipFile.Entry clip = Clips.Index.Single(c => c.Name == name);
+        foreach ((string bone, float[][] spans) in new[] { ("LeftToes", clip.Left), ("RightToes", clip.Right) })
         {
-            foreach (var span in spans)
+            foreach (float[] span in spans)
             {
                 Vector2 min = new(float.MaxValue), max = new(float.MinValue);
                 // Between the frames too, where the clip is only a blend of its neighbours.
-                for (var time = span[0]; time <= span[1] + 0.0001f; time += Frame / 3)
+                for (float time = span[0]; time <= span[1] + 0.0001f; time += Frame / 3)
                 {
-                    var place = Clips.Place(name, bone, time);
+                    Vector3 place = Clips.Place(name, bone, time);
                     min = Vector2.Min(min, new(place.X, place.Z));
                     max = Vector2.Max(max, new(place.X, place.Z));
                 }
@@ -43,14 +43,14 @@ public class ClipTests
     [MemberData(nameof(All))]
     public void Joints_bend_the_way_they_can(string name)
     {
-        for (var time = 0f; time <= Clips.Length(name); time += Frame)
+        for (float time = 0f; time <= Clips.Length(name); time += Frame)
         {
-            foreach (var side in new[] { "Left", "Right" })
+            foreach (string side in new[] { "Left", "Right" })
             {
                 // The lower leg may only fold back, the forearm only forward, both seen in the frame of the bone above.
                 var shin = Vector3.Transform(-Vector3.UnitY, Clips.Local(name, side + "LowerLeg", time));
                 Assert.True(shin.Z < 0.035f, $"{side} knee bends forward at {time:0.00}: {shin}");
-                var outward = side == "Left" ? Vector3.UnitX : -Vector3.UnitX;
+                Vector3 outward = side == "Left" ? Vector3.UnitX : -Vector3.UnitX;
                 var forearm = Vector3.Transform(outward, Clips.Local(name, side + "LowerArm", time));
                 Assert.True(forearm.Z > -0.035f, $"{side} elbow bends back at {time:0.00}: {forearm}");
             }
@@ -62,20 +62,20 @@ public class ClipTests
     public void Loops_close_and_nothing_jumps(string name)
     {
         string[] bones = ["Hips", "Chest", "Head", "LeftHand", "RightHand", "LeftFoot", "RightFoot"];
-        var clip = Clips.Index.Single(c => c.Name == name);
-        foreach (var bone in bones)
+        ClipFile.Entry clip = Clips.Index.Single(c => c.Name == name);
+        foreach (string bone in bones)
         {
             Vector3 Pose(float time) => Clips.Place(name, bone, time) - Clips.Place(name, "Root", time);
-            var last = Pose(0);
+            Vector3 last = Pose(0);
             if (clip.Loop)
             {
                 var turn = Quaternion.Conjugate(Clips.Local(name, "Root", clip.Length));
                 Assert.True((Vector3.Transform(Pose(clip.Length), turn) - last).Length() < 0.002f, $"{bone} isn't back at its start");
             }
 
-            for (var time = Frame; time <= clip.Length; time += Frame)
+            for (float time = Frame; time <= clip.Length; time += Frame)
             {
-                var now = Pose(time);
+                Vector3 now = Pose(time);
                 // The hand of a sprinter is the fastest thing there is, at some 12 m/s. This also catches what isn't a number.
                 Assert.True((now - last).Length() < 14 * Frame, $"{bone} jumps from {last} to {now} at {time:0.00}");
                 last = now;
@@ -90,11 +90,11 @@ public class ClipTests
     public void A_climber_stays_outside_the_wall(string name)
     {
         // The wall begins 0.30 m ahead of where the clip starts and ends 2.08 m above.
-        for (var time = 0f; time <= Clips.Length(name); time += Frame)
+        for (float time = 0f; time <= Clips.Length(name); time += Frame)
         {
-            foreach (var bone in new[] { "LeftLowerLeg", "RightLowerLeg", "LeftToes", "RightToes", "Hips", "Head", "LeftLowerArm", "RightLowerArm" })
+            foreach (string bone in new[] { "LeftLowerLeg", "RightLowerLeg", "LeftToes", "RightToes", "Hips", "Head", "LeftLowerArm", "RightLowerArm" })
             {
-                var place = Clips.Place(name, bone, time);
+                Vector3 place = Clips.Place(name, bone, time);
                 Assert.True(place.Y > 2.03f || place.Z < 0.30f, $"{bone} is in the wall at {time:0.00}: {place}");
             }
         }
@@ -104,14 +104,14 @@ public class ClipTests
     [MemberData(nameof(All))]
     public void No_limb_sinks_into_the_ground(string name)
     {
-        for (var time = 0f; time <= Clips.Length(name); time += Frame)
+        for (float time = 0f; time <= Clips.Length(name); time += Frame)
         {
-            foreach (var side in new[] { "Left", "Right" })
+            foreach (string side in new[] { "Left", "Right" })
             {
                 // Half the thickness of the limb around each joint, less a little that cloth and flesh give way.
-                foreach (var (bone, thick) in new[] { ("Toes", 0.022f), ("Foot", 0.04f), ("LowerLeg", 0.045f), ("Hand", 0.02f), ("LowerArm", 0.03f) })
+                foreach ((string bone, float thick) in new[] { ("Toes", 0.022f), ("Foot", 0.04f), ("LowerLeg", 0.045f), ("Hand", 0.02f), ("LowerArm", 0.03f) })
                 {
-                    var height = Clips.Place(name, side + bone, time).Y;
+                    float height = Clips.Place(name, side + bone, time).Y;
                     Assert.True(height > thick, $"{side}{bone} is only {height:0.000} m high at {time:0.00}");
                 }
             }

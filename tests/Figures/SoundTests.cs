@@ -4,7 +4,7 @@ namespace Tarnwick.Tests;
 
 public class SoundTests
 {
-    static readonly string[] Loops = ["lift-hum", "ambience", "music-home"];
+    private static readonly string[] Loops = ["lift-hum", "ambience", "music-home"];
 
     public static TheoryData<string> All =>
         [.. Directory.GetFiles(Path.Combine(ClipFile.Content, "sounds"), "*.wav").Select(f => Path.GetFileNameWithoutExtension(f))];
@@ -13,17 +13,17 @@ public class SoundTests
     [MemberData(nameof(All))]
     public void A_sound_is_loud_enough_and_starts_and_ends_without_a_click(string name)
     {
-        var file = File.ReadAllBytes(Path.Combine(ClipFile.Content, "sounds", name + ".wav"));
+        byte[] file = File.ReadAllBytes(Path.Combine(ClipFile.Content, "sounds", name + ".wav"));
         Assert.Equal(44100, BitConverter.ToInt32(file, 24));
         Assert.Equal((1, 16), (BitConverter.ToInt16(file, 22), BitConverter.ToInt16(file, 34)));
-        var samples = MemoryMarshal.Cast<byte, short>(file.AsSpan(44)).ToArray();
+        short[] samples = MemoryMarshal.Cast<byte, short>(file.AsSpan(44)).ToArray();
         Assert.InRange(samples.Max(s => Math.Abs((int)s)), 12000, 32000);
         if (Loops.Contains(name))
         {
             // Across the seam the wave goes on as smoothly as it does elsewhere.
-            var usual = samples.Zip(samples.Skip(1), (a, b) => Math.Abs(a - b)).Max();
-            var bend = Math.Abs(samples[0] - samples[^1] - (samples[^1] - samples[^2]));
-            var usualBend = Enumerable.Range(1, samples.Length - 2).Max(i => Math.Abs(samples[i + 1] - (2 * samples[i]) + samples[i - 1]));
+            int usual = samples.Zip(samples.Skip(1), (a, b) => Math.Abs(a - b)).Max();
+            int bend = Math.Abs(samples[0] - samples[^1] - (samples[^1] - samples[^2]));
+            int usualBend = Enumerable.Range(1, samples.Length - 2).Max(i => Math.Abs(samples[i + 1] - (2 * samples[i]) + samples[i - 1]));
             Assert.True(Math.Abs(samples[0] - samples[^1]) <= usual && bend <= usualBend, $"the loop jumps from {samples[^1]} to {samples[0]}");
         }
         else

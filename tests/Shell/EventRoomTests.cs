@@ -24,7 +24,7 @@ public sealed class EventRoomTests
     public void ATriggerWorksThroughItsRecordsOnce()
     {
         using var game = TestGame.Load("trigger-events");
-        var trigger = game.Get<eventTriggerSystem>("Gate");
+        eventTriggerSystem trigger = game.Get<eventTriggerSystem>("Gate");
         game.RunUntil(() => trigger.eventTriggered);
         Assert.Equal("Cart", trigger.getLastObjectDetected()?.Name);
         Assert.Equal((false, false), Lamps(game));

@@ -24,7 +24,7 @@ public sealed class UtilitiesTests
     public void InTheSlowZoneTheHumDropsByAnOctave()
     {
         using var game = TestGame.Load("slow-motion");
-        var hum = game.Get<AudioSource>("Hum");
+        AudioSource hum = game.Get<AudioSource>("Hum");
         game.RunUntil(() => game.Scene.Time.Scale == 0.5f);
         Assert.Equal(0.5f, hum.Pitch);
         game.RunUntil(() => game.Scene.Time.Scale == 1f);
@@ -40,7 +40,7 @@ public sealed class UtilitiesTests
                 { "name": "Props", "url": "more", "prefabInfoList": [{ "name": "Crate", "urlName": "crate-2" }] },
             ] } } ] }
             """);
-        var registry = game.Get<prefabsManager>("Registry");
+        prefabsManager registry = game.Get<prefabsManager>("Registry");
 
         Assert.Equal("templates/more/crate-2", registry.getPrefabPath("Props", "Crate"));
         Assert.Equal("", registry.getPrefabPath("Props", "Barrel"));

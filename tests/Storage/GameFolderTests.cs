@@ -48,7 +48,7 @@ public sealed class GameFolderTests : IDisposable
     [Fact]
     public void FilesAreListedByAgeWhateverTheirName()
     {
-        foreach (var name in new[] { "z.png", "a.png", "m.png" })
+        foreach (string name in new[] { "z.png", "a.png", "m.png" })
         {
             folder.Write("Captures/" + name, new byte[1]);
             Thread.Sleep(15);

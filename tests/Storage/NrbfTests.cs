@@ -15,13 +15,13 @@ public sealed class NrbfTests
     [Fact]
     public void AGraphComesBackAsItWas()
     {
-        var saves = Saves();
+        List<Save> saves = Saves();
 
-        var read = Nrbf.Read<List<Save>>(new MemoryStream(Nrbf.Write(saves)));
+        Result<List<Save>> read = Nrbf.Read<List<Save>>(new MemoryStream(Nrbf.Write(saves)));
 
         Assert.Null(read.Error);
         Assert.Equal(Nrbf.Write(saves), Nrbf.Write(read.Value!));
-        var first = read.Value![0];
+        Save first = read.Value![0];
         Assert.Equal(saves[0].date, first.date);
         Assert.Equal(DateTimeKind.Local, first.date.Kind);
         Assert.Equal(["Größe 😀", null, null, "Größe 😀"], first.items!.Select(item => item?.name));
@@ -35,7 +35,7 @@ public sealed class NrbfTests
     [Fact]
     public void TheFileCarriesPlainNamesAndMembersInDeclaredOrder()
     {
-        var root = NrbfDecoder.DecodeClassRecord(new MemoryStream(Nrbf.Write(Saves())));
+        ClassRecord root = NrbfDecoder.DecodeClassRecord(new MemoryStream(Nrbf.Write(Saves())));
 
         Assert.StartsWith("System.Collections.Generic.List`1[[NrbfTests+Save, Tarnwick.Tests,", root.TypeName.FullName);
         Assert.Equal(["_items", "_size", "_version"], root.MemberNames);
@@ -57,7 +57,7 @@ public sealed class NrbfTests
     [Fact]
     public void AListWithRoomToSpareIsReadUpToItsSize()
     {
-        var stream = ListOfNulls(items: 300, size: 2);
+        MemoryStream stream = ListOfNulls(items: 300, size: 2);
 
         Assert.Equal([null, null], Nrbf.Read<List<Item?>>(stream).Value!);
     }
@@ -65,7 +65,7 @@ public sealed class NrbfTests
     [Fact]
     public void AFewBytesCannotClaimAllMemory()
     {
-        var before = GC.GetAllocatedBytesForCurrentThread();
+        long before = GC.GetAllocatedBytesForCurrentThread();
 
         Assert.False(Nrbf.Read<List<Item?>>(ListOfNulls(int.MaxValue, int.MaxValue)).Ok);
         Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 1_000_000);
@@ -75,7 +75,7 @@ public sealed class NrbfTests
     public void RecordsMayNestDeeperThanTheStack()
     {
         var chain = new Link();
-        for (var i = 0; i < 100_000; i++)
+        for (int i = 0; i < 100_000; i++)
         {
             chain = new Link { next = chain };
         }
@@ -95,23 +95,23 @@ public sealed class NrbfTests
     [Fact]
     public void ATypeThatCannotBeStoredIsRefusedByName()
     {
-        var refusal = Assert.Throws<NotSupportedException>(() => Nrbf.Write(new List<Dictionary<int, int>>()));
+        NotSupportedException refusal = Assert.Throws<NotSupportedException>(() => Nrbf.Write(new List<Dictionary<int, int>>()));
         Assert.Contains("Dictionary", refusal.Message);
     }
 
     [Fact]
     public void DamagedFilesGiveAnErrorOrAGraphAndNothingElse()
     {
-        var good = Nrbf.Write(Saves());
+        byte[] good = Nrbf.Write(Saves());
         var random = new Random(7);
         int[] extremes = [0, -1, 1, int.MaxValue, int.MinValue, 1 << 24];
-        var refused = 0;
-        for (var round = 0; round < 20_000; round++)
+        int refused = 0;
+        for (int round = 0; round < 20_000; round++)
         {
-            var bad = good.ToArray();
-            for (var hits = random.Next(1, 4); hits > 0; hits--)
+            byte[] bad = good.ToArray();
+            for (int hits = random.Next(1, 4); hits > 0; hits--)
             {
-                var at = random.Next(bad.Length - 16);
+                int at = random.Next(bad.Length - 16);
                 switch (random.Next(4))
                 {
                     case 0:
@@ -129,8 +129,8 @@ public sealed class NrbfTests
                 }
             }
 
-            var before = GC.GetAllocatedBytesForCurrentThread();
-            var read = Nrbf.Read<List<Save>>(new MemoryStream(bad));
+            long before = GC.GetAllocatedBytesForCurrentThread();
+            Result<List<Save>> read = Nrbf.Read<List<Save>>(new MemoryStream(bad));
             Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 20_000_000);
             if (read.Ok)
             {
@@ -164,9 +164,9 @@ public sealed class NrbfTests
     /// <summary>As another program may write it: one record stands for any number of nulls.</summary>
     private static MemoryStream ListOfNulls(int items, int size)
     {
-        var content = Nrbf.Write(new List<Item?> { null });
+        byte[] content = Nrbf.Write(new List<Item?> { null });
         // The file ends with the list's size and version, the head of its array, one null and the end mark.
-        var elementName = content.AsSpan().LastIndexOf("NrbfTests+Item"u8);
+        int elementName = content.AsSpan().LastIndexOf("NrbfTests+Item"u8);
         BitConverter.TryWriteBytes(content.AsSpan(elementName - 6), items);
         BitConverter.TryWriteBytes(content.AsSpan(elementName - 24), size);
         const byte manyNulls = 14;

@@ -12,7 +12,7 @@ public sealed class StoredSettingsTests : IDisposable
     [Fact]
     public void ValuesOutliveTheProgramExactly()
     {
-        var settings = Open();
+        StoredSettings settings = Open();
         settings.Write("saveNumber", int.MinValue);
         settings.Write("x", 0.1f);
         settings.Write("far", float.PositiveInfinity);
@@ -33,7 +33,7 @@ public sealed class StoredSettingsTests : IDisposable
     [Fact]
     public void AMissingNameReadsAsNothing()
     {
-        var settings = Open();
+        StoredSettings settings = Open();
 
         Assert.False(settings.Has("none"));
         Assert.Equal(0, settings.ReadInt("none"));
@@ -44,7 +44,7 @@ public sealed class StoredSettingsTests : IDisposable
     [Fact]
     public void ANameHoldsOnlyItsLastValue()
     {
-        var settings = Open();
+        StoredSettings settings = Open();
         settings.Write("value", 3);
         settings.Write("value", "three");
 
@@ -62,7 +62,7 @@ public sealed class StoredSettingsTests : IDisposable
     {
         File.WriteAllText(place.Path + "/settings.json", content);
 
-        var settings = Open();
+        StoredSettings settings = Open();
         Assert.False(settings.Has("a"));
         Assert.Single(reports);
         settings.Write("a", 1);

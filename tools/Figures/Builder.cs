@@ -1,6 +1,6 @@
 namespace Tarnwick.Figures;
 
-static class Builder
+internal static class Builder
 {
     public static IEnumerable<Figure> Figures()
     {
@@ -10,7 +10,7 @@ static class Builder
 
     public static IEnumerable<Clip> Clips()
     {
-        var skeleton = Skeleton.Reference;
+        Skeleton skeleton = Skeleton.Reference;
         return
         [
             .. Idles.All(skeleton), .. Gaits.All(skeleton), .. Airborne.All(skeleton), .. Ledge.All(skeleton), .. Deeds.All(skeleton),
@@ -20,14 +20,14 @@ static class Builder
 
     public static void Write(string content)
     {
-        var models = Directory.CreateDirectory(Path.Combine(content, "models")).FullName;
-        var animations = Directory.CreateDirectory(Path.Combine(content, "animations")).FullName;
-        foreach (var figure in Figures())
+        string models = Directory.CreateDirectory(Path.Combine(content, "models")).FullName;
+        string animations = Directory.CreateDirectory(Path.Combine(content, "animations")).FullName;
+        foreach (Figure figure in Figures())
         {
             GltfFile.Write(figure, Path.Combine(models, $"{figure.Name}.glb"));
         }
 
-        var clips = Clips().ToArray();
+        Clip[] clips = Clips().ToArray();
         GltfFile.Write(Skeleton.Reference, clips, Path.Combine(animations, "humanoid.glb"));
         ClipIndex.Write(clips, Path.Combine(animations, "humanoid.json"));
     }

@@ -11,10 +11,10 @@ switch (args)
         return 0;
     case ["look", var folder]:
         Directory.CreateDirectory(folder);
-        foreach (var figure in Builder.Figures())
+        foreach (Figure figure in Builder.Figures())
         {
             var rest = new Pose();
-            var stand = new Poser(figure.Skeleton).Apply(new Stance());
+            Pose stand = new Poser(figure.Skeleton).Apply(new Stance());
             File.WriteAllBytes(Path.Combine(folder, $"{figure.Name}-rest.png"), Strips.Around(figure, rest, 620, 0, 1.95f));
             File.WriteAllBytes(Path.Combine(folder, $"{figure.Name}-stand.png"), Strips.Around(figure, stand, 620, 0, 1.95f));
             File.WriteAllBytes(Path.Combine(folder, $"{figure.Name}-head.png"), Strips.Around(figure, stand, 620, 1.35f, figure.Skeleton[Bone.Head].Y + 0.32f));
@@ -22,14 +22,14 @@ switch (args)
 
         return 0;
     case ["pose", var file, var who, var name, var seconds]:
-        var moment = Builder.Clips().Single(c => c.Name == name).Frames[(int)(float.Parse(seconds) * Clip.Rate)];
+        Pose moment = Builder.Clips().Single(c => c.Name == name).Frames[(int)(float.Parse(seconds) * Clip.Rate)];
         moment.Root = default;
         File.WriteAllBytes(file, Strips.Around(Builder.Figures().Single(f => f.Name == who), moment));
         return 0;
     case ["strip", var folder, .. var names]:
         Directory.CreateDirectory(folder);
-        var model = Builder.Figures().First();
-        foreach (var clip in Builder.Clips().Where(c => names.Length == 0 || names.Contains(c.Name)))
+        Figure model = Builder.Figures().First();
+        foreach (Clip clip in Builder.Clips().Where(c => names.Length == 0 || names.Contains(c.Name)))
         {
             File.WriteAllBytes(Path.Combine(folder, $"{clip.Name}.png"), Strips.Of(model, clip));
         }

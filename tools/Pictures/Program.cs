@@ -22,7 +22,7 @@ Directory.CreateDirectory(folder);
     ("clouds", 256, Surfaces.Clouds),
 ];
 
-foreach (var (name, size, paint) in pictures)
+foreach ((string name, int size, Func<float, float, Colour> paint) in pictures)
 {
     File.WriteAllBytes(Path.Combine(folder, name + ".png"), Easel.Paint(size, paint).Encode());
 }

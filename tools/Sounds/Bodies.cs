@@ -1,7 +1,7 @@
 namespace Tarnwick.Sounds;
 
 /// <summary>Boots, clothes and breath.</summary>
-static class Bodies
+internal static class Bodies
 {
     /// <summary>Heel, then sole, on stone, with a little grit between.</summary>
     public static Wave Footstep(int variant)
@@ -9,16 +9,16 @@ static class Bodies
         var random = new Random(100 + variant);
         float Vary(float value, float by) => value * (1 + (by * ((random.NextSingle() * 2) - 1)));
         var wave = new Wave(0.34f);
-        var roll = Vary(0.062f, 0.25f);
+        float roll = Vary(0.062f, 0.25f);
         Strike(0, 1);
         Strike(roll, Vary(0.5f, 0.2f));
-        var grit = Vary(3600, 0.2f);
+        float grit = Vary(3600, 0.2f);
         wave.Add(0.008f, 0.16f, Tone.Rush(random.Next(), _ => grit, 0.9f, t => Grains(t) * Tone.Fade(t, 0.15f)), 0.34f);
         return wave.Through(Room.Of(0.45f, 0.22f, 0.5f, 0.16f));
 
         void Strike(float start, float gain)
         {
-            var pitch = Vary(128, 0.12f);
+            float pitch = Vary(128, 0.12f);
             wave.Add(start, 0.2f, Tone.Thud(pitch, Vary(0.085f, 0.15f)), 0.62f * gain)
                 .Add(start, 0.1f, Tone.Rush(random.Next(), t => 1500 - (t * 9000), 0.8f, t => Tone.Fade(t, 0.034f) * MathF.Min(1, t * 2500)), 1.1f * gain)
                 .Add(start, 0.12f, Tone.Struck(0.045f, (Vary(410, 0.1f), 0.3f), (Vary(890, 0.12f), 0.22f), (Vary(1640, 0.1f), 0.1f)), 0.5f * gain);
@@ -60,21 +60,21 @@ static class Bodies
         .Through(Room.Of(0.5f, 0.25f, 0.45f, 0.14f));
 
     /// <summary>A short "uh": a rough voice and air through the shape of an open mouth.</summary>
-    static Func<float, float> Breath(int seed, float from, float to, float length, float air)
+    private static Func<float, float> Breath(int seed, float from, float to, float length, float air)
     {
-        var noise = Tone.Noise(seed);
+        Func<float, float> noise = Tone.Noise(seed);
         Filter[] mouth = [new(), new(), new()];
-        var phase = 0f;
-        var shake = 0f;
+        float phase = 0f;
+        float shake = 0f;
         return t =>
         {
             shake += (noise(t) - shake) * 0.01f;
             phase += (from + ((to - from) * MathF.Min(1, t / length))) * (1 + (shake * 0.35f)) / Wave.Rate;
             phase -= MathF.Floor(phase);
             // The folds of the voice open slowly and snap shut.
-            var voice = phase < 0.62f ? MathF.Sin(MathF.PI * phase / 0.62f) * phase * 1.6f : 0;
-            var source = ((voice - 0.3f) * (1 - air)) + (noise(t) * air * (0.35f + voice));
-            var open = 1 - (0.25f * MathF.Min(1, t / length));
+            float voice = phase < 0.62f ? MathF.Sin(MathF.PI * phase / 0.62f) * phase * 1.6f : 0;
+            float source = ((voice - 0.3f) * (1 - air)) + (noise(t) * air * (0.35f + voice));
+            float open = 1 - (0.25f * MathF.Min(1, t / length));
             return Tone.Swell(length * 0.16f, length)(t) * (mouth[0].Next(source, 640 * open, 5).Band
                 + (0.6f * mouth[1].Next(source, 1180 * open, 7).Band) + (0.25f * mouth[2].Next(source, 2500, 8).Band));
         };

@@ -1,16 +1,16 @@
 namespace Tarnwick.Sounds;
 
 /// <summary>Things in the world, and the answers of the interface.</summary>
-static class Devices
+internal static class Devices
 {
-    const float D5 = 587.33f;
-    const float E5 = 659.26f;
-    const float Fs5 = 739.99f;
-    const float A5 = 880;
-    const float B5 = 987.77f;
-    const float D6 = 1174.66f;
-    const float Fs6 = 1479.98f;
-    const float A6 = 1760;
+    private const float D5 = 587.33f;
+    private const float E5 = 659.26f;
+    private const float Fs5 = 739.99f;
+    private const float A5 = 880;
+    private const float B5 = 987.77f;
+    private const float D6 = 1174.66f;
+    private const float Fs6 = 1479.98f;
+    private const float A6 = 1760;
 
     public static Wave Click() => new Wave(0.09f)
         .Add(0, 0.08f, Tone.Struck(0.035f, (1250, 0.6f), (2480, 0.35f), (3900, 0.15f)))
@@ -26,7 +26,7 @@ static class Devices
     public static Wave Lever()
     {
         var wave = new Wave(0.95f);
-        foreach (var (start, gain) in (ReadOnlySpan<(float, float)>)[(0.02f, 0.4f), (0.105f, 0.5f), (0.18f, 0.6f)])
+        foreach ((float start, float gain) in (ReadOnlySpan<(float, float)>)[(0.02f, 0.4f), (0.105f, 0.5f), (0.18f, 0.6f)])
         {
             wave.Add(start, 0.1f, Tone.Struck(0.05f, (980, 0.5f), (1730, 0.4f), (3120, 0.25f)), gain)
                 .Add(start, 0.02f, Tone.Rush(23 + (int)(start * 100), _ => 3000, 0.7f, t => Tone.Fade(t, 0.012f)), gain);
@@ -55,10 +55,10 @@ static class Devices
 
     public static Wave Pickup() => Notes(0.55f, 0.2f, (0, A5, 0.7f), (0.05f, D6, 0.8f), (0.10f, A6, 0.9f)).Through(Room.Of(0.6f, 0.4f, 0.5f, 0.15f));
 
-    static Wave Notes(float length, float ring, params ReadOnlySpan<(float Start, float Hertz, float Gain)> notes)
+    private static Wave Notes(float length, float ring, params ReadOnlySpan<(float Start, float Hertz, float Gain)> notes)
     {
         var wave = new Wave(length);
-        foreach (var (start, hertz, gain) in notes)
+        foreach ((float start, float hertz, float gain) in notes)
         {
             wave.Add(start, length - start, Tone.Bell(hertz, ring * 1.6f), gain);
         }

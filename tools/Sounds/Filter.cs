@@ -1,10 +1,10 @@
 namespace Tarnwick.Sounds;
 
 /// <summary>A filter of the second order whose pitch may move while it sounds.</summary>
-sealed class Filter
+internal sealed class Filter
 {
-    float low;
-    float band;
+    private float low;
+    private float band;
 
     public static Func<float, float> Low(float hertz, float sharpness = 0.7f)
     {
@@ -28,11 +28,11 @@ sealed class Filter
     public (float Low, float Band, float High) Next(float input, float hertz, float sharpness = 0.7f)
     {
         // Solved for the end of the step, which stays stable at every pitch.
-        var g = MathF.Tan(MathF.PI * MathF.Min(hertz, Wave.Rate * 0.45f) / Wave.Rate);
-        var k = 1 / sharpness;
-        var high = (input - ((g + k) * band) - low) / (1 + (g * (g + k)));
-        var middle = (g * high) + band;
-        var bottom = (g * middle) + low;
+        float g = MathF.Tan(MathF.PI * MathF.Min(hertz, Wave.Rate * 0.45f) / Wave.Rate);
+        float k = 1 / sharpness;
+        float high = (input - ((g + k) * band) - low) / (1 + (g * (g + k)));
+        float middle = (g * high) + band;
+        float bottom = (g * middle) + low;
         band = (g * high) + middle;
         low = (g * middle) + bottom;
         return (bottom, middle * k, high);

@@ -1,20 +1,20 @@
 namespace Tarnwick.Sounds;
 
 /// <summary>A calm piece in D for the home screen: eight bars that lead back into themselves.</summary>
-static class Music
+internal static class Music
 {
-    const float Beat = 60f / 64;
-    const float Bar = Beat * 4;
+    private const float Beat = 60f / 64;
+    private const float Bar = Beat * 4;
 
     // Notes as half steps above the A of 110 Hz: a bass note, then the chord.
-    static readonly int[][] Chords =
+    private static readonly int[][] Chords =
     [
         [-7, 5, 9, 12, 19], [-10, 5, 9, 14, 17], [-2, 5, 10, 14, 21], [0, 7, 12, 14, 19],
         [-3, 4, 9, 12, 16], [2, 5, 9, 14, 16], [-5, 7, 10, 14, 17], [0, 7, 10, 12, 17],
     ];
 
     // Bar, beat, half steps, strength.
-    static readonly (int Bar, float Beat, int Note, float Gain)[] Melody =
+    private static readonly (int Bar, float Beat, int Note, float Gain)[] Melody =
     [
         (0, 0, 33, 1), (0, 1.5f, 36, 0.8f), (0, 3, 31, 0.75f),
         (1, 0.5f, 29, 0.85f), (1, 2, 33, 0.75f),
@@ -28,32 +28,32 @@ static class Music
 
     public static Wave Home()
     {
-        var length = Bar * Chords.Length;
+        float length = Bar * Chords.Length;
         var pad = new Wave(length, true);
         var strings = new Wave(length, true);
         var random = new Random(7);
-        for (var bar = 0; bar < Chords.Length; bar++)
+        for (int bar = 0; bar < Chords.Length; bar++)
         {
-            var chord = Chords[bar];
-            var start = bar * Bar;
+            int[] chord = Chords[bar];
+            float start = bar * Bar;
             pad.Add(start, Bar * 1.7f, Bass(Hertz(chord[0])), 0.5f);
-            foreach (var note in chord[1..])
+            foreach (int note in chord[1..])
             {
                 pad.Add(start, Bar * 1.5f, Pad(Hertz(note)), 0.13f);
             }
 
             // Eighths through the chord and back, played by hand: never quite even.
             int[] way = [1, 2, 3, 4, 3, 2, 3, 2];
-            for (var i = 0; i < way.Length; i++)
+            for (int i = 0; i < way.Length; i++)
             {
-                var late = random.NextSingle() * 0.012f;
-                var gain = (i == 0 ? 0.5f : 0.3f) * (0.85f + (0.3f * random.NextSingle()));
+                float late = random.NextSingle() * 0.012f;
+                float gain = (i == 0 ? 0.5f : 0.3f) * (0.85f + (0.3f * random.NextSingle()));
                 strings.Add(start + (i * Beat / 2) + late, 2.6f, Tone.String(random.Next(), Hertz(chord[way[i]] + 12), 0.35f), gain);
             }
         }
 
         var bells = new Wave(length, true);
-        foreach (var (bar, beat, note, gain) in Melody)
+        foreach ((int bar, float beat, int note, float gain) in Melody)
         {
             bells.Add((bar * Bar) + (beat * Beat) + 0.008f, 3.2f, Tone.Bell(Hertz(note), 2.6f), gain * 0.30f);
         }
@@ -62,19 +62,19 @@ static class Music
             .Through(Room.Of(1.5f, 2.8f, 0.38f, 0.42f)).Through(Filter.High(38));
     }
 
-    static float Hertz(int halfSteps) => 110 * MathF.Pow(2, halfSteps / 12f);
+    private static float Hertz(int halfSteps) => 110 * MathF.Pow(2, halfSteps / 12f);
 
-    static Func<float, float> Bass(float hertz) => t =>
+    private static Func<float, float> Bass(float hertz) => t =>
         (Tone.Sine(hertz * t) + (0.22f * Tone.Sine(2 * hertz * t))) * MathF.Min(1, t * 9) * Tone.Fade(t, Bar * 2.4f) * Release(t, Bar * 1.7f);
 
     /// <summary>Three voices slightly out of tune, swelling in and out under the next chord.</summary>
-    static Func<float, float> Pad(float hertz) => t =>
+    private static Func<float, float> Pad(float hertz) => t =>
     {
-        var sum = 0f;
-        for (var voice = -1; voice <= 1; voice++)
+        float sum = 0f;
+        for (int voice = -1; voice <= 1; voice++)
         {
-            var turns = (hertz * (1 + (voice * 0.0016f)) * t) + (voice * 0.31f);
-            for (var harmonic = 1; harmonic <= 5; harmonic++)
+            float turns = (hertz * (1 + (voice * 0.0016f)) * t) + (voice * 0.31f);
+            for (int harmonic = 1; harmonic <= 5; harmonic++)
             {
                 sum += Tone.Sine(turns * harmonic) / (harmonic * harmonic * 0.8f);
             }
@@ -83,5 +83,5 @@ static class Music
         return sum / 3 * (0.5f - (0.5f * MathF.Cos(MathF.PI * MathF.Min(1, t / 1.3f)))) * Release(t, Bar * 1.5f);
     };
 
-    static float Release(float t, float end) => 0.5f - (0.5f * MathF.Cos(MathF.PI * Math.Clamp((end - t) / (Bar * 0.5f), 0, 1)));
+    private static float Release(float t, float end) => 0.5f - (0.5f * MathF.Cos(MathF.PI * Math.Clamp((end - t) / (Bar * 0.5f), 0, 1)));
 }

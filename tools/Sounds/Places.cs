@@ -1,7 +1,7 @@
 namespace Tarnwick.Sounds;
 
 /// <summary>Loops that fill a place.</summary>
-static class Places
+internal static class Places
 {
     /// <summary>A motor under load: every part turns a whole number of times, so that the loop closes.</summary>
     public static Wave LiftHum()
@@ -12,8 +12,8 @@ static class Places
             + (0.16f * Tone.Sine(200.5f * t)), 0.5f);
         // The gears whine softly, a little uneven.
         wave.Add(0, Length, t => Tone.Sine((312 * t) + (0.12f * Tone.Sine(0.5f * t))) * (0.7f + (0.3f * Tone.Sine(12.5f * t))), 0.07f);
-        var rumble = new Wave(Length, true).Add(0, Length, Tone.Noise(40)).Through(Filter.Low(240)).Through(Filter.High(45));
-        var air = new Wave(Length, true).Add(0, Length, Tone.Noise(41)).Through(Filter.Band(900, 0.7f));
+        Wave rumble = new Wave(Length, true).Add(0, Length, Tone.Noise(40)).Through(Filter.Low(240)).Through(Filter.High(45));
+        Wave air = new Wave(Length, true).Add(0, Length, Tone.Noise(41)).Through(Filter.Band(900, 0.7f));
         return wave.Add(rumble, 1.5f).Add(air, 0.10f).Shape(t => 1 + (0.07f * Tone.Sine(0.75f * t)));
     }
 
@@ -22,15 +22,15 @@ static class Places
     {
         const float Length = 20;
         var wave = new Wave(Length, true);
-        foreach (var (seed, pitch, gusts, shift, gain) in (ReadOnlySpan<(int, float, float, float, float)>)
+        foreach ((int seed, float pitch, float gusts, float shift, float gain) in (ReadOnlySpan<(int, float, float, float, float)>)
             [(50, 260, 1, 0, 1), (51, 520, 2, 0.3f, 0.55f), (52, 1250, 3, 0.62f, 0.22f)])
         {
             var filter = new Filter();
-            var clock = 0;
-            var layer = new Wave(Length, true).Add(0, Length, Tone.Noise(seed)).Through(x =>
+            int clock = 0;
+            Wave layer = new Wave(Length, true).Add(0, Length, Tone.Noise(seed)).Through(x =>
             {
                 // Each gust raises the wind's pitch with its strength.
-                var t = (float)clock++ / Wave.Rate;
+                float t = (float)clock++ / Wave.Rate;
                 return filter.Next(x, pitch * (1 + (0.45f * Gust(t))), 1.1f).Band * (0.68f + (0.32f * Gust(t)));
             });
             wave.Add(layer, gain);
@@ -40,12 +40,12 @@ static class Places
 
         wave.Through(Filter.Low(2600));
         var birds = new Wave(Length, true);
-        foreach (var start in (ReadOnlySpan<float>)[2.1f, 7.4f, 8.9f, 15.6f])
+        foreach (float start in (ReadOnlySpan<float>)[2.1f, 7.4f, 8.9f, 15.6f])
         {
             Chirps(birds, start, 3400, 4, 0.13f, 520, 0.5f);
         }
 
-        foreach (var start in (ReadOnlySpan<float>)[4.7f, 12.2f, 18.3f])
+        foreach (float start in (ReadOnlySpan<float>)[4.7f, 12.2f, 18.3f])
         {
             Chirps(birds, start, 2300, 2, 0.34f, -380, 0.34f);
         }
@@ -54,14 +54,14 @@ static class Places
         return wave.Add(birds, 0.20f);
     }
 
-    static void Chirps(Wave wave, float start, float hertz, int count, float apart, float sweep, float gain)
+    private static void Chirps(Wave wave, float start, float hertz, int count, float apart, float sweep, float gain)
     {
         var random = new Random((int)(start * 100));
-        for (var i = 0; i < count; i++)
+        for (int i = 0; i < count; i++)
         {
-            var pitch = hertz * (1 + (0.06f * ((random.NextSingle() * 2) - 1)));
-            var length = apart * (0.55f + (0.2f * random.NextSingle()));
-            var swell = Tone.Swell(length * 0.3f, length);
+            float pitch = hertz * (1 + (0.06f * ((random.NextSingle() * 2) - 1)));
+            float length = apart * (0.55f + (0.2f * random.NextSingle()));
+            Func<float, float> swell = Tone.Swell(length * 0.3f, length);
             wave.Add(start + (i * apart * (0.95f + (0.1f * random.NextSingle()))), length,
                 t => Tone.Sine((pitch * t) + (sweep * t * t / length) + (0.35f * Tone.Sine(31 * t))) * swell(t), gain * (1 - (0.12f * i)));
         }

@@ -33,7 +33,7 @@ Directory.CreateDirectory(folder);
     ("music-home", 0.7f, Music.Home),
 ];
 
-foreach (var (name, peak, make) in sounds)
+foreach ((string name, float peak, Func<Wave> make) in sounds)
 {
     make().Save(Path.Combine(folder, name + ".wav"), peak);
 }

@@ -1,20 +1,20 @@
 namespace Tarnwick.Sounds;
 
 /// <summary>Reverberation: eight delays that feed each other and lose their treble on the way.</summary>
-sealed class Room
+internal sealed class Room
 {
-    static readonly int[] Lengths = [1123, 1367, 1559, 1787, 1999, 2251, 2531, 2857];
+    private static readonly int[] Lengths = [1123, 1367, 1559, 1787, 1999, 2251, 2531, 2857];
 
-    readonly float[][] lines;
-    readonly int[] places = new int[Lengths.Length];
-    readonly float[] dull = new float[Lengths.Length];
-    readonly float[] heard = new float[Lengths.Length];
-    readonly float decay;
-    readonly float brightness;
-    readonly float wet;
+    private readonly float[][] lines;
+    private readonly int[] places = new int[Lengths.Length];
+    private readonly float[] dull = new float[Lengths.Length];
+    private readonly float[] heard = new float[Lengths.Length];
+    private readonly float decay;
+    private readonly float brightness;
+    private readonly float wet;
 
     /// <param name="seconds">Time in which the sound dies away.</param>
-    Room(float size, float seconds, float brightness, float wet)
+    private Room(float size, float seconds, float brightness, float wet)
     {
         lines = [.. Lengths.Select(l => new float[(int)(l * size)])];
         decay = MathF.Pow(0.001f, lines.Average(l => (float)l.Length) / Wave.Rate / seconds);
@@ -25,25 +25,25 @@ sealed class Room
     public static Func<float, float> Of(float size, float seconds, float brightness, float wet) =>
         new Room(size, seconds, brightness, wet).Next;
 
-    float Next(float input)
+    private float Next(float input)
     {
-        var sum = 0f;
-        for (var i = 0; i < lines.Length; i++)
+        float sum = 0f;
+        for (int i = 0; i < lines.Length; i++)
         {
             dull[i] += (lines[i][places[i]] - dull[i]) * brightness;
             heard[i] = dull[i];
             sum += heard[i];
         }
 
-        for (var i = 0; i < lines.Length; i++)
+        for (int i = 0; i < lines.Length; i++)
         {
             // Each line gets its own echo less the mean of all, which keeps the energy and spreads it.
             lines[i][places[i]] = (input * (i % 2 == 0 ? 1 : -1)) + ((heard[i] - (sum * 2 / lines.Length)) * decay);
             places[i] = (places[i] + 1) % lines[i].Length;
         }
 
-        var echo = 0f;
-        for (var i = 0; i < lines.Length; i++)
+        float echo = 0f;
+        for (int i = 0; i < lines.Length; i++)
         {
             echo += heard[i] * (i % 3 == 0 ? -1 : 1);
         }

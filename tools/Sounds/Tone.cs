@@ -1,7 +1,7 @@
 namespace Tarnwick.Sounds;
 
 /// <summary>The voices that sounds are made of; each is a function of the time since its start.</summary>
-static class Tone
+internal static class Tone
 {
     public const float Turn = MathF.PI * 2;
 
@@ -10,8 +10,8 @@ static class Tone
     /// <summary>A struck thing: rings at several pitches, the higher ones shorter.</summary>
     public static Func<float, float> Struck(float seconds, params (float Hertz, float Strength)[] partials) => t =>
     {
-        var sum = 0f;
-        foreach (var (hertz, strength) in partials)
+        float sum = 0f;
+        foreach ((float hertz, float strength) in partials)
         {
             sum += strength * Sine(hertz * t) * Fade(t, seconds * MathF.Sqrt(partials[0].Hertz / hertz));
         }
@@ -32,7 +32,7 @@ static class Tone
     /// <summary>Noise around a pitch that may move with time.</summary>
     public static Func<float, float> Rush(int seed, Func<float, float> hertz, float sharpness, Func<float, float> loudness)
     {
-        var noise = Noise(seed);
+        Func<float, float> noise = Noise(seed);
         var filter = new Filter();
         return t => filter.Next(noise(t), hertz(t), sharpness).Band * loudness(t);
     }
@@ -40,7 +40,7 @@ static class Tone
     /// <summary>A soft bell between glass and wood.</summary>
     public static Func<float, float> Bell(float hertz, float seconds) => t =>
     {
-        var bite = Sine(hertz * 3.01f * t) * 0.28f * Fade(t, seconds * 0.18f);
+        float bite = Sine(hertz * 3.01f * t) * 0.28f * Fade(t, seconds * 0.18f);
         return MathF.Sin((Turn * Frac(hertz * t)) + (bite * 2.2f)) * Fade(t, seconds) * MathF.Min(1, t * 260)
             + (0.16f * Sine(hertz * 2 * t) * Fade(t, seconds * 0.5f) * MathF.Min(1, t * 260));
     };
@@ -49,30 +49,30 @@ static class Tone
     public static Func<float, float> String(int seed, float hertz, float softness)
     {
         var random = new Random(seed);
-        var period = (Wave.Rate / hertz) - 0.5f;
-        var line = new float[(int)(period - 0.1f)];
-        var soft = 0f;
-        for (var i = 0; i < line.Length; i++)
+        float period = (Wave.Rate / hertz) - 0.5f;
+        float[] line = new float[(int)(period - 0.1f)];
+        float soft = 0f;
+        for (int i = 0; i < line.Length; i++)
         {
             soft += ((random.NextSingle() * 2) - 1 - soft) * softness;
             line[i] = soft;
         }
 
-        var mean = line.Average();
-        for (var i = 0; i < line.Length; i++)
+        float mean = line.Average();
+        for (int i = 0; i < line.Length; i++)
         {
             line[i] -= mean;
         }
 
         // An all-pass adds the part of a sample that the loop is too short by.
-        var rest = period - line.Length;
-        var tuning = (1 - rest) / (1 + rest);
+        float rest = period - line.Length;
+        float tuning = (1 - rest) / (1 + rest);
         float last = 0, passedIn = 0, passedOut = 0;
-        var at = 0;
+        int at = 0;
         return t =>
         {
-            var value = line[at];
-            var mixed = (value + last) * 0.4985f;
+            float value = line[at];
+            float mixed = (value + last) * 0.4985f;
             last = value;
             passedOut = (tuning * (mixed - passedOut)) + passedIn;
             passedIn = mixed;
@@ -88,5 +88,5 @@ static class Tone
     public static Func<float, float> Swell(float peak, float end) => t =>
         t < peak ? 0.5f - (0.5f * MathF.Cos(MathF.PI * t / peak)) : t < end ? 0.5f + (0.5f * MathF.Cos(MathF.PI * (t - peak) / (end - peak))) : 0;
 
-    static float Frac(float x) => x - MathF.Floor(x);
+    private static float Frac(float x) => x - MathF.Floor(x);
 }

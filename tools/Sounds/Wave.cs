@@ -7,7 +7,7 @@ namespace Tarnwick.Sounds;
 /// A piece of sound that others are mixed into. In a loop, what sounds beyond the end goes on at the start, so
 /// that no seam can be heard.
 /// </summary>
-sealed class Wave(float seconds, bool loop = false)
+internal sealed class Wave(float seconds, bool loop = false)
 {
     public const int Rate = 44100;
 
@@ -18,11 +18,11 @@ sealed class Wave(float seconds, bool loop = false)
     /// <summary>Adds a function of the time since its start, in seconds.</summary>
     public Wave Add(float start, float length, Func<float, float> sound, float gain = 1)
     {
-        var from = (int)MathF.Round(start * Rate);
-        var count = (int)(length * Rate);
-        for (var i = 0; i < count; i++)
+        int from = (int)MathF.Round(start * Rate);
+        int count = (int)(length * Rate);
+        for (int i = 0; i < count; i++)
         {
-            var at = from + i;
+            int at = from + i;
             if (loop)
             {
                 at %= Samples.Length;
@@ -44,10 +44,10 @@ sealed class Wave(float seconds, bool loop = false)
     /// <summary>Sends everything through a filter or a room; a loop goes round twice, so that it starts with its own tail.</summary>
     public Wave Through(Func<float, float> effect)
     {
-        for (var round = loop ? 0 : 1; round < 2; round++)
+        for (int round = loop ? 0 : 1; round < 2; round++)
         {
-            var result = new float[Samples.Length];
-            for (var i = 0; i < Samples.Length; i++)
+            float[] result = new float[Samples.Length];
+            for (int i = 0; i < Samples.Length; i++)
             {
                 result[i] = effect(Samples[i]);
             }
@@ -63,7 +63,7 @@ sealed class Wave(float seconds, bool loop = false)
 
     public Wave Shape(Func<float, float> gain)
     {
-        for (var i = 0; i < Samples.Length; i++)
+        for (int i = 0; i < Samples.Length; i++)
         {
             Samples[i] *= gain((float)i / Rate);
         }
@@ -74,9 +74,9 @@ sealed class Wave(float seconds, bool loop = false)
     /// <summary>Brings the loudest moment to <paramref name="peak"/> and lets a sound that isn't a loop begin and end in silence.</summary>
     public void Save(string path, float peak)
     {
-        var mean = Samples.Average();
-        var highest = Samples.Max(s => MathF.Abs(s - mean));
-        var data = new byte[44 + (Samples.Length * 2)];
+        float mean = Samples.Average();
+        float highest = Samples.Max(s => MathF.Abs(s - mean));
+        byte[] data = new byte[44 + (Samples.Length * 2)];
         Encoding.ASCII.GetBytes("RIFF").CopyTo(data, 0);
         BinaryPrimitives.WriteInt32LittleEndian(data.AsSpan(4), data.Length - 8);
         Encoding.ASCII.GetBytes("WAVEfmt ").CopyTo(data, 8);
@@ -89,10 +89,10 @@ sealed class Wave(float seconds, bool loop = false)
         BinaryPrimitives.WriteInt16LittleEndian(data.AsSpan(34), 16);
         Encoding.ASCII.GetBytes("data").CopyTo(data, 36);
         BinaryPrimitives.WriteInt32LittleEndian(data.AsSpan(40), Samples.Length * 2);
-        for (var i = 0; i < Samples.Length; i++)
+        for (int i = 0; i < Samples.Length; i++)
         {
-            var edge = loop ? 1 : MathF.Min(1, MathF.Min(i / 40f, (Samples.Length - 1 - i) / 900f));
-            var value = (Samples[i] - mean) / highest * peak * edge;
+            float edge = loop ? 1 : MathF.Min(1, MathF.Min(i / 40f, (Samples.Length - 1 - i) / 900f));
+            float value = (Samples[i] - mean) / highest * peak * edge;
             BinaryPrimitives.WriteInt16LittleEndian(data.AsSpan(44 + (i * 2)), (short)MathF.Round(value * 32767));
         }
 

@@ -61,14 +61,14 @@ internal sealed class LandscapeForm
     {
         int width = columns + 1;
         var vertices = new Vector3[width * (rows + 1)];
-        var ways = new float[vertices.Length];
+        float[] ways = new float[vertices.Length];
         for (int i = 0; i < vertices.Length; i++)
         {
             float x = (((float)(i % width) / columns) - 0.5f) * land.Size.X, z = (((float)(i / width) / rows) - 0.5f) * land.Size.Y;
             vertices[i] = new Vector3(x, HeightAt(x, z, out ways[i]), z);
         }
 
-        var triangles = new int[columns * rows * 6];
+        int[] triangles = new int[columns * rows * 6];
         for (int row = 0, at = 0; row < rows; row++)
         {
             for (int column = 0; column < columns; column++, at += 6)

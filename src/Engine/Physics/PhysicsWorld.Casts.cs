@@ -58,7 +58,7 @@ public sealed partial class PhysicsWorld
 
         CatchUp();
         Vector3 axis = otherEnd - end;
-        var capsule = SupportPrimitives.CreateCapsule(radius, axis.Length() * 0.5f);
+        SupportPrimitives.Capsule capsule = SupportPrimitives.CreateCapsule(radius, axis.Length() * 0.5f);
         JVector centre = (end + otherEnd) * 0.5f;
         JQuaternion rotation = Rotation.FromTo(Vector3.UnitY, axis);
         var reach = new Vector3(radius);

@@ -1,5 +1,6 @@
 using System.Collections;
 using System.Formats.Nrbf;
+using System.Reflection;
 
 namespace Tarnwick.Engine;
 
@@ -62,7 +63,7 @@ internal sealed class NrbfBuilder
 
     private void FillRecord(object built, NrbfType type, ClassRecord record)
     {
-        foreach (var (field, fieldType) in type.Fields)
+        foreach ((FieldInfo field, NrbfType fieldType) in type.Fields)
         {
             if (record.HasMember(field.Name))
             {

@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Reflection;
 
 namespace Tarnwick.Engine;
 
@@ -73,7 +74,7 @@ internal sealed class NrbfWriter(Stream stream)
     private void WriteRecord(int id, object record, NrbfType type)
     {
         StartObject(id, type, () => [.. type.Fields.Select(field => Member.Of(field.Field.Name, field.Type))]);
-        foreach (var (field, fieldType) in type.Fields)
+        foreach ((FieldInfo field, NrbfType fieldType) in type.Fields)
         {
             WriteValue(field.GetValue(record), fieldType);
         }

@@ -118,6 +118,13 @@ public sealed partial class playerController
         {
             Vector3 walk = ownVelocity.OnPlane(up);
             rideOn(hit);
+            if (!wasOnGround)
+            {
+                // Feet don't collide with the ground they follow, so nothing else ends the fall.
+                currentVelocity = walk + rideVelocity;
+                body.Velocity = currentVelocity;
+            }
+
             followGround(walk, wasOnGround ? 0f : climb);
             checkAutoCrouch();
         }

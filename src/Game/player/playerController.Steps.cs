@@ -45,6 +45,13 @@ public sealed partial class playerController
         currentStairAdherenceSystemAdherenceValue = stairsAhderence;
     }
 
+    /// <summary>Tells the capsule what it walks over; in the air it touches everything.</summary>
+    private void setFooting()
+    {
+        shape.StepHeight = playerOnGround ? highestStep + 0.05f + MathF.Max(0f, heightToFollow) : 0f;
+        shape.StepSlope = useMaxWalkSurfaceAngle ? maxWalkSurfaceAngle : 70f;
+    }
+
     private float highestStep => stairAdherenceSystemDetected ? currentStairAdherenceSystemMaxValue : stairsMaxValue;
 
     private void followGround(Vector3 walk, float landingSpeed)

@@ -195,11 +195,7 @@ public sealed partial class playerController : Component
         currentFixedUpdateDeltaTime = getCurrentDeltaTime();
         readAxes();
         setMoveInput();
-        if (!gravityPowerActive && (usingAnimator || !playerOnGround))
-        {
-            currentVelocity = body.Velocity;
-        }
-
+        currentVelocity = body.Velocity;
         checkWayAhead();
         setTurnAndForwardAmount();
         lookCameraDirection();
@@ -212,7 +208,6 @@ public sealed partial class playerController : Component
         else
         {
             addNoAnimatorForce();
-            currentVelocity = body.Velocity;
             checkOnGround();
         }
 
@@ -227,8 +222,7 @@ public sealed partial class playerController : Component
             updateOnAir();
         }
 
-        shape.StepHeight = playerOnGround ? highestStep + 0.05f + MathF.Max(0f, heightToFollow) : 0f;
-        shape.StepSlope = useMaxWalkSurfaceAngle ? maxWalkSurfaceAngle : 70f;
+        setFooting();
         addJetpackForce();
         addFlyModeForce();
         if (!gravityPowerActive)

@@ -7,14 +7,14 @@ namespace Tarnwick.Figures;
 /// of the reference skeleton, with the arms moved outward by <paramref name="Shoulders"/>.
 /// </summary>
 /// <param name="Trunk">Girth of trunk, arms, legs, hands and feet against a slim build.</param>
-sealed record Build(float Trunk = 1, float Arms = 1, float Legs = 1, float Extremities = 1, float Shoulders = 0)
+internal sealed record Build(float Trunk = 1, float Arms = 1, float Legs = 1, float Extremities = 1, float Shoulders = 0)
 {
     public Skeleton Skeleton
     {
         get
         {
             var joints = new Dictionary<Bone, Vector3>();
-            for (var bone = Bone.Hips; bone <= Bone.LeftToes; bone++)
+            for (Bone bone = Bone.Hips; bone <= Bone.LeftToes; bone++)
             {
                 if (bone is not (>= Bone.RightShoulder and <= Bone.RightFingerTips))
                 {
@@ -30,8 +30,8 @@ sealed record Build(float Trunk = 1, float Arms = 1, float Legs = 1, float Extre
     /// <summary>Jacket or armour from the hem to the neck, without arms.</summary>
     public Field Torso(float hem)
     {
-        var wide = Trunk;
-        var chest = Trunk + (Shoulders * 4);
+        float wide = Trunk;
+        float chest = Trunk + (Shoulders * 4);
         return Loft.Upright(0.008f,
             new(0.895f, 0, -0.004f, 0.168f * wide, 0.114f * wide, 0.124f * wide, 2.3f),
             new(0.950f, 0, -0.004f, 0.162f * wide, 0.110f * wide, 0.120f * wide, 2.3f),
@@ -46,8 +46,8 @@ sealed record Build(float Trunk = 1, float Arms = 1, float Legs = 1, float Extre
 
     public Field Sleeves(float end = 0.668f)
     {
-        var s = Shoulders;
-        var a = Arms;
+        float s = Shoulders;
+        float a = Arms;
         return Form.Both(Loft.Sideways(0.004f,
             new(0.120f + s, 1.400f, -0.014f, 0.058f * a, 0.060f * a),
             new(0.198f + s, 1.412f, -0.018f, 0.064f * a, 0.062f * a),
@@ -61,9 +61,9 @@ sealed record Build(float Trunk = 1, float Arms = 1, float Legs = 1, float Extre
 
     public Field Trousers()
     {
-        var l = Legs;
-        var w = Trunk;
-        var legs = Form.Both(Loft.Upright(0.01f,
+        float l = Legs;
+        float w = Trunk;
+        Field legs = Form.Both(Loft.Upright(0.01f,
             new(0.24f, 0.100f, -0.018f, 0.044f * l, 0.044f * l, 0.046f * l),
             new(0.33f, 0.099f, -0.014f, 0.051f * l, 0.049f * l, 0.058f * l),
             new(0.42f, 0.098f, -0.006f, 0.055f * l, 0.055f * l, 0.060f * l),
@@ -71,7 +71,7 @@ sealed record Build(float Trunk = 1, float Arms = 1, float Legs = 1, float Extre
             new(0.62f, 0.097f, 0.004f, 0.068f * l, 0.070f * l, 0.066f * l),
             new(0.75f, 0.094f, 0.002f, 0.080f * l, 0.081f * l, 0.082f * l),
             new(0.88f, 0.086f, 0, 0.086f * l, 0.090f * l, 0.100f * l)));
-        var pelvis = Loft.Upright(0.03f,
+        Field pelvis = Loft.Upright(0.03f,
             new(0.83f, 0, -0.004f, 0.148f * w, 0.088f * w, 0.100f * w, 2.3f),
             new(0.90f, 0, -0.004f, 0.157f * w, 0.100f * w, 0.112f * w, 2.3f),
             new(1.02f, 0, -0.004f, 0.136f * w, 0.092f * w, 0.096f * w, 2.3f));
@@ -87,25 +87,25 @@ sealed record Build(float Trunk = 1, float Arms = 1, float Legs = 1, float Extre
 
     public Field Hands()
     {
-        var palm = Loft.Sideways(0.008f,
+        Field palm = Loft.Sideways(0.008f,
             new(0.640f, 1.418f, -0.014f, 0.029f, 0.030f),
             new(0.695f, 1.418f, -0.013f, 0.026f, 0.031f),
             new(0.740f, 1.417f, -0.010f, 0.020f, 0.040f, 0, 2.4f),
             new(0.792f, 1.415f, -0.010f, 0.017f, 0.043f, 0, 2.4f));
         var fingers = new Field[4];
         float[] lengths = [0.080f, 0.088f, 0.083f, 0.066f];
-        for (var i = 0; i < 4; i++)
+        for (int i = 0; i < 4; i++)
         {
-            var z = 0.022f - (i * 0.0215f);
+            float z = 0.022f - (i * 0.0215f);
             fingers[i] = Form.Join(0.004f,
                 Form.Rod(new(0.775f, 1.416f, z), new(0.828f, 1.413f, z * 1.05f), 0.0125f, 0.0118f),
                 Form.Rod(new(0.828f, 1.413f, z * 1.05f), new(0.790f + lengths[i], 1.407f, z * 1.06f), 0.0118f, 0.0098f));
         }
 
-        var thumb = Form.Join(0.01f,
+        Field thumb = Form.Join(0.01f,
             Form.Rod(new(0.712f, 1.410f, 0.010f), new(0.752f, 1.404f, 0.044f), 0.018f, 0.0135f),
             Form.Rod(new(0.752f, 1.404f, 0.044f), new(0.786f, 1.402f, 0.056f), 0.0135f, 0.0105f));
-        var hand = Form.Join(0.012f, palm, Form.Join(0.004f, fingers), thumb);
+        Field hand = Form.Join(0.012f, palm, Form.Join(0.004f, fingers), thumb);
         return Form.Both(Form.Scaled(p => hand(p - new Vector3(Shoulders, 0, 0)), new(0.694f + Shoulders, 1.418f, -0.014f), Extremities));
     }
 
@@ -125,9 +125,9 @@ sealed record Build(float Trunk = 1, float Arms = 1, float Legs = 1, float Extre
     /// <summary>Everything above the neck is modelled at natural size and worn a little larger, so that it reads from afar.</summary>
     public static Field Head(Field shape) => Form.Scaled(shape, new(0, 1.575f, -0.006f), 1.08f);
 
-    Field Shaft(float top)
+    private Field Shaft(float top)
     {
-        var e = Extremities;
+        float e = Extremities;
         return Loft.Upright(0.006f,
             new(0.06f, 0.099f, -0.024f, 0.043f * e, 0.048f * e, 0.047f * e),
             new(0.13f, 0.099f, -0.022f, 0.046f * e, 0.050f * e, 0.049f * e),
@@ -135,9 +135,9 @@ sealed record Build(float Trunk = 1, float Arms = 1, float Legs = 1, float Extre
             new(top, 0.098f, -0.012f, 0.061f * Legs, 0.060f * Legs, 0.070f * Legs));
     }
 
-    Field Shoe()
+    private Field Shoe()
     {
-        var e = Extremities;
+        float e = Extremities;
         return Loft.Ahead(0.02f,
             new(-0.088f, 0.098f, 0.035f, 0.039f * e, 0.055f, 0.05f, 2.4f),
             new(-0.030f, 0.098f, 0.035f, 0.046f * e, 0.070f, 0.05f, 2.4f),

@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Tarnwick.Figures;
 
 /// <summary>The player's character: a light field jacket, scarf, goggles and a pack.</summary>
-static class Explorer
+internal static class Explorer
 {
     public static Figure Make()
     {
@@ -13,11 +13,11 @@ static class Explorer
             teal = palette.Add(0x2C7F79), dark = palette.Add(0x20252D), cyan = palette.Add(0x43D2E2), lips = palette.Add(0xA8604A);
 
         var build = new Build();
-        var torso = build.Torso(0.895f);
-        var sleeves = build.Sleeves();
-        var coat = Form.Join(0.055f, torso, sleeves);
-        var trousers = build.Trousers();
-        var cargo = Form.Join(0.010f, trousers, Form.Both(Form.Turned(
+        Field torso = build.Torso(0.895f);
+        Field sleeves = build.Sleeves();
+        Field coat = Form.Join(0.055f, torso, sleeves);
+        Field trousers = build.Trousers();
+        Field cargo = Form.Join(0.010f, trousers, Form.Both(Form.Turned(
             Form.Block(new(0.166f, 0.70f, -0.004f), new(0.018f, 0.070f, 0.046f), 0.014f), new(0.166f, 0.70f, 0), Turn.Roll(3))));
 
         return new Figure("explorer", build, 1, palette, cyan,
@@ -48,19 +48,19 @@ static class Explorer
         ]);
     }
 
-    static Part[] Head(int skin, int hair, int dark, int cyan, int lips, Build build)
+    private static Part[] Head(int skin, int hair, int dark, int cyan, int lips, Build build)
     {
-        var nose = Form.Egg(new(0, 1.640f, 0.11f), new(0.017f, 0.017f, 0.05f));
-        var frame = Form.Cut(Form.Common(Form.Grow(Build.Skull, 0.014f), Form.Block(new(0, 1.677f, 0.08f), new(0.1f, 0.031f, 0.085f), 0.014f), 0.006f), nose, 0.006f);
-        var lens = Form.Cut(Form.Common(Form.Grow(Build.Skull, 0.020f), Form.Block(new(0, 1.678f, 0.085f), new(0.086f, 0.022f, 0.075f), 0.012f), 0.008f), nose, 0.006f);
-        var strap = Form.Common(Form.Grow(Build.Skull, 0.021f), Form.Block(new(0, 1.680f, -0.05f), new(0.12f, 0.012f, 0.085f), 0.004f), 0.004f);
-        var locks = Form.Join(0.016f,
+        Field nose = Form.Egg(new(0, 1.640f, 0.11f), new(0.017f, 0.017f, 0.05f));
+        Field frame = Form.Cut(Form.Common(Form.Grow(Build.Skull, 0.014f), Form.Block(new(0, 1.677f, 0.08f), new(0.1f, 0.031f, 0.085f), 0.014f), 0.006f), nose, 0.006f);
+        Field lens = Form.Cut(Form.Common(Form.Grow(Build.Skull, 0.020f), Form.Block(new(0, 1.678f, 0.085f), new(0.086f, 0.022f, 0.075f), 0.012f), 0.008f), nose, 0.006f);
+        Field strap = Form.Common(Form.Grow(Build.Skull, 0.021f), Form.Block(new(0, 1.680f, -0.05f), new(0.12f, 0.012f, 0.085f), 0.004f), 0.004f);
+        Field locks = Form.Join(0.016f,
             Form.Egg(new(0, 1.700f, -0.016f), new(0.093f, 0.098f, 0.108f)),
             Form.Rod(new(-0.046f, 1.758f, 0.066f), new(-0.060f, 1.776f, -0.040f), 0.026f, 0.019f),
             Form.Rod(new(-0.010f, 1.772f, 0.080f), new(-0.026f, 1.806f, -0.022f), 0.032f, 0.017f),
             Form.Rod(new(0.032f, 1.763f, 0.072f), new(0.022f, 1.796f, -0.038f), 0.028f, 0.016f),
             Form.Rod(new(0.063f, 1.742f, 0.046f), new(0.064f, 1.760f, -0.044f), 0.022f, 0.017f));
-        var hairdo = Form.Cut(locks, Form.Join(0.02f,
+        Field hairdo = Form.Cut(locks, Form.Join(0.02f,
             Form.Block(new(0, 1.62f, 0.11f), new(0.2f, 0.108f, 0.105f), 0.03f),
             Form.Behind(new(0, 1.612f, 0), new(0, 1, 0.25f))), 0.010f);
         return
@@ -74,16 +74,16 @@ static class Explorer
         ];
     }
 
-    static Part[] Pack(Field torso, Field coat, int teal, int cream, int leather)
+    private static Part[] Pack(Field torso, Field coat, int teal, int cream, int leather)
     {
-        var bag = Form.Join(0.010f,
+        Field bag = Form.Join(0.010f,
             Form.Block(new(0, 1.245f, -0.182f), new(0.122f, 0.150f, 0.068f), 0.042f),
             Form.Block(new(0, 1.195f, -0.250f), new(0.082f, 0.068f, 0.026f), 0.020f),
             Form.Both(Form.Block(new(0.130f, 1.190f, -0.180f), new(0.022f, 0.070f, 0.042f), 0.018f)));
-        var roll = Form.Rod(new(-0.125f, 1.440f, -0.178f), new(0.125f, 1.440f, -0.178f), 0.045f, 0.045f);
-        var over = coat.Raised(0.008f).Within(new(0.094f, 1.34f, 0), new(0.020f, 0.135f, 0.3f));
+        Field roll = Form.Rod(new(-0.125f, 1.440f, -0.178f), new(0.125f, 1.440f, -0.178f), 0.045f, 0.045f);
+        Field over = coat.Raised(0.008f).Within(new(0.094f, 1.34f, 0), new(0.020f, 0.135f, 0.3f));
         // Below the chest the strap runs back to the foot of the pack, under the arm.
-        var under = Form.Common(torso.Raised(0.008f), Form.Common(
+        Field under = Form.Common(torso.Raised(0.008f), Form.Common(
             Form.Turned(Form.Block(new(0.23f, 1.172f, 0), new(0.155f, 0.016f, 0.3f), 0.003f), new(0, 1.172f, 0), Turn.Pitch(-24)),
             Form.Behind(new(0, 0, -0.09f), -Vector3.UnitZ)), 0.003f);
         return

@@ -3,17 +3,17 @@ using System.Numerics;
 namespace Tarnwick.Figures;
 
 /// <summary>A solid as a distance: negative inside, 0 on its surface.</summary>
-delegate float Field(Vector3 point);
+internal delegate float Field(Vector3 point);
 
 /// <summary>The solids that bodies and clothes are modelled from.</summary>
-static class Form
+internal static class Form
 {
     public static Field Ball(Vector3 centre, float radius) => p => (p - centre).Length() - radius;
 
     public static Field Egg(Vector3 centre, Vector3 radii) => p =>
     {
-        var q = (p - centre) / radii;
-        var length = q.Length();
+        Vector3 q = (p - centre) / radii;
+        float length = q.Length();
         return length < 1e-4f ? -MathF.Min(radii.X, MathF.Min(radii.Y, radii.Z))
             : length * (length - 1) / (q / radii).Length();
     };
@@ -21,25 +21,25 @@ static class Form
     /// <summary>A rod whose radius changes from one end to the other.</summary>
     public static Field Rod(Vector3 a, Vector3 b, float radiusA, float radiusB) => p =>
     {
-        var way = b - a;
-        var t = Math.Clamp(Vector3.Dot(p - a, way) / way.LengthSquared(), 0, 1);
+        Vector3 way = b - a;
+        float t = Math.Clamp(Vector3.Dot(p - a, way) / way.LengthSquared(), 0, 1);
         return (p - a - (way * t)).Length() - (radiusA + ((radiusB - radiusA) * t));
     };
 
     public static Field Block(Vector3 centre, Vector3 half, float rounding) => p =>
     {
-        var q = Vector3.Abs(p - centre) - half + new Vector3(rounding);
+        Vector3 q = Vector3.Abs(p - centre) - half + new Vector3(rounding);
         return Vector3.Max(q, Vector3.Zero).Length() + MathF.Min(MathF.Max(q.X, MathF.Max(q.Y, q.Z)), 0) - rounding;
     };
 
     /// <summary>A ring lying level around the y axis.</summary>
     public static Field Hoop(Vector3 centre, float radiusX, float radiusZ, float thickX, float thickY) => p =>
     {
-        var q = p - centre;
-        var across = new Vector2(q.X / radiusX, q.Z / radiusZ).Length();
-        var flat = new Vector2(q.X, q.Z).Length();
-        var outward = across < 1e-3f ? -MathF.Min(radiusX, radiusZ) : flat * (1 - (1 / across));
-        var r = new Vector2(outward / thickX, q.Y / thickY).Length();
+        Vector3 q = p - centre;
+        float across = new Vector2(q.X / radiusX, q.Z / radiusZ).Length();
+        float flat = new Vector2(q.X, q.Z).Length();
+        float outward = across < 1e-3f ? -MathF.Min(radiusX, radiusZ) : flat * (1 - (1 / across));
+        float r = new Vector2(outward / thickX, q.Y / thickY).Length();
         return (r - 1) * MathF.Min(thickX, thickY);
     };
 
@@ -53,8 +53,8 @@ static class Form
     /// <summary>Joins solids; edges between them are filled over the given width.</summary>
     public static Field Join(float width, params Field[] parts) => p =>
     {
-        var distance = parts[0](p);
-        for (var i = 1; i < parts.Length; i++)
+        float distance = parts[0](p);
+        for (int i = 1; i < parts.Length; i++)
         {
             distance = SoftMin(distance, parts[i](p), width);
         }
@@ -71,7 +71,7 @@ static class Form
     /// <summary>A skin of cloth around a solid.</summary>
     public static Field Shell(Field what, float inner, float outer) => p =>
     {
-        var distance = what(p);
+        float distance = what(p);
         return MathF.Max(distance - outer, inner - distance);
     };
 
@@ -107,14 +107,14 @@ static class Form
         return p => what(about + Vector3.Transform(p - about, back));
     }
 
-    static float SoftMin(float a, float b, float width)
+    private static float SoftMin(float a, float b, float width)
     {
         if (width <= 0)
         {
             return MathF.Min(a, b);
         }
 
-        var h = MathF.Max(width - MathF.Abs(a - b), 0) / width;
+        float h = MathF.Max(width - MathF.Abs(a - b), 0) / width;
         return MathF.Min(a, b) - (h * h * width / 4);
     }
 }

@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Tarnwick.Figures;
 
 /// <summary>Triangles of one material, ready for a file: skinned, with their place in the palette.</summary>
-sealed class Mesh
+internal sealed class Mesh
 {
     public readonly List<Vector3> Points = [];
     public readonly List<Vector3> Normals = [];
@@ -14,10 +14,10 @@ sealed class Mesh
 }
 
 /// <summary>A character: parts turned into skinned triangles on a skeleton.</summary>
-sealed class Figure
+internal sealed class Figure
 {
     // Faces this deep inside another part never show, however the body bends.
-    const float Buried = 0.014f;
+    private const float Buried = 0.014f;
 
     /// <param name="size">Body height against the reference figure.</param>
     /// <param name="glow">Colour in the palette that glass shines in.</param>
@@ -28,15 +28,15 @@ sealed class Figure
         Palette = palette;
         Glow = palette.Colour(palette.At(glow, 1)) * 0.3f;
         var skinning = new Skinning(Skeleton);
-        foreach (var part in parts)
+        foreach (Part part in parts)
         {
             Add(part, parts, skinning);
         }
 
         Skeleton = Skeleton.Scaled(size);
-        foreach (var mesh in (ReadOnlySpan<Mesh>)[Cloth, Glass])
+        foreach (Mesh mesh in (ReadOnlySpan<Mesh>)[Cloth, Glass])
         {
-            for (var i = 0; i < mesh.Points.Count; i++)
+            for (int i = 0; i < mesh.Points.Count; i++)
             {
                 mesh.Points[i] *= size;
             }
@@ -55,19 +55,19 @@ sealed class Figure
 
     public Mesh Glass { get; } = new();
 
-    void Add(Part part, IReadOnlyList<Part> all, Skinning skinning)
+    private void Add(Part part, IReadOnlyList<Part> all, Skinning skinning)
     {
-        var (min, max) = Bounds(part.Shape);
-        var others = all.Where(p => p != part).Select(p => p.Shape).ToArray();
+        (Vector3 min, Vector3 max) = Bounds(part.Shape);
+        Field[] others = all.Where(p => p != part).Select(p => p.Shape).ToArray();
         var simplifier = new Simplifier(Surface.Of(part.Shape, min, max, new(part.Fine)), part.Shape, part.Bone == null ? EdgeAt : _ => 0.15f);
         simplifier.Reduce(part.Triangles);
-        var surface = simplifier.Result();
-        var mesh = part.Glass ? Glass : Cloth;
-        var lights = Lights(surface, all);
-        var hidden = surface.Points.Select(p => others.Any(o => o(p) < -Buried)).ToArray();
+        Surface surface = simplifier.Result();
+        Mesh mesh = part.Glass ? Glass : Cloth;
+        float[] lights = Lights(surface, all);
+        bool[] hidden = surface.Points.Select(p => others.Any(o => o(p) < -Buried)).ToArray();
         var kept = new Dictionary<int, int>();
-        var before = mesh.Indices.Count;
-        for (var i = 0; i < surface.Indices.Count; i += 3)
+        int before = mesh.Indices.Count;
+        for (int i = 0; i < surface.Indices.Count; i += 3)
         {
             int a = surface.Indices[i], b = surface.Indices[i + 1], c = surface.Indices[i + 2];
             if (!(hidden[a] && hidden[b] && hidden[c]))
@@ -80,14 +80,14 @@ sealed class Figure
 
         int Keep(int index)
         {
-            if (!kept.TryGetValue(index, out var at))
+            if (!kept.TryGetValue(index, out int at))
             {
                 Vector3 point = surface.Points[index], normal = surface.Normals[index];
                 at = kept[index] = mesh.Points.Count;
                 mesh.Points.Add(point);
                 mesh.Normals.Add(normal);
                 mesh.Places.Add(Palette.At(part.Colour, lights[index]));
-                var (bones, weights) = part.Bone is { } bone ? Skinning.Rigid(point.X >= 0 ? bone : Skeleton.Mirror(bone)) : skinning.At(point);
+                (Vector4 bones, Vector4 weights) = part.Bone is { } bone ? Skinning.Rigid(point.X >= 0 ? bone : Skeleton.Mirror(bone)) : skinning.At(point);
                 mesh.Bones.Add(bones);
                 mesh.Weights.Add(weights);
             }
@@ -97,10 +97,10 @@ sealed class Figure
     }
 
     /// <summary>The longest edge that still bends well: short ones near the joints.</summary>
-    float EdgeAt(Vector3 point)
+    private float EdgeAt(Vector3 point)
     {
-        var nearest = 1f;
-        foreach (var bone in (ReadOnlySpan<Bone>)[Bone.LeftUpperArm, Bone.LeftLowerArm, Bone.LeftUpperLeg, Bone.LeftLowerLeg, Bone.LeftHand])
+        float nearest = 1f;
+        foreach (Bone bone in (ReadOnlySpan<Bone>)[Bone.LeftUpperArm, Bone.LeftLowerArm, Bone.LeftUpperLeg, Bone.LeftLowerLeg, Bone.LeftHand])
         {
             nearest = MathF.Min(nearest, (Skeleton[bone] - point with { X = MathF.Abs(point.X) }).Length());
         }
@@ -109,14 +109,14 @@ sealed class Figure
     }
 
     /// <summary>The light at each point, evened out with its neighbours: long triangles would turn single dark points into streaks.</summary>
-    static float[] Lights(Surface surface, IReadOnlyList<Part> all)
+    private static float[] Lights(Surface surface, IReadOnlyList<Part> all)
     {
         float[] lights = [.. surface.Points.Select((p, i) => Light(p, surface.Normals[i], all))];
-        for (var round = 0; round < 2; round++)
+        for (int round = 0; round < 2; round++)
         {
-            var sums = new float[lights.Length];
-            var counts = new int[lights.Length];
-            for (var i = 0; i < surface.Indices.Count; i++)
+            float[] sums = new float[lights.Length];
+            int[] counts = new int[lights.Length];
+            for (int i = 0; i < surface.Indices.Count; i++)
             {
                 int a = surface.Indices[i], b = surface.Indices[i % 3 == 2 ? i - 2 : i + 1];
                 sums[a] += lights[b];
@@ -125,7 +125,7 @@ sealed class Figure
                 counts[b]++;
             }
 
-            for (var i = 0; i < lights.Length; i++)
+            for (int i = 0; i < lights.Length; i++)
             {
                 lights[i] = (lights[i] + (sums[i] / Math.Max(1, counts[i]))) / 2;
             }
@@ -135,28 +135,28 @@ sealed class Figure
     }
 
     /// <summary>How open the surroundings of a point are: creases and overlaps come out dark.</summary>
-    static float Light(Vector3 point, Vector3 normal, IReadOnlyList<Part> all)
+    private static float Light(Vector3 point, Vector3 normal, IReadOnlyList<Part> all)
     {
-        var dark = 0f;
-        foreach (var (distance, weight) in (ReadOnlySpan<(float, float)>)[(0.012f, 0.35f), (0.035f, 0.4f), (0.08f, 0.35f)])
+        float dark = 0f;
+        foreach ((float distance, float weight) in (ReadOnlySpan<(float, float)>)[(0.012f, 0.35f), (0.035f, 0.4f), (0.08f, 0.35f)])
         {
-            var probe = point + (normal * distance);
-            var free = all.Min(p => p.Shape(probe));
+            Vector3 probe = point + (normal * distance);
+            float free = all.Min(p => p.Shape(probe));
             dark += weight * Math.Clamp((distance - free) / distance, 0, 1.3f);
         }
 
         return 1 - dark;
     }
 
-    static (Vector3 Min, Vector3 Max) Bounds(Field shape)
+    private static (Vector3 Min, Vector3 Max) Bounds(Field shape)
     {
         const float Step = 0.03f;
         Vector3 min = new(9), max = new(-9);
-        for (var x = -1f; x <= 1; x += Step)
+        for (float x = -1f; x <= 1; x += Step)
         {
-            for (var y = -0.06f; y <= 2; y += Step)
+            for (float y = -0.06f; y <= 2; y += Step)
             {
-                for (var z = -0.45f; z <= 0.45f; z += Step)
+                for (float z = -0.45f; z <= 0.45f; z += Step)
                 {
                     var p = new Vector3(x, y, z);
                     if (shape(p) < Step)

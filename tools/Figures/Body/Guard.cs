@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Tarnwick.Figures;
 
 /// <summary>A heavy in plum plates with a peaked helmet: taller and broader than the explorer, with an amber eye.</summary>
-static class Guard
+internal static class Guard
 {
     public static Figure Make()
     {
@@ -12,11 +12,11 @@ static class Guard
             amber = palette.Add(0xFFBE3D), brass = palette.Add(0xC2924A);
 
         var build = new Build(1.12f, 1.18f, 1.20f, 1.14f, 0.028f);
-        var torso = build.Torso(0.93f);
-        var sleeves = build.Sleeves(0.69f);
-        var trousers = build.Trousers();
-        var body = Form.Join(0.02f, Form.Join(0.06f, torso, sleeves), trousers);
-        var boots = build.Boot(0.30f);
+        Field torso = build.Torso(0.93f);
+        Field sleeves = build.Sleeves(0.69f);
+        Field trousers = build.Trousers();
+        Field body = Form.Join(0.02f, Form.Join(0.06f, torso, sleeves), trousers);
+        Field boots = build.Boot(0.30f);
 
         return new Figure("guard", build, 1.05f, palette, amber,
         [
@@ -30,19 +30,19 @@ static class Guard
         ]);
     }
 
-    static Part[] Trunk(Field torso, int plate, int brass, int amber, int dark)
+    private static Part[] Trunk(Field torso, int plate, int brass, int amber, int dark)
     {
         // The chest plate is cut out at the arms, keeled in front, and runs to a point over the belly.
-        var keel = Form.Join(0.05f, torso.Raised(0.020f), Form.Rod(new(0, 1.40f, 0.085f), new(0, 1.20f, 0.118f), 0.030f, 0.036f));
-        var chest = Form.Cut(
+        Field keel = Form.Join(0.05f, torso.Raised(0.020f), Form.Rod(new(0, 1.40f, 0.085f), new(0, 1.20f, 0.118f), 0.030f, 0.036f));
+        Field chest = Form.Cut(
             Form.Common(keel, Form.Block(new(0, 1.298f, 0), new(0.18f, 0.150f, 0.3f), 0.03f), 0.008f),
             Form.Join(0.01f,
                 Form.Both(Form.Egg(new(0.228f, 1.405f, -0.01f), new(0.085f, 0.130f, 0.3f))),
                 Form.Both(Form.Turned(Form.Block(new(0.16f, 1.125f, 0), new(0.17f, 0.040f, 0.4f), 0.01f), new(0, 1.125f, 0), Turn.Roll(20)))), 0.008f);
-        var bands = Form.Join(0.002f,
+        Field bands = Form.Join(0.002f,
             torso.Raised(0.012f).Within(new(0, 1.105f, 0), new(0.3f, 0.022f, 0.3f)),
             torso.Raised(0.012f).Within(new(0, 1.050f, 0), new(0.3f, 0.022f, 0.3f)));
-        var pack = Form.Join(0.008f,
+        Field pack = Form.Join(0.008f,
             Form.Block(new(0, 1.290f, -0.180f), new(0.100f, 0.115f, 0.045f), 0.022f),
             Form.Both(Form.Rod(new(0.070f, 1.19f, -0.215f), new(0.070f, 1.40f, -0.215f), 0.032f, 0.032f)));
         return
@@ -60,22 +60,22 @@ static class Guard
         ];
     }
 
-    static Part[] Limbs(Field sleeves, Field trousers, int plate, int brass)
+    private static Part[] Limbs(Field sleeves, Field trousers, int plate, int brass)
     {
-        var shoulder = Form.Cut(
+        Field shoulder = Form.Cut(
             Form.Egg(new(0.226f, 1.432f, -0.018f), new(0.094f, 0.084f, 0.098f)),
             Form.Join(0.005f, Form.Behind(new(0.2f, 1.410f, 0), new(-0.25f, 1, 0)), Form.Behind(new(0.166f, 0, 0), Vector3.UnitX)), 0.010f);
-        var forearm = Form.Both(Form.Common(sleeves.Raised(0.012f), Form.Block(new(0.612f, 1.440f, -0.014f), new(0.082f, 0.050f, 0.09f), 0.015f), 0.008f));
-        var thigh = Form.Common(trousers.Raised(0.014f), Form.Both(Form.Turned(
+        Field forearm = Form.Both(Form.Common(sleeves.Raised(0.012f), Form.Block(new(0.612f, 1.440f, -0.014f), new(0.082f, 0.050f, 0.09f), 0.015f), 0.008f));
+        Field thigh = Form.Common(trousers.Raised(0.014f), Form.Both(Form.Turned(
             Form.Block(new(0.165f, 0.715f, 0.020f), new(0.080f, 0.095f, 0.095f), 0.030f), new(0.165f, 0.715f, 0), Turn.Yaw(20))), 0.008f);
-        var shin = Form.Both(Form.Common(
+        Field shin = Form.Both(Form.Common(
             Loft.Upright(0.006f,
                 new(0.115f, 0.099f, -0.010f, 0.060f, 0.070f),
                 new(0.200f, 0.099f, -0.010f, 0.066f, 0.074f),
                 new(0.330f, 0.098f, -0.008f, 0.078f, 0.082f),
                 new(0.450f, 0.098f, -0.004f, 0.078f, 0.088f)),
             Form.Behind(new(0, 0.25f, -0.008f), new(0, 0.1f, -1)), 0.008f));
-        var knee = Form.Both(Form.Common(
+        Field knee = Form.Both(Form.Common(
             Form.Egg(new(0.099f, 0.512f, 0.030f), new(0.072f, 0.072f, 0.068f)), Form.Behind(new(0, 0, 0.036f), -Vector3.UnitZ), 0.012f));
         return
         [
@@ -89,18 +89,18 @@ static class Guard
         ];
     }
 
-    static Part[] Helmet(int plate, int dark, int amber, int brass, Build build)
+    private static Part[] Helmet(int plate, int dark, int amber, int brass, Build build)
     {
-        var bowl = Form.Join(0.035f,
+        Field bowl = Form.Join(0.035f,
             Form.Egg(new(0, 1.690f, -0.010f), new(0.100f, 0.106f, 0.118f)),
             Form.Egg(new(0, 1.610f, 0.012f), new(0.082f, 0.062f, 0.092f)),
             Form.Egg(new(0, 1.600f, -0.045f), new(0.088f, 0.040f, 0.080f)));
-        var opening = Form.Block(new(0, 1.672f, 0.11f), new(0.125f, 0.022f, 0.095f), 0.010f);
-        var peak = Form.Common(Form.Grow(bowl, 0.026f), Form.Turned(
+        Field opening = Form.Block(new(0, 1.672f, 0.11f), new(0.125f, 0.022f, 0.095f), 0.010f);
+        Field peak = Form.Common(Form.Grow(bowl, 0.026f), Form.Turned(
             Form.Block(new(0, 1.712f, 0.08f), new(0.13f, 0.012f, 0.10f), 0.006f), new(0, 1.712f, 0.03f), Turn.Pitch(10)), 0.006f);
-        var crest = Form.Common(Form.Grow(bowl, 0.020f), Form.Block(new(0, 1.78f, -0.06f), new(0.013f, 0.10f, 0.12f), 0.006f), 0.006f);
-        var shell = Form.Join(0.006f, Form.Cut(bowl, opening, 0.006f), peak);
-        var vents = Form.Both(Form.Common(Form.Grow(bowl, 0.005f), Form.Join(0,
+        Field crest = Form.Common(Form.Grow(bowl, 0.020f), Form.Block(new(0, 1.78f, -0.06f), new(0.013f, 0.10f, 0.12f), 0.006f), 0.006f);
+        Field shell = Form.Join(0.006f, Form.Cut(bowl, opening, 0.006f), peak);
+        Field vents = Form.Both(Form.Common(Form.Grow(bowl, 0.005f), Form.Join(0,
             Form.Block(new(0.026f, 1.618f, 0.12f), new(0.016f, 0.004f, 0.06f), 0.002f),
             Form.Block(new(0.024f, 1.602f, 0.12f), new(0.014f, 0.004f, 0.06f), 0.002f)), 0.002f));
         return

@@ -6,13 +6,13 @@ namespace Tarnwick.Figures;
 /// One cross-section of a lofted body part. The section lies across the axis at <paramref name="At"/>; its centre
 /// and radii are measured along the two other axes, with a radius of its own for the far side where given.
 /// </summary>
-readonly record struct Ring(
+internal readonly record struct Ring(
     float At, float U, float V, float RadiusU, float RadiusV, float BackV = 0, float Power = 2);
 
 /// <summary>A body part shaped by cross-sections, with smooth transitions between them.</summary>
-static class Loft
+internal static class Loft
 {
-    const int Steps = 200;
+    private const int Steps = 200;
 
     /// <summary>Along y: U is x, V is z, BackV the radius toward the back.</summary>
     public static Field Upright(float cap, params Ring[] rings) => Along(cap, rings, p => new(p.Y, p.X, p.Z));
@@ -23,39 +23,39 @@ static class Loft
     /// <summary>Along z: U is x, V is y, BackV the radius downward.</summary>
     public static Field Ahead(float cap, params Ring[] rings) => Along(cap, rings, p => new(p.Z, p.X, p.Y));
 
-    static Field Along(float cap, Ring[] rings, Func<Vector3, Vector3> axes)
+    private static Field Along(float cap, Ring[] rings, Func<Vector3, Vector3> axes)
     {
         float start = rings[0].At, end = rings[^1].At;
         var table = new Ring[Steps + 1];
-        var curves = Enumerable.Range(0, 6).Select(i => new Curve(false, [.. rings.Select(r => (r.At, Part(r, i)))])).ToArray();
-        for (var i = 0; i <= Steps; i++)
+        Curve[] curves = Enumerable.Range(0, 6).Select(i => new Curve(false, [.. rings.Select(r => (r.At, Part(r, i)))])).ToArray();
+        for (int i = 0; i <= Steps; i++)
         {
-            var at = start + ((end - start) * i / Steps);
+            float at = start + ((end - start) * i / Steps);
             table[i] = new(at, curves[0].At(at), curves[1].At(at), curves[2].At(at), curves[3].At(at), curves[4].At(at), curves[5].At(at));
         }
 
         return point =>
         {
-            var p = axes(point);
-            var place = Math.Clamp((p.X - start) / (end - start), 0, 1) * Steps;
-            var i = Math.Min((int)place, Steps - 1);
-            var f = place - i;
+            Vector3 p = axes(point);
+            float place = Math.Clamp((p.X - start) / (end - start), 0, 1) * Steps;
+            int i = Math.Min((int)place, Steps - 1);
+            float f = place - i;
             Ring a = table[i], b = table[i + 1];
             float u = p.Y - Mix(a.U, b.U, f), v = p.Z - Mix(a.V, b.V, f);
-            var radiusV = v >= 0 ? Mix(a.RadiusV, b.RadiusV, f) : Mix(a.BackV, b.BackV, f);
+            float radiusV = v >= 0 ? Mix(a.RadiusV, b.RadiusV, f) : Mix(a.BackV, b.BackV, f);
             float x = MathF.Abs(u / Mix(a.RadiusU, b.RadiusU, f)), y = MathF.Abs(v / radiusV);
-            var power = Mix(a.Power, b.Power, f);
-            var share = power == 2 ? MathF.Sqrt((x * x) + (y * y)) : MathF.Pow(MathF.Pow(x, power) + MathF.Pow(y, power), 1 / power);
-            var across = MathF.Sqrt((u * u) + (v * v));
-            var side = share < 1e-3f ? -MathF.Min(radiusV, a.RadiusU) : across * (1 - (1 / share));
+            float power = Mix(a.Power, b.Power, f);
+            float share = power == 2 ? MathF.Sqrt((x * x) + (y * y)) : MathF.Pow(MathF.Pow(x, power) + MathF.Pow(y, power), 1 / power);
+            float across = MathF.Sqrt((u * u) + (v * v));
+            float side = share < 1e-3f ? -MathF.Min(radiusV, a.RadiusU) : across * (1 - (1 / share));
             // The ends are rounded off where the side meets the cap.
-            var beyond = MathF.Max(start - p.X, p.X - end);
+            float beyond = MathF.Max(start - p.X, p.X - end);
             float s = side + cap, e = beyond + cap;
             return MathF.Min(MathF.Max(s, e), 0) + MathF.Sqrt((MathF.Max(s, 0) * MathF.Max(s, 0)) + (MathF.Max(e, 0) * MathF.Max(e, 0))) - cap;
         };
     }
 
-    static float Part(Ring r, int index) => index switch
+    private static float Part(Ring r, int index) => index switch
     {
         0 => r.U,
         1 => r.V,
@@ -65,5 +65,5 @@ static class Loft
         _ => r.Power,
     };
 
-    static float Mix(float a, float b, float f) => a + ((b - a) * f);
+    private static float Mix(float a, float b, float f) => a + ((b - a) * f);
 }

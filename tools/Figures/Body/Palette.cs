@@ -6,12 +6,12 @@ namespace Tarnwick.Figures;
 /// The colours of a figure as one small picture: a column a colour, from its shadow at the top to its light at the
 /// bottom. A model looks up creases further up, so it has soft shading with any renderer.
 /// </summary>
-sealed class Palette
+internal sealed class Palette
 {
-    const int Column = 16;
-    const int Height = 64;
+    private const int Column = 16;
+    private const int Height = 64;
 
-    readonly List<Vector3> colours = [];
+    private readonly List<Vector3> colours = [];
 
     /// <summary>Adds a colour given as 0xRRGGBB and returns its column.</summary>
     public int Add(int rgb)
@@ -28,28 +28,28 @@ sealed class Palette
 
     public byte[] ToPng()
     {
-        var pixels = new byte[Columns * Column * Height * 3];
-        for (var y = 0; y < Height; y++)
+        byte[] pixels = new byte[Columns * Column * Height * 3];
+        for (int y = 0; y < Height; y++)
         {
-            for (var x = 0; x < Columns * Column; x++)
+            for (int x = 0; x < Columns * Column; x++)
             {
-                var c = Shade(Math.Min(x / Column, colours.Count - 1), (float)y / (Height - 1)) * 255;
-                var i = ((y * Columns * Column) + x) * 3;
+                Vector3 c = Shade(Math.Min(x / Column, colours.Count - 1), (float)y / (Height - 1)) * 255;
+                int i = ((y * Columns * Column) + x) * 3;
                 (pixels[i], pixels[i + 1], pixels[i + 2]) = ((byte)(c.X + 0.5f), (byte)(c.Y + 0.5f), (byte)(c.Z + 0.5f));
             }
         }
 
-        return Png.Encode(Columns * Column, Height, pixels);
+        return new Engine.PngPicture(Columns * Column, Height, pixels).Encode();
     }
 
     // A power of two, which every graphics card takes.
-    int Columns => (int)BitOperations.RoundUpToPowerOf2((uint)colours.Count);
+    private int Columns => (int)BitOperations.RoundUpToPowerOf2((uint)colours.Count);
 
-    Vector3 Shade(int column, float light)
+    private Vector3 Shade(int column, float light)
     {
         // Shadows turn cool and deep, light stays close to the colour itself.
-        var colour = colours[column];
-        var shadow = colour * new Vector3(0.42f, 0.40f, 0.52f);
+        Vector3 colour = colours[column];
+        Vector3 shadow = colour * new Vector3(0.42f, 0.40f, 0.52f);
         var bright = Vector3.Min(Vector3.One, (colour * 1.06f) + new Vector3(0.012f, 0.010f, 0.004f));
         return Vector3.Lerp(shadow, bright, light * (1.4f - (0.4f * light)));
     }

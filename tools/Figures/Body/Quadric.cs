@@ -3,9 +3,9 @@ using System.Numerics;
 namespace Tarnwick.Figures;
 
 /// <summary>Sum of squared distances to planes.</summary>
-struct Quadric
+internal struct Quadric
 {
-    double xx, xy, xz, xw, yy, yz, yw, zz, zw, ww;
+    private double xx, xy, xz, xw, yy, yz, yw, zz, zw, ww;
 
     public void Add(Vector3 normal, Vector3 point, float weight)
     {
@@ -36,7 +36,7 @@ struct Quadric
     public readonly Vector3 Lowest(Vector3 fallback)
     {
         double a = (yy * zz) - (yz * yz), b = (xz * yz) - (xy * zz), c = (xy * yz) - (xz * yy);
-        var determinant = (xx * a) + (xy * b) + (xz * c);
+        double determinant = (xx * a) + (xy * b) + (xz * c);
         if (Math.Abs(determinant) < 1e-3 * Math.Pow(xx + yy + zz, 3))
         {
             return fallback;

@@ -6,22 +6,22 @@ namespace Tarnwick.Figures;
 /// Takes triangles away where they matter least: flat cloth ends up with large ones, while edges, fingers and the
 /// places where a body bends keep theirs. Points stay on the solid they were taken from.
 /// </summary>
-sealed class Simplifier
+internal sealed class Simplifier
 {
     /// <summary>Cosine of the angle up to which two faces count as one round surface.</summary>
-    const float SameFace = 0.80f;
+    private const float SameFace = 0.80f;
 
-    readonly Field field;
-    readonly Func<Vector3, float> longest;
-    readonly List<Vector3> points;
-    readonly List<Vector3> normals;
-    readonly int[] corners;
-    readonly bool[] gone;
-    readonly List<int>[] around;
-    readonly Quadric[] quadrics;
-    readonly int[] version;
-    readonly PriorityQueue<(int A, int B, int Stamp, Vector3 Place), float> queue = new();
-    int left;
+    private readonly Field field;
+    private readonly Func<Vector3, float> longest;
+    private readonly List<Vector3> points;
+    private readonly List<Vector3> normals;
+    private readonly int[] corners;
+    private readonly bool[] gone;
+    private readonly List<int>[] around;
+    private readonly Quadric[] quadrics;
+    private readonly int[] version;
+    private readonly PriorityQueue<(int A, int B, int Stamp, Vector3 Place), float> queue = new();
+    private int left;
 
     /// <param name="longest">The longest edge wanted around a point.</param>
     public Simplifier(Surface surface, Field field, Func<Vector3, float> longest)
@@ -36,12 +36,12 @@ sealed class Simplifier
         around = [.. points.Select(_ => new List<int>())];
         quadrics = new Quadric[points.Count];
         version = new int[points.Count];
-        for (var t = 0; t < left; t++)
+        for (int t = 0; t < left; t++)
         {
-            var (a, b, c) = (points[corners[t * 3]], points[corners[(t * 3) + 1]], points[corners[(t * 3) + 2]]);
+            (Vector3 a, Vector3 b, Vector3 c) = (points[corners[t * 3]], points[corners[(t * 3) + 1]], points[corners[(t * 3) + 2]]);
             var cross = Vector3.Cross(b - a, c - a);
-            var area = cross.Length();
-            for (var i = 0; i < 3; i++)
+            float area = cross.Length();
+            for (int i = 0; i < 3; i++)
             {
                 around[corners[(t * 3) + i]].Add(t);
                 if (area > 1e-12f)
@@ -54,9 +54,9 @@ sealed class Simplifier
 
     public void Reduce(int triangles)
     {
-        for (var t = 0; t < gone.Length; t++)
+        for (int t = 0; t < gone.Length; t++)
         {
-            for (var i = 0; i < 3; i++)
+            for (int i = 0; i < 3; i++)
             {
                 int a = corners[(t * 3) + i], b = corners[(t * 3) + ((i + 1) % 3)];
                 if (a < b)
@@ -66,7 +66,7 @@ sealed class Simplifier
             }
         }
 
-        while (left > triangles && queue.TryDequeue(out var edge, out _))
+        while (left > triangles && queue.TryDequeue(out (int A, int B, int Stamp, Vector3 Place) edge, out _))
         {
             if (edge.Stamp == version[edge.A] + version[edge.B] && around[edge.A].Count > 0 && around[edge.B].Count > 0)
             {
@@ -83,23 +83,23 @@ sealed class Simplifier
     {
         var result = new Surface();
         var found = new List<(int Face, Vector3 Normal, float Area)>();
-        var places = new int[corners.Length];
-        for (var point = 0; point < points.Count; point++)
+        int[] places = new int[corners.Length];
+        for (int point = 0; point < points.Count; point++)
         {
             found.Clear();
-            foreach (var t in around[point])
+            foreach (int t in around[point])
             {
                 Vector3 a = points[corners[t * 3]], b = points[corners[(t * 3) + 1]], c = points[corners[(t * 3) + 2]];
-                var inward = ((a + b + c) / 3) - points[point];
-                var step = inward * (Math.Clamp(inward.Length() * 0.3f, 0.003f, 0.008f) / inward.Length());
+                Vector3 inward = ((a + b + c) / 3) - points[point];
+                Vector3 step = inward * (Math.Clamp(inward.Length() * 0.3f, 0.003f, 0.008f) / inward.Length());
                 found.Add((t, Vector3.Normalize(Surface.Slope(field, points[point] + step, 0.002f)), Vector3.Cross(b - a, c - a).Length()));
             }
 
             found.Sort((x, y) => y.Area.CompareTo(x.Area));
-            var first = result.Points.Count;
-            foreach (var (face, normal, area) in found)
+            int first = result.Points.Count;
+            foreach ((int face, Vector3 normal, float area) in found)
             {
-                var at = first;
+                int at = first;
                 while (at < result.Points.Count && Vector3.Dot(Vector3.Normalize(result.Normals[at]), normal) < SameFace)
                 {
                     at++;
@@ -116,7 +116,7 @@ sealed class Simplifier
             }
         }
 
-        for (var i = 0; i < result.Normals.Count; i++)
+        for (int i = 0; i < result.Normals.Count; i++)
         {
             result.Normals[i] = Vector3.Normalize(result.Normals[i]);
         }
@@ -127,28 +127,28 @@ sealed class Simplifier
         int Corner(int face, int point) => corners[face * 3] == point ? 0 : corners[(face * 3) + 1] == point ? 1 : 2;
     }
 
-    void Offer(int a, int b)
+    private void Offer(int a, int b)
     {
-        var both = quadrics[a];
+        Quadric both = quadrics[a];
         both.Add(quadrics[b]);
-        var middle = (points[a] + points[b]) / 2;
-        var best = float.MaxValue;
-        var place = middle;
-        foreach (var candidate in (ReadOnlySpan<Vector3>)[both.Lowest(middle), middle, points[a], points[b]])
+        Vector3 middle = (points[a] + points[b]) / 2;
+        float best = float.MaxValue;
+        Vector3 place = middle;
+        foreach (Vector3 candidate in (ReadOnlySpan<Vector3>)[both.Lowest(middle), middle, points[a], points[b]])
         {
-            var cost = (candidate - middle).LengthSquared() > 4 * (points[a] - points[b]).LengthSquared() ? float.MaxValue : both.At(candidate);
+            float cost = (candidate - middle).LengthSquared() > 4 * (points[a] - points[b]).LengthSquared() ? float.MaxValue : both.At(candidate);
             if (cost < best)
             {
                 (best, place) = (cost, candidate);
             }
         }
 
-        var length = (points[a] - points[b]).LengthSquared();
+        float length = (points[a] - points[b]).LengthSquared();
         // Bends in the surface cost extra, so that rounded edges keep a row of points on either side.
         best += length * length * 0.02f * (1 - Vector3.Dot(normals[a], normals[b]));
         // Prefer evenly sized triangles where nothing else decides.
         best += length * length * 0.0004f;
-        var wanted = longest(middle);
+        float wanted = longest(middle);
         if (length > wanted * wanted)
         {
             best += length * length * 3;
@@ -157,24 +157,24 @@ sealed class Simplifier
         queue.Enqueue((a, b, version[a] + version[b], place), best);
     }
 
-    void Merge(int a, int b, Vector3 place)
+    private void Merge(int a, int b, Vector3 place)
     {
         // Two triangles share the edge; more common neighbours would fold the surface onto itself.
-        var common = Neighbours(a).Intersect(Neighbours(b)).Count();
+        int common = Neighbours(a).Intersect(Neighbours(b)).Count();
         if (common != 2 || Flips(a, b, place) || Flips(b, a, place))
         {
             return;
         }
 
-        var slope = Surface.Slope(field, place, 0.0015f);
+        Vector3 slope = Surface.Slope(field, place, 0.0015f);
         place -= slope * (Math.Clamp(field(place), -0.004f, 0.004f) / MathF.Max(slope.LengthSquared(), 0.25f));
         points[a] = place;
         normals[a] = Vector3.Normalize(Surface.Slope(field, place, 0.003f));
         quadrics[a].Add(quadrics[b]);
-        foreach (var t in around[b])
+        foreach (int t in around[b])
         {
-            var shared = false;
-            for (var i = 0; i < 3; i++)
+            bool shared = false;
+            for (int i = 0; i < 3; i++)
             {
                 shared |= corners[(t * 3) + i] == a;
             }
@@ -183,7 +183,7 @@ sealed class Simplifier
             {
                 gone[t] = true;
                 left--;
-                for (var i = 0; i < 3; i++)
+                for (int i = 0; i < 3; i++)
                 {
                     if (corners[(t * 3) + i] != b)
                     {
@@ -194,7 +194,7 @@ sealed class Simplifier
                 continue;
             }
 
-            for (var i = 0; i < 3; i++)
+            for (int i = 0; i < 3; i++)
             {
                 if (corners[(t * 3) + i] == b)
                 {
@@ -208,18 +208,18 @@ sealed class Simplifier
         around[b].Clear();
         version[a]++;
         version[b]++;
-        foreach (var neighbour in Neighbours(a).ToArray())
+        foreach (int neighbour in Neighbours(a).ToArray())
         {
             Offer(Math.Min(a, neighbour), Math.Max(a, neighbour));
         }
     }
 
-    HashSet<int> Neighbours(int point)
+    private HashSet<int> Neighbours(int point)
     {
         var found = new HashSet<int>();
-        foreach (var t in around[point])
+        foreach (int t in around[point])
         {
-            for (var i = 0; i < 3; i++)
+            for (int i = 0; i < 3; i++)
             {
                 found.Add(corners[(t * 3) + i]);
             }
@@ -230,9 +230,9 @@ sealed class Simplifier
     }
 
     /// <summary>Whether moving a point would turn over or crush one of its triangles that stays.</summary>
-    bool Flips(int point, int other, Vector3 place)
+    private bool Flips(int point, int other, Vector3 place)
     {
-        foreach (var t in around[point])
+        foreach (int t in around[point])
         {
             int a = corners[t * 3], b = corners[(t * 3) + 1], c = corners[(t * 3) + 2];
             if (a == other || b == other || c == other)
@@ -243,7 +243,7 @@ sealed class Simplifier
             var before = Vector3.Cross(points[b] - points[a], points[c] - points[a]);
             Vector3 p = a == point ? place : points[a], q = b == point ? place : points[b], r = c == point ? place : points[c];
             var after = Vector3.Cross(q - p, r - p);
-            var longestSide = MathF.Max((q - p).LengthSquared(), MathF.Max((r - q).LengthSquared(), (p - r).LengthSquared()));
+            float longestSide = MathF.Max((q - p).LengthSquared(), MathF.Max((r - q).LengthSquared(), (p - r).LengthSquared()));
             if (Vector3.Dot(before, after) < 0.35f * before.Length() * after.Length() || after.Length() < 0.12f * longestSide)
             {
                 return true;

@@ -6,32 +6,32 @@ namespace Tarnwick.Figures;
 /// Shares each point of a body out among its bones. Around every joint the share passes smoothly from one bone to
 /// the next, over a width that fits the thickness of the limb there.
 /// </summary>
-sealed class Skinning(Skeleton skeleton)
+internal sealed class Skinning(Skeleton skeleton)
 {
-    readonly float[] shares = new float[Skeleton.Count];
+    private readonly float[] shares = new float[Skeleton.Count];
 
     /// <summary>The four strongest bones of a point and their weights, which add up to 1.</summary>
     public (Vector4 Bones, Vector4 Weights) At(Vector3 point)
     {
         Array.Clear(shares);
-        var left = point.X >= 0;
-        var p = point with { X = MathF.Abs(point.X) };
-        var arm = Arm(p);
-        var leg = Leg(p);
+        bool left = point.X >= 0;
+        Vector3 p = point with { X = MathF.Abs(point.X) };
+        float arm = Arm(p);
+        float leg = Leg(p);
         Trunk(p, (1 - arm) * (1 - leg), left);
         Limb(Side(Bone.LeftUpperArm), arm, Passed(p.X, Bone.LeftLowerArm, 0.05f), Passed(p.X, Bone.LeftHand, 0.028f),
             Passed(p.X, Bone.LeftFingers, 0.014f), Passed(p.X, Bone.LeftFingerTips, 0.01f));
-        var thumb = arm * Thumb(p);
+        float thumb = arm * Thumb(p);
         Move(Side(Bone.LeftHand), Side(Bone.LeftThumb), thumb);
         Move(Side(Bone.LeftFingers), Side(Bone.LeftThumb), thumb);
 
         // The inner sides of the thighs meet in the middle, where both pull.
-        var other = 0.5f * (1 - Smooth(p.X / 0.03f));
-        var down = skeleton[Bone.LeftLowerLeg].Y - p.Y;
-        var ankle = skeleton[Bone.LeftFoot];
-        var foot = Smooth(0.5f + ((ankle.Y + 0.035f - p.Y) / 0.07f));
+        float other = 0.5f * (1 - Smooth(p.X / 0.03f));
+        float down = skeleton[Bone.LeftLowerLeg].Y - p.Y;
+        Vector3 ankle = skeleton[Bone.LeftFoot];
+        float foot = Smooth(0.5f + ((ankle.Y + 0.035f - p.Y) / 0.07f));
         foot = MathF.Max(foot, Smooth((p.Z - ankle.Z - 0.06f) / 0.05f) * Smooth((0.16f - p.Y) / 0.05f));
-        var toes = Smooth(0.5f + ((p.Z - skeleton[Bone.LeftToes].Z) / 0.05f)) * foot;
+        float toes = Smooth(0.5f + ((p.Z - skeleton[Bone.LeftToes].Z) / 0.05f)) * foot;
         Limb(Side(Bone.LeftUpperLeg), leg, Smooth(0.5f + (down / 0.13f)), foot, toes);
         Move(Side(Bone.LeftUpperLeg), Skeleton.Mirror(Side(Bone.LeftUpperLeg)), other);
         return Strongest();
@@ -41,50 +41,50 @@ sealed class Skinning(Skeleton skeleton)
 
     public static (Vector4 Bones, Vector4 Weights) Rigid(Bone bone) => (new((int)bone, 0, 0, 0), Vector4.UnitX);
 
-    void Trunk(Vector3 p, float share, bool left)
+    private void Trunk(Vector3 p, float share, bool left)
     {
-        var spine = Smooth(0.5f + ((p.Y - 1.035f) / 0.16f));
-        var chest = Smooth(0.5f + ((p.Y - 1.185f) / 0.17f));
-        var neck = Smooth(0.5f + ((p.Y - skeleton[Bone.Neck].Y) / 0.07f)) * Smooth((0.13f - p.X) / 0.05f);
-        var head = Smooth(0.5f + ((p.Y - skeleton[Bone.Head].Y - 0.005f) / 0.07f)) * neck;
+        float spine = Smooth(0.5f + ((p.Y - 1.035f) / 0.16f));
+        float chest = Smooth(0.5f + ((p.Y - 1.185f) / 0.17f));
+        float neck = Smooth(0.5f + ((p.Y - skeleton[Bone.Neck].Y) / 0.07f)) * Smooth((0.13f - p.X) / 0.05f);
+        float head = Smooth(0.5f + ((p.Y - skeleton[Bone.Head].Y - 0.005f) / 0.07f)) * neck;
         shares[(int)Bone.Hips] += share * (1 - spine);
         shares[(int)Bone.Spine] += share * spine * (1 - chest);
-        var upper = share * chest;
+        float upper = share * chest;
         shares[(int)Bone.Neck] += upper * neck * (1 - head);
         shares[(int)Bone.Head] += upper * neck * head;
-        var shoulder = Smooth((p.X - 0.05f) / (skeleton[Bone.LeftUpperArm].X - 0.048f)) * Smooth((p.Y - 1.25f) / 0.14f) * 0.9f;
+        float shoulder = Smooth((p.X - 0.05f) / (skeleton[Bone.LeftUpperArm].X - 0.048f)) * Smooth((p.Y - 1.25f) / 0.14f) * 0.9f;
         shares[(int)Bone.Chest] += upper * (1 - neck) * (1 - shoulder);
         shares[(int)(left ? Bone.LeftShoulder : Bone.RightShoulder)] += upper * (1 - neck) * shoulder;
     }
 
-    float Arm(Vector3 p)
+    private float Arm(Vector3 p)
     {
-        var joint = skeleton[Bone.LeftUpperArm];
+        Vector3 joint = skeleton[Bone.LeftUpperArm];
         // Slanted, so that the armpit stays with the chest while the top of the shoulder goes with the arm.
-        var along = (p.X - joint.X - 0.012f) + (Math.Clamp(p.Y - joint.Y, -0.2f, 0.05f) * 0.35f);
+        float along = (p.X - joint.X - 0.012f) + (Math.Clamp(p.Y - joint.Y, -0.2f, 0.05f) * 0.35f);
         return Smooth(0.5f + (along / 0.115f)) * Smooth((p.Y - 1.2f) / 0.06f);
     }
 
-    float Leg(Vector3 p)
+    private float Leg(Vector3 p)
     {
-        var joint = skeleton[Bone.LeftUpperLeg];
-        var along = joint.Y - 0.025f - p.Y + ((p.X - joint.X) * 0.25f);
+        Vector3 joint = skeleton[Bone.LeftUpperLeg];
+        float along = joint.Y - 0.025f - p.Y + ((p.X - joint.X) * 0.25f);
         return Smooth(0.5f + (along / 0.17f));
     }
 
-    float Thumb(Vector3 p)
+    private float Thumb(Vector3 p)
     {
-        var joint = skeleton[Bone.LeftThumb];
+        Vector3 joint = skeleton[Bone.LeftThumb];
         return p.X > joint.X - 0.03f ? Smooth((p.Z - joint.Z - 0.004f - (MathF.Max(0, p.X - joint.X - 0.03f) * 0.2f)) / 0.014f) : 0;
     }
 
     /// <summary>Hands a share down a chain of bones, each taking over from the one before.</summary>
-    void Limb(Bone first, float share, params ReadOnlySpan<float> passed)
+    private void Limb(Bone first, float share, params ReadOnlySpan<float> passed)
     {
-        for (var i = 0; i < passed.Length; i++)
+        for (int i = 0; i < passed.Length; i++)
         {
             // The thumb lies between the hand and the fingers in the list of bones.
-            var bone = first + i + (first < Bone.LeftUpperLeg && i >= 3 ? 1 : 0);
+            Bone bone = first + i + (first < Bone.LeftUpperLeg && i >= 3 ? 1 : 0);
             shares[(int)bone] += share * (1 - passed[i]);
             share *= passed[i];
         }
@@ -92,22 +92,22 @@ sealed class Skinning(Skeleton skeleton)
         shares[(int)(first + passed.Length + (first < Bone.LeftUpperLeg ? 1 : 0))] += share;
     }
 
-    void Move(Bone from, Bone to, float part)
+    private void Move(Bone from, Bone to, float part)
     {
-        var moved = shares[(int)from] * part;
+        float moved = shares[(int)from] * part;
         shares[(int)from] -= moved;
         shares[(int)to] += moved;
     }
 
-    float Passed(float x, Bone joint, float half) => Smooth(0.5f + ((x - skeleton[joint].X) / (2 * half)));
+    private float Passed(float x, Bone joint, float half) => Smooth(0.5f + ((x - skeleton[joint].X) / (2 * half)));
 
-    (Vector4 Bones, Vector4 Weights) Strongest()
+    private (Vector4 Bones, Vector4 Weights) Strongest()
     {
         Vector4 bones = default, weights = default;
-        for (var k = 0; k < 4; k++)
+        for (int k = 0; k < 4; k++)
         {
-            var best = 0;
-            for (var i = 1; i < shares.Length; i++)
+            int best = 0;
+            for (int i = 1; i < shares.Length; i++)
             {
                 best = shares[i] > shares[best] ? i : best;
             }
@@ -125,7 +125,7 @@ sealed class Skinning(Skeleton skeleton)
         return (bones, weights / (weights.X + weights.Y + weights.Z + weights.W));
     }
 
-    static float Smooth(float x)
+    private static float Smooth(float x)
     {
         x = Math.Clamp(x, 0, 1);
         return x * x * (3 - (2 * x));

@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Tarnwick.Figures;
 
 /// <summary>Triangles on the surface of a solid, in rows along the axes: around a straight limb they form its rings.</summary>
-sealed class Surface
+internal sealed class Surface
 {
     public readonly List<Vector3> Points = [];
     public readonly List<Vector3> Normals = [];
@@ -22,26 +22,26 @@ sealed class Surface
         }
 
         var surface = new Surface();
-        var size = (max - min) / cell;
+        Vector3 size = (max - min) / cell;
         int nx = (int)MathF.Ceiling(size.X) + 1, ny = (int)MathF.Ceiling(size.Y) + 1, nz = (int)MathF.Ceiling(size.Z) + 1;
-        var values = new float[nx * ny * nz];
+        float[] values = new float[nx * ny * nz];
         Parallel.For(0, nz, new ParallelOptions { MaxDegreeOfParallelism = 3 }, z =>
         {
-            for (var y = 0; y < ny; y++)
+            for (int y = 0; y < ny; y++)
             {
-                for (var x = 0; x < nx; x++)
+                for (int x = 0; x < nx; x++)
                 {
                     values[At(x, y, z)] = field(min + (cell * new Vector3(x, y, z)));
                 }
             }
         });
 
-        var points = new int[values.Length];
-        for (var z = 0; z < nz - 1; z++)
+        int[] points = new int[values.Length];
+        for (int z = 0; z < nz - 1; z++)
         {
-            for (var y = 0; y < ny - 1; y++)
+            for (int y = 0; y < ny - 1; y++)
             {
-                for (var x = 0; x < nx - 1; x++)
+                for (int x = 0; x < nx - 1; x++)
                 {
                     if (Crossing(x, y, z) is { } offset)
                     {
@@ -52,13 +52,13 @@ sealed class Surface
             }
         }
 
-        for (var z = 1; z < nz - 1; z++)
+        for (int z = 1; z < nz - 1; z++)
         {
-            for (var y = 1; y < ny - 1; y++)
+            for (int y = 1; y < ny - 1; y++)
             {
-                for (var x = 1; x < nx - 1; x++)
+                for (int x = 1; x < nx - 1; x++)
                 {
-                    var inside = values[At(x, y, z)] < 0;
+                    bool inside = values[At(x, y, z)] < 0;
                     Quad(inside, values[At(x + 1, y, z)] < 0, At(x, y, z), At(x, y - 1, z), At(x, y - 1, z - 1), At(x, y, z - 1));
                     Quad(inside, values[At(x, y + 1, z)] < 0, At(x, y, z), At(x, y, z - 1), At(x - 1, y, z - 1), At(x - 1, y, z));
                     Quad(inside, values[At(x, y, z + 1)] < 0, At(x, y, z), At(x - 1, y, z), At(x - 1, y - 1, z), At(x, y - 1, z));
@@ -73,11 +73,11 @@ sealed class Surface
 
         Vector3? Crossing(int x, int y, int z)
         {
-            var sum = Vector3.Zero;
-            var count = 0;
-            for (var corner = 0; corner < 8; corner++)
+            Vector3 sum = Vector3.Zero;
+            int count = 0;
+            for (int corner = 0; corner < 8; corner++)
             {
-                for (var axis = 1; axis < 8; axis <<= 1)
+                for (int axis = 1; axis < 8; axis <<= 1)
                 {
                     if ((corner & axis) != 0)
                     {
@@ -114,7 +114,7 @@ sealed class Surface
         }
     }
 
-    void AddQuad(int a, int b, int c, int d)
+    private void AddQuad(int a, int b, int c, int d)
     {
         // The shorter diagonal follows the form better.
         if ((Points[a] - Points[c]).LengthSquared() <= (Points[b] - Points[d]).LengthSquared())
@@ -128,16 +128,16 @@ sealed class Surface
     }
 
     /// <summary>Evens out the points, draws them onto the surface and takes its normals there.</summary>
-    void Settle(Field field, Vector3 cell)
+    private void Settle(Field field, Vector3 cell)
     {
-        var step = MathF.Min(cell.X, MathF.Min(cell.Y, cell.Z)) * 0.25f;
+        float step = MathF.Min(cell.X, MathF.Min(cell.Y, cell.Z)) * 0.25f;
         var sums = new Vector3[Points.Count];
-        var counts = new int[Points.Count];
-        for (var round = 0; round < 6; round++)
+        int[] counts = new int[Points.Count];
+        for (int round = 0; round < 6; round++)
         {
             Array.Clear(sums);
             Array.Clear(counts);
-            for (var i = 0; i < Indices.Count; i++)
+            for (int i = 0; i < Indices.Count; i++)
             {
                 int a = Indices[i], b = Indices[i % 3 == 2 ? i - 2 : i + 1];
                 sums[a] += Points[b];
@@ -146,12 +146,12 @@ sealed class Surface
                 counts[b]++;
             }
 
-            for (var i = 0; i < Points.Count; i++)
+            for (int i = 0; i < Points.Count; i++)
             {
-                var point = counts[i] == 0 ? Points[i] : Vector3.Lerp(Points[i], sums[i] / counts[i], 0.45f);
-                for (var pull = 0; pull < 3; pull++)
+                Vector3 point = counts[i] == 0 ? Points[i] : Vector3.Lerp(Points[i], sums[i] / counts[i], 0.45f);
+                for (int pull = 0; pull < 3; pull++)
                 {
-                    var slope = Slope(field, point, step);
+                    Vector3 slope = Slope(field, point, step);
                     point -= slope * (Math.Clamp(field(point), -0.02f, 0.02f) / MathF.Max(slope.LengthSquared(), 0.25f));
                 }
 

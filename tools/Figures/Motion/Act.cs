@@ -7,7 +7,7 @@ namespace Tarnwick.Figures;
 /// moves on its own, so a body never stops as a whole. All places are those of the world in which the clip starts,
 /// so a planted foot or hand needs the same numbers in two keys, whatever the root does.
 /// </summary>
-sealed class Act(string name, float length, bool loop = false)
+internal sealed class Act(string name, float length, bool loop = false)
 {
     /// <summary>How much later than the hips each part follows, in seconds: loose parts trail and overshoot.</summary>
     public float Drag { get; init; } = 0.03f;
@@ -19,7 +19,7 @@ sealed class Act(string name, float length, bool loop = false)
     /// <summary>The lowest a knee may come: where it would sink into the ground, the ground bears the body up instead.</summary>
     public float Knees { get; init; }
 
-    readonly List<(float Time, float[] Values)> keys = [];
+    private readonly List<(float Time, float[] Values)> keys = [];
 
     public Act Key(float time, Action<Key> set)
     {
@@ -32,17 +32,17 @@ sealed class Act(string name, float length, bool loop = false)
     public Clip Make(Skeleton skeleton)
     {
         var curves = new Curve[Stance.Size];
-        for (var i = 0; i < Stance.Size; i++)
+        for (int i = 0; i < Stance.Size; i++)
         {
-            var set = keys.Where(k => !float.IsNaN(k.Values[i])).Select(k => (loop ? k.Time / length : k.Time, k.Values[i])).ToArray();
+            (float, float)[] set = keys.Where(k => !float.IsNaN(k.Values[i])).Select(k => (loop ? k.Time / length : k.Time, k.Values[i])).ToArray();
             curves[i] = new Curve(loop, set);
         }
 
         var poser = new Poser(skeleton);
-        var bearing = Knees > 0 ? Bearing(new Poser(skeleton), curves) : null;
+        Curve? bearing = Knees > 0 ? Bearing(new Poser(skeleton), curves) : null;
         var clip = Clip.Sample(name, loop, length, time =>
         {
-            var stance = At(time, curves);
+            Stance stance = At(time, curves);
             stance[Channel.HipsY] += bearing?.At(time) ?? 0;
             return poser.Apply(stance);
         }, Left, Right);
@@ -55,16 +55,16 @@ sealed class Act(string name, float length, bool loop = false)
     }
 
     /// <summary>How much the ground must bear up the hips at each frame, eased in and out so that nothing jerks.</summary>
-    Curve Bearing(Poser poser, Curve[] curves)
+    private Curve Bearing(Poser poser, Curve[] curves)
     {
-        var frames = (int)MathF.Round(length * Clip.Rate) + 1;
-        var needed = new float[frames];
-        for (var i = 0; i < frames; i++)
+        int frames = (int)MathF.Round(length * Clip.Rate) + 1;
+        float[] needed = new float[frames];
+        for (int i = 0; i < frames; i++)
         {
-            var stance = At((float)i / Clip.Rate, curves);
-            for (var round = 0; round < 8; round++)
+            Stance stance = At((float)i / Clip.Rate, curves);
+            for (int round = 0; round < 8; round++)
             {
-                var lift = MathF.Max(0, Knees - poser.LowestKnee(poser.Apply(stance)));
+                float lift = MathF.Max(0, Knees - poser.LowestKnee(poser.Apply(stance)));
                 stance[Channel.HipsY] += lift;
                 needed[i] += lift;
             }
@@ -72,10 +72,10 @@ sealed class Act(string name, float length, bool loop = false)
 
         const int Ease = 7;
         var keys = new (float, float)[frames];
-        for (var i = 0; i < frames; i++)
+        for (int i = 0; i < frames; i++)
         {
-            var lift = 0f;
-            for (var j = Math.Max(0, i - Ease); j <= Math.Min(frames - 1, i + Ease); j++)
+            float lift = 0f;
+            for (int j = Math.Max(0, i - Ease); j <= Math.Min(frames - 1, i + Ease); j++)
             {
                 lift = MathF.Max(lift, needed[j] * (0.5f + (0.5f * MathF.Cos(MathF.PI * (i - j) / (Ease + 1)))));
             }
@@ -86,12 +86,12 @@ sealed class Act(string name, float length, bool loop = false)
         return new Curve(false, keys);
     }
 
-    Stance At(float time, Curve[] curves)
+    private Stance At(float time, Curve[] curves)
     {
         var stance = new Stance();
-        for (var i = 0; i < Stance.Size; i++)
+        for (int i = 0; i < Stance.Size; i++)
         {
-            var late = time - (Drag * Trail(i));
+            float late = time - (Drag * Trail(i));
             stance.Values[i] = curves[i].At(loop ? late / length : MathF.Max(0, late));
         }
 
@@ -99,17 +99,17 @@ sealed class Act(string name, float length, bool loop = false)
         return stance;
     }
 
-    static void ToRoot(Stance s)
+    private static void ToRoot(Stance s)
     {
         var root = new Vector3(s[Channel.RootX], s[Channel.RootY], s[Channel.RootZ]);
-        var yaw = s[Channel.RootYaw];
-        var back = Turn.Yaw(-yaw);
-        var rest = Skeleton.Reference[Bone.Hips];
-        var hips = Vector3.Transform(rest + new Vector3(s[Channel.HipsX], s[Channel.HipsY], s[Channel.HipsZ]) - root, back) - rest;
+        float yaw = s[Channel.RootYaw];
+        Quaternion back = Turn.Yaw(-yaw);
+        Vector3 rest = Skeleton.Reference[Bone.Hips];
+        Vector3 hips = Vector3.Transform(rest + new Vector3(s[Channel.HipsX], s[Channel.HipsY], s[Channel.HipsZ]) - root, back) - rest;
         (s[Channel.HipsX], s[Channel.HipsY], s[Channel.HipsZ]) = (hips.X, hips.Y, hips.Z);
         s[Channel.HipsYaw] -= yaw;
         s[Channel.HeadYaw] -= yaw;
-        foreach (var side in Sides.Both)
+        foreach (Side side in Sides.Both)
         {
             Place(side, Limb.HandX);
             Place(side, Limb.FootX);
@@ -126,7 +126,7 @@ sealed class Act(string name, float length, bool loop = false)
     }
 
     /// <summary>How loosely a channel hangs on the hips; feet and held hands must keep their exact time.</summary>
-    static float Trail(int index)
+    private static float Trail(int index)
     {
         if (index < (int)Channel.Count)
         {

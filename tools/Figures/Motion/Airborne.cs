@@ -4,7 +4,7 @@ namespace Tarnwick.Figures;
 /// Jumps, falls and landings. The body's way through the air belongs to the game, so the root stays where it is:
 /// these clips only move the body about it.
 /// </summary>
-static class Airborne
+internal static class Airborne
 {
     public static IEnumerable<Clip> All(Skeleton skeleton) =>
     [
@@ -13,9 +13,9 @@ static class Airborne
     ];
 
     /// <summary>Off one leg, out of a run: the free knee drives up, the other leg stays behind.</summary>
-    static Act JumpOff(string name, Side push)
+    private static Act JumpOff(string name, Side push)
     {
-        var free = push.Other();
+        Side free = push.Other();
         return new Act(name, 0.8f) { Drag = 0.02f }
             .Key(0, k => k
                 .Hips(0, -0.02f, 0.03f).HipsTurn(6, 8 * push.Sign(), -3 * push.Sign()).Chest(2, -14 * push.Sign()).Head(-4)
@@ -36,7 +36,7 @@ static class Airborne
     }
 
     /// <summary>Off both legs, from standing.</summary>
-    static Act Jump() => new Act("jump", 0.8f) { Drag = 0.02f }
+    private static Act Jump() => new Act("jump", 0.8f) { Drag = 0.02f }
         .Key(0, k => k
             .Hips(0, -0.01f, 0.02f).HipsTurn(8).Chest(4).Head(-4)
             .Foot(Side.Left, 0.10f, 0, 0.06f, -44).Foot(Side.Right, 0.10f, 0, 0.03f, -46)
@@ -55,7 +55,7 @@ static class Airborne
             .Arm(Side.Left, 6, 70, 50, -34).Arm(Side.Right, 20, 58, 56, -22).Shoulders(8).Grip(24));
 
     /// <summary>Looks down for the ground, arms out for balance, feet treading a little.</summary>
-    static Act Fall() => new Act("fall", 1.2f, true) { Drag = 0.04f }
+    private static Act Fall() => new Act("fall", 1.2f, true) { Drag = 0.04f }
         .Key(0, k => k
             .Hips(0, 0, 0).HipsTurn(7, 4, 2).Chest(7, -6, -3).Head(16, 0)
             .Foot(Side.Left, 0.12f, 0.07f, 0.22f, -16).Foot(Side.Right, 0.13f, 0.15f, -0.20f, -44)
@@ -65,7 +65,7 @@ static class Airborne
             .Foot(Side.Left, 0.13f, 0.15f, 0.12f, -24).Foot(Side.Right, 0.12f, 0.07f, -0.08f, -38)
             .Arm(Side.Left, 24, 58, 60, -22).Arm(Side.Right, 0, 80, 48, -42).Shoulders(7).Grip(26));
 
-    static Act LandSoft() => new Act("land-soft", 0.6f) { Drag = 0.03f, Left = [new(0, 0.6f)], Right = [new(0, 0.6f)] }
+    private static Act LandSoft() => new Act("land-soft", 0.6f) { Drag = 0.03f, Left = [new(0, 0.6f)], Right = [new(0, 0.6f)] }
         .Key(0, k => k
             .Hips(0, -0.05f, 0.01f).HipsTurn(9).Chest(4).Head(8)
             .Foot(Side.Left, 0.118f, 0, 0.132f, -12).Foot(Side.Right, 0.118f, 0, 0.098f, -18)
@@ -78,7 +78,7 @@ static class Airborne
             .Foot(Side.Left, 0.118f, 0, 0.132f).Foot(Side.Right, 0.118f, 0, 0.098f));
 
     /// <summary>From high up: down to one hand on the ground, a beat, and up with effort.</summary>
-    static Act LandHard() => new Act("land-hard", 1.4f) { Drag = 0.03f, Left = [new(0, 1.4f)], Right = [new(0, 1.4f)] }
+    private static Act LandHard() => new Act("land-hard", 1.4f) { Drag = 0.03f, Left = [new(0, 1.4f)], Right = [new(0, 1.4f)] }
         .Key(0, k => k
             .Hips(0, -0.06f, 0.01f).HipsTurn(10).Chest(4).Head(10)
             .Foot(Side.Left, 0.13f, 0, 0.24f, -10).Foot(Side.Right, 0.14f, 0, 0.0f, -24)

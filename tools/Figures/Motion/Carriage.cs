@@ -15,7 +15,7 @@ namespace Tarnwick.Figures;
 /// <param name="ElbowLag">How far the elbow trails the shoulder, in cycles.</param>
 /// <param name="Bank">Lean into a curve.</param>
 /// <param name="Look">The head looks where the way will lead.</param>
-sealed record Carriage(
+internal sealed record Carriage(
     float Sink, float Bob, float BobLow = 0.08f, float Shift = 0.02f, float HipsTurn = 0, float HipsDrop = 0, float HipsYaw = 0,
     float Lean = 0, float ChestLean = 0, float LeanBob = 0, float ChestTurn = 0, float HeadPitch = 0,
     float ArmSwing = 0, float ArmForward = 0, float ArmOut = 9, float ArmTwist = 16,
@@ -34,11 +34,11 @@ sealed record Carriage(
         s[Channel.HeadPitch] = HeadPitch + (LeanBob * 0.5f * Wave(2 * (phase - BobLow - 0.14f)));
         s[Channel.HeadYaw] = Look + (ChestTurn * 0.15f * Wave(phase - 0.06f));
         s[Channel.HeadRoll] = Bank * 0.4f;
-        foreach (var side in Sides.Both)
+        foreach (Side side in Sides.Both)
         {
             // An arm swings with the leg of the other side.
-            var p = phase + (side == Side.Left ? 0.5f : 0);
-            var swing = Wave(p - 0.02f);
+            float p = phase + (side == Side.Left ? 0.5f : 0);
+            float swing = Wave(p - 0.02f);
             s[side, Limb.ArmForward] = ArmForward + (ArmSwing * swing) + Lean + ChestLean;
             s[side, Limb.ArmOut] = ArmOut + (ArmSwing * 0.08f * -swing);
             s[side, Limb.ArmTwist] = ArmTwist + (ArmSwing * 0.12f * swing);

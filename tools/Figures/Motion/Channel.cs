@@ -4,7 +4,7 @@ namespace Tarnwick.Figures;
 /// What an animator sets. Lengths are metres, angles degrees. Channels of a limb are listed once, for the left:
 /// <see cref="Stance"/> holds them for both sides, mirrored, so equal values give a symmetrical body.
 /// </summary>
-enum Channel
+internal enum Channel
 {
     /// <summary>The root on the ground; x is the figure's own left.</summary>
     RootX,
@@ -34,7 +34,7 @@ enum Channel
 }
 
 /// <summary>Channels that exist for the left and the right side.</summary>
-enum Limb
+internal enum Limb
 {
     ShoulderUp,
     ShoulderForward,

@@ -3,9 +3,9 @@ using System.Numerics;
 namespace Tarnwick.Figures;
 
 /// <summary>Time a foot bears on the ground, in seconds from the start of the clip; a span over the seam of a loop ends after the length.</summary>
-readonly record struct Span(float From, float To);
+internal readonly record struct Span(float From, float To);
 
-sealed record Clip(string Name, bool Loop, float Length, Pose[] Frames, Span[] Left, Span[] Right)
+internal sealed record Clip(string Name, bool Loop, float Length, Pose[] Frames, Span[] Left, Span[] Right)
 {
     public const int Rate = 30;
 
@@ -15,17 +15,17 @@ sealed record Clip(string Name, bool Loop, float Length, Pose[] Frames, Span[] L
     public static Clip Sample(string name, bool loop, float length, Func<float, Pose> pose, Span[] left, Span[] right)
     {
         var frames = new Pose[(int)MathF.Round(length * Rate) + 1];
-        for (var i = 0; i < frames.Length; i++)
+        for (int i = 0; i < frames.Length; i++)
         {
             frames[i] = pose(length * i / (frames.Length - 1));
         }
 
         // Neighbouring frames on the same side of the sphere, so that a plain linear blend takes the short way.
-        for (var i = 1; i < frames.Length; i++)
+        for (int i = 1; i < frames.Length; i++)
         {
-            for (var bone = 0; bone < Skeleton.Count; bone++)
+            for (int bone = 0; bone < Skeleton.Count; bone++)
             {
-                ref var next = ref frames[i].Local[bone];
+                ref Quaternion next = ref frames[i].Local[bone];
                 next = Quaternion.Dot(next, frames[i - 1].Local[bone]) < 0 ? -next : next;
             }
         }

@@ -4,26 +4,26 @@ namespace Tarnwick.Figures;
 /// A smooth curve through keys. It never swings past a key, so two equal keys hold a value exactly: a planted
 /// foot stays planted. A closed curve repeats after 1.
 /// </summary>
-sealed class Curve
+internal sealed class Curve
 {
-    readonly float[] times;
-    readonly float[] values;
-    readonly float[] slopes;
+    private readonly float[] times;
+    private readonly float[] values;
+    private readonly float[] slopes;
 
     public Curve(bool closed, params ReadOnlySpan<(float Time, float Value)> keys)
     {
         // A closed curve gets the keys of its neighbours before and after, so that its ends meet smoothly.
-        var count = closed ? keys.Length * 3 : keys.Length;
+        int count = closed ? keys.Length * 3 : keys.Length;
         times = new float[count];
         values = new float[count];
-        for (var i = 0; i < count; i++)
+        for (int i = 0; i < count; i++)
         {
             times[i] = keys[i % keys.Length].Time + (closed ? (i / keys.Length) - 1 : 0);
             values[i] = keys[i % keys.Length].Value;
         }
 
         slopes = new float[count];
-        for (var i = 1; i < count - 1; i++)
+        for (int i = 1; i < count - 1; i++)
         {
             float h0 = times[i] - times[i - 1], h1 = times[i + 1] - times[i];
             float d0 = (values[i] - values[i - 1]) / h0, d1 = (values[i + 1] - values[i]) / h1;
@@ -38,7 +38,7 @@ sealed class Curve
             return values[0];
         }
 
-        var i = 1;
+        int i = 1;
         while (i < times.Length && times[i] < time)
         {
             i++;
@@ -49,7 +49,7 @@ sealed class Curve
             return values[^1];
         }
 
-        var h = times[i] - times[i - 1];
+        float h = times[i] - times[i - 1];
         return Hermite((time - times[i - 1]) / h, values[i - 1], slopes[i - 1] * h, values[i], slopes[i] * h);
     }
 

@@ -1,21 +1,21 @@
 namespace Tarnwick.Figures;
 
 /// <summary>What a body does or suffers once: working a device, being hit, dying.</summary>
-static class Deeds
+internal static class Deeds
 {
     public static IEnumerable<Clip> All(Skeleton skeleton) =>
     [
         PressButton().Make(skeleton), PullLever().Make(skeleton), Hit().Make(skeleton), Death().Make(skeleton),
     ];
 
-    static Span[] Always(float length) => [new(0, length)];
+    private static Span[] Always(float length) => [new(0, length)];
 
-    static Key Stand(this Key key) => key
+    private static Key Stand(this Key key) => key
         .Hips(0, -0.003f, 0.004f).HipsTurn(1).Chest(-1).Head(1).Arms(2, 10, 20, 20).Shoulders(1).Grip(28)
         .Foot(Side.Left, 0.118f, 0, 0.132f).Foot(Side.Right, 0.118f, 0, 0.098f, 0, 15);
 
     /// <summary>The right hand presses something at chest height, 0.55 m ahead.</summary>
-    static Act PressButton() => new Act("press-button", 1.1f) { Left = Always(1.1f), Right = Always(1.1f) }
+    private static Act PressButton() => new Act("press-button", 1.1f) { Left = Always(1.1f), Right = Always(1.1f) }
         .Key(0, k => k.Stand().Hand(Side.Right, 0, 0.16f, 1.18f, 0.26f).Palm(Side.Right, 20, -6, 30, 40))
         .Key(0.28f, k => k
             .Hips(0.012f, -0.02f, -0.012f).HipsTurn(1, -3).Chest(-1, -4).Head(8, -4).Hand(Side.Right, 1, 0.15f, 1.20f, 0.28f)
@@ -30,7 +30,7 @@ static class Deeds
         .Key(1.1f, k => k.Stand().Hand(Side.Right, 0, 0.2f, 1, 0.2f).Palm(Side.Right, 0, 0, 60, 30));
 
     /// <summary>The right hand grips a lever at 1.25 m and pulls it down to 0.95 m, with the weight behind it.</summary>
-    static Act PullLever() => new Act("pull-lever", 1.6f) { Left = Always(1.6f), Right = Always(1.6f) }
+    private static Act PullLever() => new Act("pull-lever", 1.6f) { Left = Always(1.6f), Right = Always(1.6f) }
         .Key(0, k => k.Stand().Hand(Side.Right, 0, 0.17f, 1.15f, 0.28f).Palm(Side.Right, 10, 0, 60, 40))
         .Key(0.38f, k => k
             .Hips(-0.012f, -0.015f, 0.04f).HipsTurn(4, 7).Chest(2, 8).Head(4, -4).Hand(Side.Right, 1, 0.14f, 1.27f, 0.46f)
@@ -46,7 +46,7 @@ static class Deeds
         .Key(1.6f, k => k.Stand().Hand(Side.Right, 0, 0.2f, 1, 0.2f).Palm(Side.Right, 0, 0, 60, 30));
 
     /// <summary>A blow from the front on the left shoulder.</summary>
-    static Act Hit() => new Act("hit", 0.6f) { Drag = 0.035f, Left = Always(0.6f), Right = Always(0.6f) }
+    private static Act Hit() => new Act("hit", 0.6f) { Drag = 0.035f, Left = Always(0.6f), Right = Always(0.6f) }
         .Key(0, k => k.Stand())
         .Key(0.09f, k => k
             .Hips(-0.02f, -0.04f, -0.055f).HipsTurn(-7, 12, -3).Chest(-10, 18, -5).Head(10, 16, -8)
@@ -57,7 +57,7 @@ static class Deeds
         .Key(0.6f, k => k.Stand());
 
     /// <summary>The knees give way, the body drops onto them, tips over and comes to rest on its front.</summary>
-    static Act Death() => new Act("death", 2) { Drag = 0.05f, Knees = 0.052f }
+    private static Act Death() => new Act("death", 2) { Drag = 0.05f, Knees = 0.052f }
         .Key(0, k => k.Stand())
         .Key(0.12f, k => k
             .Hips(0, -0.05f, -0.05f).HipsTurn(-5, 6).Chest(-12, 8).Head(-14, 4).Arms(20, 26, 50).Shoulders(8)

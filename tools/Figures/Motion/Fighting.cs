@@ -1,7 +1,7 @@
 namespace Tarnwick.Figures;
 
 /// <summary>Holding a weapon in two hands, and blows without one. Where a weapon is really held, its grips lead the hands.</summary>
-static class Fighting
+internal static class Fighting
 {
     public static IEnumerable<Clip> All(Skeleton skeleton) =>
     [
@@ -10,11 +10,11 @@ static class Fighting
         Kick("kick-left", Side.Left).Make(skeleton), Kick("kick-right", Side.Right).Make(skeleton),
     ];
 
-    static Key Ready(this Key key) => key
+    private static Key Ready(this Key key) => key
         .Foot(Side.Left, 0.125f, 0, 0.21f, 0, 4).Foot(Side.Right, 0.145f, 0, 0.02f, 0, 26);
 
     /// <summary>Muzzle low, across the body.</summary>
-    static Act Carry() => new Act("carry-weapon", 4, true) { Drag = 0.08f, Left = [new(0, 4)], Right = [new(0, 4)] }
+    private static Act Carry() => new Act("carry-weapon", 4, true) { Drag = 0.08f, Left = [new(0, 4)], Right = [new(0, 4)] }
         .Key(0, k => k
             .Ready().Hips(0.004f, -0.022f, 0).HipsTurn(2, -12).Chest(3, 4).Head(2).Shoulders(2)
             .Hand(Side.Right, 1, 0.17f, 1.08f, 0.17f).Palm(Side.Right, -12, -22, 80, 52).Grip(Side.Right, 62)
@@ -24,7 +24,7 @@ static class Fighting
             .Hand(Side.Right, 1, 0.17f, 1.087f, 0.175f).Hand(Side.Left, 1, 0.06f, 1.066f, 0.365f));
 
     /// <summary>Stock at the right shoulder, eye behind the sights, weight forward.</summary>
-    static Act Aim() => new Act("aim-weapon", 3, true) { Drag = 0.06f, Left = [new(0, 3)], Right = [new(0, 3)] }
+    private static Act Aim() => new Act("aim-weapon", 3, true) { Drag = 0.06f, Left = [new(0, 3)], Right = [new(0, 3)] }
         .Key(0, k => k
             .Ready().Hips(0.006f, -0.045f, 0.03f).HipsTurn(5, -22).Chest(7, 4).Head(5, -2, 9).Shoulders(5, 8)
             .Hand(Side.Right, 1, 0.115f, 1.315f, 0.26f).Palm(Side.Right, 4, -4, 82, 62).Grip(Side.Right, 62)
@@ -33,15 +33,15 @@ static class Fighting
             .Ready().Hips(0.003f, -0.047f, 0.03f).HipsTurn(5, -22).Chest(6, 4).Head(5, -2, 9).Shoulders(6, 8)
             .Hand(Side.Right, 1, 0.115f, 1.319f, 0.26f).Hand(Side.Left, 1, -0.035f, 1.330f, 0.50f));
 
-    static Key Guard(this Key key, float turn) => key
+    private static Key Guard(this Key key, float turn) => key
         .Ready().Hips(0, -0.05f, 0.01f).HipsTurn(4, -18 + turn).Chest(8, 2).Head(4).Shoulders(4, 4)
         .Arm(Side.Left, 44, 16, 112, 14).Arm(Side.Right, 34, 18, 122, 16).Grip(86);
 
     /// <summary>From the floor: foot, hips, chest, then the fist, and back to guard.</summary>
-    static Act Punch(string name, Side fist)
+    private static Act Punch(string name, Side fist)
     {
-        var way = fist.Sign();
-        var other = fist.Other();
+        float way = fist.Sign();
+        Side other = fist.Other();
         return new Act(name, 0.6f) { Drag = 0.012f, Left = [new(0, 0.6f)], Right = [new(0, 0.6f)] }
             .Key(0, k => k.Guard(0).Hand(fist, 0, 0.12f, 1.30f, 0.30f).Palm(fist, 0, 0, 60, 50))
             .Key(0.10f, k => k
@@ -55,10 +55,10 @@ static class Fighting
     }
 
     /// <summary>A straight kick at belly height: knee first, then the sole.</summary>
-    static Act Kick(string name, Side leg)
+    private static Act Kick(string name, Side leg)
     {
-        var way = leg.Sign();
-        var front = leg == Side.Left;
+        float way = leg.Sign();
+        bool front = leg == Side.Left;
         float x = front ? 0.125f : 0.145f, z = front ? 0.21f : 0.02f, yaw = front ? 4 : 26;
         Span[] stands = [new(0, 0.8f)], kicks = [new(0, 0.06f), new(0.68f, 0.8f)];
         return new Act(name, 0.8f) { Drag = 0.015f, Left = front ? kicks : stands, Right = front ? stands : kicks }

@@ -7,7 +7,7 @@ namespace Tarnwick.Figures;
 /// cycle later, in every gait, so that gaits can be blended at equal places in their cycle.
 /// A planted foot moves exactly as the ground does under the root; in between it follows the keys of the swing.
 /// </summary>
-sealed class Gait
+internal sealed class Gait
 {
     public required string Name { get; init; }
 
@@ -46,9 +46,9 @@ sealed class Gait
     /// <summary>Everything but the feet, over the cycle.</summary>
     public required Carriage Body { get; init; }
 
-    float Cycle => (float)Frames / Clip.Rate;
+    private float Cycle => (float)Frames / Clip.Rate;
 
-    float Duty => (float)Contact / Frames;
+    private float Duty => (float)Contact / Frames;
 
     public Clip Make(Skeleton skeleton)
     {
@@ -64,11 +64,11 @@ sealed class Gait
         Span Bears(float start) => new(start * Cycle, (start + Duty) * Cycle);
     }
 
-    Stance At(float phase, Skeleton skeleton)
+    private Stance At(float phase, Skeleton skeleton)
     {
         var stance = new Stance();
         Body.Apply(stance, phase);
-        var root = Travel(phase * Cycle);
+        Vector3 root = Travel(phase * Cycle);
         stance[Channel.RootX] = root.X;
         stance[Channel.RootZ] = root.Z;
         stance[Channel.RootYaw] = TurnSpeed * phase * Cycle;
@@ -78,50 +78,50 @@ sealed class Gait
     }
 
     /// <summary>Way of the root after a time, from its place and heading at time 0.</summary>
-    Vector3 Travel(float time)
+    private Vector3 Travel(float time)
     {
         if (TurnSpeed == 0)
         {
             return Speed * time;
         }
 
-        var w = Turn.Radians(TurnSpeed);
+        float w = Turn.Radians(TurnSpeed);
         float sin = MathF.Sin(w * time) / w, cos = (1 - MathF.Cos(w * time)) / w;
         return new((Speed.X * sin) + (Speed.Z * cos), 0, (Speed.Z * sin) - (Speed.X * cos));
     }
 
     /// <summary>Where a point of the ground is, seen from the root, when it was at <paramref name="point"/> some time ago.</summary>
-    Vector3 Ground(Vector3 point, float time) =>
+    private Vector3 Ground(Vector3 point, float time) =>
         Vector3.Transform(point - Travel(time), Turn.Yaw(-TurnSpeed * time));
 
-    void PlaceFoot(Stance stance, Side side, float phase, Skeleton skeleton)
+    private void PlaceFoot(Stance stance, Side side, float phase, Skeleton skeleton)
     {
         phase -= MathF.Floor(phase);
         // The feet stand under the hips and point with them, also when those are turned into a sideways step.
         var middle = Vector3.Transform(new Vector3(Under.X * side.Sign(), 0, Under.Y), Turn.Yaw(Body.HipsYaw));
-        var pitch = Pitch.At(phase);
-        var yaw = (ToesOut * side.Sign()) + Body.HipsYaw;
+        float pitch = Pitch.At(phase);
+        float yaw = (ToesOut * side.Sign()) + Body.HipsYaw;
         Vector3 ball;
         if (phase <= Duty)
         {
-            var time = (phase - (Duty / 2)) * Cycle;
+            float time = (phase - (Duty / 2)) * Cycle;
             ball = Ground(middle, time);
             yaw -= TurnSpeed * time;
         }
         else
         {
-            var u = (phase - Duty) / (1 - Duty);
-            var half = Duty / 2 * Cycle;
-            var swing = (1 - Duty) * Cycle;
+            float u = (phase - Duty) / (1 - Duty);
+            float half = Duty / 2 * Cycle;
+            float swing = (1 - Duty) * Cycle;
             Vector3 from = Ground(middle, half), to = Ground(middle, -half);
             const float Step = 0.001f;
-            var leave = (Ground(middle, half + Step) - from) / Step * swing * Leave;
-            var land = (to - Ground(middle, -half - Step)) / Step * swing * Land;
+            Vector3 leave = (Ground(middle, half + Step) - from) / Step * swing * Leave;
+            Vector3 land = (to - Ground(middle, -half - Step)) / Step * swing * Land;
             ball = new(
                 Curve.Hermite(u, from.X, leave.X, to.X, land.X), 0, Curve.Hermite(u, from.Z, leave.Z, to.Z, land.Z));
             yaw += TurnSpeed * half * ((2 * u * u * (3 - (2 * u))) - 1);
             ball.Y = Lift.At(u);
-            var way = Speed.LengthSquared() > 0 ? Vector3.Normalize(Speed) : Vector3.UnitZ;
+            Vector3 way = Speed.LengthSquared() > 0 ? Vector3.Normalize(Speed) : Vector3.UnitZ;
             ball += way * (SwingAhead?.At(u) ?? 0);
             ball.X += (SwingOut?.At(u) ?? 0) * side.Sign();
         }
@@ -129,9 +129,9 @@ sealed class Gait
         if (pitch > 0)
         {
             // With raised toes the foot stands on its heel: the ball rises and moves back a little.
-            var sole = skeleton[Bone.LeftToes].Z - skeleton[Bone.LeftFoot].Z + 0.05f;
-            var angle = Turn.Radians(pitch);
-            var grounded = phase <= Duty ? 1 : 1 - MathF.Min(1, ball.Y / 0.05f);
+            float sole = skeleton[Bone.LeftToes].Z - skeleton[Bone.LeftFoot].Z + 0.05f;
+            float angle = Turn.Radians(pitch);
+            float grounded = phase <= Duty ? 1 : 1 - MathF.Min(1, ball.Y / 0.05f);
             ball.Y = MathF.Max(ball.Y, sole * MathF.Sin(angle));
             ball -= Vector3.Transform(Vector3.UnitZ, Turn.Yaw(yaw)) * (sole * (1 - MathF.Cos(angle)) * grounded);
         }

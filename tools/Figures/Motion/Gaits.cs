@@ -1,10 +1,10 @@
 namespace Tarnwick.Figures;
 
 /// <summary>Walking and running in all directions.</summary>
-static class Gaits
+internal static class Gaits
 {
-    const float Left = 1;
-    const float Right = -1;
+    private const float Left = 1;
+    private const float Right = -1;
 
     public static IEnumerable<Clip> All(Skeleton skeleton)
     {
@@ -23,7 +23,7 @@ static class Gaits
         return gaits.Select(g => g.Make(skeleton));
     }
 
-    static Gait Walk(string name, float turn) => new()
+    private static Gait Walk(string name, float turn) => new()
     {
         Name = name,
         Frames = 30,
@@ -41,7 +41,7 @@ static class Gaits
             Look: 14 * turn),
     };
 
-    static Gait Run(string name, float turn) => new()
+    private static Gait Run(string name, float turn) => new()
     {
         Name = name,
         Frames = 22,
@@ -59,7 +59,7 @@ static class Gaits
             ElbowSwing: 16, Fingers: 55, Bank: -9 * turn, Look: 16 * turn),
     };
 
-    static Gait Sprint() => new()
+    private static Gait Sprint() => new()
     {
         Name = "sprint",
         Frames = 16,
@@ -76,7 +76,7 @@ static class Gaits
             ElbowSwing: 14, ElbowLag: 0.04f, Fingers: 30),
     };
 
-    static Gait WalkBackward() => new()
+    private static Gait WalkBackward() => new()
     {
         Name = "walk-backward",
         Frames = 30,
@@ -92,7 +92,7 @@ static class Gaits
             LeanBob: 1, ChestTurn: -3, HeadPitch: 3, ArmSwing: -13, ArmForward: 6, ArmOut: 12, Elbow: 28, ElbowSwing: 5),
     };
 
-    static Gait RunBackward() => new()
+    private static Gait RunBackward() => new()
     {
         Name = "run-backward",
         Frames = 22,
@@ -109,7 +109,7 @@ static class Gaits
             Fingers: 45),
     };
 
-    static Gait WalkAside(string name, float side) => new()
+    private static Gait WalkAside(string name, float side) => new()
     {
         Name = name,
         Frames = 28,
@@ -126,7 +126,7 @@ static class Gaits
             LeanBob: 1, ChestTurn: 2, HeadPitch: 2, ArmSwing: 10, ArmForward: 4, ArmOut: 13, Elbow: 28, ElbowSwing: 5),
     };
 
-    static Gait RunAside(string name, float side) => new()
+    private static Gait RunAside(string name, float side) => new()
     {
         Name = name,
         Frames = 22,
@@ -144,7 +144,7 @@ static class Gaits
             Fingers: 45, Bank: -4 * side),
     };
 
-    static Gait Crouch(string name, float way) => new()
+    private static Gait Crouch(string name, float way) => new()
     {
         Name = name,
         Frames = 32,
@@ -164,7 +164,7 @@ static class Gaits
             ElbowSwing: 8, Fingers: 35),
     };
 
-    static Gait CrouchAside(string name, float side) => new()
+    private static Gait CrouchAside(string name, float side) => new()
     {
         Name = name,
         Frames = 30,
@@ -181,7 +181,7 @@ static class Gaits
             LeanBob: 1, ChestTurn: 2, HeadPitch: 4, ArmSwing: 7, ArmForward: 6, ArmOut: 17, ArmTwist: 18, Elbow: 54, Fingers: 35),
     };
 
-    static Gait TurnAround(string name, float side) => new()
+    private static Gait TurnAround(string name, float side) => new()
     {
         Name = name,
         Frames = 30,
@@ -197,7 +197,7 @@ static class Gaits
             HeadPitch: 2, ArmSwing: 5, ArmForward: 4, ArmOut: 12, Elbow: 24, ElbowSwing: 4, Bank: -1.5f * side, Look: 22 * side),
     };
 
-    static Gait CrouchTurn(string name, float side) => new()
+    private static Gait CrouchTurn(string name, float side) => new()
     {
         Name = name,
         Frames = 30,

@@ -1,7 +1,7 @@
 namespace Tarnwick.Figures;
 
 /// <summary>Standing and waiting: both feet stay, the body breathes and shifts its weight.</summary>
-static class Idles
+internal static class Idles
 {
     public static IEnumerable<Clip> All(Skeleton skeleton)
     {
@@ -9,7 +9,7 @@ static class Idles
         yield return Make(skeleton, "crouch-idle", 4, Crouch);
     }
 
-    static Clip Make(Skeleton skeleton, string name, float length, Action<Stance, float> pose)
+    private static Clip Make(Skeleton skeleton, string name, float length, Action<Stance, float> pose)
     {
         var poser = new Poser(skeleton);
         Span[] always = [new(0, length)];
@@ -22,16 +22,16 @@ static class Idles
     }
 
     // 1 stands on the left leg, -1 on the right: long rests, short changes.
-    static readonly Curve Weight = new(true, (0, 0.8f), (0.34f, 1), (0.49f, -0.6f), (0.84f, -0.8f));
+    private static readonly Curve Weight = new(true, (0, 0.8f), (0.34f, 1), (0.49f, -0.6f), (0.84f, -0.8f));
 
-    static readonly Curve Glance = new(true, (0, 0), (0.16f, -5), (0.36f, -4), (0.46f, 6), (0.70f, 9), (0.86f, 8));
+    private static readonly Curve Glance = new(true, (0, 0), (0.16f, -5), (0.36f, -4), (0.46f, 6), (0.70f, 9), (0.86f, 8));
 
-    static void Stand(Stance s, float phase)
+    private static void Stand(Stance s, float phase)
     {
-        var breath = Carriage.Wave((3 * phase) - 0.25f);
-        var late = Carriage.Wave((3 * phase) - 0.33f);
-        var weight = Weight.At(phase);
-        var after = Weight.At(phase < 0.025f ? phase + 0.975f : phase - 0.025f);
+        float breath = Carriage.Wave((3 * phase) - 0.25f);
+        float late = Carriage.Wave((3 * phase) - 0.33f);
+        float weight = Weight.At(phase);
+        float after = Weight.At(phase < 0.025f ? phase + 0.975f : phase - 0.025f);
         s[Channel.HipsX] = 0.021f * weight;
         s[Channel.HipsY] = -0.002f - (0.004f * MathF.Abs(weight)) - (0.001f * breath);
         s[Channel.HipsZ] = 0.004f;
@@ -44,9 +44,9 @@ static class Idles
         s[Channel.HeadPitch] = 1 + (0.7f * late);
         s[Channel.HeadYaw] = Glance.At(phase);
         s[Channel.HeadRoll] = 1.2f * after;
-        foreach (var side in Sides.Both)
+        foreach (Side side in Sides.Both)
         {
-            var bears = after * side.Sign();
+            float bears = after * side.Sign();
             s[side, Limb.FootX] = 0.118f;
             s[side, Limb.FootZ] = side == Side.Left ? 0.132f : 0.098f;
             s[side, Limb.FootYaw] = side == Side.Left ? 8 : 15;
@@ -60,10 +60,10 @@ static class Idles
         }
     }
 
-    static void Crouch(Stance s, float phase)
+    private static void Crouch(Stance s, float phase)
     {
-        var breath = Carriage.Wave((2 * phase) - 0.25f);
-        var weight = Carriage.Wave(phase);
+        float breath = Carriage.Wave((2 * phase) - 0.25f);
+        float weight = Carriage.Wave(phase);
         s[Channel.HipsX] = 0.008f * weight;
         s[Channel.HipsY] = -0.35f - (0.005f * breath);
         s[Channel.HipsPitch] = 42 + (0.8f * breath);
@@ -72,9 +72,9 @@ static class Idles
         s[Channel.ChestYaw] = -2 * Carriage.Wave(phase - 0.1f);
         s[Channel.HeadPitch] = 3 + (0.6f * breath);
         s[Channel.HeadYaw] = 6 * Carriage.Wave(phase - 0.3f);
-        foreach (var side in Sides.Both)
+        foreach (Side side in Sides.Both)
         {
-            var ahead = side == Side.Left;
+            bool ahead = side == Side.Left;
             s[side, Limb.FootX] = 0.14f;
             s[side, Limb.FootZ] = ahead ? 0.27f : -0.05f;
             s[side, Limb.FootPitch] = ahead ? 0 : -38;

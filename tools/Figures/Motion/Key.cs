@@ -1,7 +1,7 @@
 namespace Tarnwick.Figures;
 
 /// <summary>The channels of one moment, by body part. What isn't set stays free to move on.</summary>
-sealed class Key
+internal sealed class Key
 {
     public Key(Stance? first)
     {
@@ -62,7 +62,7 @@ sealed class Key
 
     public Key Set(Side side, Limb first, params ReadOnlySpan<float> values)
     {
-        for (var i = 0; i < values.Length; i++)
+        for (int i = 0; i < values.Length; i++)
         {
             Stance[side, first + i] = values[i];
         }
@@ -70,9 +70,9 @@ sealed class Key
         return this;
     }
 
-    Key Set(Channel first, params ReadOnlySpan<float> values)
+    private Key Set(Channel first, params ReadOnlySpan<float> values)
     {
-        for (var i = 0; i < values.Length; i++)
+        for (int i = 0; i < values.Length; i++)
         {
             Stance[first + i] = values[i];
         }

@@ -4,7 +4,7 @@ namespace Tarnwick.Figures;
 /// Hanging on an edge and climbing onto it. The root is where the feet would stand: the edge lies
 /// <see cref="Height"/> above it and <see cref="Ahead"/> in front, and the climb ends standing on top.
 /// </summary>
-static class Ledge
+internal static class Ledge
 {
     public const float Height = 2.08f;
     public const float Ahead = 0.30f;
@@ -12,9 +12,9 @@ static class Ledge
     public static IEnumerable<Clip> All(Skeleton skeleton) =>
         [Catch().Make(skeleton), Hang().Make(skeleton), Climb().Make(skeleton)];
 
-    static Key Hands(this Key key, float hold = 1)
+    private static Key Hands(this Key key, float hold = 1)
     {
-        foreach (var side in Sides.Both)
+        foreach (Side side in Sides.Both)
         {
             key.Hand(side, hold, 0.21f, Height - 0.085f, Ahead - 0.055f).Palm(side, 42, 4, 0, 38);
         }
@@ -22,10 +22,10 @@ static class Ledge
         return key;
     }
 
-    static Key HangingFeet(this Key key) =>
+    private static Key HangingFeet(this Key key) =>
         key.Foot(Side.Left, 0.09f, 0.06f, 0.12f, -46).Foot(Side.Right, 0.095f, 0.01f, 0.03f, -54);
 
-    static Act Catch() => new Act("hold-on-ledge", 0.8f) { Drag = 0.05f }
+    private static Act Catch() => new Act("hold-on-ledge", 0.8f) { Drag = 0.05f }
         .Key(0, k => k
             .Hips(0, 0.16f, -0.06f).HipsTurn(-4).Chest(-2).Head(-24).Hands().Grip(40).Shoulders(10)
             .Foot(Side.Left, 0.10f, 0.20f, -0.16f, -50).Foot(Side.Right, 0.10f, 0.13f, -0.26f, -60))
@@ -38,7 +38,7 @@ static class Ledge
         .Key(0.8f, k => k
             .Hips(0, 0.07f, 0).HipsTurn(1).Chest(-5).Head(-20).Hands().Grip(62).Shoulders(23).HangingFeet());
 
-    static Act Hang() => new Act("hang", 3, true) { Drag = 0.08f }
+    private static Act Hang() => new Act("hang", 3, true) { Drag = 0.08f }
         .Key(0, k => k
             .Hips(0, 0.07f, 0).HipsTurn(1, 1.5f).Chest(-5, -1).Head(-20, 4).Hands().Grip(62).Shoulders(23).HangingFeet())
         .Key(1.5f, k => k
@@ -46,9 +46,9 @@ static class Ledge
             .Foot(Side.Left, 0.085f, 0.065f, 0.10f, -48).Foot(Side.Right, 0.10f, 0.018f, 0.06f, -52));
 
     /// <summary>Hands flat on top, pushing down.</summary>
-    static Key Press(this Key key, float hold = 1)
+    private static Key Press(this Key key, float hold = 1)
     {
-        foreach (var side in Sides.Both)
+        foreach (Side side in Sides.Both)
         {
             key.Hand(side, hold, 0.23f, Height + 0.03f, Ahead + 0.01f).Palm(side, 4, -14, 0, 70);
         }
@@ -57,7 +57,7 @@ static class Ledge
     }
 
     /// <summary>Pull, chest over the edge, push down on the hands, swing a leg up past the wall, stand.</summary>
-    static Act Climb() => new Act("climb-ledge", 2) { Drag = 0.03f, Right = [new(1.4f, 1.6f), new(1.9f, 2)], Left = [new(1.6f, 2)] }
+    private static Act Climb() => new Act("climb-ledge", 2) { Drag = 0.03f, Right = [new(1.4f, 1.6f), new(1.9f, 2)], Left = [new(1.6f, 2)] }
         .Key(0, k => k
             .Root(0, 0, 0).Hips(0, 0.07f, 0).HipsTurn(1).Chest(-5).Head(-20).Hands().Grip(62).Shoulders(23).HangingFeet())
         .Key(0.2f, k => k

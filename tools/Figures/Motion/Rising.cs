@@ -1,17 +1,17 @@
 namespace Tarnwick.Figures;
 
 /// <summary>Getting up: from the front, where a death ends, and from the back.</summary>
-static class Rising
+internal static class Rising
 {
     public static IEnumerable<Clip> All(Skeleton skeleton) => [FromBelly().Make(skeleton), FromBack().Make(skeleton)];
 
     /// <summary>Standing at ease, a little way from where the clip began.</summary>
-    static Key StandAt(this Key key, float z) => key
+    private static Key StandAt(this Key key, float z) => key
         .Root(0, 0, z).Hips(0, -0.003f, z + 0.004f).HipsTurn(1).Chest(-1).Head(1).Arms(2, 10, 20, 20).Shoulders(1).Grip(28)
         .Hold(Side.Left, 0).Hold(Side.Right, 0)
         .Foot(Side.Left, 0.118f, 0, z + 0.132f).Foot(Side.Right, 0.118f, 0, z + 0.098f, 0, 15);
 
-    static Act FromBelly() => new Act("get-up-belly", 2.2f)
+    private static Act FromBelly() => new Act("get-up-belly", 2.2f)
     {
         Drag = 0.03f,
         Knees = 0.052f,
@@ -43,7 +43,7 @@ static class Rising
         .Key(2.2f, k => k.StandAt(0.30f).Foot(Side.Right, 0.13f, 0, 0.40f, 0, 12));
 
     /// <summary>Up on the hands, feet in under the body, and forward over them.</summary>
-    static Act FromBack() => new Act("get-up-back", 2)
+    private static Act FromBack() => new Act("get-up-back", 2)
     {
         Drag = 0.03f,
         Left = [new(0.5f, 2)],

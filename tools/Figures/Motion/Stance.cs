@@ -1,16 +1,16 @@
 namespace Tarnwick.Figures;
 
 /// <summary>A whole body pose in the terms an animator thinks in; <see cref="Poser"/> turns it into rotations.</summary>
-sealed class Stance
+internal sealed class Stance
 {
     public const int Size = (int)Channel.Count + (2 * (int)Limb.Count);
 
-    readonly float[] values = new float[Size];
+    private readonly float[] values = new float[Size];
 
     /// <summary>Stands upright at rest, arms hanging.</summary>
     public Stance()
     {
-        foreach (var side in Sides.Both)
+        foreach (Side side in Sides.Both)
         {
             this[side, Limb.ArmOut] = 9;
             this[side, Limb.ArmTwist] = 16;
@@ -35,13 +35,13 @@ sealed class Stance
     public Span<float> Values => values;
 }
 
-enum Side
+internal enum Side
 {
     Left,
     Right,
 }
 
-static class Sides
+internal static class Sides
 {
     public static readonly Side[] Both = [Side.Left, Side.Right];
 

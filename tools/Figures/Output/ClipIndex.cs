@@ -4,7 +4,7 @@ using System.Text;
 namespace Tarnwick.Figures;
 
 /// <summary>Writes what a player of clips must know beside their keys.</summary>
-static class ClipIndex
+internal static class ClipIndex
 {
     public static void Write(IEnumerable<Clip> clips, string path)
     {
@@ -14,7 +14,7 @@ static class ClipIndex
         File.WriteAllText(path, text.Append("\n  ]\n}\n").ToString());
     }
 
-    static string Spans(Span[] spans) => "[" + string.Join(", ", spans.Select(s => $"[{Number(s.From)}, {Number(s.To)}]")) + "]";
+    private static string Spans(Span[] spans) => "[" + string.Join(", ", spans.Select(s => $"[{Number(s.From)}, {Number(s.To)}]")) + "]";
 
-    static string Number(float value) => value.ToString("0.###", CultureInfo.InvariantCulture);
+    private static string Number(float value) => value.ToString("0.###", CultureInfo.InvariantCulture);
 }

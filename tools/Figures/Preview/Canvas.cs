@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Tarnwick.Figures;
 
 /// <summary>Where a picture is taken from: 0 sees the front, 90 the figure's own left side. Parallel projection.</summary>
-readonly record struct View(float Yaw, float Height, Vector3 Centre, float MetresHigh)
+internal readonly record struct View(float Yaw, float Height, Vector3 Centre, float MetresHigh)
 {
     public Vector3 Toward
     {
@@ -16,44 +16,44 @@ readonly record struct View(float Yaw, float Height, Vector3 Centre, float Metre
 }
 
 /// <summary>Draws shaded triangles on a ground with a half-metre grid, without a graphics card.</summary>
-sealed class Canvas(int width, int height)
+internal sealed class Canvas(int width, int height)
 {
-    const int Fine = 2;
-    static readonly Vector3 Sun = Vector3.Normalize(new(0.35f, 0.85f, 0.45f));
+    private const int Fine = 2;
+    private static readonly Vector3 Sun = Vector3.Normalize(new(0.35f, 0.85f, 0.45f));
 
     /// <summary>A wall to climb, seen from the side only: how far ahead it begins and how high it is.</summary>
     public Vector2 Wall { get; init; }
 
-    readonly byte[] picture = new byte[width * height * 3];
+    private readonly byte[] picture = new byte[width * height * 3];
 
     /// <summary>Draws one figure into a part of the picture.</summary>
     public void Draw(Figure figure, Pose pose, View view, int left, int top, int wide, int high)
     {
         int w = wide * Fine, h = high * Fine;
         var colour = new Vector3[w * h];
-        var depth = new float[w * h];
+        float[] depth = new float[w * h];
         Array.Fill(depth, float.MinValue);
-        var toward = view.Toward;
+        Vector3 toward = view.Toward;
         var right = Vector3.Normalize(Vector3.Cross(Vector3.UnitY, toward));
         var up = Vector3.Cross(toward, right);
-        var scale = h / view.MetresHigh;
+        float scale = h / view.MetresHigh;
         var joints = new Vector3[Skeleton.Count];
         var turns = new Quaternion[Skeleton.Count];
         pose.Place(figure.Skeleton, joints, turns, true);
 
-        var shadow = new bool[w * h];
-        var meshes = new[] { figure.Cloth, figure.Glass }.Select(m => (Mesh: m, Skin: Skin(figure, m, joints, turns))).ToArray();
-        foreach (var (mesh, skin) in meshes)
+        bool[] shadow = new bool[w * h];
+        (Mesh Mesh, (Vector3 Point, Vector3 Normal)[] Skin)[] meshes = new[] { figure.Cloth, figure.Glass }.Select(m => (Mesh: m, Skin: Skin(figure, m, joints, turns))).ToArray();
+        foreach ((Mesh mesh, (Vector3 Point, Vector3 Normal)[] skin) in meshes)
         {
-            var flat = skin.Select(p => Project(p.Point - (Sun * (p.Point.Y / Sun.Y)))).ToArray();
+            Vector3[] flat = skin.Select(p => Project(p.Point - (Sun * (p.Point.Y / Sun.Y)))).ToArray();
             Triangles(mesh, flat, (at, _, _, _, _, _) => shadow[at] = true);
         }
 
         Ground();
-        foreach (var (mesh, skin) in meshes)
+        foreach ((Mesh mesh, (Vector3 Point, Vector3 Normal)[] skin) in meshes)
         {
-            var flat = skin.Select(p => Project(p.Point)).ToArray();
-            var glass = mesh == figure.Glass;
+            Vector3[] flat = skin.Select(p => Project(p.Point)).ToArray();
+            bool glass = mesh == figure.Glass;
             Triangles(mesh, flat, (at, triangle, a, b, c, z) =>
             {
                 if (z <= depth[at])
@@ -63,24 +63,24 @@ sealed class Canvas(int width, int height)
 
                 int i = mesh.Indices[triangle], j = mesh.Indices[triangle + 1], k = mesh.Indices[triangle + 2];
                 var normal = Vector3.Normalize((skin[i].Normal * a) + (skin[j].Normal * b) + (skin[k].Normal * c));
-                var paint = figure.Palette.Colour((mesh.Places[i] * a) + (mesh.Places[j] * b) + (mesh.Places[k] * c));
+                Vector3 paint = figure.Palette.Colour((mesh.Places[i] * a) + (mesh.Places[j] * b) + (mesh.Places[k] * c));
                 depth[at] = z;
                 colour[at] = Shade(paint, normal, toward, glass);
             });
         }
 
-        for (var y = 0; y < high; y++)
+        for (int y = 0; y < high; y++)
         {
-            for (var x = 0; x < wide; x++)
+            for (int x = 0; x < wide; x++)
             {
-                var sum = Vector3.Zero;
-                for (var s = 0; s < Fine * Fine; s++)
+                Vector3 sum = Vector3.Zero;
+                for (int s = 0; s < Fine * Fine; s++)
                 {
                     sum += colour[(((y * Fine) + (s / Fine)) * w) + (x * Fine) + (s % Fine)];
                 }
 
                 sum = Vector3.Clamp(sum / (Fine * Fine), Vector3.Zero, Vector3.One) * 255;
-                var at = (((top + y) * width) + left + x) * 3;
+                int at = (((top + y) * width) + left + x) * 3;
                 (picture[at], picture[at + 1], picture[at + 2]) = ((byte)sum.X, (byte)sum.Y, (byte)sum.Z);
             }
         }
@@ -93,21 +93,21 @@ sealed class Canvas(int width, int height)
 
         void Ground()
         {
-            for (var y = 0; y < h; y++)
+            for (int y = 0; y < h; y++)
             {
-                for (var x = 0; x < w; x++)
+                for (int x = 0; x < w; x++)
                 {
-                    var p = view.Centre + (right * ((x - (w / 2f)) / scale)) - (up * ((y - (h / 2f)) / scale));
-                    var sky = new Vector3(0.80f, 0.84f, 0.88f) - (new Vector3(0.10f) * y / h);
+                    Vector3 p = view.Centre + (right * ((x - (w / 2f)) / scale)) - (up * ((y - (h / 2f)) / scale));
+                    Vector3 sky = new Vector3(0.80f, 0.84f, 0.88f) - (new Vector3(0.10f) * y / h);
                     if (toward.Y < 0.01f)
                     {
-                        var solid = p.Y < 0 || (view.Yaw == 90 && p.Y < Wall.Y && p.Z > Wall.X);
+                        bool solid = p.Y < 0 || (view.Yaw == 90 && p.Y < Wall.Y && p.Z > Wall.X);
                         colour[(y * w) + x] = solid ? new(0.42f, 0.43f, 0.45f) : sky;
                         continue;
                     }
 
                     p -= toward * (p.Y / toward.Y);
-                    var line = MathF.Min(Near(p.X), Near(p.Z)) < 0.008f;
+                    bool line = MathF.Min(Near(p.X), Near(p.Z)) < 0.008f;
                     var ground = new Vector3(line ? 0.50f : 0.62f);
                     colour[(y * w) + x] = shadow[(y * w) + x] ? ground * 0.62f : ground;
                 }
@@ -118,10 +118,10 @@ sealed class Canvas(int width, int height)
 
         void Triangles(Mesh mesh, Vector3[] flat, Action<int, int, float, float, float, float> pixel)
         {
-            for (var t = 0; t < mesh.Indices.Count; t += 3)
+            for (int t = 0; t < mesh.Indices.Count; t += 3)
             {
                 Vector3 a = flat[mesh.Indices[t]], b = flat[mesh.Indices[t + 1]], c = flat[mesh.Indices[t + 2]];
-                var area = ((b.X - a.X) * (c.Y - a.Y)) - ((b.Y - a.Y) * (c.X - a.X));
+                float area = ((b.X - a.X) * (c.Y - a.Y)) - ((b.Y - a.Y) * (c.X - a.X));
                 // The picture's y runs down, so outward faces run clockwise.
                 if (area >= 0)
                 {
@@ -130,12 +130,12 @@ sealed class Canvas(int width, int height)
 
                 int x0 = Math.Max(0, (int)MathF.Min(a.X, MathF.Min(b.X, c.X))), x1 = Math.Min(w - 1, (int)MathF.Max(a.X, MathF.Max(b.X, c.X)) + 1);
                 int y0 = Math.Max(0, (int)MathF.Min(a.Y, MathF.Min(b.Y, c.Y))), y1 = Math.Min(h - 1, (int)MathF.Max(a.Y, MathF.Max(b.Y, c.Y)) + 1);
-                for (var y = y0; y <= y1; y++)
+                for (int y = y0; y <= y1; y++)
                 {
-                    for (var x = x0; x <= x1; x++)
+                    for (int x = x0; x <= x1; x++)
                     {
-                        var u = (((b.X - x) * (c.Y - y)) - ((b.Y - y) * (c.X - x))) / area;
-                        var v = (((c.X - x) * (a.Y - y)) - ((c.Y - y) * (a.X - x))) / area;
+                        float u = (((b.X - x) * (c.Y - y)) - ((b.Y - y) * (c.X - x))) / area;
+                        float v = (((c.X - x) * (a.Y - y)) - ((c.Y - y) * (a.X - x))) / area;
                         if (u >= 0 && v >= 0 && u + v <= 1)
                         {
                             pixel((y * w) + x, t, u, v, 1 - u - v, (a.Z * u) + (b.Z * v) + (c.Z * (1 - u - v)));
@@ -146,31 +146,31 @@ sealed class Canvas(int width, int height)
         }
     }
 
-    public byte[] ToPng() => Png.Encode(width, height, picture);
+    public byte[] ToPng() => new Engine.PngPicture(width, height, picture).Encode();
 
-    static Vector3 Shade(Vector3 paint, Vector3 normal, Vector3 toward, bool glass)
+    private static Vector3 Shade(Vector3 paint, Vector3 normal, Vector3 toward, bool glass)
     {
-        var sun = MathF.Max(0, Vector3.Dot(normal, Sun));
-        var sky = (0.5f * normal.Y) + 0.5f;
-        var rim = MathF.Pow(1 - MathF.Max(0, Vector3.Dot(normal, toward)), 3);
-        var light = (new Vector3(1.0f, 0.95f, 0.86f) * 0.72f * sun)
+        float sun = MathF.Max(0, Vector3.Dot(normal, Sun));
+        float sky = (0.5f * normal.Y) + 0.5f;
+        float rim = MathF.Pow(1 - MathF.Max(0, Vector3.Dot(normal, toward)), 3);
+        Vector3 light = (new Vector3(1.0f, 0.95f, 0.86f) * 0.72f * sun)
             + Vector3.Lerp(new(0.34f, 0.31f, 0.30f), new(0.50f, 0.56f, 0.64f), sky) + new Vector3(0.12f * rim);
-        var shine = MathF.Pow(MathF.Max(0, Vector3.Dot(normal, Vector3.Normalize(Sun + toward))), glass ? 60 : 12);
+        float shine = MathF.Pow(MathF.Max(0, Vector3.Dot(normal, Vector3.Normalize(Sun + toward))), glass ? 60 : 12);
         return (paint * light) + new Vector3(shine * (glass ? 0.7f : 0.05f)) + (glass ? paint * 0.25f : Vector3.Zero);
     }
 
-    static (Vector3 Point, Vector3 Normal)[] Skin(Figure figure, Mesh mesh, Vector3[] joints, Quaternion[] turns)
+    private static (Vector3 Point, Vector3 Normal)[] Skin(Figure figure, Mesh mesh, Vector3[] joints, Quaternion[] turns)
     {
         var skin = new (Vector3, Vector3)[mesh.Points.Count];
-        for (var i = 0; i < skin.Length; i++)
+        for (int i = 0; i < skin.Length; i++)
         {
             Vector3 point = default, normal = default;
-            for (var k = 0; k < 4; k++)
+            for (int k = 0; k < 4; k++)
             {
-                var weight = mesh.Weights[i][k];
+                float weight = mesh.Weights[i][k];
                 if (weight > 0)
                 {
-                    var bone = (int)mesh.Bones[i][k];
+                    int bone = (int)mesh.Bones[i][k];
                     point += weight * (joints[bone] + Vector3.Transform(mesh.Points[i] - figure.Skeleton[(Bone)bone], turns[bone]));
                     normal += weight * Vector3.Transform(mesh.Normals[i], turns[bone]);
                 }

@@ -3,20 +3,20 @@ using System.Numerics;
 namespace Tarnwick.Figures;
 
 /// <summary>Pictures to judge the work by: a clip in eight phases from three sides, and a figure all around.</summary>
-static class Strips
+internal static class Strips
 {
-    const int Phases = 8;
+    private const int Phases = 8;
 
     public static byte[] Of(Figure figure, Clip clip, int high = 300)
     {
-        var wide = high * 4 / 5;
-        var climbs = clip.Name is "hang" or "hold-on-ledge" or "climb-ledge";
+        int wide = high * 4 / 5;
+        bool climbs = clip.Name is "hang" or "hold-on-ledge" or "climb-ledge";
         var canvas = new Canvas(wide * Phases, high * 3) { Wall = climbs ? new(Ledge.Ahead, Ledge.Height) : default };
-        for (var i = 0; i < Phases; i++)
+        for (int i = 0; i < Phases; i++)
         {
-            var share = clip.Loop ? (float)i / Phases : (float)i / (Phases - 1);
-            var pose = clip.Frames[(int)MathF.Round(share * (clip.Frames.Length - 1))];
-            var centre = pose.Root + new Vector3(0, climbs ? 1.3f : 0.92f, 0);
+            float share = clip.Loop ? (float)i / Phases : (float)i / (Phases - 1);
+            Pose pose = clip.Frames[(int)MathF.Round(share * (clip.Frames.Length - 1))];
+            Vector3 centre = pose.Root + new Vector3(0, climbs ? 1.3f : 0.92f, 0);
             canvas.Draw(figure, pose, new View(90, 0, centre, climbs ? 2.9f : 2.15f), i * wide, 0, wide, high);
             canvas.Draw(figure, pose, new View(0, 0, centre, 2.15f), i * wide, high, wide, high);
             canvas.Draw(figure, pose, new View(35, 18, centre, 2.3f), i * wide, 2 * high, wide, high);
@@ -27,10 +27,10 @@ static class Strips
 
     public static byte[] Around(Figure figure, Pose pose, int high = 620, float from = 0, float to = 1.86f)
     {
-        var wide = high * 3 / 4;
+        int wide = high * 3 / 4;
         var canvas = new Canvas(wide * 4, high);
         float[] sides = [0, 40, 90, 180];
-        for (var i = 0; i < 4; i++)
+        for (int i = 0; i < 4; i++)
         {
             canvas.Draw(figure, pose, new View(sides[i], 6, new(0, (from + to) / 2, 0), to - from + 0.1f), i * wide, 0, wide, high);
         }

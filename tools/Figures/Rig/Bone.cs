@@ -1,7 +1,7 @@
 namespace Tarnwick.Figures;
 
 /// <summary>The bones of every figure, parents before children. The names are those of the nodes in the files.</summary>
-enum Bone
+internal enum Bone
 {
     Hips,
     Spine,

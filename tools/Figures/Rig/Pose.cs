@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Tarnwick.Figures;
 
 /// <summary>One moment of a clip: the root's place on the ground, the hips' offset from rest, and every local rotation.</summary>
-sealed class Pose
+internal sealed class Pose
 {
     public Vector3 Root;
     public Quaternion RootTurn = Quaternion.Identity;
@@ -17,9 +17,9 @@ sealed class Pose
     /// <summary>Joint positions and rotations in the space of the root, or in the world when <paramref name="withRoot"/>.</summary>
     public void Place(Skeleton skeleton, Span<Vector3> positions, Span<Quaternion> rotations, bool withRoot = false)
     {
-        var root = withRoot ? Root : Vector3.Zero;
-        var turn = withRoot ? RootTurn : Quaternion.Identity;
-        for (var i = 0; i < Skeleton.Count; i++)
+        Vector3 root = withRoot ? Root : Vector3.Zero;
+        Quaternion turn = withRoot ? RootTurn : Quaternion.Identity;
+        for (int i = 0; i < Skeleton.Count; i++)
         {
             var bone = (Bone)i;
             if (Skeleton.Parent(bone) is { } parent)

@@ -6,11 +6,11 @@ namespace Tarnwick.Figures;
 /// Where the joints are in the T-pose. All rotations are identity there, so a joint's offset from its parent is
 /// a plain difference. Space as in glTF: y up, the figure looks along +z and has its own left at +x.
 /// </summary>
-sealed class Skeleton
+internal sealed class Skeleton
 {
     public const int Count = 27;
 
-    static readonly Bone?[] Parents =
+    private static readonly Bone?[] Parents =
     [
         null, Bone.Hips, Bone.Spine, Bone.Chest, Bone.Neck,
         Bone.Chest, Bone.LeftShoulder, Bone.LeftUpperArm, Bone.LeftLowerArm, Bone.LeftHand, Bone.LeftHand, Bone.LeftFingers,
@@ -19,12 +19,12 @@ sealed class Skeleton
         Bone.Hips, Bone.RightUpperLeg, Bone.RightLowerLeg, Bone.RightFoot,
     ];
 
-    readonly Vector3[] positions = new Vector3[Count];
+    private readonly Vector3[] positions = new Vector3[Count];
 
     /// <summary>Takes the joints of the middle and of the left side; the right side mirrors the left.</summary>
     public Skeleton(IReadOnlyDictionary<Bone, Vector3> joints)
     {
-        foreach (var (bone, position) in joints)
+        foreach ((Bone bone, Vector3 position) in joints)
         {
             positions[(int)bone] = position;
             if (Mirror(bone) != bone)

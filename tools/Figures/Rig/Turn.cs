@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Tarnwick.Figures;
 
 /// <summary>Rotations in degrees about the figure's own axes.</summary>
-static class Turn
+internal static class Turn
 {
     public static float Radians(float degrees) => degrees * (MathF.PI / 180);
 
@@ -24,12 +24,12 @@ static class Turn
     /// <summary>The rotation that carries one direction onto another and keeps the second pair in one half plane.</summary>
     public static Quaternion Between(Vector3 from, Vector3 fromSide, Vector3 to, Vector3 toSide)
     {
-        var a = Frame(from, fromSide);
-        var b = Frame(to, toSide);
+        Quaternion a = Frame(from, fromSide);
+        Quaternion b = Frame(to, toSide);
         return Quaternion.Normalize(b * Quaternion.Conjugate(a));
     }
 
-    static Quaternion Frame(Vector3 main, Vector3 side)
+    private static Quaternion Frame(Vector3 main, Vector3 side)
     {
         var x = Vector3.Normalize(main);
         var y = Vector3.Normalize(side - (x * Vector3.Dot(side, x)));

@@ -1,0 +1,59 @@
+using Tarnwick.Engine;
+
+namespace Tarnwick.Tests;
+
+public sealed class SearchTests : IDisposable
+{
+    private readonly TestGame game = TestGame.FromText("""
+        {
+          "objects": [
+            { "name": "Hidden", "active": false, "tag": "enemy", "sampleLamp": {} },
+            { "name": "Camp", "children": [
+              { "name": "First", "tag": "enemy", "children": [{ "name": "Torch", "sampleLamp": { "enabled": false } }] },
+              { "name": "Second", "tag": "enemy", "sampleLamp": {} },
+            ] },
+            { "name": "Third", "tag": "enemy" },
+          ],
+        }
+        """);
+
+    private Scene Scene => game.Scene;
+
+    public void Dispose() => game.Dispose();
+
+    [Fact]
+    public void OnlyWhatIsActiveAndStaysIsFoundAndAlwaysInTheSameOrder()
+    {
+        List<SceneObject> enemies = [];
+        Scene.FindAllWithTag("enemy", enemies);
+        Assert.Equal(["First", "Second", "Third"], enemies.Select(enemy => enemy.Name));
+        Assert.Equal("Torch", Scene.Find<sampleLamp>()!.Name);
+
+        game["Camp/First"].Destroy();
+        Assert.Equal("Second", Scene.FindWithTag("enemy")!.Name);
+        List<sampleLamp> lamps = [];
+        Scene.FindAll(lamps);
+        Assert.Equal(["Second"], lamps.Select(lamp => lamp.Name));
+        Assert.Null(Scene.FindWithTag("Enemy"));
+        Assert.Null(Scene.FindObject("Hidden"));
+    }
+
+    [Fact]
+    public void TheSearchedObjectItselfAlwaysCounts()
+    {
+        Assert.NotNull(game["Hidden"].GetInChildren<sampleLamp>());
+        game["Camp/First"].SetActive(false);
+        Assert.Equal("Second", game["Camp"].GetInChildren<sampleLamp>()!.Name);
+        Assert.Equal("First", game["Camp/First/Torch"].GetInParents<sampleLamp>()!.Object.Transform.Parent!.Name);
+    }
+
+    [Fact]
+    public void AnUnknownLayerChangesNothing()
+    {
+        SceneObject camp = game["Camp"];
+        camp.SetLayer("Ignore Rays");
+        game.ExpectError("there is no layer \"Ignore Ray\"; did you mean `Ignore Rays`?", () => camp.SetLayer("Ignore Ray"));
+        game.ExpectError("there is no layer 32", () => camp.Layer = 32);
+        Assert.Equal((1, 0), (camp.Layer, game["Camp/First"].Layer));
+    }
+}
