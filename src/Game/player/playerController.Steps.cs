@@ -58,7 +58,7 @@ public sealed partial class playerController
     {
         currentGroundAdherence = regularGroundAdherence;
         Vector3 up = Transform.Up;
-        float height = Vector3.Dot(hitPoint - Transform.Position, up);
+        float height = Vector3.Dot(hitPoint + wayOfGround - Transform.Position, up);
         float speed = walk.Length();
         if (isMoving && speed > 0.1f)
         {

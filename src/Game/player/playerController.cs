@@ -173,6 +173,7 @@ public sealed partial class playerController : Component
 
     protected override void OnFrame()
     {
+        lastFrame = Time.Now;
         float deltaTime = getCurrentDeltaTime();
         characterRotatingToSurface = gravityManager?.isCharacterRotatingToSurface() ?? false;
         inputCanBeUsed = canUseInput();
