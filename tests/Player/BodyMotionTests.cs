@@ -49,6 +49,24 @@ public sealed class BodyMotionTests
     }
 
     [Fact]
+    public void Without_root_motion_the_table_tells_the_pace_and_nobody_starts_the_wrong_way()
+    {
+        using var game = TestGame.Load("on-foot");
+        playerController player = game.Scene.Find<playerController>()!;
+        player.Transform.Position = new Vector3(-20f, 0f, -25f);
+        player.setUseRootMotionActiveState(false);
+        game.Run(0.5);
+        game.Scene.Input.Press(KeyCode.S);
+        for (int i = 0; i < 75; i++)
+        {
+            game.Frames(1);
+            Assert.True(player.Transform.Position.Z < -24.98f, $"goes ahead to {player.Transform.Position}");
+        }
+
+        Assert.Equal(player.noRootRunMovementSpeed, -player.Get<Rigidbody>()!.Velocity.Z, 0.2f);
+    }
+
+    [Fact]
     public void First_person_walks_as_fast_as_its_table_says()
     {
         using var game = TestGame.Load("on-foot");

@@ -111,6 +111,19 @@ public sealed class WalkingTests : IDisposable
         Assert.True(Place.Z > -20f, "doesn't run on when the wall is gone");
     }
 
+    [Fact]
+    public void The_view_of_first_person_rests_at_a_wall()
+    {
+        game.Scene.Create("Wall", new Vector3(-20f, 2f, -20f)).Add<BoxCollider>(box => box.Size = new Vector3(30f, 4f, 1f));
+        Place = new Vector3(-20f, 0f, -24f);
+        player.Get<otherPowers>()!.changeCameraToThirdOrFirstView();
+        game.Scene.Input.Press(KeyCode.W);
+        game.Run(0.3);
+        Assert.Equal("Walking", player.headBobManager!.currentState);
+        game.Run(1.5);
+        Assert.Equal("Static Idle", player.headBobManager.currentState);
+    }
+
     [Theory]
     [InlineData(false, false)]
     [InlineData(true, false)]

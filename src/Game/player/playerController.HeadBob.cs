@@ -18,7 +18,7 @@ public sealed partial class playerController
             return;
         }
 
-        if (isMoving)
+        if (isMoving && paceAhead > 0.1f)
         {
             bob.setState(gait);
             if (bob.useDynamicIdle)

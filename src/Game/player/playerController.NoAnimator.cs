@@ -116,6 +116,7 @@ public sealed partial class playerController
 
             chooseNoAnimatorSpeed();
             target = (moveInput * (noAnimatorSpeed * noAnimatorCurrentMovementSpeed)).OnPlane(up);
+            legVelocity = target;
         }
         else
         {

@@ -95,7 +95,7 @@ public sealed partial class playerController
         float turning = strafeModeActive ? 0f : currentMovementSpeed * MathF.Abs(turnAmount);
         if (crouching)
         {
-            return noRootCrouchMovementSpeed - turning;
+            return MathF.Max(noRootCrouchMovementSpeed - turning, 0f);
         }
 
         if (strafeModeActive)
@@ -107,6 +107,6 @@ public sealed partial class playerController
             : walkSpeed < 0.5f ? noRootWalkMovementSpeed
             : forwardAmount < 0.5f ? noRootWalkMovementSpeed / walkSpeed
             : walkSpeed * noRootRunMovementSpeed;
-        return speed - turning;
+        return MathF.Max(speed - turning, 0f);
     }
 }

@@ -21,7 +21,8 @@ public sealed partial class playerController
 
     private void checkWayAhead()
     {
-        float speed = ownVelocity.Length(), wanted = legVelocity.Length();
+        // Without a table of speeds, legs that stand couldn't tell how fast the body wants to go.
+        float speed = ownVelocity.Length(), wanted = usingAnimator && noRootRunMovementSpeed <= 0f ? 0f : legVelocity.Length();
         bool isBlocked = speed < wanted * 0.8f;
         Vector3 direction = moveInput.Normalized();
         if (isBlocked)
@@ -31,15 +32,15 @@ public sealed partial class playerController
         }
 
         isHeldUp = (isHeldUp || isBlocked) && Time.Now < lastTimeHeldUp + TimeToCatchUp && isMoving && playerOnGround
-            && usingAnimator && useRootMotionActive && Vector3.Dot(direction, directionHeldUp) > 0.8f;
-        paceAhead = isHeldUp ? MathF.Min(speed / wanted, 1f) : 1f;
+            && Vector3.Dot(direction, directionHeldUp) > 0.8f;
+        paceAhead = isHeldUp && speed < wanted ? speed / wanted : 1f;
         showSprint();
     }
 
-    /// <summary>The legs are too slow to say how fast the body wants to go.</summary>
+    /// <summary>While the legs are slow, the table of speeds says how fast the body pushes.</summary>
     private Vector3 pushAhead(Vector3 velocity)
     {
-        float speed = noRootSpeed();
-        return isHeldUp && speed * moveInput.Length() > velocity.Length() ? moveInput * speed : velocity;
+        float speed = isHeldUp && useRootMotionActive ? noRootSpeed() : 0f;
+        return speed * moveInput.Length() > velocity.Length() ? moveInput * speed : velocity;
     }
 }
