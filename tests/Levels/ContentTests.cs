@@ -26,6 +26,9 @@ public sealed class ContentTests
         Assert.Contains("door", words["template"]!.ToJsonString());
         Assert.Equal("How far a point light reaches, in metres.",
             (string?)definitions["Tarnwick.Engine.Light"]!["properties"]!["range"]!["description"]);
+
+        // Of a class with many files, the summary of its first one counts.
+        Assert.StartsWith("One player's pause menu.", (string?)words["menuPause"]!["description"]);
     }
 
     [Theory]

@@ -43,6 +43,22 @@ public sealed class BodyTests
     }
 
     [Fact]
+    public void AVelocityCountsHoweverLongTheBodyHasRested()
+    {
+        for (int rest = 45; rest < 60; rest++)
+        {
+            Rigidbody crate = Scene.Crate(new Vector3(0f, 10f, 0f));
+            crate.UseGravity = false;
+            game.Frames(rest);
+            crate.Velocity = new Vector3(0f, 7f, 0f);
+            game.Frames(3);
+            Assert.True(crate.Transform.Position.Y > 10.1f, $"after {rest} steps of rest it doesn't move");
+            crate.Object.Destroy();
+            game.Frames(1);
+        }
+    }
+
+    [Fact]
     public void AKinematicBodyIgnoresPushesAndStartsAtRestWhenFreed()
     {
         Rigidbody crate = Scene.Crate(Vector3.Zero);

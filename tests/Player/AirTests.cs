@@ -92,6 +92,36 @@ public sealed class AirTests
     }
 
     [Fact]
+    public void Holding_the_jump_button_glides_but_jumps_no_higher()
+    {
+        using var game = TestGame.Load("on-foot");
+        playerController player = game.Scene.Find<playerController>()!;
+        player.Transform.Position = new Vector3(-20f, 0f, -20f);
+        game.Run(0.8);
+        (float height, double time) = Jump(0.1);
+        player.holdJumpSlowDownFall = true;
+        player.slowDownGravityMultiplier = 0.3f;
+        (float glideHeight, double glideTime) = Jump(0.6);
+        Assert.Equal(height, glideHeight, 0.3f);
+        Assert.True(glideTime > time * 1.1, $"{glideTime} s instead of {time} s");
+
+        (float Height, double Time) Jump(double hold)
+        {
+            game.Hold(hold, KeyCode.Space);
+            float highest = player.Transform.Position.Y;
+            int frames = 0;
+            for (; !player.isPlayerOnGround(); frames++)
+            {
+                game.Frames(1);
+                highest = MathF.Max(highest, player.Transform.Position.Y);
+            }
+
+            game.Run(1);
+            return (highest, hold + (frames * game.FrameLength));
+        }
+    }
+
+    [Fact]
     public void A_launch_in_the_air_is_no_reason_to_hop_after_the_landing()
     {
         using var game = TestGame.Load("on-foot");

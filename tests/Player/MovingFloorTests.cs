@@ -42,7 +42,7 @@ public sealed class MovingFloorTests : IDisposable
         {
             game.Frames(1);
             Assert.True(player.isPlayerOnGround(), $"lost the floor at {floor.Position}");
-            Assert.True(PlaceOnFloor.Length() < 0.3f && MathF.Abs(PlaceOnFloor.Y) < 0.05f, $"stands at {PlaceOnFloor} of it");
+            Assert.True(PlaceOnFloor.Length() < 0.3f && MathF.Abs(PlaceOnFloor.Y) < 0.03f, $"stands at {PlaceOnFloor} of it");
         }
     }
 

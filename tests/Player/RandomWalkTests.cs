@@ -9,11 +9,12 @@ namespace Tarnwick.Tests;
 public sealed class RandomWalkTests
 {
     [Theory]
-    [InlineData(1, 30)]
-    [InlineData(2, 60)]
-    [InlineData(3, 144)]
-    [InlineData(4, 50)]
-    public void Gets_everywhere_and_out_again(int seed, int framesPerSecond)
+    [InlineData(1, 30, false)]
+    [InlineData(2, 60, false)]
+    [InlineData(3, 144, false)]
+    [InlineData(4, 50, false)]
+    [InlineData(5, 60, true)]
+    public void Gets_everywhere_and_out_again(int seed, int framesPerSecond, bool firstPerson)
     {
         using var game = TestGame.Load("walk-course");
         game.FrameLength = 1.0 / framesPerSecond;
@@ -22,6 +23,7 @@ public sealed class RandomWalkTests
         SceneObject walker = game.Scene.Copy(game.Scene.Templates.Find("character")!, new Vector3(0f, 0f, -3f), Quaternion.Identity);
         playerController controller = walker.Get<playerController>()!;
         controller.usedByAI = true;
+        controller.checkAnimatorIsEnabled(firstPerson);
         var request = new AINavMeshMoveInfo();
         Vector3 anchor = walker.Transform.Position;
         int attempts = 0, hanging = 0;

@@ -103,16 +103,26 @@ public sealed class WalkingTests : IDisposable
         game.Run(1);
         Assert.Equal(pace, Place.X - start, 0.3f);
         Assert.Equal(MathF.Sin(angle * Maths.DegreesToRadians), player.animator!.GetFloat("Forward"), 0.02f);
+        player.Get<otherPowers>()!.run();
+        game.Run(0.1);
+        Assert.Equal(angle > 0f, player.getPlayerCameraManager()!.isCameraShaking());
         wall.Destroy();
         game.Run(0.5);
         Assert.True(Place.Z > -20f, "doesn't run on when the wall is gone");
     }
 
     [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void Takes_stairs_up_and_down_in_one_soft_line(bool sprints)
+    [InlineData(false, false)]
+    [InlineData(true, false)]
+    [InlineData(false, true)]
+    [InlineData(true, true)]
+    public void Takes_stairs_up_and_down_in_one_soft_line(bool sprints, bool firstPerson)
     {
+        if (firstPerson)
+        {
+            player.Get<otherPowers>()!.changeCameraToThirdOrFirstView();
+        }
+
         game.Scene.Input.Press(KeyCode.W);
         game.Run(0.3);
         player.setRunnningState(sprints);
@@ -175,6 +185,27 @@ public sealed class WalkingTests : IDisposable
         game.RunUntil(() => Place.Y < 0.01f);
         game.Run(0.2);
         Assert.InRange(health.getCurrentHealthAmount(), 10f, 70f);
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Lands_on_the_ground_and_not_in_it(bool firstPerson)
+    {
+        player.damageFallEnabled = false;
+        if (firstPerson)
+        {
+            player.Get<otherPowers>()!.changeCameraToThirdOrFirstView();
+        }
+
+        Place = new Vector3(-20f, 8f, -20f);
+        for (int i = 0; i < 100; i++)
+        {
+            game.Frames(1);
+            Assert.True(Place.Y > -0.05f, $"is {-Place.Y} m deep in the ground");
+        }
+
+        Assert.True(player.isPlayerOnGround());
     }
 
     [Fact]

@@ -131,6 +131,19 @@ public sealed class PauseTests
         Assert.True(a.gamePaused && b.gamePaused);
     }
 
+    /// <summary>The own key would only close the menu.</summary>
+    [Fact]
+    public void AnOpenMenuDoesNotKeepItsPlayerOutOfTheOthersPause()
+    {
+        using TestGame game = StartTwo(out menuPause a, out menuPause b);
+        a.closeOnlySubMenuIfOpenOnEscape = true;
+        a.openOrClosePlayerMenu(true, null, false);
+        b.pauseGame();
+        Assert.True(a.gamePaused && b.gamePaused);
+        b.pauseGame();
+        Assert.False(a.gamePaused || b.gamePaused);
+    }
+
     [Fact]
     public void OneKeyForTwoPlayersPausesBothInTheirOwnPartOfTheScreen()
     {

@@ -46,6 +46,35 @@ public sealed class SaveStationTests
     }
 
     [Fact]
+    public void WhoeverUsesTheStationSavesTheirOwnThings()
+    {
+        using var game = TestGame.Load("save-station");
+        game.Run(0.1);
+        playerCharactersManager players = game.Get<playerCharactersManager>("Game/Players");
+        players.mainCharacter = game["Game/Players/Player 1"];
+        players.currentNumberOfPlayers = 2;
+        players.setNumberOfPlayers();
+        game.Run(0.1);
+        string[] characters = [Character, "Game/Players/Player 2/Character"];
+        game.Get<playerWeaponsManager>(characters[1]).saveCurrentPlayerWeaponsToSaveFile = true;
+        foreach (string user in characters)
+        {
+            foreach (string character in characters)
+            {
+                game[character].Transform.Position = new(character == user ? 0f : 20f, 0f, -1.5f);
+            }
+
+            game.Run(0.2);
+            game.Tap(KeyCode.E);
+            game.Frames(2);
+            Choose(game, 1);
+            Click(game, "Panel/Actions/Save");
+            Assert.Equal(user == characters[1], game.Scene.Folder.Exists("Save/Save Weapons 3-01.txt"));
+            Click(game, "Panel/Back");
+        }
+    }
+
+    [Fact]
     public void PlayTimeAddsUpInASlotAndStartsAnewWithEachSave()
     {
         using var game = TestGame.Load("save-station");
@@ -117,11 +146,14 @@ public sealed class SaveStationTests
 
     private static void WalkToStation(TestGame game)
     {
+        game.Run(0.1);
         game.Scene.Input.Press(KeyCode.W);
-        game.RunUntil(() => game[Menu].IsActive);
+        game.RunUntil(() => game[Character].Transform.Position.Z > -1.2f);
         game.Scene.Input.Release(KeyCode.W);
         game.Frames(2);
-        Assert.True(game.Scene.Input.Cursor.IsVisible);
+        game.Tap(KeyCode.E);
+        game.Frames(2);
+        Assert.True(game[Menu].IsActive && game.Scene.Input.Cursor.IsVisible);
     }
 
     private static string Slot(int index) => $"{Menu}/Panel/Slots/List/{(index == 0 ? "Slot 1" : $"Save Game Slot {index + 1}")}";

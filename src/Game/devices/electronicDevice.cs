@@ -4,6 +4,11 @@ namespace Tarnwick.Game;
 [Outline("being used by characters")]
 public sealed class electronicDevice : Component
 {
+    private SceneObject? currentPlayer;
+
+    /// <summary>Whoever uses a thing tells it first who that is.</summary>
+    public void setCurrentUser(SceneObject? player) => currentPlayer = player;
+
     /// <summary>Who uses it, or used it last.</summary>
-    public SceneObject? getCurrentPlayer() => null;
+    public SceneObject? getCurrentPlayer() => currentPlayer.OrNull();
 }

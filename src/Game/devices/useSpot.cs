@@ -9,7 +9,9 @@ public sealed class useSpot : Component
 
     /// <summary>The player stands still with a free cursor, as before a menu, until <see cref="leave"/> or the key for "Pause".</summary>
     public bool holdsPlayer;
-    public SceneEvent used = new();
+
+    /// <summary>Hands over the player's character.</summary>
+    public SceneEvent<SceneObject> used = new();
 
     /// <summary>The player who was held here goes on.</summary>
     public SceneEvent left = new();
@@ -113,6 +115,6 @@ public sealed class useSpot : Component
             setHeld(player, true);
         }
 
-        used.Raise();
+        used.Raise(player.Object);
     }
 }

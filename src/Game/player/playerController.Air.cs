@@ -27,7 +27,6 @@ public sealed partial class playerController
     private bool gravityForcePaused;
     private bool slowingFall;
     private bool slowingFallInput;
-    private float waitTimeToSlowDown;
     private bool doubleJump;
     private int jumpsAmount;
     private Vector3 currentVelocity;
@@ -39,9 +38,10 @@ public sealed partial class playerController
 
     public void setMaxNumberJumpsInAir(float amount) => maxNumberJumpsInAir = (int)amount;
 
+    /// <summary>Jump and glide may share a button: a jump still goes as high as ever.</summary>
     public void inputStartSlowDownFall()
     {
-        if (canAnswerInput() && holdJumpSlowDownFall && Time.Now > waitTimeToSlowDown)
+        if (canAnswerInput() && holdJumpSlowDownFall && !playerOnGround && Time.Now > lastJumpTime + 0.2f)
         {
             gravityMultiplier = slowDownGravityMultiplier;
             slowingFallInput |= !slowingFall;
@@ -110,14 +110,6 @@ public sealed partial class playerController
             currentVelocity += (moveInput * currentAirSpeed) + (up * jumpPower);
             jumpsAmount++;
             doubleJump = false;
-        }
-    }
-
-    private void checkSlowFallWait()
-    {
-        if (inputCanBeUsed && !playerOnGround && !gravityPowerActive && holdJumpSlowDownFall)
-        {
-            waitTimeToSlowDown = lastJumpTime + 0.2f;
         }
     }
 }

@@ -116,11 +116,23 @@ public sealed partial class playerController
         playerOnGround = !isGroundCheckPaused && !isFloatingPast && !isTooSteep(hitAngle);
         if (playerOnGround)
         {
-            Vector3 walk = ownVelocity.OnPlane(up);
-            rideOn(hit);
-            followGround(walk, wasOnGround ? 0f : climb);
+            standOn(hit, wasOnGround ? 0f : climb);
             checkAutoCrouch();
         }
+    }
+
+    private void standOn(in RayHit ground, float landingSpeed)
+    {
+        Vector3 walk = ownVelocity.OnPlane(Transform.Up);
+        rideOn(ground);
+        if (landingSpeed != 0f)
+        {
+            // Feet don't collide with the ground they follow, so nothing else ends the fall.
+            currentVelocity = walk + rideVelocity;
+            body.Velocity = currentVelocity;
+        }
+
+        followGround(walk, landingSpeed);
     }
 
     /// <summary>From the air the feet must arrive; on the ground they follow it down steps and slopes.</summary>

@@ -104,6 +104,7 @@ public sealed partial class playerController
         setHeadBobState("Jump End");
         stepManager?.setFootStepState("Air Landing");
         jumpsAmount = 0;
+        gravityMultiplier = currentGravityMultiplier;
         weaponsManager?.setWeaponsJumpEndPositionState(true);
         checkFallDamage();
         if (isPlayerOnFFOrZeroGravityModeOn())

@@ -119,7 +119,7 @@ public sealed partial class playerController
         }
         else
         {
-            target = (moveInput * noAnimatorAirSpeed) + currentVelocity.Along(up);
+            target = (moveInput * noAnimatorAirSpeed) + ownVelocity.Along(up);
         }
 
         body.AddForce((target - ownVelocity).ClampLength(maxVelocityChange), ForceMode.VelocityChange);

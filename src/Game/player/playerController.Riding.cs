@@ -5,9 +5,13 @@ public sealed partial class playerController
 {
     /// <summary>What the ground adds to the character's own pace. In the air, what is left of it is the way over ground.</summary>
     private Vector3 rideVelocity;
+    private float lastFrame;
 
     /// <summary>How fast the character itself walks, climbs and falls, whatever carries it.</summary>
     private Vector3 ownVelocity => body.Velocity - rideVelocity;
+
+    /// <summary>Lifts move in frames: by the end of this step, the ground is so much further than it looks now.</summary>
+    private Vector3 wayOfGround => rideVelocity * (Time.Now - lastFrame);
 
     private void rideOn(in RayHit ground)
     {

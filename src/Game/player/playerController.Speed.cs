@@ -95,10 +95,12 @@ public sealed partial class playerController
 
     private bool canAnswerInput() => inputCanBeUsed && Enabled;
 
-    /// <summary>Only a free camera behind the character shows a sprint; it begins and ends with that view, too.</summary>
+    /// <summary>
+    /// Only a free camera behind the character shows a sprint; it begins and ends with that view, too. At a wall there is nothing to show.
+    /// </summary>
     private void showSprint()
     {
-        bool isShown = running && sprintEnabled && changeCameraFovOnSprint && !lockedCameraActive && !firstPersonActive;
+        bool isShown = running && paceAhead > 0.3f && sprintEnabled && changeCameraFovOnSprint && !lockedCameraActive && !firstPersonActive;
         if (isShown == isSprintShown)
         {
             return;

@@ -45,13 +45,20 @@ public sealed partial class playerController
         currentStairAdherenceSystemAdherenceValue = stairsAhderence;
     }
 
+    /// <summary>Tells the capsule what it walks over; in the air it touches everything.</summary>
+    private void setFooting()
+    {
+        shape.StepHeight = playerOnGround ? highestStep + 0.05f + MathF.Max(0f, heightToFollow) : 0f;
+        shape.StepSlope = useMaxWalkSurfaceAngle ? maxWalkSurfaceAngle : 70f;
+    }
+
     private float highestStep => stairAdherenceSystemDetected ? currentStairAdherenceSystemMaxValue : stairsMaxValue;
 
     private void followGround(Vector3 walk, float landingSpeed)
     {
         currentGroundAdherence = regularGroundAdherence;
         Vector3 up = Transform.Up;
-        float height = Vector3.Dot(hitPoint - Transform.Position, up);
+        float height = Vector3.Dot(hitPoint + wayOfGround - Transform.Position, up);
         float speed = walk.Length();
         if (isMoving && speed > 0.1f)
         {

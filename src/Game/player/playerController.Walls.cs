@@ -33,6 +33,7 @@ public sealed partial class playerController
         isHeldUp = (isHeldUp || isBlocked) && Time.Now < lastTimeHeldUp + TimeToCatchUp && isMoving && playerOnGround
             && usingAnimator && useRootMotionActive && Vector3.Dot(direction, directionHeldUp) > 0.8f;
         paceAhead = isHeldUp ? MathF.Min(speed / wanted, 1f) : 1f;
+        showSprint();
     }
 
     /// <summary>The legs are too slow to say how fast the body wants to go.</summary>

@@ -173,13 +173,13 @@ public sealed partial class playerController : Component
 
     protected override void OnFrame()
     {
+        lastFrame = Time.Now;
         float deltaTime = getCurrentDeltaTime();
         characterRotatingToSurface = gravityManager?.isCharacterRotatingToSurface() ?? false;
         inputCanBeUsed = canUseInput();
         playerIsAiming = isPlayerAiming();
         lookInCameraDirectionOnFreeFireActive = hasToLookInCameraDirectionOnFreeFire();
         playerUsingInput = isPlayerUsingInput();
-        checkSlowFallWait();
         if (useLandMark)
         {
             updateLandMark(deltaTime);
@@ -196,11 +196,7 @@ public sealed partial class playerController : Component
         currentFixedUpdateDeltaTime = getCurrentDeltaTime();
         readAxes();
         setMoveInput();
-        if (!gravityPowerActive && (usingAnimator || !playerOnGround))
-        {
-            currentVelocity = body.Velocity;
-        }
-
+        currentVelocity = body.Velocity;
         checkWayAhead();
         setTurnAndForwardAmount();
         lookCameraDirection();
@@ -213,7 +209,6 @@ public sealed partial class playerController : Component
         else
         {
             addNoAnimatorForce();
-            currentVelocity = body.Velocity;
             checkOnGround();
         }
 
@@ -228,8 +223,7 @@ public sealed partial class playerController : Component
             updateOnAir();
         }
 
-        shape.StepHeight = playerOnGround ? highestStep + 0.05f + MathF.Max(0f, heightToFollow) : 0f;
-        shape.StepSlope = useMaxWalkSurfaceAngle ? maxWalkSurfaceAngle : 70f;
+        setFooting();
         addJetpackForce();
         addFlyModeForce();
         if (!gravityPowerActive)

@@ -6,6 +6,7 @@ public sealed partial class consoleMode
     private readonly List<string> previousCommandList = [];
     private string previousTextWritten = "";
     private bool capsLockActivated;
+    private bool isShiftHeld;
     private int previousCommandListIndex;
     private bool arrowKeyPressed;
     private bool autocompletingCommand;
@@ -38,11 +39,7 @@ public sealed partial class consoleMode
             press(pressed[i]);
         }
 
-        if (Scene.Input.WentUp(KeyCode.LeftShift))
-        {
-            capsLockActivated = !capsLockActivated;
-        }
-
+        isShiftHeld &= Scene.Input.IsHeld(KeyCode.LeftShift);
         if (Scene.Input.WentUp(KeyCode.Delete) || Scene.Input.WentUp(KeyCode.Backspace))
         {
             stopDeletingText();
@@ -93,8 +90,11 @@ public sealed partial class consoleMode
 
         switch (key)
         {
-            case "capslock" or "leftshift":
+            case "capslock":
                 capsLockActivated = !capsLockActivated;
+                return;
+            case "leftshift":
+                isShiftHeld = true;
                 return;
             case "uparrow" or "downarrow":
                 recall(key == "uparrow" ? -1 : 1);
@@ -122,7 +122,11 @@ public sealed partial class consoleMode
         scroll();
     }
 
-    private void write(string text) => currentTextWritten += capsLockActivated ? text.ToUpperInvariant() : text.ToLowerInvariant();
+    private void write(string text)
+    {
+        bool isUpper = capsLockActivated != isShiftHeld;
+        currentTextWritten += isUpper ? text.ToUpperInvariant() : text.ToLowerInvariant();
+    }
 
     private void showInputLine() => currentConsoleCommandText.OrNull()?.Value = $"> {currentTextWritten}";
 

@@ -77,7 +77,7 @@ public sealed partial class gameManager
         return gameFolder.Load(path, file => decode(file, isComplete)) ?? (gameFolder.Exists(path) ? null : []);
     }
 
-    /// <summary>Puts a file into the save folder; between <see cref="beginSave"/> and <see cref="endSave"/>, with the others.</summary>
+    /// <summary>Puts a file into the save folder; within <see cref="writeTogether"/>, with the others.</summary>
     internal bool writeFile(string fileName, byte[] content)
     {
         if (gathered == null)
@@ -94,18 +94,20 @@ public sealed partial class gameManager
 
     internal void deleteFile(string fileName) => gameFolder.Delete(getDataPath() + fileName);
 
-    /// <summary>All files written from here on belong to one save.</summary>
-    internal void beginSave()
+    /// <summary>Writes all files that the action puts into the save folder or, when something stands in the way, none.</summary>
+    internal bool writeTogether(Action putFiles)
     {
-        gathered = [];
+        List<(string, ReadOnlyMemory<byte>)> files = gathered = [];
         gatheringFailed = false;
-    }
+        try
+        {
+            putFiles();
+        }
+        finally
+        {
+            gathered = null;
+        }
 
-    /// <summary>Writes what was gathered: all of it or, when something stands in the way, nothing.</summary>
-    internal bool endSave()
-    {
-        List<(string, ReadOnlyMemory<byte>)> files = gathered ?? [];
-        gathered = null;
         return !gatheringFailed && gameFolder.WriteAll(files);
     }
 

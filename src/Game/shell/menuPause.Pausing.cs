@@ -39,7 +39,7 @@ public sealed partial class menuPause
         // Asked before the menus close, since closing them changes the answer.
         bool menuWasOpen = playerMenuActive;
         closeIngameMenus();
-        if (menuWasOpen && closeOnlySubMenuIfOpenOnEscape)
+        if (menuWasOpen && closeOnlySubMenuIfOpenOnEscape && !pauseCalledFromGameManager)
         {
             return;
         }

@@ -128,40 +128,35 @@ public sealed partial class saveGameSystem
     /// <summary>Writes everything that belongs to the save, or nothing: then the slot keeps what it held.</summary>
     private bool trySave(int saveNumber, bool useCustomSaveTransform, bool isCheckpointSave, int checkpointID, int checkpointSceneID)
     {
-        if (!hasFiles)
-        {
-            return false;
-        }
-
-        if (saveInfo.saveStationScene < 0)
-        {
-            Scene.Log.Error($"`{Scene.ActiveLevel}` can't be saved: content/project.json doesn't list it");
-            return false;
-        }
-
-        if (findSaveList() is not { } entries)
+        if (!hasFiles || !isLevelListed() || findSaveList() is not { } entries)
         {
             return false;
         }
 
         int index = entries.FindIndex(entry => entry.saveNumber == saveNumber);
-        if (index >= 0)
-        {
-            Print($"Overwritting a previous slot {saveNumber} {index}");
-        }
-
         saveStationInfo made = describe(index < 0 ? null : entries[index], isPhysicalSaveStation || useCustomSaveTransform);
         made.saveNumber = saveNumber;
         made.isCheckpointSave = isCheckpointSave;
         made.checkpointID = checkpointID;
         made.checkpointSceneID = checkpointSceneID;
-        List<saveStationInfo> changed = index < 0 ? [.. entries, made] : [.. entries[..index], made, .. entries[(index + 1)..]];
+        List<saveStationInfo> changed = [.. entries];
+        if (index < 0)
+        {
+            changed.Add(made);
+        }
+        else
+        {
+            Print($"Overwritting a previous slot {saveNumber} {index}");
+            changed[index] = made;
+        }
 
-        files.beginSave();
-        files.writeFile(stateFile, Nrbf.Write(changed));
-        saveCameraView(saveNumber);
-        savePossessions(saveNumber);
-        if (!files.endSave())
+        bool isWritten = files.writeTogether(() =>
+        {
+            files.writeFile(stateFile, Nrbf.Write(changed));
+            saveCameraView(saveNumber);
+            savePossessions(saveNumber);
+        });
+        if (!isWritten)
         {
             return false;
         }
@@ -176,6 +171,16 @@ public sealed partial class saveGameSystem
 
         changeButtonsColor(false, false, false, false);
         return true;
+    }
+
+    private bool isLevelListed()
+    {
+        if (saveInfo.saveStationScene < 0)
+        {
+            Scene.Log.Error($"`{Scene.ActiveLevel}` can't be saved: content/project.json doesn't list it");
+        }
+
+        return saveInfo.saveStationScene >= 0;
     }
 
     /// <summary>The entry as it will stand in the file; one that is overwritten keeps its maker and adds up its play time.</summary>

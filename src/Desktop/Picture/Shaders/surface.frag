@@ -29,6 +29,10 @@ uniform vec4 uLampPlaces[MOST_LAMPS];
 uniform vec4 uLampColours[MOST_LAMPS];
 #endif
 uniform float uRoughness;
+#ifdef TEXTURED
+uniform vec4 uTextureArea;
+uniform float uWorldTexture;
+#endif
 
 out vec4 oColour;
 
@@ -49,6 +53,16 @@ float sunReaching()
         + texture(uShadow, place - other) + texture(uShadow, place + other));
 }
 
+#ifdef TEXTURED
+// Laid out in the world, so that neighbours continue each other's pattern, and seen from the side on which a slope is steepest.
+vec2 placeInWorld()
+{
+    vec3 facing = abs(vNormal);
+    vec2 place = facing.y > max(facing.x, facing.z) ? vWorld.xz : facing.x > facing.z ? vWorld.zy : vWorld.xy;
+    return vec2(place.x, -place.y) * uTextureArea.xy + uTextureArea.zw;
+}
+#endif
+
 void main()
 {
     vec3 colour = vColour.rgb;
@@ -61,7 +75,7 @@ void main()
     }
 #endif
 #ifdef TEXTURED
-    vec4 texel = texture(uTexture, vTexture);
+    vec4 texel = texture(uTexture, uWorldTexture > 0.0 ? placeInWorld() : vTexture);
     colour *= texel.rgb * texel.rgb;
     alpha *= texel.a;
 #endif

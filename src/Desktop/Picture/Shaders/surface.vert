@@ -21,7 +21,6 @@ uniform vec4 uTextureArea;
 uniform float uOutlineWidth;
 uniform vec3 uEye;
 #endif
-uniform float uWorldTexture;
 
 out vec3 vWorld;
 out vec3 vNormal;
@@ -51,16 +50,7 @@ void main()
         dot(cross(row1.xyz, row2.xyz), aNormal), dot(cross(row2.xyz, row0.xyz), aNormal), dot(cross(row0.xyz, row1.xyz), aNormal)));
     vColour = aColour * aInstanceColour;
 
-    vec2 place = aTexture;
-    if (uWorldTexture > 0.0)
-    {
-        // Laid out in the world, so that neighbours continue each other's pattern.
-        vec3 facing = abs(vNormal);
-        place = facing.y > max(facing.x, facing.z) ? vWorld.xz : facing.x > facing.z ? vWorld.zy : vWorld.xy;
-        place.y = -place.y;
-    }
-
-    vTexture = place * uTextureArea.xy + uTextureArea.zw;
+    vTexture = aTexture * uTextureArea.xy + uTextureArea.zw;
 
     // Read the shadow a little off the surface, the more the flatter the sun strikes it: else it would shade itself in stripes.
     float slant = 1.0 - max(dot(vNormal, uSunDirection), 0.0);

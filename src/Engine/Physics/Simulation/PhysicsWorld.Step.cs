@@ -14,6 +14,9 @@ public sealed partial class PhysicsWorld
     /// <summary>What code moves, and what rides on it.</summary>
     private readonly List<SimBody> led = [];
     private readonly List<Rigidbody> pushed = [];
+
+    /// <summary>Bodies that fell asleep though somebody had just set them in motion.</summary>
+    private readonly List<RigidBody> startled = [];
     private readonly List<(Rigidbody Body, Vector3? Position, Quaternion? Rotation)> moves = [];
     private bool isStirred;
     private bool isSmoothed;
@@ -85,12 +88,22 @@ public sealed partial class PhysicsWorld
     /// <summary>Remembers where a body shall be moved at the start of the next simulation.</summary>
     internal void MoveLater(Rigidbody body, Vector3? position, Quaternion? rotation) => moves.Add((body, position, rotation));
 
-    /// <summary>What falls asleep keeps the gravity of its last step otherwise.</summary>
-    private static void StopSleepers(Island island)
+    /// <summary>
+    /// What falls asleep keeps the gravity of its last step otherwise. But if somebody set it in motion right before, it goes on in the
+    /// next step.
+    /// </summary>
+    private void StopSleepers(Island island)
     {
         foreach (RigidBody body in island.Bodies)
         {
-            body.Data.Velocity = body.Data.AngularVelocity = JVector.Zero;
+            if (body.Data.Velocity.LengthSquared() + body.Data.AngularVelocity.LengthSquared() > 0.25f)
+            {
+                startled.Add(body);
+            }
+            else
+            {
+                body.Data.Velocity = body.Data.AngularVelocity = JVector.Zero;
+            }
         }
     }
 
@@ -135,6 +148,7 @@ public sealed partial class PhysicsWorld
         }
 
         Library.Step(step, multiThread: false);
+        WakeStartled();
         foreach (SimBody sim in led)
         {
             sim.EndLeading();
@@ -142,6 +156,17 @@ public sealed partial class PhysicsWorld
 
         led.RemoveAll(static sim => !sim.IsLed);
         WriteSimulated();
+    }
+
+    private void WakeStartled()
+    {
+        foreach (RigidBody body in startled)
+        {
+            body.SetActivationState(true);
+            isStirred = true;
+        }
+
+        startled.Clear();
     }
 
     private void WriteSimulated()
