@@ -27,6 +27,7 @@ internal sealed class GameWindow(StartOptions options)
     {
         scene.Log.Written += static entry => (entry.IsError ? Console.Error : Console.Out).WriteLine(entry);
         using var display = new Display();
+        HumanClips.ReadAhead(scene);
         if (!TryOpen(display))
         {
             return 1;

@@ -1,4 +1,3 @@
-using System.Collections.Concurrent;
 using System.Diagnostics.CodeAnalysis;
 
 namespace Tarnwick.Engine;
@@ -6,7 +5,9 @@ namespace Tarnwick.Engine;
 /// <summary>A file of clips made on one figure. It never changes, so all scenes and threads share it.</summary>
 public sealed class HumanClips
 {
-    private static readonly ConcurrentDictionary<(string Path, DateTime Written), Lazy<Result<HumanClips>>> Loaded = new();
+    private const string Folder = "animations";
+
+    private static readonly SharedFiles<HumanClips> Files = new(HumanClipReader.Read);
 
     private readonly Dictionary<string, HumanClip> clips;
 
@@ -24,12 +25,18 @@ public sealed class HumanClips
     /// <summary>Reads content/animations/NAME.glb with what NAME.json says of each clip.</summary>
     public static Result<HumanClips> Find(Scene scene, string name)
     {
-        string path = Path.Combine(scene.Options.ContentFolder, "animations", name + ".glb");
-        return File.Exists(path)
-            ? Loaded.GetOrAdd(
-                (path, File.GetLastWriteTimeUtc(path)),
-                static key => new Lazy<Result<HumanClips>>(() => HumanClipReader.Read(key.Path))).Value
-            : Result<HumanClips>.Failed($"there is no {path}");
+        string path = Path.Combine(scene.Options.ContentFolder, Folder, name + ".glb");
+        return Files.Find(path) ?? Result<HumanClips>.Failed($"there is no {path}");
+    }
+
+    /// <summary>Begins to read all of them on another thread: it takes long, and a figure needs them in its first step.</summary>
+    public static void ReadAhead(Scene scene)
+    {
+        string folder = Path.Combine(scene.Options.ContentFolder, Folder);
+        if (Directory.Exists(folder))
+        {
+            Task.Run(() => Array.ForEach(Directory.GetFiles(folder, "*.glb"), static path => Files.Find(path)));
+        }
     }
 
     public bool TryGet(string name, [NotNullWhen(true)] out HumanClip? clip) => clips.TryGetValue(name, out clip);

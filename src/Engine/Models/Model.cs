@@ -1,5 +1,3 @@
-using System.Collections.Concurrent;
-
 namespace Tarnwick.Engine;
 
 /// <summary>
@@ -9,7 +7,7 @@ public sealed class Model : IAsset<Model>
 {
     private const string Folder = "models";
 
-    private static readonly ConcurrentDictionary<(string Path, DateTime Written), Lazy<Result<Model>>> Loaded = new();
+    private static readonly SharedFiles<Model> Files = new(static path => GltfReader.Read(path, Path.GetFileNameWithoutExtension(path)));
 
     /// <summary>The name that level data uses: that of the file, without its ending.</summary>
     public required string Name { get; init; }
@@ -20,16 +18,11 @@ public sealed class Model : IAsset<Model>
     /// <summary>The model of this name from the scene's content, or null. A damaged file gives a line in the log too.</summary>
     public static Model? Find(Scene scene, string name)
     {
-        string path = Path.Combine(scene.Options.ContentFolder, Folder, name + ".glb");
-        if (!File.Exists(path))
+        if (Files.Find(Path.Combine(scene.Options.ContentFolder, Folder, name + ".glb")) is not { } model)
         {
             return null;
         }
 
-        Result<Model> model = Loaded.GetOrAdd(
-            (path, File.GetLastWriteTimeUtc(path)),
-            static (key, name) => new Lazy<Result<Model>>(() => GltfReader.Read(key.Path, name)),
-            name).Value;
         if (!model.Ok)
         {
             scene.Log.Error($"content/{Folder}/{name}.glb: {model.Error}");
