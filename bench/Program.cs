@@ -9,7 +9,7 @@ if (args is ["--only", var only])
 
 string wanted = args.FirstOrDefault() ?? "";
 List<Type> measurements = [.. typeof(Measurement).Assembly.GetTypes()
-    .Where(type => type.IsSubclassOf(typeof(Measurement)) && type.Name.Contains(wanted, StringComparison.OrdinalIgnoreCase))
+    .Where(type => !type.IsAbstract && type.IsSubclassOf(typeof(Measurement)) && type.Name.Contains(wanted, StringComparison.OrdinalIgnoreCase))
     .OrderBy(type => type.Name, StringComparer.Ordinal)];
 if (measurements.Count == 0)
 {
