@@ -43,6 +43,9 @@ internal static unsafe partial class OpenGl
     [LibraryImport(Library, EntryPoint = "glDisable")]
     public static partial void Disable(int feature);
 
+    [LibraryImport(Library, EntryPoint = "glFlush")]
+    public static partial void Flush();
+
     [LibraryImport(Library, EntryPoint = "glClear")]
     public static partial void Clear(int buffers);
 

@@ -180,6 +180,9 @@ internal sealed class ScenePainter : IDisposable
 
         OpenGl.Clear(OpenGl.DepthBuffer);
         surfaces.DrawOpaque(view);
+
+        // Software renderers begin to paint now, while the rest is still being told.
+        OpenGl.Flush();
         if (camera.Background == CameraBackground.Sky)
         {
             sky.Draw(view, light, textures.Get(clouds));
