@@ -38,6 +38,36 @@ public sealed class HomeTests
         Assert.Equal(-2f, game["Game/Players/Player 1/Character"].Transform.Position.Z, 0.05f);
     }
 
+    [Theory]
+    [InlineData("Load", KeyCode.Escape)]
+    [InlineData("Levels", KeyCode.Gamepad1Button1)]
+    [InlineData("Options", KeyCode.Escape)]
+    [InlineData("Controls", KeyCode.Gamepad1Button1)]
+    public void OneKeyLeavesEveryPage(string page, KeyCode key)
+    {
+        using var game = TestGame.Load("home");
+        game.Frames(2);
+        Assert.True(game.Get<Button>("Home Menu/Main/Buttons/New").IsPrimary);
+        game.Get<Button>($"Home Menu/Main/Buttons/{page}").Click();
+        game.Frames(2);
+        Assert.False(game["Home Menu/Main"].IsActive);
+        game.Tap(key);
+        game.Frames(2);
+        Assert.True(game["Home Menu/Main"].IsActive);
+    }
+
+    [Fact]
+    public void SavingTheControlsLeadsBackToTheHomeScreen()
+    {
+        using var game = TestGame.Load("home");
+        game.Frames(2);
+        game.Get<Button>("Home Menu/Main/Buttons/Controls").Click();
+        game.Frames(2);
+        game.Get<Button>("Home Menu/Input Manager/Controls Menu/Panel/Buttons/Save").Click();
+        game.Frames(2);
+        Assert.True(game["Home Menu/Main"].IsActive);
+    }
+
     [Fact]
     public void ASceneThatIsNotToBeAddedKeepsItsNumber()
     {

@@ -1,9 +1,39 @@
 namespace Tarnwick.Game;
 
-/// <summary>The buttons of the home screen.</summary>
+/// <summary>The buttons of the home screen, and the quick way back from its pages.</summary>
 public sealed class homeMenu : Component
 {
+    /// <summary>Escape, or B on a gamepad, clicks the first of them that can be seen.</summary>
+    public List<Button> backButtons = [];
+    public Button? continueButton;
+
+    /// <summary>The strong one as long as there is no game to continue.</summary>
+    public Button? newGameButton;
+
     public void loadScene(int sceneNumber) => Scene.LoadLevel(sceneNumber);
 
     public void confirmExit() => Scene.Quit();
+
+    protected override void OnFrame()
+    {
+        if (newGameButton.IsAlive() && continueButton.IsAlive())
+        {
+            newGameButton.IsPrimary = !continueButton.Object.IsActiveSelf;
+        }
+
+        InputState input = Scene.Input;
+        if (!Scene.Interface.TakesKeys || !(input.WentDown(KeyCode.Escape) || input.WentDown(KeyCode.GamepadButton1)))
+        {
+            return;
+        }
+
+        foreach (Button back in backButtons)
+        {
+            if (back.IsAlive() && back.Object.IsActive)
+            {
+                back.Click();
+                return;
+            }
+        }
+    }
 }
