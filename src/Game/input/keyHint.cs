@@ -76,7 +76,7 @@ public sealed class keyHint : Component
         return action switch
         {
             "Walk" => touch || gamepad ? "Left stick" : "W A S D",
-            "Look" => touch || gamepad ? "Right stick" : "Mouse",
+            "Look" => touch ? "Swipe" : gamepad ? "Right stick" : "Mouse",
             _ when touch || !table.IsAlive() => action,
             _ => table.getButtonKey(action),
         };
