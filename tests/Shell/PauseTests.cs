@@ -218,4 +218,21 @@ public sealed class PauseTests
         game.Scene.Input.TouchUp(1);
         game.Frames(3);
     }
+
+    [Fact]
+    public void KeysAloneLeadToASlotAndBack()
+    {
+        using var game = TestGame.Load("on-foot");
+        game.Run(0.5);
+        foreach (KeyCode key in new[] { KeyCode.Escape, KeyCode.DownArrow, KeyCode.DownArrow, KeyCode.Return, KeyCode.DownArrow })
+        {
+            game.Tap(key);
+            game.Run(0.1);
+        }
+
+        Assert.Equal("Slot 1", game.Scene.Interface.Focused?.Name);
+        game.Tap(KeyCode.Escape);
+        game.Run(0.1);
+        Assert.Equal("Saves", game.Scene.Interface.Focused?.Name);
+    }
 }

@@ -16,7 +16,12 @@ internal sealed class Navigation(Scene scene, Pointers pointers)
 
     private static readonly KeyCode[] PressKeys = [KeyCode.Return, KeyCode.KeypadEnter, KeyCode.Space, KeyCode.GamepadButton0];
 
+    private const int PlacesToRemember = 8;
+
     private readonly Pointer keys = new(PointerEvent.Keys);
+
+    /// <summary>Where the focus was since the menu opened, the last place last: who comes back to a page goes on there.</summary>
+    private readonly List<Control> visited = [];
     private Vector2 heldDirection;
     private float untilRepeat;
 
@@ -30,6 +35,7 @@ internal sealed class Navigation(Scene scene, Pointers pointers)
         {
             pointers.Release(keys, clicks: false);
             IsInUse = false;
+            visited.Clear();
             return;
         }
 
@@ -47,12 +53,29 @@ internal sealed class Navigation(Scene scene, Pointers pointers)
         else if (IsInUse && !IsReachable(scene.Interface.Focused))
         {
             // Another menu opened.
-            scene.Interface.Focus(First());
+            scene.Interface.Focus(visited.FindLast(IsReachable) ?? First());
         }
+
+        Remember(scene.Interface.Focused);
 
         if (keys.Target != null && PressKeyWent(down: false))
         {
             pointers.Release(keys, clicks: true);
+        }
+    }
+
+    private void Remember(Control? focused)
+    {
+        if (focused == null || (visited.Count > 0 && visited[^1] == focused))
+        {
+            return;
+        }
+
+        visited.Remove(focused);
+        visited.Add(focused);
+        if (visited.Count > PlacesToRemember)
+        {
+            visited.RemoveAt(0);
         }
     }
 
@@ -126,14 +149,52 @@ internal sealed class Navigation(Scene scene, Pointers pointers)
         {
             Vector2 way = Middle(control) - Middle(from);
             float ahead = Vector2.Dot(way, direction);
-            float cost = ahead + (SideWeight * (way - (direction * ahead)).Length());
-            if (control != from && ahead > 1f && cost < bestCost && IsReachable(control))
+
+            // What lies ahead of any part of the control is straight ahead; of several such, the one nearest to its middle.
+            float aside = (way - (direction * ahead)).Length();
+            float gap = MathF.Max(0f, aside - Reach(control, direction) - Reach(from, direction));
+            float cost = ahead + (SideWeight * gap) + (aside * 0.01f);
+            if (control != from && ahead > 1f && cost < bestCost && IsReachable(control) && !IsBarOfControls(control))
             {
                 (best, bestCost) = (control, cost);
             }
         }
 
         return best;
+    }
+
+    /// <summary>Half of its size across a direction.</summary>
+    private static float Reach(Control control, Vector2 direction)
+    {
+        Rectangle area = control.Element.Area;
+        Vector3 corner = control.Transform.ToWorldPoint(new Vector3(area.X, area.Y, 0f));
+        Vector2 half = Vector2.Abs(Middle(control) - new Vector2(corner.X, corner.Y));
+        return direction.X != 0f ? half.Y : half.X;
+    }
+
+    /// <summary>A list follows the focus by itself; its bar would only be in the way.</summary>
+    private bool IsBarOfControls(Control control)
+    {
+        if (control is not ScrollBar bar)
+        {
+            return false;
+        }
+
+        foreach (Control other in scene.Interface.Controls)
+        {
+            if (other is ScrollView view && (view.VerticalBar == bar || view.HorizontalBar == bar))
+            {
+                foreach (Control inside in scene.Interface.Controls)
+                {
+                    if (inside != view && inside.IsUsable && inside.Transform.IsAtOrBelow(view.Transform))
+                    {
+                        return true;
+                    }
+                }
+            }
+        }
+
+        return false;
     }
 
     /// <summary>The main button of a menu, or else its top left control.</summary>

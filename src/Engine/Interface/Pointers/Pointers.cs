@@ -111,6 +111,12 @@ internal sealed class Pointers(Scene scene)
         }
 
         SceneObject? hit = Move(mouse, input.MousePosition);
+        if (scene.Interface.ShowsFocus)
+        {
+            // One light is enough: the keys lead until the mouse moves again.
+            Unlight(mouse);
+        }
+
         if (input.WentDown(KeyCode.Mouse0))
         {
             Press(mouse, hit);
@@ -158,6 +164,14 @@ internal sealed class Pointers(Scene scene)
         if (control != null)
         {
             control.IsHovered = control.IsUsable;
+        }
+    }
+
+    private static void Unlight(Pointer pointer)
+    {
+        if (pointer.Hovered != null)
+        {
+            pointer.Hovered.IsHovered = false;
         }
     }
 
