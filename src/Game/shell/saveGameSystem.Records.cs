@@ -82,6 +82,9 @@ public sealed partial class saveGameSystem
         /// <summary>Shown while the slot is the chosen one.</summary>
         public Image? selectionMark;
 
+        /// <summary>Shown while the slot holds no save.</summary>
+        public SceneObject? emptyMark;
+
         /// <summary>The slot holds a save.</summary>
         public bool infoAdded;
         public bool isCheckpointSave;

@@ -76,6 +76,7 @@ public sealed partial class saveGameSystem
     private void updateSaveSlotContent(buttonInfo slot, saveStationInfo entry, bool withPicture)
     {
         slot.infoAdded = true;
+        slot.emptyMark.OrNull()?.SetActive(false);
         if (entry.isCheckpointSave)
         {
             slot.slotGameObject.OrNull()?.SetActive(true);
@@ -94,6 +95,7 @@ public sealed partial class saveGameSystem
     private static void clearSlot(buttonInfo slot)
     {
         slot.infoAdded = false;
+        slot.emptyMark.OrNull()?.SetActive(true);
         if (slot.isCheckpointSave)
         {
             slot.slotGameObject.OrNull()?.SetActive(false);
