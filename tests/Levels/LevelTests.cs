@@ -203,4 +203,21 @@ public sealed class LevelTests
         Assert.Equal(Expected, game.Scene.Log.Entries.Last().Text);
         Assert.Equal("Old", Assert.Single(game.Scene.Roots).Name);
     }
+
+    [Fact]
+    public void AComponentThatCannotBeMadeIsReportedAndNotThrown()
+    {
+        using var game = TestGame.FromText("""{ "objects": [ { "name": "Old" } ] }""", ("levels/faulty.json", """{ "objects": [ { "sampleFaulty": {} } ] }"""));
+        sampleFaulty.Fails = true;
+        try
+        {
+            game.ExpectError("`sampleFaulty` can't be made: no luck today", () => game.Scene.LoadLevel("faulty"));
+        }
+        finally
+        {
+            sampleFaulty.Fails = false;
+        }
+
+        Assert.Equal("Old", Assert.Single(game.Scene.Roots).Name);
+    }
 }

@@ -61,3 +61,18 @@ public sealed class sampleValues : Component
         public Record? inner;
     }
 }
+
+/// <summary>Fails to come into being when a test says so.</summary>
+public sealed class sampleFaulty : Component
+{
+    [ThreadStatic]
+    public static bool Fails;
+
+    public sampleFaulty()
+    {
+        if (Fails)
+        {
+            throw new InvalidOperationException("no luck today");
+        }
+    }
+}

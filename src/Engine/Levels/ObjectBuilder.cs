@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Reflection;
 
 namespace Tarnwick.Engine;
 
@@ -172,8 +173,25 @@ internal sealed class ObjectBuilder(Scene scene, DataFile file, Transform top)
         {
             if (DataType.Of(types[0]).Main != null || Expect(bodies[i], DataKind.Record, target, $"the values of `{className}` in braces"))
             {
-                toFill.Add((i < present.Count ? present[i] : target.Add(types[0]), bodies[i]));
+                Component? component = i < present.Count ? present[i] : TryAdd(target, types[0], line);
+                if (component != null)
+                {
+                    toFill.Add((component, bodies[i]));
+                }
             }
+        }
+    }
+
+    private Component? TryAdd(SceneObject target, Type type, int line)
+    {
+        try
+        {
+            return target.Add(type);
+        }
+        catch (TargetInvocationException failure)
+        {
+            Report(line, target, $"`{type.Name}` can't be made: {failure.InnerException?.Message}");
+            return null;
         }
     }
 
