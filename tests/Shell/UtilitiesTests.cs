@@ -32,6 +32,28 @@ public sealed class UtilitiesTests
     }
 
     [Fact]
+    public void TheSlowZoneHoldsAfterAPauseAndEndsWithWhoIsSwitchedOffInIt()
+    {
+        using var game = TestGame.Load("slow-motion");
+        game.RunUntil(() => game.Scene.Time.Scale == 0.5f);
+        game.Scene.Time.Scale = 0f;
+        game.Run(0.1);
+        game.Scene.Time.Scale = 1f;
+        game.Run(0.1);
+        Assert.Equal(0.5f, game.Scene.Time.Scale);
+
+        Collider cart = game["Cart"].Get<Collider>()!;
+        cart.Enabled = false;
+        game.Frames(2);
+        cart.Enabled = true;
+        game.Frames(2);
+        Assert.Equal(0.5f, game.Scene.Time.Scale);
+        cart.Enabled = false;
+        game.Frames(2);
+        Assert.Equal((1f, 0.02f), (game.Scene.Time.Scale, game.Scene.Time.StepLength));
+    }
+
+    [Fact]
     public void TheRegistryFindsTheLastTemplateOfThoseNames()
     {
         using var game = TestGame.FromText("""

@@ -6,36 +6,54 @@ public sealed class slowMotionZone : Component
     public float timeScale = 0.5f;
     public string tagToAffect = "Player";
 
+    private readonly List<Collider> inside = [];
     private readonly List<AudioSource> sounds = [];
-    private int inside;
+    private bool isSlow;
 
     protected override void OnTriggerEnter(Collider other)
     {
-        if (other.Object.Tag == tagToAffect && inside++ == 0)
+        if (other.Object.Tag == tagToAffect && !inside.Contains(other))
         {
-            setTimeScale(timeScale);
+            inside.Add(other);
         }
     }
 
-    protected override void OnTriggerExit(Collider other)
+    protected override void OnTriggerExit(Collider other) => inside.Remove(other);
+
+    protected override void OnFrame()
     {
-        if (other.Object.Tag == tagToAffect && inside > 0 && --inside == 0)
+        // Who is switched off inside never leaves.
+        inside.RemoveAll(static body => !body.IsAlive() || !body.IsRunning);
+        if (inside.Count == 0)
         {
-            setTimeScale(1f);
+            end();
+        }
+        else if (Time.Scale == 1f)
+        {
+            // Also after a pause, which ends at full speed.
+            isSlow = true;
+            setTimeScale(timeScale);
         }
     }
 
     protected override void OnDisable()
     {
-        if (inside > 0)
+        inside.Clear();
+        end();
+    }
+
+    private void end()
+    {
+        if (isSlow)
         {
-            inside = 0;
+            isSlow = false;
             setTimeScale(1f);
         }
     }
 
     private void setTimeScale(float scale)
     {
+        bool isPaused = Time.Scale == 0f;
         Time.Scale = scale;
 
         // Shorter steps, so that movement stays as smooth as at full speed.
@@ -48,6 +66,11 @@ public sealed class slowMotionZone : Component
             {
                 Tarnwick_Utils.checkAudioSourcePitch(sound);
             }
+        }
+
+        if (isPaused)
+        {
+            Time.Scale = 0f;
         }
     }
 }

@@ -16,7 +16,7 @@ public sealed class useSpot : Component
     /// <summary>The player who was held here goes on.</summary>
     public SceneEvent left = new();
 
-    private readonly List<playerController> near = [];
+    private readonly List<Collider> near = [];
     private playerController? held;
 
     /// <summary>Lets go of the player who is held here.</summary>
@@ -39,13 +39,13 @@ public sealed class useSpot : Component
 
     protected override void OnTriggerEnter(Collider other)
     {
-        if (other.Get<playerController>() is { } player)
+        if (other.Get<playerController>() != null && !near.Contains(other))
         {
-            near.Add(player);
+            near.Add(other);
         }
     }
 
-    protected override void OnTriggerExit(Collider other) => near.Remove(other.Get<playerController>()!);
+    protected override void OnTriggerExit(Collider other) => near.Remove(other);
 
     protected override void OnFrame()
     {
@@ -59,11 +59,13 @@ public sealed class useSpot : Component
             return;
         }
 
+        // Who is switched off here never leaves.
+        near.RemoveAll(static body => !body.IsAlive() || !body.IsRunning);
         for (int i = near.Count - 1; i >= 0; i--)
         {
-            if (near[i].IsAlive() && near[i].canUseInput() && isPressed(near[i], actionGroup, actionName))
+            if (near[i].Get<playerController>() is { } player && player.canUseInput() && isPressed(player, actionGroup, actionName))
             {
-                use(near[i]);
+                use(player);
                 return;
             }
         }
