@@ -19,12 +19,10 @@ public sealed class HeadBobTests : IDisposable
 
     private readonly TestGame game = TestGame.Load("head-bob");
     private readonly headBob bob;
-    private readonly playerCamera rig;
 
     public HeadBobTests()
     {
         game.FrameLength = 1 / 60.0;
-        rig = game.Get<playerCamera>("Player/Camera Rig");
         bob = game.Get<headBob>("Player/Camera Rig/Pivot/View/Main Camera");
         game.Run(0.6);
     }

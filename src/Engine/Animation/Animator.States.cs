@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Tarnwick.Engine;
 
 /// <summary>Where the state machine stands. Layer 0 is the whole body.</summary>

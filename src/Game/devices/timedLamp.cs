@@ -1,5 +1,3 @@
-using Tarnwick.Engine;
-
 namespace Tarnwick.Game;
 
 /// <summary>A lamp that goes out by itself.</summary>

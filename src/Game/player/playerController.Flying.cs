@@ -10,7 +10,6 @@ public sealed partial class playerController
     private float jetpackAirSpeed;
     private float flyModeForce;
     private float flyModeAirControl;
-    private float flyModeAirSpeed;
     private float flyModeTurboSpeed;
     private bool flyModeTurboActive;
     private Vector3 lastDirection;
@@ -32,12 +31,12 @@ public sealed partial class playerController
         jetpackAirSpeed = newAirSpeed;
     }
 
+    /// <param name="newAirSpeed">Counts for nothing in flight: the force alone sets the speed.</param>
     public void enableOrDisableFlyingMode(bool state, float force, float newAirControl, float newAirSpeed, float turboSpeed)
     {
         flyModeActive = state;
         flyModeForce = force;
         flyModeAirControl = newAirControl;
-        flyModeAirSpeed = newAirSpeed;
         flyModeTurboSpeed = turboSpeed;
     }
 

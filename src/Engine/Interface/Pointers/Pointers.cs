@@ -153,11 +153,7 @@ internal sealed class Pointers(Scene scene)
         Control? control = hit == null ? null : Listener(hit)?.Get<Control>();
         if (pointer.Hovered != control)
         {
-            if (pointer.Hovered != null)
-            {
-                pointer.Hovered.IsHovered = false;
-            }
-
+            Unlight(pointer);
             pointer.Hovered = control;
         }
 
