@@ -137,6 +137,7 @@ public sealed partial class Scene
 
         DestroyNow(levelTemplates);
         Time.BeginLevel();
+        Navigation.Forget();
         Callbacks.Sweep();
     }
 
