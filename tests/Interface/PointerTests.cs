@@ -74,6 +74,35 @@ public sealed class PointerTests : IDisposable
         Assert.Equal(["down 11", "up 11", "down 11", "up 11", "click 11"], game.Get<pointerLog>("Canvas/Panel").lines);
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void AHeldElementThatIsHiddenIsLetGo(bool withMouse)
+    {
+        SceneObject panel = game["Canvas/Panel"];
+        Vector2 place = Middle("Canvas/Panel") - new Vector2(0f, 200f);
+        if (withMouse)
+        {
+            Input.MoveMouse(place);
+            Input.Press(KeyCode.Mouse0);
+        }
+        else
+        {
+            Input.TouchDown(1, place);
+        }
+
+        game.Frames(1);
+        panel.SetActive(false);
+        game.Frames(1);
+        string finger = withMouse ? "11" : "1";
+        Assert.Equal([$"down {finger}", $"up {finger}"], panel.Get<pointerLog>()!.lines);
+        panel.SetActive(true);
+        Input.Release(KeyCode.Mouse0);
+        Input.TouchUp(1);
+        game.Frames(2);
+        Assert.Equal(2, panel.Get<pointerLog>()!.lines.Count);
+    }
+
     [Fact]
     public void EveryFingerWorksForItself()
     {

@@ -64,6 +64,15 @@ public sealed class MessageTests : IDisposable
     }
 
     [Fact]
+    public void TheDeadHearNothing()
+    {
+        hearer.Object.DestroyNow();
+        Assert.False(hearer.Object.Send("plain"));
+        hearer.Object.Broadcast("plain");
+        Assert.Empty(hearer.Heard);
+    }
+
+    [Fact]
     public void ListenersMayChangeTheEventThatCallsThem()
     {
         var raised = new SceneEvent<float>();

@@ -127,16 +127,21 @@ public sealed partial class Scene
             FreeSurvivors(root);
         }
 
-        foreach (Transform root in RootList.ToArray())
+        // What dies may leave something behind, which belongs to the old level too.
+        for (int round = 0; round < MostRounds && RootList.Exists(static root => !root.Object.KeepBetweenLevels); round++)
         {
-            if (!root.Object.KeepBetweenLevels)
+            foreach (Transform root in RootList.ToArray())
             {
-                DestroyNow(root.Object);
+                if (!root.Object.KeepBetweenLevels)
+                {
+                    DestroyNow(root.Object);
+                }
             }
         }
 
         DestroyNow(levelTemplates);
         Time.BeginLevel();
+        Navigation.Forget();
         Callbacks.Sweep();
     }
 

@@ -9,6 +9,11 @@ public sealed partial class SceneObject
     /// </summary>
     public bool Send(string operation, object? argument = null, bool logMiss = false)
     {
+        if (IsDestroyed)
+        {
+            return false;
+        }
+
         bool answered = false;
         for (int i = 0; i < components.Count; i++)
         {
@@ -36,6 +41,11 @@ public sealed partial class SceneObject
     /// <summary>Sends to this object and everything below it.</summary>
     public void Broadcast(string operation, object? argument = null)
     {
+        if (IsDestroyed)
+        {
+            return;
+        }
+
         // Receivers may leave the tree, so all are noted before the first is called.
         List<Component> receivers = Scene.RentList();
         Scene.AddAll(this, receivers);

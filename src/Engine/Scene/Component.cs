@@ -174,8 +174,8 @@ public abstract class Component : SceneItem
         }
     }
 
-    /// <summary>The last callbacks, before the component reads as missing.</summary>
-    internal void Retire()
+    /// <summary>It is being destroyed. Until <see cref="Retire"/> its object may still be taken out of the dying tree.</summary>
+    internal void Halt()
     {
         if (IsRunning)
         {
@@ -183,7 +183,12 @@ public abstract class Component : SceneItem
             IsTicking = false;
             OnDisable();
         }
+    }
 
+    /// <summary>The last callbacks, before the component reads as missing.</summary>
+    internal void Retire()
+    {
+        Halt();
         if (IsCreated)
         {
             IsCreated = false;

@@ -130,7 +130,7 @@ public sealed partial class Scene
 
     private void Create(Component component)
     {
-        if (component.IsCreated || component.IsDestroyed || !component.Object.IsActive)
+        if (component.IsCreated || component.IsDestroyed || component.Object.IsRetired || !component.Object.IsActive)
         {
             return;
         }

@@ -181,9 +181,6 @@ public sealed partial class inputManager : Component
     {
         setKeyboardControls(false);
         pauseManager.OrNull()?.reloadStart();
-
-        // Its first start took the cursor away, which may be the only finger.
-        pauseManager.OrNull()?.showOrHideCursor(true);
         usingKeyBoard = true;
         copyGameState();
     }
