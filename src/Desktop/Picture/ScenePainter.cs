@@ -189,6 +189,7 @@ internal sealed class ScenePainter : IDisposable
         }
 
         surfaces.DrawTransparent();
+        surfaces.DrawFaded();
         widgets.DrawBoards(camera);
         Rlgl.DisableScissorTest();
     }

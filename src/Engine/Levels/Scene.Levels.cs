@@ -144,6 +144,7 @@ public sealed partial class Scene
 
         DestroyNow(levelTemplates);
         Time.BeginLevel();
+        Navigation.Forget();
         Callbacks.Sweep();
     }
 

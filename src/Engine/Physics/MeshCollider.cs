@@ -45,7 +45,7 @@ public sealed class MeshCollider : Collider
         }
     }
 
-    private Mesh? Shape => Mesh ?? Object.Get<MeshRenderer>()?.Mesh;
+    internal Mesh? Shape => Mesh ?? Object.Get<MeshRenderer>()?.Mesh;
 
     /// <summary>The body became free or stopped being so.</summary>
     internal void KindChanged() => Refit();

@@ -10,6 +10,8 @@ public abstract class Component : SceneItem
 {
     private bool enabled = true;
 
+    protected Component() => JoinParts();
+
     /// <summary>The object this component sits on.</summary>
     public SceneObject Object { get; internal set; } = null!;
 
@@ -133,6 +135,9 @@ public abstract class Component : SceneItem
 
     /// <summary>For the engine's own components: the last moment to add what they can't be without, so that it stands before them.</summary>
     internal virtual void OnAttaching() { }
+
+    /// <summary>Written by the build for components made of parts: gives each part its owner.</summary>
+    protected virtual void JoinParts() { }
 
     internal void RefreshRunning()
     {

@@ -11,6 +11,7 @@ internal sealed class ComponentType
     private ComponentType(Type type)
     {
         Operations = OperationTable.Of(type);
+        Partners = new Partners(type);
         Order = type.GetCustomAttribute<OrderAttribute>()?.Order ?? 0;
         HasFrame = Overrides(type, nameof(Component.OnFrame));
         HasStep = Overrides(type, nameof(Component.OnStep));
@@ -26,6 +27,8 @@ internal sealed class ComponentType
     public int Order { get; }
 
     public OperationTable Operations { get; }
+
+    public Partners Partners { get; }
 
     public bool HasFrame { get; }
 

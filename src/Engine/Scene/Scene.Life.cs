@@ -50,6 +50,7 @@ public sealed partial class Scene
 
     internal void Awaken(Component component)
     {
+        component.Kind.Partners.Fill(component);
         Create(component);
         Enable(component);
     }
@@ -100,6 +101,11 @@ public sealed partial class Scene
         foreach (SceneObject made in unborn)
         {
             AddAll(made, components);
+        }
+
+        foreach (Component component in components)
+        {
+            component.Kind.Partners.Fill(component);
         }
 
         unborn.Clear();

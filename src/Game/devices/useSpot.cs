@@ -51,7 +51,7 @@ public sealed class useSpot : Component
     {
         if (held != null)
         {
-            if (!held.IsAlive() || isPressed(held, "Menus", "Pause"))
+            if (!held.IsAlive())
             {
                 leave();
             }
@@ -77,15 +77,16 @@ public sealed class useSpot : Component
         near.Clear();
     }
 
-    private static void setHeld(playerController player, bool state)
+    private void setHeld(playerController player, bool state)
     {
-        player.changeScriptState(!state);
-        if (player.Get<playerInputManager>()?.getPauseManager().OrNull() is { } menus)
+        menuPause? menus = player.Get<playerInputManager>()?.getPauseManager().OrNull();
+        if (state)
         {
-            menus.menuPauseEnabled = !state;
-            menus.usingDeviceState(state);
-            menus.showOrHideCursor(state);
-            menus.changeCameraState(!state);
+            menus?.hold(this, playerHold.cursor | playerHold.camera | playerHold.movement | playerHold.device | playerHold.pauseKey, close: leave);
+        }
+        else
+        {
+            menus?.letGo(this);
         }
     }
 

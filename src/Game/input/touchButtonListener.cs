@@ -41,7 +41,7 @@ public sealed class touchButtonListener : Component
         if (changeColorOnPress)
         {
             buttonIcon = Get<Image>();
-            currentColorForRelease = buttonIcon?.Colour ?? releaseColor;
+            currentColorForRelease = buttonIcon.OrNull()?.Colour ?? releaseColor;
         }
     }
 

@@ -79,6 +79,7 @@ internal sealed partial class SimBody
             MoveInner(end);
             TellTriggers();
             MassChanged();
+            Owner?.DoubtJoints();
             foreach (Collider collider in Colliders)
             {
                 world.Contacts.Doubt(collider);
