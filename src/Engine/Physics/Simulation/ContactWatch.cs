@@ -15,7 +15,10 @@ internal sealed class ContactWatch
         this.world = world;
         Began = Begin;
         Ended = End;
+        Fast = new FastContacts(world);
     }
+
+    public FastContacts Fast { get; }
 
     /// <summary>Called by the simulation, for each pair of shapes.</summary>
     public Action<Arbiter> Began { get; }
@@ -160,6 +163,11 @@ internal sealed class ContactWatch
     private void Begin(Arbiter arbiter)
     {
         ApplySurfaces(arbiter);
+        if (Fast.IsForeseen(arbiter))
+        {
+            return;
+        }
+
         if (!TryFind(arbiter, out Collider one, out Collider other) || (!HasListener(one) && !HasListener(other))
             || !touching.Add(one, other))
         {
@@ -184,6 +192,7 @@ internal sealed class ContactWatch
 
     private void End(Arbiter arbiter)
     {
+        Fast.Forget(arbiter);
         if (!touching.IsEmpty && TryFind(arbiter, out Collider one, out Collider other) && touching.Contains(one, other))
         {
             notices.Add(new ContactNotice { One = one, Other = other, IsEnd = true });

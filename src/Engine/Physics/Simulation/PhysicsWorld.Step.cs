@@ -148,6 +148,7 @@ public sealed partial class PhysicsWorld
         }
 
         Library.Step(step, multiThread: false);
+        Contacts.Fast.Close();
         WakeStartled();
         foreach (SimBody sim in led)
         {
