@@ -104,9 +104,15 @@ public abstract class Component : SceneItem
 
     protected internal virtual void OnTriggerExit(Collider other) { }
 
+    /// <summary>Called in every step for each collider that is in a trigger of this object, also if it sleeps.</summary>
+    protected internal virtual void OnTriggerStay(Collider other) { }
+
     protected internal virtual void OnCollisionEnter(Collision collision) { }
 
     protected internal virtual void OnCollisionExit(Collision collision) { }
+
+    /// <summary>Called in every step for each collider that touches this object or body, also if it sleeps. The collision is used again.</summary>
+    protected internal virtual void OnCollisionStay(Collision collision) { }
 
     /// <summary>The animator on this object moved by this much in this step; it moves nothing itself.</summary>
     protected internal virtual void OnRootMotion(RootMotion motion) { }

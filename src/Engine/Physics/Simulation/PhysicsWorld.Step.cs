@@ -56,6 +56,7 @@ public sealed partial class PhysicsWorld
     {
         Contacts.Deliver();
         Triggers.Deliver();
+        Stays.Deliver();
     }
 
     /// <summary>Lets free bodies show a pose between the last two steps.</summary>
