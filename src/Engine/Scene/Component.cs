@@ -134,6 +134,11 @@ public abstract class Component : SceneItem
     /// <summary>For the engine's own components: the last moment to add what they can't be without, so that it stands before them.</summary>
     internal virtual void OnAttaching() { }
 
+    /// <summary>For the engine's own components, so that those who build on them need not call them from their callbacks.</summary>
+    internal virtual void BeginRunning() => OnEnable();
+
+    internal virtual void EndRunning() => OnDisable();
+
     internal void RefreshRunning()
     {
         bool runs = enabled && IsCreated && !IsDestroyed && Object.IsActive;
@@ -151,11 +156,11 @@ public abstract class Component : SceneItem
                 Scene.Callbacks.AwaitStart(this);
             }
 
-            OnEnable();
+            BeginRunning();
         }
         else
         {
-            OnDisable();
+            EndRunning();
         }
     }
 
@@ -176,7 +181,7 @@ public abstract class Component : SceneItem
         {
             IsRunning = false;
             IsTicking = false;
-            OnDisable();
+            EndRunning();
         }
 
         if (IsCreated)
