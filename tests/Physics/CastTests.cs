@@ -43,6 +43,19 @@ public sealed class CastTests
         Assert.Equal(["Ahead", "Behind"], hits.Select(hit => hit.Object.Name).Order());
     }
 
+    [Theory]
+    [InlineData(CapsuleDirection.X, 4f, 0.9f, 0.9f)]
+    [InlineData(CapsuleDirection.Y, 1.2f, 3f, 1.2f)]
+    [InlineData(CapsuleDirection.Z, 1.2f, 1.2f, 2f)]
+    public void CapsulesLieAlongTheirDirection(CapsuleDirection direction, float x, float y, float z)
+    {
+        CapsuleCollider capsule = Scene.Create("Capsule").Add<CapsuleCollider>();
+        capsule.Transform.LocalScale = new Vector3(2f, 1.5f, 1f);
+        (capsule.Direction, capsule.Height, capsule.Radius) = (direction, 2f, 0.3f);
+        Vector3 size = capsule.Bounds.Size;
+        Assert.Equal((x, y, z), (MathF.Round(size.X, 2), MathF.Round(size.Y, 2), MathF.Round(size.Z, 2)));
+    }
+
     [Fact]
     public void CastsSeeWhatChangedEarlierInTheSameCall()
     {

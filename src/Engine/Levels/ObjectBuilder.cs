@@ -59,6 +59,11 @@ internal sealed class ObjectBuilder(Scene scene, DataFile file, Transform top)
             Values.Fill(component, node);
         }
 
+        if (scene.IsCheckingContent)
+        {
+            toFill.ForEach(CheckMessages);
+        }
+
         toFill.Clear();
         toLift.ForEach(Lift);
         toLift.Clear();
@@ -179,6 +184,25 @@ internal sealed class ObjectBuilder(Scene scene, DataFile file, Transform top)
                     toFill.Add((component, bodies[i]));
                 }
             }
+        }
+    }
+
+    /// <summary>A message without receiver is no mistake during play, but one that can never have any is a wrong name.</summary>
+    private void CheckMessages((Component Component, DataNode Values) filled)
+    {
+        if (filled.Component is not IMessageSender sender || !filled.Component.IsAlive())
+        {
+            return;
+        }
+
+        List<Message> messages = [];
+        sender.ListMessages(messages);
+        foreach (Message message in messages.Where(static message => message is { Target: not null, Operation: not "", IsAnswered: false }))
+        {
+            DataNode? place = filled.Values.FindText(message.Operation);
+            IEnumerable<string> names = message.Target!.Components.SelectMany(static component => component.Kind.Operations.Names).Select(DataField.NameOf);
+            Report((place ?? filled.Values).Line, filled.Component.Object,
+                $"`{message.Target.Name}` never answers \"{message.Operation}\"{Nearest.Hint(message.Operation, names)}");
         }
     }
 

@@ -20,6 +20,7 @@ public sealed partial class PhysicsWorld
         Library.IslandDeactivated += StopSleepers;
         Contacts = new ContactWatch(this);
         Triggers = new TriggerWatch(this);
+        Stays = new StayWatch(this);
         Joints = new JointKeeper(this);
         PrepareCasts();
     }
@@ -56,6 +57,8 @@ public sealed partial class PhysicsWorld
     internal ContactWatch Contacts { get; }
 
     internal TriggerWatch Triggers { get; }
+
+    internal StayWatch Stays { get; }
 
     internal JointKeeper Joints { get; }
 

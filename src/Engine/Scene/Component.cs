@@ -106,9 +106,15 @@ public abstract class Component : SceneItem
 
     protected internal virtual void OnTriggerExit(Collider other) { }
 
+    /// <summary>Called in every step for each collider that is in a trigger of this object, also if it sleeps.</summary>
+    protected internal virtual void OnTriggerStay(Collider other) { }
+
     protected internal virtual void OnCollisionEnter(Collision collision) { }
 
     protected internal virtual void OnCollisionExit(Collision collision) { }
+
+    /// <summary>Called in every step for each collider that touches this object or body, also if it sleeps. The collision is used again.</summary>
+    protected internal virtual void OnCollisionStay(Collision collision) { }
 
     /// <summary>The animator on this object moved by this much in this step; it moves nothing itself.</summary>
     protected internal virtual void OnRootMotion(RootMotion motion) { }
@@ -139,6 +145,11 @@ public abstract class Component : SceneItem
     /// <summary>Written by the build for components made of parts: gives each part its owner.</summary>
     protected virtual void JoinParts() { }
 
+    /// <summary>For the engine's own components, so that those who build on them need not call them from their callbacks.</summary>
+    internal virtual void BeginRunning() => OnEnable();
+
+    internal virtual void EndRunning() => OnDisable();
+
     internal void RefreshRunning()
     {
         bool runs = enabled && IsCreated && !IsDestroyed && Object.IsActive;
@@ -156,11 +167,11 @@ public abstract class Component : SceneItem
                 Scene.Callbacks.AwaitStart(this);
             }
 
-            OnEnable();
+            BeginRunning();
         }
         else
         {
-            OnDisable();
+            EndRunning();
         }
     }
 
@@ -181,7 +192,7 @@ public abstract class Component : SceneItem
         {
             IsRunning = false;
             IsTicking = false;
-            OnDisable();
+            EndRunning();
         }
     }
 

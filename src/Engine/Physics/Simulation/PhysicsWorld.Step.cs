@@ -56,6 +56,7 @@ public sealed partial class PhysicsWorld
     {
         Contacts.Deliver();
         Triggers.Deliver();
+        Stays.Deliver();
     }
 
     /// <summary>Lets free bodies show a pose between the last two steps.</summary>
@@ -148,6 +149,7 @@ public sealed partial class PhysicsWorld
         }
 
         Library.Step(step, multiThread: false);
+        Contacts.Fast.Close();
         WakeStartled();
         foreach (SimBody sim in led)
         {

@@ -27,6 +27,9 @@ internal sealed partial class SimBody
     private RigidPose shownParent;
     private Vector3 shownParentScale;
 
+    /// <summary>It hits something at full speed in the coming step.</summary>
+    public bool HasLanded { get; private set; }
+
     public Vector3 Velocity
     {
         get => Inner.Data.Velocity;
@@ -109,8 +112,10 @@ internal sealed partial class SimBody
             data.AngularVelocity = spin.ClampLength(owner.MaxAngularSpeed) * spinFreedom;
         }
 
-        // Only what could jump over something in one step needs the costly search for what lies in between.
-        bool isFast = velocity.Length() * step > smallestReach * 0.9f;
+        // Only what could jump over something in one step needs the costly search for what lies in between. But when one part of a body
+        // touches, its others must not be braked before that counts.
+        bool isFast = velocity.Length() * step > smallestReach * 0.9f && !(HasLanded && Inner.Shapes.Count > 1);
+        HasLanded = false;
         if (Inner.EnableCcd != isFast)
         {
             Inner.EnableCcd = isFast;
@@ -125,6 +130,14 @@ internal sealed partial class SimBody
         Vector3 turn = Jitter2.LinearMath.JVector.Transform(angularImpulse, data.InverseInertiaWorld);
         Velocity += (impulse / Owner!.Mass) + velocityChange;
         AngularVelocity = (AngularVelocity + turn + spinChange).ClampLength(Owner.MaxAngularSpeed);
+    }
+
+    /// <summary>Goes the last bit of its way, so that the coming step sees it touch.</summary>
+    public void Land(Vector3 way)
+    {
+        HasLanded = true;
+        Inner.Data.Position += way;
+        UpdateBounds();
     }
 
     /// <summary>Writes the new pose to the object.</summary>
