@@ -15,7 +15,7 @@ internal sealed class StartOptions
                --touch                play with fingers; the mouse is one
                --statistics           print frames a second and draw calls
         ./play --check                look for mistakes in all levels and templates
-        ./play --outlines             list components that aren't built yet
+        ./play --outlines             list components and operations that aren't built yet
 
         F11 fills the screen with the game and back.
         """;

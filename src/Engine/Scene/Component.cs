@@ -139,6 +139,9 @@ public abstract class Component : SceneItem
     /// </summary>
     internal virtual void OnCopied(Component original) { }
 
+    /// <summary>For the engine's own components: which value makes no sense beside the others that a level gave, and why. Null if all do.</summary>
+    internal virtual (string Field, string Text)? FindMistake() => null;
+
     /// <summary>For the engine's own components: the last moment to add what they can't be without, so that it stands before them.</summary>
     internal virtual void OnAttaching() { }
 

@@ -9,6 +9,7 @@ public sealed partial class SceneObject : SceneItem
     internal SceneObject(Scene scene, string name)
     {
         Scene = scene;
+        scene.ObjectsMade++;
         Name = name;
         Transform = new Transform { Object = this, IsCreated = true, IsStarted = true };
         components.Add(Transform);

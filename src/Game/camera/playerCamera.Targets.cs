@@ -12,7 +12,9 @@ public sealed partial class playerCamera
 
     public bool lookingAtTarget { get; private set; }
 
+    [Outline("turning to targets, and aim assist")]
     public bool isPlayerLookingAtTarget() => lookingAtTarget;
 
+    [Outline("turning to targets, and aim assist")]
     public void setLookAtTargetEnabledState(bool state) => lookAtTargetEnabled = state;
 }
