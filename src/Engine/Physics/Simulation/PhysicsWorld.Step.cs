@@ -128,6 +128,14 @@ public sealed partial class PhysicsWorld
 
     private void MoveBodies(float step)
     {
+        foreach (Rigidbody body in pushed)
+        {
+            if (body.Sim is { IsFree: true } sim)
+            {
+                sim.ExpectPush(Gravity, step);
+            }
+        }
+
         foreach (RigidBody body in Library.RigidBodies.Active)
         {
             if (body.Tag is SimBody { IsFree: true } sim)

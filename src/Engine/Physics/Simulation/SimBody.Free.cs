@@ -15,6 +15,8 @@ internal sealed partial class SimBody
     private Vector3 moveFreedom = Vector3.One;
     private Vector3 spinFreedom = Vector3.One;
     private bool wasLost;
+    private bool isPushed;
+    private bool isRestless;
 
     /// <summary>Poses at the end of the last two steps; what is shown lies between them.</summary>
     private RigidPose end;
@@ -86,15 +88,35 @@ internal sealed partial class SimBody
             Free(frozen, BodyConstraints.FreezeRotationY),
             Free(frozen, BodyConstraints.FreezeRotationZ));
 
-        // What floats must not fall asleep in the middle of a slow drift.
-        Inner.DeactivationThreshold = Owner.UseGravity ? (0.1f, 0.1f) : (0.005f, 0.005f);
+        ApplyRestlessness();
 
         static float Free(BodyConstraints frozen, BodyConstraints axis) => (frozen & axis) == 0 ? 1f : 0f;
+    }
+
+    /// <summary>
+    /// What hovers on forces never sleeps, for the push that woke it would be more than its weight. What sleeps gets the weight of this
+    /// step here, since it isn't awake before the step.
+    /// </summary>
+    public void ExpectPush(Vector3 gravity, float step)
+    {
+        isPushed = true;
+        if (!Inner.IsActive)
+        {
+            Wake();
+            BeginStep(gravity, step);
+        }
     }
 
     /// <summary>Adds gravity and damping for the coming step.</summary>
     public void BeginStep(Vector3 gravity, float step)
     {
+        if (isRestless != isPushed)
+        {
+            isRestless = isPushed;
+            ApplyRestlessness();
+        }
+
+        isPushed = false;
         Rigidbody owner = Owner!;
         ref RigidBodyData data = ref Inner.Data;
         Vector3 velocity = data.Velocity;
@@ -193,6 +215,13 @@ internal sealed partial class SimBody
             MoveInner(pose);
             TellTriggers();
         }
+    }
+
+    /// <summary>What floats must not fall asleep in the middle of a slow drift.</summary>
+    private void ApplyRestlessness()
+    {
+        float slowest = isRestless ? 0f : Owner!.UseGravity ? 0.1f : 0.005f;
+        Inner.DeactivationThreshold = (slowest, slowest);
     }
 
     private void ReadFreePose()
