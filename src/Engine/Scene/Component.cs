@@ -122,6 +122,11 @@ public abstract class Component : SceneItem
     /// <summary>The freshly sampled pose can be read, and goals set, for the animator on this object.</summary>
     protected internal virtual void OnPose(Animator animator) { }
 
+    /// <summary>A pointer came over this object or what is below it: an element of the interface, or a collider in the world.</summary>
+    protected internal virtual void OnPointerEnter(PointerEvent pointer) { }
+
+    protected internal virtual void OnPointerExit(PointerEvent pointer) { }
+
     protected internal virtual void OnPointerDown(PointerEvent pointer) { }
 
     protected internal virtual void OnPointerUp(PointerEvent pointer) { }

@@ -24,7 +24,8 @@ internal sealed class ComponentType
         HasRootMotion = Overrides(type, nameof(Component.OnRootMotion));
         HasPose = Overrides(type, nameof(Component.OnPose));
         HasPointer = Overrides(type, nameof(Component.OnPointerDown)) || Overrides(type, nameof(Component.OnPointerUp))
-            || Overrides(type, nameof(Component.OnPointerClick));
+            || Overrides(type, nameof(Component.OnPointerClick)) || Overrides(type, nameof(Component.OnPointerEnter))
+            || Overrides(type, nameof(Component.OnPointerExit));
     }
 
     public int Order { get; }
