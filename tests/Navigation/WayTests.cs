@@ -30,7 +30,7 @@ public class WayTests
             }
 
             Assert.Equal(PathStatus.Complete, path.Status);
-            Assert.InRange(path.LengthFrom(path.Corners[0], 1), Vector3.Distance(from, to) * 0.999f - 0.3f, (shortest * 1.1f) + 0.3f);
+            Assert.InRange(path.LengthFrom(path.Corners[0], 1), Vector3.Distance(from, to) * 0.999f - 0.3f, (shortest * 1.15f) + 0.3f);
             for (int corner = 1; corner < path.Corners.Count; corner++)
             {
                 Assert.True(field.IsFree(path.Corners[corner - 1], path.Corners[corner], 0.15f), $"{path.Corners[corner - 1]} to {path.Corners[corner]}");

@@ -105,6 +105,11 @@ public sealed class NavigationAgent : Component
             Plan();
         }
 
+        if (Link == null && Time.Now > nextLook)
+        {
+            LookAhead();
+        }
+
         WantedVelocity = path.Corners.Count == 0 ? Vector3.Zero : Follow();
     }
 
@@ -114,6 +119,16 @@ public sealed class NavigationAgent : Component
         Scene.Navigation.FindPath(Transform.Position, destination, path, Areas);
         corner = 1;
         nextLook = Time.Now + LookInterval;
+    }
+
+    /// <summary>Whoever was pushed round a corner finds a new way.</summary>
+    private void LookAhead()
+    {
+        nextLook = Time.Now + LookInterval;
+        if (corner < path.Corners.Count && Scene.Navigation.Mesh is { } mesh && !mesh.IsStraightWay(Transform.Position, path.Corners[corner], Areas))
+        {
+            Plan();
+        }
     }
 
     private Vector3 Follow()
@@ -141,7 +156,13 @@ public sealed class NavigationAgent : Component
             corner++;
         }
 
-        return corner < path.Corners.Count ? Flat(path.Corners[corner] - place).Normalized() * Speed : Vector3.Zero;
+        if (corner >= path.Corners.Count)
+        {
+            return Vector3.Zero;
+        }
+
+        Vector3 next = path.Corners[corner], way = Flat(next - place).Normalized();
+        return (Link == null ? CrowdManners.Mind(this, way, next, Scene.Navigation.Agents) : way) * Speed;
     }
 
     private bool IsPassed(Vector3 place) => Flat(path.Corners[corner] - place).Length() < Reached;
