@@ -1,7 +1,7 @@
 namespace Tarnwick.Game;
 
 /// <summary>First and third person, crouching, aiming and stepping back.</summary>
-public sealed partial class playerCamera
+public sealed class cameraViews : ComponentPart<playerCamera>
 {
     public bool useEventOnThirdFirstPersonViewChange;
     public SceneEvent setThirdPersonEvent = new();
@@ -17,11 +17,11 @@ public sealed partial class playerCamera
 
     public bool moveAwayActive { get; private set; }
 
-    private string standingStateName => firstPersonActive ? defaultFirstPersonStateName : defaultThirdPersonStateName;
+    private string standingStateName => Owner.firstPersonActive ? Owner.defaultFirstPersonStateName : Owner.defaultThirdPersonStateName;
 
-    private string crouchingStateName => firstPersonActive ? defaultFirstPersonCrouchStateName : defaultThirdPersonCrouchStateName;
+    private string crouchingStateName => Owner.firstPersonActive ? Owner.defaultFirstPersonCrouchStateName : Owner.defaultThirdPersonCrouchStateName;
 
-    public bool isFirstPersonActive() => firstPersonActive;
+    public bool isFirstPersonActive() => Owner.firstPersonActive;
 
     public void activateFirstPersonCamera() => changeView(true);
 
@@ -30,24 +30,24 @@ public sealed partial class playerCamera
     /// <summary>Goes to first (true) or third person, if the rig isn't there yet.</summary>
     public void changeCameraToThirdOrFirstView(bool state)
     {
-        if (state != firstPersonActive)
+        if (state != Owner.firstPersonActive)
         {
             changeCameraToThirdOrFirstView();
         }
     }
 
     /// <summary>Asks the powers, which may have reasons against it; the gravity component then brings the rig over.</summary>
-    public void changeCameraToThirdOrFirstView() => powersManager.OrNull()?.changeCameraToThirdOrFirstView();
+    public void changeCameraToThirdOrFirstView() => Owner.powersManager.OrNull()?.changeCameraToThirdOrFirstView();
 
-    public bool isChangeCameraViewEnabled() => changeCameraViewEnabled;
+    public bool isChangeCameraViewEnabled() => Owner.changeCameraViewEnabled;
 
-    public void enableOrDisableChangeCameraView(bool state) => changeCameraViewEnabled = state;
+    public void enableOrDisableChangeCameraView(bool state) => Owner.changeCameraViewEnabled = state;
 
     public void crouch(bool isCrouching)
     {
-        if (isCameraTypeFree())
+        if (Owner.isCameraTypeFree())
         {
-            setCameraState(isCrouching ? crouchingStateName : standingStateName);
+            Owner.setCameraState(isCrouching ? crouchingStateName : standingStateName);
         }
 
         moveAwayActive &= !isCrouching;
@@ -57,28 +57,28 @@ public sealed partial class playerCamera
     /// <summary>Steps back to see more, or returns. A crouching character stands up for it.</summary>
     public void moveAwayCamera()
     {
-        if (!isCameraTypeFree() || aimingInThirdPerson || firstPersonActive
-            || (playerControllerManager.OrNull()?.isPlayerOnZeroGravityMode() ?? false))
+        if (!Owner.isCameraTypeFree() || aimingInThirdPerson || Owner.firstPersonActive
+            || (Owner.playerControllerManager.OrNull()?.isPlayerOnZeroGravityMode() ?? false))
         {
             return;
         }
 
-        if (playerControllerManager is { crouching: true })
+        if (Owner.playerControllerManager is { crouching: true })
         {
-            playerControllerManager.crouch();
-            if (playerControllerManager.crouching)
+            Owner.playerControllerManager.crouch();
+            if (Owner.playerControllerManager.crouching)
             {
                 return;
             }
         }
 
         moveAwayActive = !moveAwayActive;
-        setCameraState(moveAwayActive ? defaultMoveCameraAwayStateName : defaultThirdPersonStateName);
+        Owner.setCameraState(moveAwayActive ? Owner.defaultMoveCameraAwayStateName : Owner.defaultThirdPersonStateName);
     }
 
     public void inputMoveCamerAway()
     {
-        if (isCameraTypeFree() && cameraCanBeUsed && settings.moveAwayCameraEnabled)
+        if (Owner.isCameraTypeFree() && Owner.cameraCanBeUsed && Owner.settings.moveAwayCameraEnabled)
         {
             moveAwayCamera();
         }
@@ -89,27 +89,27 @@ public sealed partial class playerCamera
     public void activateAiming(otherPowers.aimSideType side)
     {
         aimingInThirdPerson = true;
-        if (isCameraTypeFree())
+        if (Owner.isCameraTypeFree())
         {
             changeAimSide(side);
         }
         else
         {
-            setCameraState(defaultLockedCameraStateName);
+            Owner.setCameraState(Owner.defaultLockedCameraStateName);
         }
 
-        calibrateAccelerometer();
+        Owner.calibrateAccelerometer();
         moveAwayActive = false;
     }
 
     public void deactivateAiming()
     {
         aimingInThirdPerson = false;
-        setCameraState(isCameraTypeFree() ? defaultThirdPersonStateName : defaultLockedCameraStateName);
+        Owner.setCameraState(Owner.isCameraTypeFree() ? Owner.defaultThirdPersonStateName : Owner.defaultLockedCameraStateName);
     }
 
     public void changeAimSide(otherPowers.aimSideType value) =>
-        setCameraState(value == otherPowers.aimSideType.Right ? defaultThirdPersonAimRightStateName : defaultThirdPersonAimLeftStateName);
+        Owner.setCameraState(value == otherPowers.aimSideType.Right ? Owner.defaultThirdPersonAimRightStateName : Owner.defaultThirdPersonAimLeftStateName);
 
     public void setThirdPersonInEditor() => setThirdPersonInEditorEvent.Raise();
 
@@ -117,9 +117,9 @@ public sealed partial class playerCamera
 
     private void changeView(bool firstPerson)
     {
-        firstPersonActive = firstPerson;
+        Owner.firstPersonActive = firstPerson;
         moveAwayActive &= !firstPerson;
-        setCameraState(crouching ? crouchingStateName : standingStateName);
+        Owner.setCameraState(crouching ? crouchingStateName : standingStateName);
         showView();
         if (useEventOnThirdFirstPersonViewChange)
         {
@@ -128,14 +128,14 @@ public sealed partial class playerCamera
     }
 
     /// <summary>Tells everybody who looks different from inside the head.</summary>
-    private void showView()
+    internal void showView()
     {
-        playerController? character = playerControllerManager.OrNull();
-        character?.checkAnimatorIsEnabled(firstPersonActive);
-        characterStateIconManager.OrNull()?.checkCharacterStateIconForViewChange();
-        character?.setFootStepManagerState(firstPersonActive);
-        grabObjectsManager.OrNull()?.checkPhysicalObjectGrabbedPosition(firstPersonActive);
-        character?.setFirstPersonViewActiveState(firstPersonActive);
-        character?.setCharacterMeshGameObjectState(!firstPersonActive);
+        playerController? character = Owner.playerControllerManager.OrNull();
+        character?.checkAnimatorIsEnabled(Owner.firstPersonActive);
+        Owner.characterStateIconManager.OrNull()?.checkCharacterStateIconForViewChange();
+        character?.setFootStepManagerState(Owner.firstPersonActive);
+        Owner.grabObjectsManager.OrNull()?.checkPhysicalObjectGrabbedPosition(Owner.firstPersonActive);
+        character?.setFirstPersonViewActiveState(Owner.firstPersonActive);
+        character?.setCharacterMeshGameObjectState(!Owner.firstPersonActive);
     }
 }

@@ -1,7 +1,7 @@
 namespace Tarnwick.Game;
 
 /// <summary>Zoom and other changes of the field of view.</summary>
-public sealed partial class playerCamera
+public sealed class cameraZoom : ComponentPart<playerCamera>
 {
     /// <summary>Degrees a second.</summary>
     public float zoomSpeed = 120f;
@@ -31,7 +31,7 @@ public sealed partial class playerCamera
         targetFovSpeed = speed;
     }
 
-    public void setOriginalCameraFov() => setMainCameraFov(lerpState.initialFovValue, zoomSpeed);
+    public void setOriginalCameraFov() => setMainCameraFov(Owner.lerpState.initialFovValue, zoomSpeed);
 
     /// <summary>There and back again.</summary>
     public void setMainCameraFovStartAndEnd(float startTargetValue, float endTargetValue, float speed)
@@ -46,26 +46,26 @@ public sealed partial class playerCamera
     public void quickChangeFovValue(float targetValue)
     {
         targetFov = null;
-        if (mainCamera.IsAlive())
+        if (Owner.mainCamera.IsAlive())
         {
-            mainCamera.FieldOfView = targetValue;
+            Owner.mainCamera.FieldOfView = targetValue;
         }
     }
 
-    public float getMainCameraCurrentFov() => mainCamera.OrNull()?.FieldOfView ?? 0f;
+    public float getMainCameraCurrentFov() => Owner.mainCamera.OrNull()?.FieldOfView ?? 0f;
 
-    public float getOriginalCameraFov() => lerpState.initialFovValue;
+    public float getOriginalCameraFov() => Owner.lerpState.initialFovValue;
 
     /// <summary>The wider view of sprints, falls and fast flight.</summary>
     public void changeCameraFov(bool state)
     {
-        if (!settings.enableMoveAwayInAir || isFovTaken())
+        if (!Owner.settings.enableMoveAwayInAir || isFovTaken())
         {
             return;
         }
 
         usingZoomOff = state;
-        float target = state ? lerpState.maxFovValue : lerpState.initialFovValue;
+        float target = state ? Owner.lerpState.maxFovValue : Owner.lerpState.initialFovValue;
         float speed = usingZoomOn ? zoomSpeed : fovChangeSpeed;
         if (usingZoomOn)
         {
@@ -78,25 +78,16 @@ public sealed partial class playerCamera
 
     public void setZoom(bool state)
     {
-        if (playerControllerManager is { aimingInFirstPerson: true })
+        if (Owner.playerControllerManager is { aimingInFirstPerson: true })
         {
             return;
         }
 
         setUsingZoomOnValue(state);
-        float target = state ? lerpState.minFovValue : lerpState.initialFovValue;
+        float target = state ? Owner.lerpState.minFovValue : Owner.lerpState.initialFovValue;
         setMainCameraFov(target, zoomSpeed);
         changeWeaponsFov(state, target);
-        if (firstPersonActive)
-        {
-            firstPersonVerticalRotationSpeed = state ? firstPersonVerticalRotationSpeedZoomIn : originalFirstPersonVerticalRotationSpeed;
-            firstPersonHorizontalRotationSpeed = state ? firstPersonHorizontalRotationSpeedZoomIn : originalFirstPersonHorizontalRotationSpeed;
-        }
-        else
-        {
-            thirdPersonVerticalRotationSpeed = state ? thirdPersonVerticalRotationSpeedZoomIn : originalThirdPersonVerticalRotationSpeed;
-            thirdPersonHorizontalRotationSpeed = state ? thirdPersonHorizontalRotationSpeedZoomIn : originalThirdPersonHorizontalRotationSpeed;
-        }
+        Owner.turning.setZoomSpeeds(state);
     }
 
     /// <summary>Ends the zoom and leaves the field of view to whoever calls.</summary>
@@ -105,7 +96,7 @@ public sealed partial class playerCamera
         if (usingZoomOn)
         {
             setUsingZoomOnValue(false);
-            setOriginalRotationSpeed();
+            Owner.setOriginalRotationSpeed();
         }
     }
 
@@ -124,36 +115,35 @@ public sealed partial class playerCamera
         zoomDuration = StartRoutine(keepZoomState(currentState, duration, nextState));
     }
 
-    public void setScannerManagerState(bool state) => scannerManager.OrNull()?.enableOrDisableScannerZoom(state);
+    public void setScannerManagerState(bool state) => Owner.scannerManager.OrNull()?.enableOrDisableScannerZoom(state);
 
     public void inputZoom()
     {
-        if (isCameraTypeFree() && cameraCanBeUsed && settings.zoomEnabled)
+        if (Owner.isCameraTypeFree() && Owner.cameraCanBeUsed && Owner.settings.zoomEnabled)
         {
             setZoom(!usingZoomOn);
         }
     }
 
-    private bool isFovTaken() =>
-        playerControllerManager is { aimingInFirstPerson: true } || (weaponsManager.OrNull()?.isPlayerRunningWithNewFov() ?? false);
-
-    private void changeWeaponsFov(bool state, float target)
+    /// <summary>A new view brings its own field of view, and ends the zoom.</summary>
+    internal void showNewState()
     {
-        if (weaponsManager.IsAlive() && weaponsManager.carryingWeaponInFirstPerson)
+        if (!Owner.mainCamera.IsAlive() || (!fieldOfViewChanging && Owner.mainCamera.FieldOfView == Owner.lerpState.initialFovValue))
         {
-            weaponsManager.changeWeaponsCameraFov(state, target, zoomSpeed);
+            return;
+        }
+
+        if (usingZoomOn)
+        {
+            setZoom(false);
+        }
+        else
+        {
+            setMainCameraFov(Owner.lerpState.initialFovValue, Owner.lerpState.fovTransitionSpeed);
         }
     }
 
-    private IEnumerator<Wait> keepZoomState(bool state, float duration, bool nextState)
-    {
-        settings.zoomEnabled = state;
-        yield return Wait.Seconds(duration);
-        setZoom(false);
-        settings.zoomEnabled = nextState;
-    }
-
-    private void changeFieldOfView(float deltaTime)
+    internal void change(float deltaTime)
     {
         if (targetFov is { } target && approachFov(target, targetFovSpeed * deltaTime))
         {
@@ -170,6 +160,25 @@ public sealed partial class playerCamera
         }
     }
 
+    private bool isFovTaken() =>
+        Owner.playerControllerManager is { aimingInFirstPerson: true } || (Owner.weaponsManager.OrNull()?.isPlayerRunningWithNewFov() ?? false);
+
+    private void changeWeaponsFov(bool state, float target)
+    {
+        if (Owner.weaponsManager.IsAlive() && Owner.weaponsManager.carryingWeaponInFirstPerson)
+        {
+            Owner.weaponsManager.changeWeaponsCameraFov(state, target, zoomSpeed);
+        }
+    }
+
+    private IEnumerator<Wait> keepZoomState(bool state, float duration, bool nextState)
+    {
+        Owner.settings.zoomEnabled = state;
+        yield return Wait.Seconds(duration);
+        setZoom(false);
+        Owner.settings.zoomEnabled = nextState;
+    }
+
     private bool approachFov(float target, float change) =>
-        (mainCamera!.FieldOfView = Maths.MoveTowards(mainCamera.FieldOfView, target, change)) == target;
+        (Owner.mainCamera!.FieldOfView = Maths.MoveTowards(Owner.mainCamera.FieldOfView, target, change)) == target;
 }

@@ -1,7 +1,7 @@
 namespace Tarnwick.Game;
 
 /// <summary>Looking at targets, and aim assist.</summary>
-public sealed partial class playerCamera
+public sealed class cameraTargets : ComponentPart<playerCamera>
 {
     public Transform? lookAtTargetTransform;
     public bool lookAtTargetEnabled;

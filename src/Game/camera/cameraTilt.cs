@@ -1,14 +1,14 @@
 namespace Tarnwick.Game;
 
 /// <summary>Aiming by tilting a touch device.</summary>
-public sealed partial class playerCamera
+public sealed class cameraTilt : ComponentPart<playerCamera>
 {
     /// <summary>How the device was held when aiming began.</summary>
     private Quaternion calibration = Quaternion.Identity;
 
     public void calibrateAccelerometer()
     {
-        if (settings.useAcelerometer)
+        if (Owner.settings.useAcelerometer)
         {
             calibration = Rotation.FromTo(Vector3.UnitX, Scene.Input.Acceleration).Inverse();
         }
@@ -19,14 +19,10 @@ public sealed partial class playerCamera
 
     public Vector3 lowpass() => getAccelerometer(Scene.Input.Acceleration);
 
-    private void addTilt()
-    {
-        if (settings.useAcelerometer && playerInput is { usingTouchControls: true }
-            && playerControllerManager.IsAlive()
-            && (playerControllerManager.isPlayerAiming() || playerControllerManager.gravityPowerActive))
-        {
-            horizontalInput += Scene.Input.Acceleration.X * playerInput.rightTouchSensitivity;
-            verticalInput += lowpass().Z * playerInput.rightTouchSensitivity;
-        }
-    }
+    /// <summary>What the device adds to the look input.</summary>
+    internal Vector2 read() =>
+        Owner.settings.useAcelerometer && Owner.playerInput is { usingTouchControls: true } && Owner.playerControllerManager.IsAlive()
+            && (Owner.playerControllerManager.isPlayerAiming() || Owner.playerControllerManager.gravityPowerActive)
+            ? new Vector2(Scene.Input.Acceleration.X, lowpass().Z) * Owner.playerInput.rightTouchSensitivity
+            : Vector2.Zero;
 }

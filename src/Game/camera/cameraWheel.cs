@@ -1,7 +1,7 @@
 namespace Tarnwick.Game;
 
 /// <summary>The mouse wheel brings the camera closer or farther.</summary>
-public sealed partial class playerCamera
+public sealed class cameraWheel : ComponentPart<playerCamera>
 {
     public bool moveCameraPositionWithMouseWheelActive;
     public float moveCameraPositionBackwardWithMouseWheelSpeed = 0.3f;
@@ -9,42 +9,42 @@ public sealed partial class playerCamera
     public float minDistanceToChangeToFirstPerson = 0.1f;
     public float maxExtraDistanceOnThirdPerson = 1f;
     public bool useCameraMouseWheelStates;
-    public List<cameraMouseWheelStates> cameraMouseWheelStatesList = [];
+    public List<playerCamera.cameraMouseWheelStates> cameraMouseWheelStatesList = [];
 
     private int currentMouseWheelStateIndex;
 
     /// <summary>True moves the camera farther.</summary>
     public void inputMoveCameraCloserOrFartherFromPlayer(bool movingDirection)
     {
-        if (!moveCameraPositionWithMouseWheelActive || !isCameraTypeFree() || !cameraCanBeUsed)
+        if (!moveCameraPositionWithMouseWheelActive || !Owner.isCameraTypeFree() || !Owner.cameraCanBeUsed)
         {
             return;
         }
 
-        float usual = lerpState.originalCamPositionOffset.Z;
+        float usual = Owner.lerpState.originalCamPositionOffset.Z;
         float farthest = useCameraMouseWheelStates || movingDirection ? usual - maxExtraDistanceOnThirdPerson : usual;
         float change = movingDirection ? -moveCameraPositionBackwardWithMouseWheelSpeed : moveCameraPositionForwardWithMouseWheelSpeed;
-        float z = Maths.Clamp(lerpState.camPositionOffset.Z + change, farthest, 0f);
-        lerpState.camPositionOffset = lerpState.camPositionOffset with { Z = z };
+        float z = Maths.Clamp(Owner.lerpState.camPositionOffset.Z + change, farthest, 0f);
+        Owner.lerpState.camPositionOffset = Owner.lerpState.camPositionOffset with { Z = z };
         if (useCameraMouseWheelStates)
         {
             findWheelState(-z);
         }
-        else if (movingDirection ? firstPersonActive : !firstPersonActive && -z <= minDistanceToChangeToFirstPerson)
+        else if (movingDirection ? Owner.firstPersonActive : !Owner.firstPersonActive && -z <= minDistanceToChangeToFirstPerson)
         {
-            changeCameraToThirdOrFirstView();
+            Owner.changeCameraToThirdOrFirstView();
         }
     }
 
     /// <summary>Enters a range, with its events and its view.</summary>
     public void updateCurrentMousWheelCameraState(int newIndex)
     {
-        cameraMouseWheelStates entered = cameraMouseWheelStatesList[newIndex];
+        playerCamera.cameraMouseWheelStates entered = cameraMouseWheelStatesList[newIndex];
         bool fromBelow = newIndex < currentMouseWheelStateIndex;
         (fromBelow ? entered.eventFromBelowCameraState : entered.eventFromAboveCameraState).Raise();
         if (fromBelow ? entered.changeCameraFromBelowStateWithName : entered.changeCameraFromAboveStateWithName)
         {
-            setCameraState(entered.Name);
+            Owner.setCameraState(entered.Name);
         }
 
         entered.isCurrentCameraState = true;
@@ -53,19 +53,27 @@ public sealed partial class playerCamera
 
     public void updateCurrentMouseWheelCameraStateByDistance()
     {
-        float distance = MathF.Abs(lerpState.camPositionOffset.Z);
+        float distance = MathF.Abs(Owner.lerpState.camPositionOffset.Z);
         for (int i = 0; i < cameraMouseWheelStatesList.Count; i++)
         {
-            cameraMouseWheelStates state = cameraMouseWheelStatesList[i];
+            playerCamera.cameraMouseWheelStates state = cameraMouseWheelStatesList[i];
             state.isCurrentCameraState = holds(state, distance);
             currentMouseWheelStateIndex = state.isCurrentCameraState ? i : currentMouseWheelStateIndex;
         }
     }
 
-    private static bool holds(cameraMouseWheelStates state, float distance) =>
+    private static bool holds(playerCamera.cameraMouseWheelStates state, float distance) =>
         distance >= state.cameraDistanceRange.X && distance <= state.cameraDistanceRange.Y;
 
-    private void findCurrentWheelState()
+    internal void noticeNewState()
+    {
+        if (moveCameraPositionWithMouseWheelActive && useCameraMouseWheelStates)
+        {
+            updateCurrentMouseWheelCameraStateByDistance();
+        }
+    }
+
+    internal void begin()
     {
         if (moveCameraPositionWithMouseWheelActive)
         {
@@ -77,7 +85,7 @@ public sealed partial class playerCamera
     {
         for (int i = 0; i < cameraMouseWheelStatesList.Count; i++)
         {
-            cameraMouseWheelStates state = cameraMouseWheelStatesList[i];
+            playerCamera.cameraMouseWheelStates state = cameraMouseWheelStatesList[i];
             int entered = i;
             if (!holds(state, distance))
             {

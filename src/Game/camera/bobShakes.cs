@@ -1,11 +1,10 @@
 namespace Tarnwick.Game;
 
 /// <summary>Shakes by shots, hits and explosions. Each takes the place of the last.</summary>
-public sealed partial class headBob
+public sealed class bobShakes : ComponentPart<headBob>
 {
     /// <summary>What shakes write to: the states of the level stay as they are.</summary>
-    private readonly bobStates shakeState = new();
-    private bobStates stateBeforeShake = new();
+    private readonly headBob.bobStates shakeState = new();
     private Routine? shake;
     private Routine? fade;
     private externalShakeInfo currentExternalShakeInfo = new();
@@ -16,11 +15,16 @@ public sealed partial class headBob
     private bool useShakeEvent;
     private SceneEvent currentEventAtStart = new();
     private SceneEvent currentEventAtEnd = new();
+    private externalShakeListManager? externalShakeManager;
+
+    public bool externalShakingActive { get; private set; }
+
+    internal headBob.bobStates? activeState => externalShakingActive ? shakeState : null;
 
     /// <summary>A shot, a melee hit or a power.</summary>
     public void setShotShakeState(IKWeaponSystem.weaponShotShakeInfo shotShakeInfo)
     {
-        if (!externalShakeEnabled)
+        if (!Owner.externalShakeEnabled)
         {
             return;
         }
@@ -38,7 +42,7 @@ public sealed partial class headBob
 
     public void setExternalShakeState(externalShakeInfo shakeInfo)
     {
-        if (externalShakeEnabled)
+        if (Owner.externalShakeEnabled)
         {
             currentExternalShakeInfo = shakeInfo;
             currentNumberOfRepeatShake = 0;
@@ -48,26 +52,26 @@ public sealed partial class headBob
 
     public void setExternalShakeStateByIndex(int index, bool isFirstPerson)
     {
-        externalShakeInfoListElement element = externalShakeInfoList[index];
+        externalShakeInfoListElement element = Owner.externalShakeInfoList[index];
         setExternalShakeState(isFirstPerson ? element.firstPersonDamageShake : element.thirdPersonDamageShake);
     }
 
     /// <summary>A shake of the list, made stronger or weaker by a factor.</summary>
     public void setExternalShakeStateByName(string shakeName, float multiplierValue)
     {
-        if (playerControllerManager is { driving: true })
+        if (Owner.playerControllerManager is { driving: true })
         {
             return;
         }
 
-        if (externalShakeInfoList.FindLast(element => element.name == shakeName) is not { } found)
+        if (Owner.externalShakeInfoList.FindLast(element => element.name == shakeName) is not { } found)
         {
-            Print($"WARNING: the shake type called {shakeName} wasn't found, make sure the name exist in the external shake list manager "
+            Scene.Log.Info($"WARNING: the shake type called {shakeName} wasn't found, make sure the name exist in the external shake list manager "
                 + "and it is assigned in the head bod manager");
             return;
         }
 
-        bool firstPerson = firstPersonMode && !found.sameValueBothViews;
+        bool firstPerson = Owner.firstPersonMode && !found.sameValueBothViews;
         if (firstPerson ? found.useDamageShakeInFirstPerson : found.useDamageShakeInThirdPerson)
         {
             var shakeInfo = new externalShakeInfo(firstPerson ? found.firstPersonDamageShake : found.thirdPersonDamageShake);
@@ -82,7 +86,7 @@ public sealed partial class headBob
     /// <summary>Plays a shake without counting its repeats anew.</summary>
     public void setExternalShakeStateToRepeat(externalShakeInfo shakeInfo)
     {
-        if (!externalShakeEnabled)
+        if (!Owner.externalShakeEnabled)
         {
             return;
         }
@@ -124,12 +128,12 @@ public sealed partial class headBob
             return;
         }
 
-        playerControllerManager.OrNull()?.setLastTimeMoved();
+        Owner.playerControllerManager.OrNull()?.setLastTimeMoved();
         endShake();
-        if (!firstPersonMode)
+        if (!Owner.firstPersonMode)
         {
-            returnToRest();
-            stateChanged = true;
+            Owner.motion.returnToRest();
+            Owner.motion.leaveRestToOthers();
         }
     }
 
@@ -145,16 +149,25 @@ public sealed partial class headBob
 
     /// <summary>Gives the scene's list this camera's shake of that number.</summary>
     public void setShakeInManagerList(int index) =>
-        externalShakeManager.OrNull()?.setShakeInManagerList(externalShakeInfoList[index], index);
+        externalShakeManager.OrNull()?.setShakeInManagerList(Owner.externalShakeInfoList[index], index);
 
-    public void updateExternalShakeInfoList(List<externalShakeInfoListElement> newList) => externalShakeInfoList = newList;
+    public void updateExternalShakeInfoList(List<externalShakeInfoListElement> newList) => Owner.externalShakeInfoList = newList;
+
+    internal void begin() => externalShakeManager = Scene.Find<externalShakeListManager>();
+
+    /// <summary>Ends the shake and whatever would repeat it.</summary>
+    internal void end()
+    {
+        StopRoutine(shake);
+        endShake();
+    }
 
     private void prepareShake(Vector3 position, Vector3 speed, float smooth)
     {
         StopRoutine(fade);
-        shakeState.Name = externalForceStateName;
-        shakeState.enableBobIn = bobStatesList.FindLast(state => state.Name == externalForceStateName)?.enableBobIn ?? viewTypes.both;
-        shakeState.bobTransformStyle = firstPersonMode ? bobTransformType.both : bobTransformType.onlyRotation;
+        shakeState.Name = Owner.externalForceStateName;
+        shakeState.enableBobIn = Owner.bobStatesList.FindLast(state => state.Name == Owner.externalForceStateName)?.enableBobIn ?? headBob.viewTypes.both;
+        shakeState.bobTransformStyle = Owner.firstPersonMode ? headBob.bobTransformType.both : headBob.bobTransformType.onlyRotation;
         shakeState.posAmount = position;
         shakeState.posSpeed = speed;
         shakeState.posSmooth = smooth;
@@ -163,11 +176,7 @@ public sealed partial class headBob
     private void endShake()
     {
         StopRoutine(fade);
-        if (externalShakingActive)
-        {
-            externalShakingActive = false;
-            playerBobState = stateBeforeShake;
-        }
+        externalShakingActive = false;
     }
 
     private IEnumerator<Wait> playShake()
@@ -183,8 +192,6 @@ public sealed partial class headBob
             yield return Wait.Seconds(externalShakeDelay);
         }
 
-        stateBeforeShake = externalShakingActive ? stateBeforeShake : playerBobState;
-        playerBobState = shakeState;
         externalShakingActive = true;
         checkDecreaseShake();
         yield return Wait.Seconds(externalShakeDuration);

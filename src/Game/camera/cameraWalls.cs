@@ -1,7 +1,7 @@
 namespace Tarnwick.Game;
 
 /// <summary>Staying in front of what would hide the character.</summary>
-public sealed partial class playerCamera
+public sealed class cameraWalls : ComponentPart<playerCamera>
 {
     /// <summary>
     /// The camera looks so many seconds ahead of the character, and a little to all sides, and gives way before it has to. So it glides
@@ -33,7 +33,7 @@ public sealed partial class playerCamera
     /// </summary>
     public void checkCameraPosition()
     {
-        Transform camera = mainCameraTransform!;
+        Transform camera = Owner.mainCameraTransform!;
         if (camera.LocalPosition != shownPlace)
         {
             // Somebody else has moved it.
@@ -41,13 +41,13 @@ public sealed partial class playerCamera
             reach = 1f;
         }
 
-        float deltaTime = getCurrentDeltaTime();
-        Vector3 pivot = pivotCameraTransform!.Position;
+        float deltaTime = Owner.getCurrentDeltaTime();
+        Vector3 pivot = Owner.pivotCameraTransform!.Position;
         Vector3 wanted = chooseSide(pivot);
-        freePlace = Maths.Lerp(freePlace, wanted, glide(movementLerpSpeed, deltaTime));
+        freePlace = Maths.Lerp(freePlace, wanted, pace.glide(Owner.movementLerpSpeed, deltaTime));
         float room = findRoom(pivot, freePlace, 0f);
         float goal = MathF.Min(room, MathF.Min(foreseeRoom(pivot, wanted, Foresight * 0.5f), foreseeRoom(pivot, wanted, Foresight)));
-        float time = (goal < reach ? 1.2f : 2f) / movementLerpSpeed;
+        float time = (goal < reach ? 1.2f : 2f) / Owner.movementLerpSpeed;
         reach = Maths.SmoothDamp(reach, goal, ref reachSpeed, time, deltaTime);
         if (reach > room)
         {
@@ -68,18 +68,18 @@ public sealed partial class playerCamera
 
     private void hideBodyInTheWay(float distance)
     {
-        bool isTooNear = !firstPersonActive && distance < (isBodyHidden ? NearestToHead + 0.1f : NearestToHead);
+        bool isTooNear = !Owner.firstPersonActive && distance < (isBodyHidden ? NearestToHead + 0.1f : NearestToHead);
         if (isBodyHidden != isTooNear)
         {
             isBodyHidden = isTooNear;
-            playerControllerManager.OrNull()?.setCharacterMeshGameObjectState(!isTooNear && !firstPersonActive);
+            Owner.playerControllerManager.OrNull()?.setCharacterMeshGameObjectState(!isTooNear && !Owner.firstPersonActive);
         }
     }
 
     /// <summary>Along a wall on that side, the camera goes from over the shoulder to behind the head instead of coming near.</summary>
     private Vector3 chooseSide(Vector3 pivot)
     {
-        Vector3 overShoulder = currentState.camPositionOffset, behindHead = overShoulder with { X = 0f };
+        Vector3 overShoulder = Owner.currentState.camPositionOffset, behindHead = overShoulder with { X = 0f };
         float room = overShoulder == behindHead ? 1f : foreseeRoom(pivot, overShoulder, Foresight);
         return room < 1f && foreseeRoom(pivot, behindHead, Foresight) > room + 0.05f ? behindHead : overShoulder;
     }
@@ -87,15 +87,15 @@ public sealed partial class playerCamera
     /// <summary>The room there will be so many seconds later, if the character and the player's hand go on as they do.</summary>
     private float foreseeRoom(Vector3 pivot, Vector3 place, float seconds)
     {
-        Vector3 way = targetVelocity * seconds;
+        Vector3 way = Owner.follow.targetVelocity * seconds;
         float length = way.Length();
         if (length > 0.05f)
         {
             // It stops a little before a wall: a cast that starts at one doesn't see it.
-            pivot += way * (findObstacle(pivot, way, maxCheckDist + (SoftMargin * 1.1f), length) / length);
+            pivot += way * (findObstacle(pivot, way, Owner.maxCheckDist + (SoftMargin * 1.1f), length) / length);
         }
 
-        return MathF.Max(NearestByChoice, findRoom(pivot, place, SoftMargin, Maths.Clamp(turnSpeed * seconds, -45f, 45f)));
+        return MathF.Max(NearestByChoice, findRoom(pivot, place, SoftMargin, Maths.Clamp(Owner.turning.turnSpeed * seconds, -45f, 45f)));
     }
 
     /// <summary>The part of the way from the pivot to a place near it that the camera can go.</summary>
@@ -107,14 +107,14 @@ public sealed partial class playerCamera
             return 1f;
         }
 
-        Vector3 direction = Rotation.AngleAxis(turn, Transform.Up).Rotate(pivotCameraTransform!.ToWorldDirection(place / length));
-        float distance = findObstacle(pivot, direction, maxCheckDist + margin, length + extraCameraCollisionDistance);
-        return Maths.Clamp01((distance - extraCameraCollisionDistance) / length);
+        Vector3 direction = Rotation.AngleAxis(turn, Transform.Up).Rotate(Owner.pivotCameraTransform!.ToWorldDirection(place / length));
+        float distance = findObstacle(pivot, direction, Owner.maxCheckDist + margin, length + Owner.extraCameraCollisionDistance);
+        return Maths.Clamp01((distance - Owner.extraCameraCollisionDistance) / length);
     }
 
     private float findObstacle(Vector3 origin, Vector3 direction, float radius, float length)
     {
-        if (!Physics.SphereCast(origin, radius, direction, out RayHit hit, length, settings.layer))
+        if (!Physics.SphereCast(origin, radius, direction, out RayHit hit, length, Owner.settings.layer))
         {
             return length;
         }
@@ -125,7 +125,7 @@ public sealed partial class playerCamera
         }
 
         // Zones are no walls, whatever layer they are on.
-        Physics.SphereCastAll(origin, radius, direction, obstacles, length, settings.layer);
+        Physics.SphereCastAll(origin, radius, direction, obstacles, length, Owner.settings.layer);
         float nearest = length;
         foreach (RayHit obstacle in obstacles)
         {

@@ -1,18 +1,19 @@
 namespace Tarnwick.Game;
 
 /// <summary>What turns the view: the player's look axes, or a direction it has to face by itself.</summary>
-public sealed partial class playerCamera
+public sealed class cameraLook : ComponentPart<playerCamera>
 {
-    /// <summary>The frame length for which the speeds of looking up and down were made.</summary>
-    private const float UsualFrame = 1f / 60f;
-
     /// <summary>Degrees a second by which the pitch returns into its limits after a landing.</summary>
     private const float PitchReturnSpeed = 250f;
 
     private Vector2 shotCameraNoise;
     private bool addNoiseToCamera;
     private bool adjustPivotAngle;
-    private bool usingAutoCameraRotation;
+
+    /// <summary>x: degrees by which the rig turns in each 50th of a second; y: the pitch of the pivot.</summary>
+    public Vector2 lookAngle { get; private set; }
+
+    public bool onGround { get; private set; } = true;
 
     /// <summary>Right and up, as far as a stick would be pushed.</summary>
     public float horizontalInput { get; private set; }
@@ -28,6 +29,15 @@ public sealed partial class playerCamera
 
     /// <summary>The direction in the world that the rig turns to by itself.</summary>
     public Vector3 navMeshCurrentLookPos { get; private set; }
+
+    public void setLookAngleValue(Vector2 newValue) => lookAngle = newValue;
+
+    /// <summary>Landing lets a pitch beyond the limits walk back into them.</summary>
+    public void onGroundOrOnAir(bool state)
+    {
+        onGround = state;
+        adjustPivotAngle |= !state;
+    }
 
     public void Rotate(Vector3 currentLookPost) => navMeshCurrentLookPos = currentLookPost;
 
@@ -49,17 +59,15 @@ public sealed partial class playerCamera
     {
         float pitch = lookAngle.Y;
         float yaw = 0f;
-        if (cameraCanRotate && cameraCanBeUsed && deltaTimeToUse > 0f)
+        if (Owner.cameraCanRotate && Owner.cameraCanBeUsed && deltaTimeToUse > 0f)
         {
-            var look = new Vector2(horizontalInput * currentHorizontalRotationSpeed, verticalInput * currentVerticalRotationSpeed);
+            Vector2 look = new Vector2(horizontalInput, verticalInput) * Owner.turning.currentSpeed;
             yaw = look.X;
-            pitch -= look.Y * (deltaTimeToUse / UsualFrame);
-            if (zeroGravityModeOn)
+            pitch -= look.Y * (deltaTimeToUse / pace.UsualFrame);
+            if (Owner.zeroGravityModeOn)
             {
-                playerLookAngle = look;
+                Owner.floating.take(look);
                 pitch = onGround ? pitch : 0f;
-                forwardRotationAngle = Maths.Lerp(
-                    forwardRotationAngle, targetForwardRotationAngle, (currentVerticalRotationSpeed + currentHorizontalRotationSpeed) * 0.5f);
             }
         }
 
@@ -68,14 +76,14 @@ public sealed partial class playerCamera
 
     private float limitPitch(float pitch, float deltaTime)
     {
-        (float lowest, float highest) = (currentState.yLimits.X, currentState.yLimits.Y);
+        (float lowest, float highest) = (Owner.currentState.yLimits.X, Owner.currentState.yLimits.Y);
         if (onGround && adjustPivotAngle)
         {
             adjustPivotAngle = pitch <= lowest || pitch >= highest;
             return Maths.MoveTowards(pitch, Maths.Clamp(pitch, lowest, highest), PitchReturnSpeed * deltaTime);
         }
 
-        if (onGround ? horizontalCameraLimitActiveOnGround : horizontalCameraLimitActiveOnAir && !zeroGravityModeOn)
+        if (onGround ? Owner.horizontalCameraLimitActiveOnGround : Owner.horizontalCameraLimitActiveOnAir && !Owner.zeroGravityModeOn)
         {
             return Maths.Clamp(pitch, lowest, highest);
         }
@@ -83,30 +91,29 @@ public sealed partial class playerCamera
         return onGround ? Maths.Clamp(pitch, -85f, 85f) : MathF.Abs(pitch) > 360f ? 0f : pitch;
     }
 
-    private void gatherLook(float deltaTime)
+    internal void gather(float deltaTime)
     {
-        usingAutoCameraRotation = usedByAI || lookingAtTarget;
-        if (usingAutoCameraRotation)
+        if (Owner.usedByAI || Owner.lookingAtTarget)
         {
             lookTowards(navMeshCurrentLookPos);
         }
-        else if (cameraCanRotate && !(gravityManager.OrNull()?.isCharacterRotatingToSurface() ?? false))
+        else if (Owner.cameraCanRotate && !(Owner.gravityManager.OrNull()?.isCharacterRotatingToSurface() ?? false))
         {
             axisValues = readLookAxes(deltaTime);
             horizontalInput = axisValues.X;
             verticalInput = axisValues.Y;
             if (axisValues != Vector2.Zero)
             {
-                resetingCameraActive = false;
+                Owner.reset.stop();
             }
 
-            if (axisValues != Vector2.Zero || (playerControllerManager.OrNull()?.isPlayerMoving(0f) ?? false))
+            if (axisValues != Vector2.Zero || (Owner.playerControllerManager.OrNull()?.isPlayerMoving(0f) ?? false))
             {
-                lastTimeCameraRotated = Time.Now;
+                Owner.reset.noticeTurn();
             }
         }
 
-        if (!cameraCanRotate || !cameraCanBeUsed)
+        if (!Owner.cameraCanRotate || !Owner.cameraCanBeUsed)
         {
             horizontalInput = 0f;
             verticalInput = 0f;
@@ -118,7 +125,9 @@ public sealed partial class playerCamera
             setLastTimeMoved();
         }
 
-        addTilt();
+        Vector2 tilt = Owner.tilt.read();
+        horizontalInput += tilt.X;
+        verticalInput += tilt.Y;
         addKick(deltaTime);
     }
 
@@ -128,13 +137,13 @@ public sealed partial class playerCamera
     /// </summary>
     private Vector2 readLookAxes(float deltaTime)
     {
-        if (!playerInput.IsAlive() || deltaTime <= 0f)
+        if (!Owner.playerInput.IsAlive() || deltaTime <= 0f)
         {
             return Vector2.Zero;
         }
 
-        Vector2 moved = playerInput.getMouseMovement();
-        return playerInput.getPlayerMovementAxis("mouse") - moved + (moved * (UsualFrame / deltaTime));
+        Vector2 moved = Owner.playerInput.getMouseMovement();
+        return Owner.playerInput.getPlayerMovementAxis("mouse") - moved + (moved * (pace.UsualFrame / deltaTime));
     }
 
     /// <summary>A kick lasts for one physics step, however long the frame is.</summary>
@@ -143,20 +152,20 @@ public sealed partial class playerCamera
         if (addNoiseToCamera && deltaTime > 0f)
         {
             addNoiseToCamera = false;
-            horizontalInput += shotCameraNoise.X * (UsualStep / deltaTime);
-            verticalInput += shotCameraNoise.Y * (UsualFrame / deltaTime);
+            horizontalInput += shotCameraNoise.X * (pace.UsualStep / deltaTime);
+            verticalInput += shotCameraNoise.Y * (pace.UsualFrame / deltaTime);
         }
     }
 
     private void lookTowards(Vector3 direction)
     {
-        lastTimeCameraRotated = Time.Now;
+        Owner.reset.noticeTurn();
         direction = direction.Normalized();
         horizontalInput = Maths.Angle(direction, Transform.Forward) < 1f ? 0f : Transform.ToLocalDirection(direction).X;
-        verticalInput = pivotCameraTransform!.ToLocalDirection(direction).Y;
-        if (lookingAtTarget)
+        verticalInput = Owner.pivotCameraTransform!.ToLocalDirection(direction).Y;
+        if (Owner.lookingAtTarget)
         {
-            float speed = Maths.Angle(mainCameraTransform!.Forward, direction) > 0.5f ? lookAtTargetSpeed : lookCloserAtTargetSpeed;
+            float speed = Maths.Angle(Owner.mainCameraTransform!.Forward, direction) > 0.5f ? Owner.lookAtTargetSpeed : Owner.lookCloserAtTargetSpeed;
             horizontalInput *= speed;
             verticalInput *= speed;
         }

@@ -1,7 +1,7 @@
 namespace Tarnwick.Game;
 
 /// <summary>How the camera swings, dips and comes to rest.</summary>
-public sealed partial class headBob
+public sealed class bobMotion : ComponentPart<headBob>
 {
     /// <summary>How fast it returns to rest: 2 takes half a second.</summary>
     public float resetSpeed;
@@ -18,6 +18,12 @@ public sealed partial class headBob
     private Routine? pause;
     private bool stopHeadMovementsActive;
 
+    /// <summary>The camera was already sent to rest for a state that moves nothing.</summary>
+    private bool isSentToRest;
+
+    /// <summary>A jump or a landing has the camera.</summary>
+    public bool headBobPaused { get; private set; }
+
     public void jumpStarted()
     {
         if (!stopHeadMovementsActive)
@@ -28,7 +34,7 @@ public sealed partial class headBob
 
     public void jumpEnded()
     {
-        if (!stopHeadMovementsActive && headBobEnabled && !dead && (playerCameraManager.OrNull()?.isFirstPersonActive() ?? false))
+        if (!stopHeadMovementsActive && Owner.headBobEnabled && !Owner.dead && (Owner.playerCameraManager.OrNull()?.isFirstPersonActive() ?? false))
         {
             begin(dip());
         }
@@ -36,7 +42,7 @@ public sealed partial class headBob
 
     public void stopBobTransform()
     {
-        if (firstPersonMode || playerBobState.bobTransformStyle == bobTransformType.none)
+        if (Owner.firstPersonMode || Owner.shownState.bobTransformStyle == headBob.bobTransformType.none)
         {
             returnToRest();
         }
@@ -47,10 +53,8 @@ public sealed partial class headBob
     /// <summary>Leaves the camera where it is.</summary>
     public void stopAllHeadbobMovements()
     {
-        StopRoutine(motion);
-        headBobPaused = false;
-        StopRoutine(shake);
-        endShake();
+        release();
+        Owner.shakes.end();
     }
 
     public void pauseHeadBodWithDelay(float delayAmount)
@@ -60,12 +64,41 @@ public sealed partial class headBob
         pause = StartRoutine(holdStill(delayAmount));
     }
 
-    private void returnToRest() => begin(rest());
+    internal void returnToRest() => begin(rest());
 
-    private void begin(IEnumerator<Wait> next)
+    /// <summary>Whoever moved the camera brings it to rest as well.</summary>
+    internal void leaveRestToOthers() => isSentToRest = true;
+
+    /// <summary>Ends the dip or return that has the camera.</summary>
+    internal void release()
     {
         StopRoutine(motion);
         headBobPaused = false;
+    }
+
+    /// <summary>Lets steps move the camera again while a dip still ends.</summary>
+    internal void resume() => headBobPaused = false;
+
+    internal void move(headBob.bobStates state)
+    {
+        if (state.bobTransformStyle != headBob.bobTransformType.none)
+        {
+            if (Owner.canBeUsed())
+            {
+                swing(state);
+                isSentToRest = false;
+            }
+        }
+        else if (!isSentToRest && !headBobPaused)
+        {
+            isSentToRest = true;
+            returnToRest();
+        }
+    }
+
+    private void begin(IEnumerator<Wait> next)
+    {
+        release();
         motion = StartRoutine(next);
     }
 
@@ -136,25 +169,23 @@ public sealed partial class headBob
         return passed * passed * (3f - (2f * passed));
     }
 
-    private static float follow(float rate, float deltaTime) => 1f - MathF.Exp(-rate * deltaTime);
-
-    private void swing(bobStates state)
+    private void swing(headBob.bobStates state)
     {
-        if (!cameraLockedAllowsShake() || stopHeadMovementsActive)
+        if (!Owner.cameraLockedAllowsShake() || stopHeadMovementsActive)
         {
             return;
         }
 
-        if (state.bobTransformStyle != bobTransformType.onlyRotation)
+        if (state.bobTransformStyle != headBob.bobTransformType.onlyRotation)
         {
             Transform.LocalPosition = Maths.Lerp(
-                Transform.LocalPosition, wave(state.posSpeed, state.posAmount), follow(state.posSmooth, Time.Delta));
+                Transform.LocalPosition, wave(state.posSpeed, state.posAmount), pace.glide(state.posSmooth, Time.Delta));
         }
 
-        if (state.bobTransformStyle != bobTransformType.onlyPosition)
+        if (state.bobTransformStyle != headBob.bobTransformType.onlyPosition)
         {
             Transform.LocalRotation = Rotation.Lerp(
-                Transform.LocalRotation, Rotation.Euler(wave(state.eulSpeed, state.eulAmount)), follow(state.eulSmooth, Time.Delta));
+                Transform.LocalRotation, Rotation.Euler(wave(state.eulSpeed, state.eulAmount)), pace.glide(state.eulSmooth, Time.Delta));
         }
     }
 

@@ -1,7 +1,7 @@
 namespace Tarnwick.Game;
 
 /// <summary>Turning without any up or down, and rolling.</summary>
-public sealed partial class playerCamera
+public sealed class cameraFloating : ComponentPart<playerCamera>
 {
     public bool canRotateForwardOnZeroGravityModeOn;
     public float rotateForwardOnZeroGravitySpeed;
@@ -15,21 +15,28 @@ public sealed partial class playerCamera
     [NotLevelData]
     public float targetForwardRotationAngle { get; set; }
 
-    private void floatFreely(float part, float deltaTime)
+    internal void take(Vector2 look)
     {
-        currentCameraRotation = Rotation.Lerp(currentCameraRotation, Rotation.Euler(-playerLookAngle.Y, lookAngle.X, 0f), part);
+        playerLookAngle = look;
+        Vector2 speed = Owner.turning.currentSpeed;
+        forwardRotationAngle = Maths.Lerp(forwardRotationAngle, targetForwardRotationAngle, (speed.X + speed.Y) * 0.5f);
+    }
+
+    internal void turn(float part, float deltaTime)
+    {
+        currentCameraRotation = Rotation.Lerp(currentCameraRotation, Rotation.Euler(-playerLookAngle.Y, Owner.lookAngle.X, 0f), part);
         if (canRotateForwardOnZeroGravityModeOn)
         {
             currentForwardRotation = Rotation.Lerp(
                 currentForwardRotation, Rotation.Euler(0f, 0f, forwardRotationAngle),
-                share(rotateForwardOnZeroGravitySpeed * UsualStep, deltaTime));
+                pace.share(rotateForwardOnZeroGravitySpeed * pace.UsualStep, deltaTime));
         }
 
         // Each is the turn of one physics step.
         Vector3 turn = (currentCameraRotation * currentForwardRotation).ToEuler();
         for (int axis = 0; axis < 3; axis++)
         {
-            turn[axis] = Maths.AngleDifference(0f, turn[axis]) * (deltaTime / UsualStep);
+            turn[axis] = Maths.AngleDifference(0f, turn[axis]) * (deltaTime / pace.UsualStep);
         }
 
         Transform.Turn(turn);

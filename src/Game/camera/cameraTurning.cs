@@ -1,7 +1,7 @@
 namespace Tarnwick.Game;
 
 /// <summary>How the view turns: the whole rig sideways, its pivot up and down.</summary>
-public sealed partial class playerCamera
+public sealed class cameraTurning : ComponentPart<playerCamera>
 {
     /// <summary>Degrees that a full push turns the view sideways in each 50th of a second, and up or down in each 60th.</summary>
     public float firstPersonVerticalRotationSpeed = 5f;
@@ -30,19 +30,15 @@ public sealed partial class playerCamera
     private float originalFirstPersonHorizontalRotationSpeed;
     private float originalThirdPersonVerticalRotationSpeed;
     private float originalThirdPersonHorizontalRotationSpeed;
-    private float currentVerticalRotationSpeed;
-    private float currentHorizontalRotationSpeed;
     private float currentCameraUpRotation;
-
-    /// <summary>Degrees a second, without the hand's trembling.</summary>
-    private float turnSpeed;
-
-    /// <summary>x: degrees by which the rig turns in each 50th of a second; y: the pitch of the pivot.</summary>
-    public Vector2 lookAngle { get; internal set; }
 
     public bool cameraCanRotate { get; private set; } = true;
 
-    public void setLookAngleValue(Vector2 newValue) => lookAngle = newValue;
+    /// <summary>Sideways, and up and down, in the view that is active.</summary>
+    internal Vector2 currentSpeed { get; private set; }
+
+    /// <summary>Degrees a second, without the hand's trembling.</summary>
+    internal float turnSpeed { get; private set; }
 
     public void setCurrentCameraUpRotationValue(float newRotation) => currentCameraUpRotation = newRotation;
 
@@ -50,16 +46,14 @@ public sealed partial class playerCamera
 
     public void sethorizontalCameraLimitActiveOnAirState(bool state) => horizontalCameraLimitActiveOnAir = state;
 
-    public void checkCurrentRotationSpeed()
-    {
-        currentVerticalRotationSpeed = firstPersonActive ? firstPersonVerticalRotationSpeed : thirdPersonVerticalRotationSpeed;
-        currentHorizontalRotationSpeed = firstPersonActive ? firstPersonHorizontalRotationSpeed : thirdPersonHorizontalRotationSpeed;
-    }
+    public void checkCurrentRotationSpeed() => currentSpeed = Owner.firstPersonActive
+        ? new Vector2(firstPersonHorizontalRotationSpeed, firstPersonVerticalRotationSpeed)
+        : new Vector2(thirdPersonHorizontalRotationSpeed, thirdPersonVerticalRotationSpeed);
 
     /// <summary>For the view that is active now.</summary>
     public void changeRotationSpeedValue(float newVerticalRotationValue, float newHorizontalRotationValue)
     {
-        if (firstPersonActive)
+        if (Owner.firstPersonActive)
         {
             firstPersonVerticalRotationSpeed = newVerticalRotationValue;
             firstPersonHorizontalRotationSpeed = newHorizontalRotationValue;
@@ -79,7 +73,22 @@ public sealed partial class playerCamera
         thirdPersonHorizontalRotationSpeed = originalThirdPersonHorizontalRotationSpeed;
     }
 
-    private void rememberRotationSpeeds()
+    /// <summary>Only the view that is active turns slower.</summary>
+    internal void setZoomSpeeds(bool state)
+    {
+        if (Owner.firstPersonActive)
+        {
+            firstPersonVerticalRotationSpeed = state ? firstPersonVerticalRotationSpeedZoomIn : originalFirstPersonVerticalRotationSpeed;
+            firstPersonHorizontalRotationSpeed = state ? firstPersonHorizontalRotationSpeedZoomIn : originalFirstPersonHorizontalRotationSpeed;
+        }
+        else
+        {
+            thirdPersonVerticalRotationSpeed = state ? thirdPersonVerticalRotationSpeedZoomIn : originalThirdPersonVerticalRotationSpeed;
+            thirdPersonHorizontalRotationSpeed = state ? thirdPersonHorizontalRotationSpeedZoomIn : originalThirdPersonHorizontalRotationSpeed;
+        }
+    }
+
+    internal void rememberSpeeds()
     {
         originalFirstPersonVerticalRotationSpeed = firstPersonVerticalRotationSpeed;
         originalFirstPersonHorizontalRotationSpeed = firstPersonHorizontalRotationSpeed;
@@ -90,37 +99,37 @@ public sealed partial class playerCamera
     /// <summary>
     /// Turns in every frame rather than in every step: the picture shows the hand's last move, and no frame stands still or jumps.
     /// </summary>
-    private void turnRig(float deltaTime)
+    internal void turnRig(float deltaTime)
     {
-        float steps = deltaTime / UsualStep;
-        turnSpeed = Maths.Lerp(turnSpeed, lookAngle.X / UsualStep, glide(20f, deltaTime));
-        if (!useSmoothCameraRotation || !(firstPersonActive ? useSmoothCameraRotationFirstPerson : useSmoothCameraRotationThirdPerson))
+        float steps = deltaTime / pace.UsualStep;
+        turnSpeed = Maths.Lerp(turnSpeed, Owner.lookAngle.X / pace.UsualStep, pace.glide(20f, deltaTime));
+        if (!useSmoothCameraRotation || !(Owner.firstPersonActive ? useSmoothCameraRotationFirstPerson : useSmoothCameraRotationThirdPerson))
         {
-            pivotCameraTransform!.LocalRotation = Rotation.Euler(lookAngle.Y, 0f, 0f);
-            Transform.Turn(Vector3.UnitY, lookAngle.X * steps);
+            Owner.pivotCameraTransform!.LocalRotation = Rotation.Euler(Owner.lookAngle.Y, 0f, 0f);
+            Transform.Turn(Vector3.UnitY, Owner.lookAngle.X * steps);
             return;
         }
 
-        startResetAfterTime();
-        if (resetingCameraActive)
+        Owner.reset.startAfterTime();
+        if (Owner.reset.isActive)
         {
-            returnBehindCharacter(deltaTime);
+            Owner.reset.returnBehindCharacter(deltaTime);
             return;
         }
 
-        float vertical = firstPersonActive ? smoothCameraRotationSpeedVerticalFirstPerson : smoothCameraRotationSpeedVerticalThirdPerson;
-        float horizontal = firstPersonActive
+        float vertical = Owner.firstPersonActive ? smoothCameraRotationSpeedVerticalFirstPerson : smoothCameraRotationSpeedVerticalThirdPerson;
+        float horizontal = Owner.firstPersonActive
             ? smoothCameraRotationSpeedHorizontalFirstPerson : smoothCameraRotationSpeedHorizontalThirdPerson;
-        pivotCameraTransform!.LocalRotation = Rotation.Lerp(
-            pivotCameraTransform.LocalRotation, Rotation.Euler(lookAngle.Y, 0f, 0f), share(vertical * UsualStep, deltaTime));
-        float part = share(horizontal * UsualStep, deltaTime);
-        if (zeroGravityModeOn && !onGround)
+        Owner.pivotCameraTransform!.LocalRotation = Rotation.Lerp(
+            Owner.pivotCameraTransform.LocalRotation, Rotation.Euler(Owner.lookAngle.Y, 0f, 0f), pace.share(vertical * pace.UsualStep, deltaTime));
+        float part = pace.share(horizontal * pace.UsualStep, deltaTime);
+        if (Owner.zeroGravityModeOn && !Owner.onGround)
         {
-            floatFreely(part, deltaTime);
+            Owner.floating.turn(part, deltaTime);
             return;
         }
 
-        currentCameraUpRotation = Maths.Lerp(currentCameraUpRotation, lookAngle.X, part);
+        currentCameraUpRotation = Maths.Lerp(currentCameraUpRotation, Owner.lookAngle.X, part);
         Transform.Turn(Vector3.UnitY, currentCameraUpRotation * steps);
     }
 }

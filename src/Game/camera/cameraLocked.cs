@@ -1,7 +1,7 @@
 namespace Tarnwick.Game;
 
 /// <summary>Views that stand in the level.</summary>
-public sealed partial class playerCamera
+public sealed class cameraLocked : ComponentPart<playerCamera>
 {
     public Transform? lockedCameraElementsParent;
 
