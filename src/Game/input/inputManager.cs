@@ -196,7 +196,7 @@ public sealed partial class inputManager : Component
         }
 
         playerInputManager? first = playerInputManagerList.Count > 0 ? playerInputManagerList[0].OrNull() : null;
-        pauseManager = pauseManager.OrNull() ?? charactersManager?.getPauseManagerFromPlayerByIndex(0) ?? first?.pauseManager;
+        pauseManager = pauseManager.OrNull() ?? charactersManager.OrNull()?.getPauseManagerFromPlayerByIndex(0) ?? first?.pauseManager;
         touchPanel = touchPanel.OrNull() ?? first?.touchPanel;
     }
 

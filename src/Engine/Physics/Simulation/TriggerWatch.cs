@@ -47,6 +47,22 @@ internal sealed class TriggerWatch(PhysicsWorld world)
         together.Forget(collider);
     }
 
+    public ReadOnlySpan<Collider> PartnersOf(Collider collider) => together.PartnersOf(collider);
+
+    /// <summary>Whether a component here takes what happens to triggers upon itself; else the body's object is told.</summary>
+    public static bool HasListener(SceneObject place)
+    {
+        for (int i = 0; i < place.Components.Count; i++)
+        {
+            if (place.Components[i].Kind.HasTrigger)
+            {
+                return true;
+            }
+        }
+
+        return false;
+    }
+
     /// <summary>After a step: compares what is together with what was.</summary>
     public void Look()
     {
