@@ -97,12 +97,12 @@ public sealed class PointerTests : IDisposable
         panel.SetActive(false);
         game.Frames(1);
         string finger = withMouse ? "11" : "1";
-        Assert.Equal([$"down {finger}", $"up {finger}"], panel.Get<pointerLog>()!.lines);
+        Assert.Equal([$"enter {finger}", $"down {finger}", $"up {finger}"], panel.Get<pointerLog>()!.lines);
         panel.SetActive(true);
         Input.Release(KeyCode.Mouse0);
         Input.TouchUp(1);
         game.Frames(2);
-        Assert.Equal(2, panel.Get<pointerLog>()!.lines.Count);
+        Assert.Equal(1, panel.Get<pointerLog>()!.lines.Count(line => line.StartsWith("up")));
     }
 
     [Fact]

@@ -160,6 +160,7 @@ public sealed partial class inputManager : Component
             forgetGamepads();
         }
 
+        readGamepadAxes();
         if (editingInput)
         {
             captureKey();

@@ -282,6 +282,18 @@ internal sealed class Pointers(Scene scene)
         }
     }
 
+    private void Send(SceneObject hovered, Pointer pointer, Action<Component, PointerEvent> call)
+    {
+        PointerEvent happening = new(pointer.Id, pointer.Position);
+        for (int i = 0; i < hovered.Components.Count; i++)
+        {
+            if (hovered.Components[i] is { IsRunning: true, Kind.HasPointer: true } component)
+            {
+                scene.Call(component, happening, call);
+            }
+        }
+    }
+
     private Pointer Get(int id)
     {
         foreach (Pointer known in pointers)
