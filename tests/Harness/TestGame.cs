@@ -29,8 +29,8 @@ public sealed class TestGame : IDisposable
         }
 
         Scene = new Scene(files.Length == 0
-            ? new SceneOptions { DataFolder = data, IsTouchPlatform = isTouchPlatform }
-            : new SceneOptions { DataFolder = data, ContentFolder = content });
+            ? new SceneOptions { DataFolder = data, IsDeterministic = true, IsTouchPlatform = isTouchPlatform }
+            : new SceneOptions { DataFolder = data, IsDeterministic = true, ContentFolder = content });
         Scene.Log.Written += Judge;
     }
 

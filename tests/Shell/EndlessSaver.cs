@@ -25,7 +25,7 @@ internal static class EndlessSaver
 
     public static Scene Start(string folder)
     {
-        var scene = new Scene(new SceneOptions { DataFolder = folder });
+        var scene = new Scene(new SceneOptions { DataFolder = folder, IsDeterministic = true });
         scene.Log.Written += entry => Console.Write(entry.IsError ? throw new InvalidOperationException(entry.Text) : "");
         scene.LoadLevel("save-station");
         scene.Frame(0.02);

@@ -10,7 +10,7 @@ namespace Tarnwick.Engine;
 /// </summary>
 public sealed class MeshCollider : Collider
 {
-    /// <summary>Null takes that of the <see cref="MeshRenderer"/> on the same object.</summary>
+    /// <summary>Null takes that of the <see cref="MeshRenderer"/> on the same object, or all meshes of the model that stands there.</summary>
     public Mesh? Mesh
     {
         get;
@@ -42,7 +42,7 @@ public sealed class MeshCollider : Collider
         }
     }
 
-    private Mesh? Shape => Mesh ?? Object.Get<MeshRenderer>()?.Mesh;
+    internal Mesh? Shape => Mesh ?? Object.Get<MeshRenderer>()?.Mesh ?? Object.Get<ModelInstance>()?.Model?.Whole;
 
     private ShapeForm Form => Mesh == null ? Object.Get<MeshRenderer>()?.ShownForm ?? default : default;
 

@@ -11,6 +11,7 @@ internal sealed class ComponentType
     private ComponentType(Type type)
     {
         Operations = OperationTable.Of(type);
+        Partners = new Partners(type);
         Order = type.GetCustomAttribute<OrderAttribute>()?.Order ?? 0;
         HasFrame = Overrides(type, nameof(Component.OnFrame));
         HasStep = Overrides(type, nameof(Component.OnStep));
@@ -23,12 +24,15 @@ internal sealed class ComponentType
         HasRootMotion = Overrides(type, nameof(Component.OnRootMotion));
         HasPose = Overrides(type, nameof(Component.OnPose));
         HasPointer = Overrides(type, nameof(Component.OnPointerDown)) || Overrides(type, nameof(Component.OnPointerUp))
-            || Overrides(type, nameof(Component.OnPointerClick));
+            || Overrides(type, nameof(Component.OnPointerClick)) || Overrides(type, nameof(Component.OnPointerEnter))
+            || Overrides(type, nameof(Component.OnPointerExit));
     }
 
     public int Order { get; }
 
     public OperationTable Operations { get; }
+
+    public Partners Partners { get; }
 
     public bool HasFrame { get; }
 
