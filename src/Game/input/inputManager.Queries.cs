@@ -138,7 +138,9 @@ public sealed partial class inputManager
         takesKeys(canBeUsedOnGamePaused) ? Scene.Input.PressedKeys : [];
 
     /// <summary>What a prompt calls the key or button of this action.</summary>
-    public string getButtonKey(string actionName)
+    public string getButtonKey(string actionName) => getButtonKey(actionName, gamepadInHand);
+
+    internal string getButtonKey(string actionName, bool forGamepad)
     {
         foreach (multiAxes group in multiAxesList)
         {
@@ -146,7 +148,7 @@ public sealed partial class inputManager
             {
                 if (action.Name == actionName)
                 {
-                    return usingGamepad && action.joystickButton != joystickButtons.None ? action.joystickButton.ToString() : action.keyButton;
+                    return forGamepad && action.joystickButton != joystickButtons.None ? action.joystickButton.ToString() : action.keyButton;
                 }
             }
         }

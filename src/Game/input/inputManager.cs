@@ -161,6 +161,7 @@ public sealed partial class inputManager : Component
         }
 
         readGamepadAxes();
+        findDeviceInHand();
         if (editingInput)
         {
             captureKey();
