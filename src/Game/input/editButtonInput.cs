@@ -20,7 +20,7 @@ public sealed class editButtonInput : Component
     {
         string chosen = forGamepad ? newGamepadKey : newKeyboardKey;
         string key = chosen.Length > 0 ? chosen : forGamepad ? gamepadActionKey : keyboardActionKey;
-        actionKeyText.OrNull()?.Value = keyWords.of(key);
+        actionKeyText.OrNull()?.Value = key == "None" ? "" : keyWords.of(key);
     }
 
     internal void forgetChoice()

@@ -54,10 +54,12 @@ public sealed partial class inputManager
         cancelEditingInput();
         foreach (editButtonInput row in rows)
         {
-            if (levelBindings.ElementAtOrDefault(row.multiAxesIndex)?.ElementAtOrDefault(row.axesIndex) is { } action)
+            // A level without a table of its own has the one of the player's file, and no defaults.
+            if (row.multiAxesIndex < levelBindings.Length && row.axesIndex < levelBindings[row.multiAxesIndex].Length)
             {
-                row.newKeyboardKey = action.Key.ToString();
-                row.newGamepadKey = action.Button.ToString();
+                (KeyCode key, joystickButtons button) = levelBindings[row.multiAxesIndex][row.axesIndex];
+                row.newKeyboardKey = key.ToString();
+                row.newGamepadKey = button.ToString();
             }
         }
 

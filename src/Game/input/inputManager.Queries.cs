@@ -10,6 +10,7 @@ public sealed partial class inputManager
     public bool checkPlayerInputButtonFromMultiAxesList(
         int multiAxesIndex, int axesIndex, buttonType type, int controllerNumber, bool canBeUsedOnPausedGame, bool useOnlyKeyboard)
     {
+        announce(multiAxesIndex, axesIndex);
         if (!canAskFor(canBeUsedOnPausedGame))
         {
             return false;
@@ -62,6 +63,15 @@ public sealed partial class inputManager
             && ((usingKeyBoard || allowKeyboardAndGamepad || useOnlyKeyboard) && Scene.Input.IsHeld(action.key)
                 || (usingGamepad && !useOnlyKeyboard && action.joystickButton is not (>= joystickButtons.LeftDPadX and <= joystickButtons.BottomDPadY)
                     && getJoystickButtonFromMultiAxesList(multiAxesIndex, axesIndex, buttonType.getKey, controllerNumber, true)));
+    }
+
+    /// <summary>Somebody answers this action, though it can't be done yet.</summary>
+    internal void announce(int multiAxesIndex, int axesIndex)
+    {
+        if (usingTouchControls && findAction(multiAxesIndex, axesIndex) is { } action)
+        {
+            action.lastAsked = Time.FrameCount;
+        }
     }
 
     /// <summary>Answers by the finger that pressed the button: another one that comes down right after it presses nothing again.</summary>

@@ -118,6 +118,10 @@ public sealed partial class playerInputManager : Component
                 // The dead still act: they open menus and the console.
                 actions.raise(this, onlyOnPausedGame: !inputCurrentlyActive, showDebugActions);
             }
+            else if (input.IsAlive())
+            {
+                actions.announce(input);
+            }
 
             copyDevices();
             readAxes();
