@@ -16,7 +16,7 @@ internal sealed class StartOptions
                --statistics           print frames a second and draw calls
                --ways                 show where others can walk
         ./play --check                look for mistakes in all levels and templates
-        ./play --outlines             list components that aren't built yet
+        ./play --outlines             list components and operations that aren't built yet
 
         F11 fills the screen with the game and back.
         """;

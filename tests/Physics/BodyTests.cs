@@ -11,6 +11,19 @@ public sealed class BodyTests
     private Scene Scene => game.Scene;
 
     [Fact]
+    public void WhatHoversOnForcesStaysWhereItIs()
+    {
+        Rigidbody crate = Scene.Crate(new Vector3(0f, 3f, 0f));
+        Scene.Floor();
+        game.Run(3);
+        crate.Transform.Position = new Vector3(0f, 3f, 0f);
+        crate.Velocity = Vector3.Zero;
+        StepActor.On(Scene, () => crate.AddForce(-Scene.Physics.Gravity * crate.Mass));
+        game.Run(20);
+        Assert.Equal(3f, crate.Transform.Position.Y, 0.001f);
+    }
+
+    [Fact]
     public void ACrateFallsAndRestsOnTheFloor()
     {
         Scene.Floor();

@@ -85,34 +85,6 @@ public sealed class WindowTests
         }
     }
 
-    /// <summary>Also shows that a picture stands upright: the camera sees red above and blue below.</summary>
-    [DisplayFact]
-    public void A_camera_takes_a_picture_of_any_size()
-    {
-        Assert.Null(VirtualDisplay.FindMissing());
-        using var display = new VirtualDisplay(Width, Height);
-        using var folder = new TemporaryFolder();
-        Directory.CreateDirectory(Path.Combine(folder.Path, "levels"));
-        File.WriteAllText(Path.Combine(folder.Path, "levels", "photo.json"), """
-            {
-              "objects": [
-                { "name": "Camera", "Camera": { "enabled": false, "background": "colour", "backgroundColour": "#00ff00" }, "photographer": {} },
-                { "position": [0, 2, 10], "MeshRenderer": { "shape": "panel", "size": [4, 4, 1], "material": { "shader": "Unlit" }, "colour": "#ff0000" } },
-                { "position": [0, -2, 10], "MeshRenderer": { "shape": "panel", "size": [4, 4, 1], "material": { "shader": "Unlit" }, "colour": "#0000ff" } },
-              ],
-            }
-            """);
-        using Process game = Start(display.Name, folder.Path, "--content", folder.Path, "--level", "photo");
-        Assert.True(game.WaitForExit(60_000));
-
-        using FileStream file = File.OpenRead(Path.Combine(folder.Path, "photo.png"));
-        PngPicture picture = PngPicture.Decode(file).Value!;
-        Assert.Equal((300, 200), (picture.Width, picture.Height));
-        Assert.Equal(new Vector3(1f, 0f, 0f), ColourAt(picture, new Vector3(150f, 120f, 0f)));
-        Assert.Equal(new Vector3(0f, 0f, 1f), ColourAt(picture, new Vector3(150f, 80f, 0f)));
-        Assert.Equal(new Vector3(0f, 1f, 0f), ColourAt(picture, new Vector3(10f, 100f, 0f)));
-    }
-
     [DisplayFact]
     public void Says_in_one_sentence_that_no_display_answers()
     {
@@ -158,11 +130,7 @@ public sealed class WindowTests
     }
 
     /// <param name="place">In pixels from the lower left.</param>
-    private static Vector3 ColourAt(PngPicture picture, Vector3 place)
-    {
-        int start = (((picture.Height - 1 - (int)place.Y) * picture.Width) + (int)place.X) * 3;
-        return new Vector3(picture.Pixels[start], picture.Pixels[start + 1], picture.Pixels[start + 2]) / 255f;
-    }
+    private static Vector3 ColourAt(PngPicture picture, Vector3 place) => picture.ColourAt((int)place.X, (int)place.Y);
 
     private static int CountYellow(PngPicture picture)
     {

@@ -5,9 +5,25 @@ namespace Tarnwick.Tests.Window;
 /// <summary>Takes one picture with the camera beside it, saves it and ends the game.</summary>
 public sealed class photographer : Component
 {
-    protected internal override void OnStart()
+    /// <summary>So long after the start.</summary>
+    public int frames;
+
+    /// <summary>Fades in the second half of that time, if one is given.</summary>
+    public Renderer? faded;
+
+    private int passed;
+
+    protected internal override void OnFrame()
     {
-        Scene.Folder.Write("photo.png", Get<Camera>()!.TakePicture(300, 200).Encode());
-        Scene.Quit();
+        if (faded.IsAlive() && passed == (frames + 1) / 2)
+        {
+            faded.Opacity = 0.5f;
+        }
+
+        if (passed++ == frames)
+        {
+            Scene.Folder.Write("photo.png", Get<Camera>()!.TakePicture(300, 200).Encode());
+            Scene.Quit();
+        }
     }
 }

@@ -28,6 +28,9 @@ internal sealed class DrawnSurface(Renderer renderer)
     /// <summary>The scenery that it is a part of while it rests.</summary>
     public SceneryPart[]? Scenery { get; set; }
 
+    /// <summary>Shines through: drawn on its own for now, though it may be a part of the scenery.</summary>
+    public bool IsFaded => Renderer.Opacity < 1f;
+
     /// <summary>When it was last among the running renderers.</summary>
     public int LastFrame { get; set; }
 

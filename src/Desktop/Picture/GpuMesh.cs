@@ -61,15 +61,9 @@ internal sealed unsafe class GpuMesh : IDisposable
         }
         else
         {
-            ushort[] narrow = new ushort[triangles.Length];
-            for (int i = 0; i < narrow.Length; i++)
+            fixed (ushort* first = Narrow(triangles))
             {
-                narrow[i] = (ushort)triangles[i];
-            }
-
-            fixed (ushort* first = narrow)
-            {
-                triangleBuffer = Rlgl.LoadVertexBufferElement(first, narrow.Length * sizeof(ushort), false);
+                triangleBuffer = Rlgl.LoadVertexBufferElement(first, triangles.Length * sizeof(ushort), false);
             }
         }
 
@@ -133,15 +127,17 @@ internal sealed unsafe class GpuMesh : IDisposable
         }
     }
 
-    /// <summary>Turns a run of entries into triangles without surface.</summary>
-    public void Erase(int firstEntry, int entries)
+    /// <summary>Exchanges a run of triangles.</summary>
+    public void RefillTriangles(int firstEntry, ReadOnlySpan<int> triangles)
     {
         int size = isWide ? sizeof(int) : sizeof(ushort);
-        byte[] nothing = new byte[entries * size];
         Rlgl.EnableVertexArray(vertexArray);
-        fixed (byte* first = nothing)
+        fixed (int* wide = triangles)
         {
-            Rlgl.UpdateVertexBufferElements(triangleBuffer, first, nothing.Length, firstEntry * size);
+            fixed (ushort* narrow = isWide ? [] : Narrow(triangles))
+            {
+                Rlgl.UpdateVertexBufferElements(triangleBuffer, isWide ? wide : narrow, triangles.Length * size, firstEntry * size);
+            }
         }
 
         Rlgl.DisableVertexArray();
@@ -157,6 +153,17 @@ internal sealed unsafe class GpuMesh : IDisposable
                 Rlgl.UnloadVertexBuffer(buffer);
             }
         }
+    }
+
+    private static ushort[] Narrow(ReadOnlySpan<int> triangles)
+    {
+        ushort[] narrow = new ushort[triangles.Length];
+        for (int i = 0; i < narrow.Length; i++)
+        {
+            narrow[i] = (ushort)triangles[i];
+        }
+
+        return narrow;
     }
 
     private static void SetInstance(int index)

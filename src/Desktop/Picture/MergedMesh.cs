@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Runtime.InteropServices;
 using Tarnwick.Engine;
 
 namespace Tarnwick.Desktop;
@@ -40,11 +41,13 @@ internal sealed class MergedMesh : IDisposable
         mesh = new GpuMesh(vertices.ToArray(), triangles.ToArray());
         vertices.Clear();
         vertices.TrimExcess();
-        triangles.Clear();
         triangles.TrimExcess();
     }
 
-    public void Remove(MeshPart part) => Mesh.Erase(part.Start, part.Count);
+    /// <summary>Turns an addition into triangles without surface.</summary>
+    public void Hide(MeshPart part) => Mesh.RefillTriangles(part.Start, new int[part.Count]);
+
+    public void Show(MeshPart part) => Mesh.RefillTriangles(part.Start, CollectionsMarshal.AsSpan(triangles).Slice(part.Start, part.Count));
 
     public void Dispose() => mesh?.Dispose();
 }

@@ -39,7 +39,7 @@ internal sealed class RibbonPainter : IDisposable
         up = view.UpUnit;
         foreach (Renderer renderer in renderers)
         {
-            if (renderer is MeshRenderer or SkinnedRenderer || !view.Layers.Contains(renderer.Object.Layer))
+            if (renderer is MeshRenderer or SkinnedRenderer or TextLabel || !view.Layers.Contains(renderer.Object.Layer))
             {
                 continue;
             }
@@ -51,7 +51,7 @@ internal sealed class RibbonPainter : IDisposable
             }
 
             var look = MaterialLook.Of(renderer.SharedMaterials[0]);
-            Vector4 colour = renderer.Colour.ToLinear() * look.Colour;
+            Vector4 colour = renderer.Colour.ToLinear() * look.Colour * new Vector4(1f, 1f, 1f, renderer.Opacity);
             int first = quads;
             switch (renderer)
             {

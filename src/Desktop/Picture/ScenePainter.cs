@@ -189,7 +189,8 @@ internal sealed class ScenePainter : IDisposable
         }
 
         surfaces.DrawTransparent();
-        widgets.DrawBoards(camera);
+        surfaces.DrawFaded();
+        widgets.DrawBoards(camera, view);
         Rlgl.DisableScissorTest();
     }
 

@@ -18,10 +18,14 @@ internal sealed class Scenery : IDisposable
     private readonly List<SceneryBlock> blocks = [];
     private readonly List<DrawnSurface> members = [];
     private readonly List<DrawnSurface> waiting = [];
+    private readonly List<DrawnSurface> faded = [];
     private int frame;
     private int lastMerge = -1000;
 
     public List<SceneryBlock> Blocks => blocks;
+
+    /// <summary>Members that are drawn on their own for now, since they shine through. They rest all the same.</summary>
+    public List<DrawnSurface> Faded => faded;
 
     /// <summary>Counts up whenever something joined or left: shadows of resting things must be drawn anew.</summary>
     public int Version { get; private set; }
@@ -40,14 +44,15 @@ internal sealed class Scenery : IDisposable
         {
             if (!hasChanged)
             {
-                return true;
+                Fade(surface);
+                return !surface.IsFaded;
             }
 
             surface.IsRestless = true;
             Remove(surface);
             members.Remove(surface);
         }
-        else if (!surface.IsRestless && (surface.FramesAtRest >= FramesUntilResting || members.Count == 0) && CanMerge(surface))
+        else if (!surface.IsRestless && !surface.IsFaded && (surface.FramesAtRest >= FramesUntilResting || members.Count == 0) && CanMerge(surface))
         {
             waiting.Add(surface);
         }
@@ -154,8 +159,35 @@ internal sealed class Scenery : IDisposable
         Version++;
     }
 
+    /// <summary>Takes what shines through out of its blocks, and puts it back.</summary>
+    private void Fade(DrawnSurface surface)
+    {
+        if (surface.IsFaded == faded.Contains(surface))
+        {
+            return;
+        }
+
+        foreach (SceneryPart part in surface.Scenery!)
+        {
+            if (surface.IsFaded)
+            {
+                part.Block.Hide(part);
+            }
+            else
+            {
+                part.Block.Show(part);
+            }
+        }
+
+        if (!faded.Remove(surface))
+        {
+            faded.Add(surface);
+        }
+    }
+
     private void Remove(DrawnSurface surface)
     {
+        faded.Remove(surface);
         foreach (SceneryPart part in surface.Scenery!)
         {
             part.Block.Remove(part);

@@ -53,9 +53,21 @@ internal sealed class SceneryBlock(MaterialLook look, int layer, bool castsShado
 
     public void Remove(in SceneryPart part)
     {
-        near.Remove(part.Near);
-        far.Remove(part.Far);
+        Hide(part);
         entriesLeft -= part.Near.Count;
+    }
+
+    /// <summary>Leaves it out until it is shown again.</summary>
+    public void Hide(in SceneryPart part)
+    {
+        near.Hide(part.Near);
+        far.Hide(part.Far);
+    }
+
+    public void Show(in SceneryPart part)
+    {
+        near.Show(part.Near);
+        far.Show(part.Far);
     }
 
     public void Dispose()

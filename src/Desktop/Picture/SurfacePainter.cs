@@ -24,6 +24,7 @@ internal sealed class SurfacePainter : IDisposable
     private readonly DrawQueue opaque;
     private readonly DrawQueue transparent;
     private readonly DrawQueue outlines;
+    private readonly DrawQueue faded;
     private readonly ShadowPainter shadowPainter;
     private readonly Lamps lamps = new();
     private readonly Scenery scenery = new();
@@ -44,6 +45,7 @@ internal sealed class SurfacePainter : IDisposable
         opaque = new DrawQueue(statistics);
         transparent = new DrawQueue(statistics);
         outlines = new DrawQueue(statistics);
+        faded = new DrawQueue(statistics);
         shadowPainter = new ShadowPainter(meshes, statistics);
         shadow = new SunShadow(shadowPainter);
         shadows.Add(shadow);
@@ -68,7 +70,7 @@ internal sealed class SurfacePainter : IDisposable
 
         if (scenery.EndRound())
         {
-            surfaces.RemoveAll(static surface => surface.Scenery != null);
+            surfaces.RemoveAll(static surface => surface is { Scenery: not null, IsFaded: false });
         }
     }
 
@@ -92,13 +94,14 @@ internal sealed class SurfacePainter : IDisposable
     {
         view = seen;
         pass.BeginView(view, shadow);
-        lamps.Refresh(world, view.Frustum);
+        lamps.Refresh(world, view);
         opaque.Clear();
         transparent.Clear();
         outlines.Clear();
+        faded.Clear();
         foreach (DrawnSurface surface in surfaces)
         {
-            if (surface.Mesh != null && view.Layers.Contains(surface.Renderer.Object.Layer) && view.Frustum.MaySee(surface.Bounds))
+            if (surface.Mesh != null && surface.Renderer.Opacity > 0f && view.Layers.Contains(surface.Renderer.Object.Layer) && view.Frustum.MaySee(surface.Bounds))
             {
                 Add(surface, surface.Mesh);
             }
@@ -126,6 +129,22 @@ internal sealed class SurfacePainter : IDisposable
         DrawOutlines();
     }
 
+    /// <summary>First only the depth, so that just the front of a thing shines through, and not its inside too.</summary>
+    public void DrawFaded()
+    {
+        if (faded.Count > 0)
+        {
+            faded.Prepare();
+            Rlgl.ColorMask(false, false, false, false);
+            faded.Draw(useSurface);
+            Rlgl.ColorMask(true, true, true, true);
+            Rlgl.EnableColorBlend();
+            faded.Draw(useSurface);
+            Rlgl.DisableColorBlend();
+            Rlgl.EnableBackfaceCulling();
+        }
+    }
+
     public void DrawTransparent()
     {
         ribbons.Gather(world.RendererSpan, view, transparent);
@@ -151,6 +170,7 @@ internal sealed class SurfacePainter : IDisposable
         opaque.Dispose();
         transparent.Dispose();
         outlines.Dispose();
+        faded.Dispose();
         shadows.ForEach(static shadow => shadow.Dispose());
         shadowPainter.Dispose();
     }
@@ -177,11 +197,16 @@ internal sealed class SurfacePainter : IDisposable
         {
             MeshPart part = mesh.Parts.Length == 0 ? new MeshPart(0, gpu.TriangleEntries) : mesh.Parts[i];
             var look = MaterialLook.Of(materials[Math.Min(i, materials.Length - 1)]);
-            Instance instance = surface.Instance with { Colour = surface.Instance.Colour * look.Colour };
+            Vector4 colour = surface.Instance.Colour * look.Colour;
+            Instance instance = surface.Instance with { Colour = colour with { W = colour.W * surface.Renderer.Opacity } };
             var item = new DrawQueue.Item(gpu, part.Start, part.Count, look, surface.Renderer as SkinnedRenderer, reaching, instance);
             if (look.IsTransparent)
             {
                 transparent.AddFarFirst(Vector3.DistanceSquared(surface.Bounds.Centre, view.Eye), item);
+            }
+            else if (surface.IsFaded)
+            {
+                faded.Add(0, item);
             }
             else
             {

@@ -58,12 +58,8 @@ internal sealed partial class ValueReader
 
     private object? ReadChoice(Type type, DataNode node, string what)
     {
-        if (node.Kind == DataKind.Number && node.Number == Math.Floor(node.Number))
-        {
-            return Enum.ToObject(type, (long)node.Number);
-        }
-
-        if (node.Kind == DataKind.Text && Enum.TryParse(type, node.Text, ignoreCase: true, out object? choice))
+        string written = node.Kind == DataKind.Number ? node.Number.ToString(CultureInfo.InvariantCulture) : node.Text;
+        if (Enum.TryParse(type, written, ignoreCase: true, out object? choice) && IsChoice(type, choice))
         {
             return choice;
         }
@@ -73,6 +69,10 @@ internal sealed partial class ValueReader
         string expected = names.Length <= 12 ? string.Join(", ", names) : $"a name of `{type.Name}`";
         return Fail(node, what, expected, hint);
     }
+
+    /// <summary>Several flags may be joined, but a number that means none of them is a mistake.</summary>
+    private static bool IsChoice(Type type, object value) => Enum.IsDefined(type, value)
+        || (type.IsDefined(typeof(FlagsAttribute)) && !long.TryParse(value.ToString(), CultureInfo.InvariantCulture, out long _));
 
     private object? ReadTurn(DataNode node, string what)
     {
@@ -91,9 +91,9 @@ internal sealed partial class ValueReader
         const string Expected = "a colour: \"#rrggbb\", \"#rrggbbaa\" or [red, green, blue] from 0 to 1";
         if (node.Kind == DataKind.List)
         {
-            return Numbers(node, node.Items.Count == 4 ? 4 : 3, what, Expected) is { } parts
-                ? new Colour(parts[0], parts[1], parts[2], parts.Length == 4 ? parts[3] : 1f)
-                : null;
+            return Numbers(node, node.Items.Count == 4 ? 4 : 3, what, Expected) is not { } parts ? null
+                : Array.Exists(parts, static part => part is < 0f or > 1f) ? Fail(node, what, Expected, ", where one part is beyond")
+                : new Colour(parts[0], parts[1], parts[2], parts.Length == 4 ? parts[3] : 1f);
         }
 
         string text = node.Text;

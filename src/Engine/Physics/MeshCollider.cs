@@ -13,7 +13,7 @@ public sealed class MeshCollider : Collider
     /// <summary>A hull of more corners costs more than it shows.</summary>
     private const int MostHullCorners = 100;
 
-    /// <summary>Null takes that of the <see cref="MeshRenderer"/> on the same object.</summary>
+    /// <summary>Null takes that of the <see cref="MeshRenderer"/> on the same object, or all meshes of the model that stands there.</summary>
     public Mesh? Mesh
     {
         get;
@@ -45,7 +45,7 @@ public sealed class MeshCollider : Collider
         }
     }
 
-    internal Mesh? Shape => Mesh ?? Object.Get<MeshRenderer>()?.Mesh;
+    internal Mesh? Shape => Mesh ?? Object.Get<MeshRenderer>()?.Mesh ?? Object.Get<ModelInstance>()?.Model?.Whole;
 
     /// <summary>The body became free or stopped being so.</summary>
     internal void KindChanged() => Refit();

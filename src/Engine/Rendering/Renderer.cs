@@ -18,6 +18,13 @@ public abstract class Renderer : Component
 
     public bool CastsShadow { get; set; } = true;
 
+    /// <summary>
+    /// 0..1: below 1 what lies behind shines through, whatever the materials, as when a camera fades what hides the player. The shadow
+    /// stays whole. Costs only while it is below 1.
+    /// </summary>
+    [NotLevelData]
+    public float Opacity { get; set; } = 1f;
+
     /// <summary>The first material.</summary>
     [CopiedInCode]
     public Material Material

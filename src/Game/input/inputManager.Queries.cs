@@ -10,9 +10,8 @@ public sealed partial class inputManager
     public bool checkPlayerInputButtonFromMultiAxesList(
         int multiAxesIndex, int axesIndex, buttonType type, int controllerNumber, bool canBeUsedOnPausedGame, bool useOnlyKeyboard)
     {
-        if (editingInput || isTakenHeld)
+        if (!canAskFor(canBeUsedOnPausedGame))
         {
-            // The rebinding menu reads the keys.
             return false;
         }
 
@@ -41,6 +40,28 @@ public sealed partial class inputManager
 
         return (usingKeyBoard || allowKeyboardAndGamepad)
             && getKeyboardButtonFromMultiAxesList(multiAxesIndex, axesIndex, type, canBeUsedOnPausedGame);
+    }
+
+    /// <summary>False while others read the keys, or the game is paused and the action doesn't count then: an answer would say nothing.</summary>
+    public bool canAskFor(bool canBeUsedOnPausedGame) => !editingInput && !isTakenHeld && (!gameManagerPaused || canBeUsedOnPausedGame);
+
+    /// <summary>Whether the key or button is down, also in a paused game. Directions of the pad count once a push, and so are never held.</summary>
+    public bool isActionHeld(int multiAxesIndex, int axesIndex, int controllerNumber, bool useOnlyKeyboard)
+    {
+        if (findAction(multiAxesIndex, axesIndex) is not { } action)
+        {
+            return false;
+        }
+
+        if (usingTouchControls && touchButtonList.ElementAtOrDefault(action.touchButtonIndex - 1).OrNull()?.pressed == true)
+        {
+            return true;
+        }
+
+        return (!usingTouchControls || allowGamepadInTouchDevice)
+            && ((usingKeyBoard || allowKeyboardAndGamepad || useOnlyKeyboard) && Scene.Input.IsHeld(action.key)
+                || (usingGamepad && !useOnlyKeyboard && action.joystickButton is not (>= joystickButtons.LeftDPadX and <= joystickButtons.BottomDPadY)
+                    && getJoystickButtonFromMultiAxesList(multiAxesIndex, axesIndex, buttonType.getKey, controllerNumber, true)));
     }
 
     /// <summary>Answers by the finger that pressed the button: another one that comes down right after it presses nothing again.</summary>

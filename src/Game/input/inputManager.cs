@@ -160,6 +160,7 @@ public sealed partial class inputManager : Component
             forgetGamepads();
         }
 
+        readGamepadAxes();
         if (editingInput)
         {
             captureKey();
@@ -181,9 +182,6 @@ public sealed partial class inputManager : Component
     {
         setKeyboardControls(false);
         pauseManager.OrNull()?.reloadStart();
-
-        // Its first start took the cursor away, which may be the only finger.
-        pauseManager.OrNull()?.showOrHideCursor(true);
         usingKeyBoard = true;
         copyGameState();
     }
@@ -198,7 +196,7 @@ public sealed partial class inputManager : Component
         }
 
         playerInputManager? first = playerInputManagerList.Count > 0 ? playerInputManagerList[0].OrNull() : null;
-        pauseManager = pauseManager.OrNull() ?? charactersManager?.getPauseManagerFromPlayerByIndex(0) ?? first?.pauseManager;
+        pauseManager = pauseManager.OrNull() ?? charactersManager.OrNull()?.getPauseManagerFromPlayerByIndex(0) ?? first?.pauseManager;
         touchPanel = touchPanel.OrNull() ?? first?.touchPanel;
     }
 

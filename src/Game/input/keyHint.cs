@@ -51,7 +51,7 @@ public sealed class keyHint : Component
             text.Replace($"{{{actions[i]}}}", inWords(shown[i]));
         }
 
-        target?.Value = text.ToString();
+        target.OrNull()?.Value = text.ToString();
     }
 
     /// <summary>"LeftStickClick" becomes "Left stick click".</summary>

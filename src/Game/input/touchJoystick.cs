@@ -147,8 +147,8 @@ public sealed partial class touchJoystick : Component
 
         rectStick = stick.OrNull()?.Get<Element>();
         rectBase = stickBase.OrNull()?.Get<Element>();
-        originalStickPosition = rectStick?.Offset ?? Vector2.Zero;
-        originalBasePosition = rectBase?.Offset ?? Vector2.Zero;
+        originalStickPosition = rectStick.OrNull()?.Offset ?? Vector2.Zero;
+        originalBasePosition = rectBase.OrNull()?.Offset ?? Vector2.Zero;
         fingerTouching(false);
     }
 

@@ -18,37 +18,8 @@ public sealed partial class menuPause
     public Canvas? mainCanvasScaler;
     public Camera? mainCanvasCamera;
 
-    public void enableOrDisablePlayerHUD(bool state)
-    {
-        HUDInfoManager.OrNull()?.playerHUD.OrNull()?.SetActive(state);
-        if (mapManager.IsAlive() && mapManager.mapEnabled)
-        {
-            mapManager.enableOrDisableMiniMap(state);
-        }
-
-        if (mapManager.IsAlive() && mapManager.compassEnabled)
-        {
-            mapManager.enableOrDisableCompass(state);
-        }
-
-        if (mainWeaponsManager.IsAlive() && mainWeaponsManager.isWeaponsHUDActive())
-        {
-            mainWeaponsManager.weaponsHUD.OrNull()?.SetActive(state);
-        }
-
-        enableOrDisableWeaponSlotsParentOutOfInventory(state);
-    }
-
     public void enableOrDisableWeaponSlotsParentOutOfInventory(bool state) =>
         playerInventoryManager.OrNull()?.enableOrDisableWeaponSlotsParentOutOfInventory(state);
-
-    /// <summary>Health bars, objective markers and pickup icons over the world.</summary>
-    public void enableOrDisableDynamicElementsOnScreen(bool state)
-    {
-        mainPlayerHealthBarManager.OrNull()?.pauseOrResumeShowHealthSliders(!state);
-        playerScreenObjectivesManager.OrNull()?.pauseOrResumeShowObjectives(!state);
-        mainPlayerPickupIconManager.OrNull()?.pauseOrResumeShowIcons(!state);
-    }
 
     public mapSystem? getMapSystem() => mapManager;
 

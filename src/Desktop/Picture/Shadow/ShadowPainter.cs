@@ -24,16 +24,24 @@ internal sealed class ShadowPainter : IDisposable
     }
 
     /// <summary>Draws a part of a map anew.</summary>
-    public void Draw(ShadowMap map, in PixelArea area, in ShadowFit covered, List<SceneryBlock> blocks, bool isCoarse)
+    public void Draw(ShadowMap map, in PixelArea area, in ShadowFit covered, Scenery scenery, bool isCoarse)
     {
         fit = covered;
         var frustum = new Frustum(fit.View);
         queue.Clear();
-        foreach (SceneryBlock block in blocks)
+        foreach (SceneryBlock block in scenery.Blocks)
         {
             if (block.CastsShadow && frustum.MaySee(block.Bounds))
             {
                 Add(isCoarse ? block.Far : block.Near, null, Instance.Origin);
+            }
+        }
+
+        foreach (DrawnSurface surface in scenery.Faded)
+        {
+            if (surface.Renderer.CastsShadow && frustum.MaySee(surface.Bounds))
+            {
+                Add(meshes.Get(surface.Mesh!), null, surface.Instance);
             }
         }
 
@@ -49,7 +57,7 @@ internal sealed class ShadowPainter : IDisposable
         queue.Clear();
         foreach (DrawnSurface surface in surfaces)
         {
-            if (surface.Mesh != null && surface.Renderer.CastsShadow && frustum.MaySee(surface.Bounds)
+            if (surface is { Mesh: not null, Scenery: null } && surface.Renderer.CastsShadow && frustum.MaySee(surface.Bounds)
                 && !MaterialLook.Of(surface.Renderer.SharedMaterials[0]).IsTransparent)
             {
                 Add(meshes.Get(surface.Mesh), surface.Renderer as SkinnedRenderer, surface.Instance);

@@ -53,13 +53,13 @@ internal sealed class SunShadow : IDisposable
         if (hasChanged || far != coarseFit)
         {
             coarseFit = far;
-            painter.Draw(shown, CoarseArea, coarseFit, scenery.Blocks, isCoarse: true);
+            painter.Draw(shown, CoarseArea, coarseFit, scenery, isCoarse: true);
         }
 
         if (hasChanged || near != fineFit)
         {
             fineFit = near;
-            painter.Draw(still, FineArea, fineFit, scenery.Blocks, isCoarse: false);
+            painter.Draw(still, FineArea, fineFit, scenery, isCoarse: false);
             moved.Clear();
             moved.Add(FineArea);
         }

@@ -14,10 +14,16 @@ internal sealed class Pointer(int id)
 
     public bool IsOverSomething { get; set; }
 
+    /// <summary>The object that was told that the pointer came.</summary>
+    public SceneObject? Over { get; set; }
+
     public Control? Hovered { get; set; }
 
     /// <summary>The object that got the press and will get the release, wherever that happens.</summary>
     public SceneObject? Target { get; set; }
+
+    /// <summary>The components that heard the press and will hear the release, whatever happens to them meanwhile.</summary>
+    public List<Component> Told { get; } = [];
 
     /// <summary>The scroll view that a drag from here would move.</summary>
     public ScrollView? View { get; set; }

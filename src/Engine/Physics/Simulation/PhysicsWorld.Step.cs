@@ -56,6 +56,7 @@ public sealed partial class PhysicsWorld
     {
         Contacts.Deliver();
         Triggers.Deliver();
+        Stays.Deliver();
     }
 
     /// <summary>Lets free bodies show a pose between the last two steps.</summary>
@@ -127,6 +128,14 @@ public sealed partial class PhysicsWorld
 
     private void MoveBodies(float step)
     {
+        foreach (Rigidbody body in pushed)
+        {
+            if (body.Sim is { IsFree: true } sim)
+            {
+                sim.ExpectPush(Gravity, step);
+            }
+        }
+
         foreach (RigidBody body in Library.RigidBodies.Active)
         {
             if (body.Tag is SimBody { IsFree: true } sim)
@@ -148,6 +157,7 @@ public sealed partial class PhysicsWorld
         }
 
         Library.Step(step, multiThread: false);
+        Contacts.Fast.Close();
         WakeStartled();
         foreach (SimBody sim in led)
         {
