@@ -32,11 +32,4 @@ public sealed class RandomSource(int seed)
         while (point.LengthSquared() > 1f);
         return point * radius;
     }
-
-    /// <summary>Evenly spread over a disc.</summary>
-    public Vector2 InCircle(float radius)
-    {
-        (float sin, float cos) = MathF.SinCos(Range(0f, MathF.Tau));
-        return new Vector2(cos, sin) * (radius * MathF.Sqrt(Range(0f, 1f)));
-    }
 }
