@@ -55,6 +55,7 @@ public sealed partial class playerCamera : Component
     [Part] internal readonly cameraReset reset = new();
     [Part] internal readonly cameraFollow follow = new();
     [Part] internal readonly cameraWalls walls = new();
+    [Part] internal readonly cameraSight sight = new();
     [Part] internal readonly cameraZoom zoom = new();
     [Part] internal readonly cameraWheel wheel = new();
     [Part] internal readonly cameraShake shakes = new();
@@ -137,6 +138,7 @@ public sealed partial class playerCamera : Component
         if (!usedByAI && isCameraTypeFree() && cameraCanBeUsed && !dead)
         {
             checkCameraPosition();
+            sight.keepFree();
         }
     }
 
