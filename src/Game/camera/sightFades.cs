@@ -26,7 +26,7 @@ internal sealed class sightFades
             }
         }
 
-        fades.Add(new fade(thing, opacityOf(thing), now));
+        fades.Add(new fade(thing, thing is Renderer ? 1f : opacityOf(thing), now));
     }
 
     /// <summary>Once a frame, whoever asks first.</summary>
