@@ -39,6 +39,8 @@ public sealed class RandomPlayerTests
         using Process child = ChildProgram.Start(nameof(RandomPlayer), "100", "60", "600");
         long[] bytes = [.. child.StandardOutput.ReadToEnd().Split('\n', StringSplitOptions.RemoveEmptyEntries).Select(long.Parse)];
         Assert.Equal(2, bytes.Length);
-        Assert.InRange(bytes[1], 0, (bytes[0] * 1.1) + 1e6);
+
+        // Buffers that grow by doubling take a few megabytes once.
+        Assert.InRange(bytes[1], 0, (bytes[0] * 1.05) + 4e6);
     }
 }
