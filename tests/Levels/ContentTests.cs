@@ -24,7 +24,7 @@ public sealed class ContentTests
         JsonNode words = definitions["object"]!["properties"]!;
         Assert.NotNull(words["timedLamp"]);
         Assert.Contains("door", words["template"]!.ToJsonString());
-        Assert.Equal("How far a point light reaches, in metres.",
+        Assert.Equal("How far a point or spot light reaches, in metres.",
             (string?)definitions["Tarnwick.Engine.Light"]!["properties"]!["range"]!["description"]);
 
         // Of a class with many files, the summary of its first one counts.

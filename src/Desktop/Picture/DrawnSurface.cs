@@ -18,6 +18,9 @@ internal sealed class DrawnSurface(Renderer renderer)
 
     public Mesh? Mesh => mesh;
 
+    /// <summary>Null for what doesn't bend.</summary>
+    public Skin? Skin { get; } = renderer is SkinnedRenderer skinned ? new Skin(skinned) : null;
+
     public Bounds Bounds { get; private set; }
 
     /// <summary>Its place, and the renderer's own colour.</summary>
@@ -57,10 +60,11 @@ internal sealed class DrawnSurface(Renderer renderer)
             SkinnedRenderer skinned => skinned.Mesh,
             _ => null,
         };
-        if (present != null && Renderer is SkinnedRenderer)
+        if (present != null && Skin != null)
         {
             // Its bones move while it stands.
             Bounds = Renderer.Bounds;
+            Skin.BeginFrame();
         }
 
         Vector4 colour = Renderer.Colour.ToLinear();

@@ -3,18 +3,33 @@ using Tarnwick.Engine;
 
 namespace Tarnwick.Desktop;
 
-/// <summary>Hands the bones of a bending mesh to its shader, as the rows of matrices from the mesh into the world.</summary>
-internal static class Skin
+/// <summary>The bones of a bending mesh as its shader takes them: the rows of matrices from the mesh into the world.</summary>
+internal sealed class Skin(SkinnedRenderer renderer)
 {
     /// <summary>As many as the shader has room for.</summary>
     public const int MostBones = 96;
 
-    public static void Send(SkinnedRenderer renderer, ShaderProgram program)
+    private readonly Vector4[] rows = new Vector4[MostBones * 3];
+    private int bones = -1;
+
+    /// <summary>Another frame: the bones have moved.</summary>
+    public void BeginFrame() => bones = -1;
+
+    public void Send(ShaderProgram program)
     {
-        Span<Vector4> rows = stackalloc Vector4[MostBones * 3];
+        if (bones < 0)
+        {
+            Measure();
+        }
+
+        program.Set("uBones", rows.AsSpan(0, bones * 3));
+    }
+
+    private void Measure()
+    {
         Matrix4x4[] bindPoses = renderer.Mesh!.BindPoses;
-        int count = Math.Min(MostBones, Math.Min(renderer.Bones.Length, bindPoses.Length));
-        for (int i = 0; i < count; i++)
+        bones = Math.Min(MostBones, Math.Min(renderer.Bones.Length, bindPoses.Length));
+        for (int i = 0; i < bones; i++)
         {
             Transform bone = renderer.Bones[i];
             var place = Instance.Of(bone.Position, bone.Rotation, bone.Scale, default);
@@ -23,8 +38,6 @@ internal static class Skin
             rows[(i * 3) + 1] = Row(place.Row1, m);
             rows[(i * 3) + 2] = Row(place.Row2, m);
         }
-
-        program.Set("uBones", rows[..(count * 3)]);
     }
 
     /// <summary>One row of the bone's place after the bind pose; that matrix takes points written as rows.</summary>

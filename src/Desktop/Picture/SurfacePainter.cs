@@ -14,6 +14,10 @@ internal sealed class SurfacePainter : IDisposable
     /// <summary>From here on, fewer triangles look the same.</summary>
     private const float FarDistance = 40f;
 
+    /// <summary>What takes less of the picture's height than this is drawn in its first simpler form, and so many times smaller in each next one.</summary>
+    private const float FirstSimplerShare = 0.36f;
+    private const float NextSimplerShare = 3f;
+
     private readonly RenderingWorld world;
     private readonly MeshStore meshes;
     private readonly Sunlight light;
@@ -29,6 +33,7 @@ internal sealed class SurfacePainter : IDisposable
     private readonly Lamps lamps = new();
     private readonly Scenery scenery = new();
     private readonly RibbonPainter ribbons = new();
+    private readonly MarkPainter marks;
     private readonly List<DrawnSurface> surfaces = [];
     private SunShadow shadow;
     private View view;
@@ -46,6 +51,7 @@ internal sealed class SurfacePainter : IDisposable
         transparent = new DrawQueue(statistics);
         outlines = new DrawQueue(statistics);
         faded = new DrawQueue(statistics);
+        marks = new MarkPainter(statistics);
         shadowPainter = new ShadowPainter(meshes, statistics);
         shadow = new SunShadow(shadowPainter);
         shadows.Add(shadow);
@@ -148,13 +154,9 @@ internal sealed class SurfacePainter : IDisposable
     public void DrawTransparent()
     {
         ribbons.Gather(world.RendererSpan, view, transparent);
-        if (transparent.Count == 0)
-        {
-            return;
-        }
-
         Rlgl.EnableColorBlend();
         Rlgl.DisableDepthMask();
+        marks.Draw(world.RendererSpan, view, useSurface);
         transparent.Prepare();
         transparent.Draw(useSurface);
         Rlgl.SetBlendMode(BlendMode.Alpha);
@@ -166,6 +168,7 @@ internal sealed class SurfacePainter : IDisposable
     {
         scenery.Dispose();
         ribbons.Dispose();
+        marks.Dispose();
         pass.Dispose();
         opaque.Dispose();
         transparent.Dispose();
@@ -187,8 +190,21 @@ internal sealed class SurfacePainter : IDisposable
         }
     }
 
+    /// <summary>The simplest form that looks the same at this distance.</summary>
+    private Mesh FormFor(Mesh mesh, in Bounds bounds)
+    {
+        int form = 0;
+        for (float share = view.ShareOf(bounds); form < mesh.Simpler.Length && share < FirstSimplerShare; share *= NextSimplerShare)
+        {
+            form++;
+        }
+
+        return form == 0 ? mesh : mesh.Simpler[form - 1];
+    }
+
     private void Add(DrawnSurface surface, Mesh mesh)
     {
+        mesh = FormFor(mesh, surface.Bounds);
         ReadOnlySpan<Material> materials = surface.Renderer.SharedMaterials;
         GpuMesh gpu = meshes.Get(mesh);
         ulong reaching = lamps.Reaching(surface.Bounds);
@@ -199,7 +215,7 @@ internal sealed class SurfacePainter : IDisposable
             var look = MaterialLook.Of(materials[Math.Min(i, materials.Length - 1)]);
             Vector4 colour = surface.Instance.Colour * look.Colour;
             Instance instance = surface.Instance with { Colour = colour with { W = colour.W * surface.Renderer.Opacity } };
-            var item = new DrawQueue.Item(gpu, part.Start, part.Count, look, surface.Renderer as SkinnedRenderer, reaching, instance);
+            var item = new DrawQueue.Item(gpu, part.Start, part.Count, look, surface.Skin, reaching, instance);
             if (look.IsTransparent)
             {
                 transparent.AddFarFirst(Vector3.DistanceSquared(surface.Bounds.Centre, view.Eye), item);

@@ -86,7 +86,7 @@ internal sealed class SurfacePass(TextureStore textures, Sunlight light, Lamps l
         }
     }
 
-    private ShaderProgram UseProgram(SurfaceFeatures features, SkinnedRenderer? skin)
+    private ShaderProgram UseProgram(SurfaceFeatures features, Skin? skin)
     {
         if (skin == null)
         {
@@ -94,7 +94,7 @@ internal sealed class SurfacePass(TextureStore textures, Sunlight light, Lamps l
         }
 
         ShaderProgram program = Programs.Use(features | SurfaceFeatures.Skinned);
-        Skin.Send(skin, program);
+        skin.Send(program);
         return program;
     }
 

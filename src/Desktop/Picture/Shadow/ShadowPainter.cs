@@ -1,6 +1,7 @@
 using System.Runtime.CompilerServices;
 using Raylib_cs;
 using Tarnwick.Engine;
+using Mesh = Tarnwick.Engine.Mesh;
 
 namespace Tarnwick.Desktop;
 
@@ -60,7 +61,8 @@ internal sealed class ShadowPainter : IDisposable
             if (surface is { Mesh: not null, Scenery: null } && surface.Renderer.CastsShadow && frustum.MaySee(surface.Bounds)
                 && !MaterialLook.Of(surface.Renderer.SharedMaterials[0]).IsTransparent)
             {
-                Add(meshes.Get(surface.Mesh), surface.Renderer as SkinnedRenderer, surface.Instance);
+                Mesh simplest = surface.Mesh.Simpler.Length > 0 ? surface.Mesh.Simpler[^1] : surface.Mesh;
+                Add(meshes.Get(simplest), surface.Skin, surface.Instance);
                 touched.Add(fit.Cover(surface.Bounds, area.Width));
             }
         }
@@ -75,7 +77,7 @@ internal sealed class ShadowPainter : IDisposable
         program.Set("uViewProjection", fit.View);
         if (item.Skin != null)
         {
-            Skin.Send(item.Skin, program);
+            item.Skin.Send(program);
         }
     }
 
@@ -86,7 +88,7 @@ internal sealed class ShadowPainter : IDisposable
         queue.Dispose();
     }
 
-    private void Add(GpuMesh mesh, SkinnedRenderer? skin, in Instance instance) => queue.Add(
+    private void Add(GpuMesh mesh, Skin? skin, in Instance instance) => queue.Add(
         (uint)RuntimeHelpers.GetHashCode(mesh), new DrawQueue.Item(mesh, 0, mesh.TriangleEntries, NoLook, skin, 0, instance));
 
     private void Draw(ShadowMap map, in PixelArea area)
