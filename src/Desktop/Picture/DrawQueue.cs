@@ -77,9 +77,9 @@ internal sealed class DrawQueue(Statistics statistics) : IDisposable
 
     /// <summary>A run of a mesh's triangles in one look at one place.</summary>
     /// <param name="Lamps">One bit for each that reaches it.</param>
-    public readonly record struct Item(GpuMesh Mesh, int FirstEntry, int Entries, MaterialLook Look, Skin? Skin, ulong Lamps, Instance Instance)
+    public readonly record struct Item(GpuMesh Mesh, int FirstEntry, int Entries, MaterialLook Look, bool IsSkinned, ulong Lamps, Instance Instance)
     {
-        public bool IsDrawnWith(in Item other) => Mesh == other.Mesh && FirstEntry == other.FirstEntry && Skin == null && other.Skin == null
+        public bool IsDrawnWith(in Item other) => Mesh == other.Mesh && FirstEntry == other.FirstEntry && IsSkinned == other.IsSkinned
             && Look.Key == other.Look.Key && Lamps == other.Lamps;
     }
 }

@@ -18,13 +18,12 @@ internal sealed class DrawnSurface(Renderer renderer)
 
     public Mesh? Mesh => mesh;
 
-    /// <summary>Null for what doesn't bend.</summary>
-    public Skin? Skin { get; } = renderer is SkinnedRenderer skinned ? new Skin(skinned) : null;
+    public bool IsSkinned { get; } = renderer is SkinnedRenderer;
 
     public Bounds Bounds { get; private set; }
 
     /// <summary>Its place, and the renderer's own colour.</summary>
-    public Instance Instance { get; private set; }
+    public Instance Instance { get; set; }
 
     public int FramesAtRest { get; private set; }
 
@@ -60,11 +59,10 @@ internal sealed class DrawnSurface(Renderer renderer)
             SkinnedRenderer skinned => skinned.Mesh,
             _ => null,
         };
-        if (present != null && Skin != null)
+        if (present != null && IsSkinned)
         {
             // Its bones move while it stands.
             Bounds = Renderer.Bounds;
-            Skin.BeginFrame();
         }
 
         Vector4 colour = Renderer.Colour.ToLinear();

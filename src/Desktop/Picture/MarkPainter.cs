@@ -64,7 +64,7 @@ internal sealed class MarkPainter(Statistics statistics) : IDisposable
 
                 // The newer lies on top.
                 ulong key = ((ulong)(uint)look.Key << 32) | (uint)queue.Count;
-                queue.Add(key, new DrawQueue.Item(square, 0, square.TriangleEntries, look, null, 0, instance));
+                queue.Add(key, new DrawQueue.Item(square, 0, square.TriangleEntries, look, false, 0, instance));
             }
         }
     }

@@ -16,7 +16,7 @@ internal sealed class SurfacePainter : IDisposable
 
     /// <summary>What takes less of the picture's height than this is drawn in its first simpler form, and so many times smaller in each next one.</summary>
     private const float FirstSimplerShare = 0.36f;
-    private const float NextSimplerShare = 3f;
+    private const float NextSimplerShare = 2f;
 
     private readonly RenderingWorld world;
     private readonly MeshStore meshes;
@@ -31,6 +31,7 @@ internal sealed class SurfacePainter : IDisposable
     private readonly DrawQueue faded;
     private readonly ShadowPainter shadowPainter;
     private readonly Lamps lamps = new();
+    private readonly Skins skins = new();
     private readonly Scenery scenery = new();
     private readonly RibbonPainter ribbons = new();
     private readonly MarkPainter marks;
@@ -44,7 +45,7 @@ internal sealed class SurfacePainter : IDisposable
         this.world = world;
         this.meshes = meshes;
         this.light = light;
-        pass = new SurfacePass(textures, light, lamps, holes);
+        pass = new SurfacePass(textures, light, lamps, skins, holes);
         useSurface = pass.Use;
         useOutline = pass.UseOutline;
         opaque = new DrawQueue(statistics);
@@ -52,7 +53,7 @@ internal sealed class SurfacePainter : IDisposable
         outlines = new DrawQueue(statistics);
         faded = new DrawQueue(statistics);
         marks = new MarkPainter(statistics);
-        shadowPainter = new ShadowPainter(meshes, statistics);
+        shadowPainter = new ShadowPainter(meshes, skins, statistics);
         shadow = new SunShadow(shadowPainter);
         shadows.Add(shadow);
     }
@@ -62,6 +63,7 @@ internal sealed class SurfacePainter : IDisposable
     {
         surfaces.Clear();
         scenery.BeginFrame();
+        skins.BeginFrame();
         foreach (Renderer renderer in world.RendererSpan)
         {
             if (renderer is MeshRenderer or SkinnedRenderer)
@@ -70,10 +72,15 @@ internal sealed class SurfacePainter : IDisposable
                 if (!scenery.Holds(surface, surface.Refresh()))
                 {
                     surfaces.Add(surface);
+                    if (surface.Mesh != null && renderer is SkinnedRenderer skinned)
+                    {
+                        surface.Instance = skins.Add(skinned, surface.Instance.Colour);
+                    }
                 }
             }
         }
 
+        skins.Send();
         if (scenery.EndRound())
         {
             surfaces.RemoveAll(static surface => surface is { Scenery: not null, IsFaded: false });
@@ -122,7 +129,7 @@ internal sealed class SurfacePainter : IDisposable
                 GpuMesh mesh = distance > FarDistance * FarDistance ? block.Far : block.Near;
                 opaque.Add(
                     (1UL << 63) | BitConverter.SingleToUInt32Bits(distance),
-                    new DrawQueue.Item(mesh, 0, mesh.TriangleEntries, block.Look, null, lamps.Reaching(block.Bounds), Instance.Origin));
+                    new DrawQueue.Item(mesh, 0, mesh.TriangleEntries, block.Look, false, lamps.Reaching(block.Bounds), Instance.Origin));
             }
         }
 
@@ -167,6 +174,7 @@ internal sealed class SurfacePainter : IDisposable
     public void Dispose()
     {
         scenery.Dispose();
+        skins.Dispose();
         ribbons.Dispose();
         marks.Dispose();
         pass.Dispose();
@@ -215,7 +223,7 @@ internal sealed class SurfacePainter : IDisposable
             var look = MaterialLook.Of(materials[Math.Min(i, materials.Length - 1)]);
             Vector4 colour = surface.Instance.Colour * look.Colour;
             Instance instance = surface.Instance with { Colour = colour with { W = colour.W * surface.Renderer.Opacity } };
-            var item = new DrawQueue.Item(gpu, part.Start, part.Count, look, surface.Skin, reaching, instance);
+            var item = new DrawQueue.Item(gpu, part.Start, part.Count, look, surface.IsSkinned, reaching, instance);
             if (look.IsTransparent)
             {
                 transparent.AddFarFirst(Vector3.DistanceSquared(surface.Bounds.Centre, view.Eye), item);

@@ -15,11 +15,13 @@ internal sealed class ShadowPainter : IDisposable
     private readonly DrawQueue queue;
     private readonly DrawQueue.UseItem use;
     private readonly MeshStore meshes;
+    private readonly Skins skins;
     private ShadowFit fit;
 
-    public ShadowPainter(MeshStore meshes, Statistics statistics)
+    public ShadowPainter(MeshStore meshes, Skins skins, Statistics statistics)
     {
         this.meshes = meshes;
+        this.skins = skins;
         queue = new DrawQueue(statistics);
         use = Use;
     }
@@ -34,7 +36,7 @@ internal sealed class ShadowPainter : IDisposable
         {
             if (block.CastsShadow && frustum.MaySee(block.Bounds))
             {
-                Add(isCoarse ? block.Far : block.Near, null, Instance.Origin);
+                Add(isCoarse ? block.Far : block.Near, false, Instance.Origin);
             }
         }
 
@@ -42,7 +44,7 @@ internal sealed class ShadowPainter : IDisposable
         {
             if (surface.Renderer.CastsShadow && frustum.MaySee(surface.Bounds))
             {
-                Add(meshes.Get(surface.Mesh!), null, surface.Instance);
+                Add(meshes.Get(surface.Mesh!), false, surface.Instance);
             }
         }
 
@@ -62,7 +64,7 @@ internal sealed class ShadowPainter : IDisposable
                 && !MaterialLook.Of(surface.Renderer.SharedMaterials[0]).IsTransparent)
             {
                 Mesh simplest = surface.Mesh.Simpler.Length > 0 ? surface.Mesh.Simpler[^1] : surface.Mesh;
-                Add(meshes.Get(simplest), surface.Skin, surface.Instance);
+                Add(meshes.Get(simplest), surface.IsSkinned, surface.Instance);
                 touched.Add(fit.Cover(surface.Bounds, area.Width));
             }
         }
@@ -72,12 +74,12 @@ internal sealed class ShadowPainter : IDisposable
 
     private void Use(in DrawQueue.Item item)
     {
-        ShaderProgram program = item.Skin != null ? skinned : plain;
+        ShaderProgram program = item.IsSkinned ? skinned : plain;
         program.Use();
         program.Set("uViewProjection", fit.View);
-        if (item.Skin != null)
+        if (item.IsSkinned)
         {
-            item.Skin.Send(program);
+            skins.Bind(program);
         }
     }
 
@@ -88,8 +90,8 @@ internal sealed class ShadowPainter : IDisposable
         queue.Dispose();
     }
 
-    private void Add(GpuMesh mesh, Skin? skin, in Instance instance) => queue.Add(
-        (uint)RuntimeHelpers.GetHashCode(mesh), new DrawQueue.Item(mesh, 0, mesh.TriangleEntries, NoLook, skin, 0, instance));
+    private void Add(GpuMesh mesh, bool isSkinned, in Instance instance) => queue.Add(
+        (uint)RuntimeHelpers.GetHashCode(mesh), new DrawQueue.Item(mesh, 0, mesh.TriangleEntries, NoLook, isSkinned, 0, instance));
 
     private void Draw(ShadowMap map, in PixelArea area)
     {
