@@ -4,7 +4,7 @@ using Tarnwick.Engine;
 namespace Tarnwick.Desktop;
 
 /// <summary>Draws flat marks on things: one small square, once for each.</summary>
-internal sealed class MarkPainter(Statistics statistics) : IDisposable
+internal sealed class MarkPainter(Lamps lamps, Statistics statistics) : IDisposable
 {
     /// <summary>Nobody sees marks that are further away than so many times their size.</summary>
     private const float Visible = 300f;
@@ -46,6 +46,7 @@ internal sealed class MarkPainter(Statistics statistics) : IDisposable
     private void Add(Marks marks, in View view)
     {
         var look = MaterialLook.Of(marks.SharedMaterials[0]);
+        bool hasLamps = lamps.Reach(marks.Bounds);
         Vector4 colour = look.Colour * new Vector4(1f, 1f, 1f, marks.Opacity);
         foreach (ref readonly Mark mark in marks.All)
         {
@@ -64,7 +65,7 @@ internal sealed class MarkPainter(Statistics statistics) : IDisposable
 
                 // The newer lies on top.
                 ulong key = ((ulong)(uint)look.Key << 32) | (uint)queue.Count;
-                queue.Add(key, new DrawQueue.Item(square, 0, square.TriangleEntries, look, false, 0, instance));
+                queue.Add(key, new DrawQueue.Item(square, 0, square.TriangleEntries, look, false, hasLamps, instance));
             }
         }
     }

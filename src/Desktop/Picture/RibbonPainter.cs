@@ -70,7 +70,7 @@ internal sealed class RibbonPainter : IDisposable
             {
                 queue.AddFarFirst(
                     Vector3.DistanceSquared(bounds.Centre, eye),
-                    new DrawQueue.Item(mesh, first * 6, (quads - first) * 6, look, false, 0, Instance.Origin));
+                    new DrawQueue.Item(mesh, first * 6, (quads - first) * 6, look, false, false, Instance.Origin));
             }
         }
 

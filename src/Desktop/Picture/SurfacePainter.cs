@@ -52,7 +52,7 @@ internal sealed class SurfacePainter : IDisposable
         transparent = new DrawQueue(statistics);
         outlines = new DrawQueue(statistics);
         faded = new DrawQueue(statistics);
-        marks = new MarkPainter(statistics);
+        marks = new MarkPainter(lamps, statistics);
         shadowPainter = new ShadowPainter(meshes, skins, statistics);
         shadow = new SunShadow(shadowPainter);
         shadows.Add(shadow);
@@ -129,7 +129,7 @@ internal sealed class SurfacePainter : IDisposable
                 GpuMesh mesh = distance > FarDistance * FarDistance ? block.Far : block.Near;
                 opaque.Add(
                     (1UL << 63) | BitConverter.SingleToUInt32Bits(distance),
-                    new DrawQueue.Item(mesh, 0, mesh.TriangleEntries, block.Look, false, lamps.Reaching(block.Bounds), Instance.Origin));
+                    new DrawQueue.Item(mesh, 0, mesh.TriangleEntries, block.Look, false, lamps.Reach(block.Bounds), Instance.Origin));
             }
         }
 
@@ -175,6 +175,7 @@ internal sealed class SurfacePainter : IDisposable
     {
         scenery.Dispose();
         skins.Dispose();
+        lamps.Dispose();
         ribbons.Dispose();
         marks.Dispose();
         pass.Dispose();
@@ -215,7 +216,7 @@ internal sealed class SurfacePainter : IDisposable
         mesh = FormFor(mesh, surface.Bounds);
         ReadOnlySpan<Material> materials = surface.Renderer.SharedMaterials;
         GpuMesh gpu = meshes.Get(mesh);
-        ulong reaching = lamps.Reaching(surface.Bounds);
+        bool hasLamps = lamps.Reach(surface.Bounds);
         int parts = Math.Max(1, mesh.Parts.Length);
         for (int i = 0; i < parts; i++)
         {
@@ -223,7 +224,7 @@ internal sealed class SurfacePainter : IDisposable
             var look = MaterialLook.Of(materials[Math.Min(i, materials.Length - 1)]);
             Vector4 colour = surface.Instance.Colour * look.Colour;
             Instance instance = surface.Instance with { Colour = colour with { W = colour.W * surface.Renderer.Opacity } };
-            var item = new DrawQueue.Item(gpu, part.Start, part.Count, look, surface.IsSkinned, reaching, instance);
+            var item = new DrawQueue.Item(gpu, part.Start, part.Count, look, surface.IsSkinned, hasLamps, instance);
             if (look.IsTransparent)
             {
                 transparent.AddFarFirst(Vector3.DistanceSquared(surface.Bounds.Centre, view.Eye), item);

@@ -34,18 +34,13 @@ internal sealed class SurfacePass(TextureStore textures, Sunlight light, Lamps l
             Rlgl.SetBlendMode((look.Features & SurfaceFeatures.Additive) != 0 ? BlendMode.AlphaPremultiply : BlendMode.Alpha);
         }
 
-        bool hasLamps = item.Lamps != 0 && (look.Features & SurfaceFeatures.Lit) != 0;
+        bool hasLamps = item.HasLamps && (look.Features & SurfaceFeatures.Lit) != 0;
         ShaderProgram program = UseProgram(look.Features | (hasLamps ? SurfaceFeatures.Lamps : 0), item.IsSkinned);
         program.Set("uTextureArea", look.TextureArea);
         program.Set("uWorldTexture", look.IsWorldTextured ? 1f : 0f);
         program.Set("uGlow", look.Glow);
         program.Set("uRoughness", look.Roughness);
         Rlgl.EnableTexture(textures.Get(look.Texture));
-        if (hasLamps)
-        {
-            lamps.Send(item.Lamps, program);
-        }
-
         if ((look.Features & SurfaceFeatures.Water) != 0)
         {
             program.Set("uSkyColour", light.Sky);
@@ -97,5 +92,6 @@ internal sealed class SurfacePass(TextureStore textures, Sunlight light, Lamps l
         program.Set("uGroundLight", light.GroundLight);
         program.SetSlot("uTexture", 0);
         skins.Bind(program);
+        lamps.Describe(program);
     }
 }
