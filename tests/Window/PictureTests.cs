@@ -44,6 +44,19 @@ public sealed class PictureTests
     }
 
     [DisplayFact]
+    public void A_mesh_that_changes_in_each_frame_is_shown_as_it_is_now()
+    {
+        PngPicture picture = Studio.Photograph(
+            """{ "position": [0, 0, 3], "MeshRenderer": { "material": { "shader": "Unlit" } }, "growingFan": {} },""", """{ "frames": 30 }""");
+        foreach ((int x, int y) in ((int, int)[])[(120, 70), (180, 70), (120, 130), (180, 130)])
+        {
+            Assert.Equal(Vector3.One, picture.ColourAt(x, y));
+        }
+
+        Assert.Equal(Vector3.UnitY, picture.ColourAt(20, 20));
+    }
+
+    [DisplayFact]
     public void Marks_lie_on_their_wall()
     {
         PngPicture picture = Studio.Photograph("""
