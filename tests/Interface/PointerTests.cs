@@ -76,6 +76,35 @@ public sealed class PointerTests : IDisposable
         Assert.Equal(["enter 11", "down 11", "up 11", "click 11"], lines);
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void AHeldElementThatIsHiddenIsLetGo(bool withMouse)
+    {
+        SceneObject panel = game["Canvas/Panel"];
+        Vector2 place = Middle("Canvas/Panel") - new Vector2(0f, 200f);
+        if (withMouse)
+        {
+            Input.MoveMouse(place);
+            Input.Press(KeyCode.Mouse0);
+        }
+        else
+        {
+            Input.TouchDown(1, place);
+        }
+
+        game.Frames(1);
+        panel.SetActive(false);
+        game.Frames(1);
+        string finger = withMouse ? "11" : "1";
+        Assert.Equal([$"enter {finger}", $"down {finger}", $"up {finger}"], panel.Get<pointerLog>()!.lines);
+        panel.SetActive(true);
+        Input.Release(KeyCode.Mouse0);
+        Input.TouchUp(1);
+        game.Frames(2);
+        Assert.Equal(1, panel.Get<pointerLog>()!.lines.Count(line => line.StartsWith("up")));
+    }
+
     [Fact]
     public void EveryFingerWorksForItself()
     {

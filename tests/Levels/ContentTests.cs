@@ -16,6 +16,24 @@ public sealed class ContentTests
     }
 
     [Fact]
+    public void AMessageThatNobodyCanAnswerIsFound()
+    {
+        using var game = TestGame.FromText("""
+            { "objects": [
+              { "name": "Lamp", "Light": {}, "children": [ { "name": "Horn", "AudioSource": {} } ] },
+              { "name": "Gate", "eventTriggerSystem": { "eventList": [
+                { "objectToCall": "Lamp", "functionNameList": ["setActive", "stop"] },
+                { "objectToCall": "Lamp", "useBroadcastMessage": true, "broadcastMessageStringList": [
+                    "stop",
+                    "pley"] } ] } },
+              { "name": "Button", "simpleActionButton": { "objectToActive": "Lamp/Horn", "functionName": "play" } } ] }
+            """);
+        Assert.Equal(
+            ["content/levels/test.json:4: Gate: `Lamp` never answers \"stop\"", "content/levels/test.json:7: Gate: `Lamp` never answers \"pley\""],
+            ContentCheck.Run(game.Scene).Select(problem => problem.ToString()));
+    }
+
+    [Fact]
     public void EditorsLearnTheNamesOfComponentsAndFields()
     {
         using var game = TestGame.FromText("{}", ("templates/door.json", "{}"));

@@ -108,6 +108,15 @@ public sealed class LevelChangeTests : IDisposable
         Assert.Same(Scene, Engine.Scene.Current);
     }
 
+    [Fact]
+    public void WhatTheDyingLeaveBehindGoesWithTheirLevel()
+    {
+        Recorder old = game.Get<Recorder>("Old");
+        old.Reactions["destroy"] = () => Scene.Create("debris").Add<Recorder>().Reactions["disable"] = () => Scene.Create("dust");
+        Scene.LoadLevel("next");
+        Assert.Equal(["Kept", "New"], Scene.Roots.Select(root => root.Name));
+    }
+
     private sealed class LevelDoor : Component
     {
         protected internal override void OnCreate() => Scene.LoadLevel("next");

@@ -83,6 +83,15 @@ public sealed class CopyTests : IDisposable
     }
 
     [Fact]
+    public void ACopyMayHangBelowItsOriginal()
+    {
+        SceneObject original = Scene.Create("original"), inner = Scene.Create("inner", original.Transform);
+        Scene.Copy(original, inner.Transform);
+        Assert.NotNull(original.Find("inner/original/inner"));
+        Assert.Null(original.Find("inner/original/inner/original"));
+    }
+
+    [Fact]
     public void AFailedCopyLeavesTheSceneAsUsableAsBefore()
     {
         SceneObject original = Scene.Create("original");

@@ -176,4 +176,39 @@ public sealed class LifeTests : IDisposable
         Assert.Equal(["parent", "other"], Scene.Roots.Select(root => root.Name));
         Assert.Equal(0, other.Transform.ChildCount);
     }
+
+    [Theory]
+    [InlineData("disable")]
+    [InlineData("destroy")]
+    public void TheLastCallbacksCanTakeOthersOutOfADyingTree(string callback)
+    {
+        SceneObject vehicle = Scene.Create("vehicle");
+        Recorder driver = Scene.Create("driver", vehicle.Transform).Add<Recorder>();
+        vehicle.Add<Recorder>().Reactions[callback] = () => driver.Transform.Parent = null;
+        driver.Object.Add<SphereCollider>();
+        game.Frames(1);
+        vehicle.DestroyNow();
+        Notes.Clear();
+        game.Frames(1);
+        Assert.Equal(["driver.step", "driver.frame", "driver.after"], Notes);
+        Assert.Equal("driver", Assert.Single(Scene.Roots).Name);
+        Assert.True(Scene.Physics.RayCast(new Vector3(0f, 0f, -5f), Vector3.Forward));
+    }
+
+    [Fact]
+    public void WhatHangsInADyingTreeDiesWithIt()
+    {
+        SceneObject parent = Scene.Create("parent");
+        Recorder? late = null;
+        parent.Add<Recorder>().Reactions["destroy"] = () => late = Scene.Create("late", parent.Transform).Add<Recorder>();
+        Scene.Create("hidden", parent.Transform).SetActive(false);
+        parent.Destroy();
+        SceneObject joined = Scene.Create("joined", parent.Transform);
+        game.Frames(1);
+        Notes.Clear();
+        game.Frames(1);
+        Assert.Empty(Notes);
+        Assert.Equal((false, false), (late.IsAlive(), joined.IsAlive()));
+        Assert.False(parent.Add<Recorder>().IsAlive());
+    }
 }

@@ -123,4 +123,51 @@ public sealed class RoutineTests : IDisposable
         owner.Object.SetActive(false);
         Assert.Null(owner.StartRoutine(Enumerable.Empty<Wait>().GetEnumerator()));
     }
+
+    [Theory]
+    [InlineData("stop")]
+    [InlineData("deactivate")]
+    [InlineData("destroy")]
+    [InlineData("from inside")]
+    public void HoweverItEndsItCleansUpOnce(string how)
+    {
+        Routine? running = null;
+        running = owner.StartRoutine(Steps());
+        game.Frames(1);
+        switch (how)
+        {
+            case "stop":
+                running!.Stop();
+                break;
+            case "deactivate":
+                owner.Object.SetActive(false);
+                break;
+            case "destroy":
+                owner.Object.DestroyNow();
+                break;
+        }
+
+        game.Frames(2);
+        Assert.Equal(["inside", "cleaned up"], notes);
+
+        IEnumerator<Wait> Steps()
+        {
+            try
+            {
+                yield return Wait.NextFrame;
+                if (how == "from inside")
+                {
+                    running!.Stop();
+                }
+
+                notes.Add("inside");
+                yield return Wait.Seconds(10);
+            }
+            finally
+            {
+                Assert.True(owner.IsAlive());
+                notes.Add("cleaned up");
+            }
+        }
+    }
 }

@@ -12,6 +12,9 @@ public sealed partial class Scene
     /// <summary>Its place in the project's list of levels, or -1.</summary>
     public int ActiveLevelIndex { get; private set; } = -1;
 
+    /// <summary>Also tells mistakes that a level can be played with.</summary>
+    internal bool IsCheckingContent { get; set; }
+
     /// <summary>What holds for all levels.</summary>
     public Project Project => field ??= new Project(this);
 
@@ -127,16 +130,21 @@ public sealed partial class Scene
             FreeSurvivors(root);
         }
 
-        foreach (Transform root in RootList.ToArray())
+        // What dies may leave something behind, which belongs to the old level too.
+        for (int round = 0; round < MostRounds && RootList.Exists(static root => !root.Object.KeepBetweenLevels); round++)
         {
-            if (!root.Object.KeepBetweenLevels)
+            foreach (Transform root in RootList.ToArray())
             {
-                DestroyNow(root.Object);
+                if (!root.Object.KeepBetweenLevels)
+                {
+                    DestroyNow(root.Object);
+                }
             }
         }
 
         DestroyNow(levelTemplates);
         Time.BeginLevel();
+        Navigation.Forget();
         Callbacks.Sweep();
     }
 

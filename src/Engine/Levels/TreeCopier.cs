@@ -8,6 +8,7 @@ internal sealed class TreeCopier(Scene scene)
 {
     private readonly List<Component> originals = [];
     private readonly Dictionary<object, object> records = new(ReferenceEqualityComparer.Instance);
+    private Transform? top;
 
     /// <summary>The copy hangs below <paramref name="parent"/> with the local place of the original.</summary>
     public SceneObject Copy(SceneObject original, Transform? parent)
@@ -37,6 +38,7 @@ internal sealed class TreeCopier(Scene scene)
 
             originals.Clear();
             records.Clear();
+            top = null;
         }
     }
 
@@ -60,6 +62,7 @@ internal sealed class TreeCopier(Scene scene)
         copy.SetActive(original.IsActiveSelf);
         copy.Transform.CopyPose(original.Transform);
         copy.Transform.SetParent(parent, keepPose: false);
+        top ??= copy.Transform;
         original.Twin = copy;
         original.Transform.Twin = copy.Transform;
         originals.Add(original.Transform);
@@ -74,7 +77,8 @@ internal sealed class TreeCopier(Scene scene)
 
         foreach (Transform child in original.Transform.Children)
         {
-            if (!child.Object.IsLeaving)
+            // The copy itself may hang below its original.
+            if (!child.Object.IsLeaving && child != top)
             {
                 CopyShape(child.Object, copy.Transform);
             }

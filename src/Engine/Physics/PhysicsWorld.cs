@@ -13,12 +13,15 @@ public sealed partial class PhysicsWorld
         Library = new World
         {
             Gravity = Vector3.Zero,
+            BroadPhaseFilter = new IgnoredPairs(),
             NarrowPhaseFilter = new SeamFilter(),
-            SolveMode = scene.Options.IsDeterministic ? SolveMode.Deterministic : SolveMode.Regular,
+            SolveMode = SolveMode.Deterministic,
         };
         Library.IslandDeactivated += StopSleepers;
         Contacts = new ContactWatch(this);
         Triggers = new TriggerWatch(this);
+        Stays = new StayWatch(this);
+        Joints = new JointKeeper(this);
         PrepareCasts();
     }
 
@@ -55,12 +58,15 @@ public sealed partial class PhysicsWorld
 
     internal TriggerWatch Triggers { get; }
 
+    internal StayWatch Stays { get; }
+
+    internal JointKeeper Joints { get; }
+
     /// <summary>What the simulation itself is writing to transforms just now.</summary>
     internal PoseWrites Writes { get; private set; }
 
     internal void Part(Collider one, Collider other)
     {
-        Library.BroadPhaseFilter ??= new IgnoredPairs();
         Contacts.Part(one, other);
         Rejoin(one, other);
     }

@@ -22,6 +22,7 @@ public sealed partial class Rigidbody : Component
             {
                 field = value;
                 Sim?.MassChanged();
+                Sim?.Wake();
             }
         }
     }
@@ -135,6 +136,9 @@ public sealed partial class Rigidbody : Component
     /// <summary>Null until the simulation catches up with a new body.</summary>
     internal SimBody? Sim { get; set; }
 
+    /// <summary>Those that hold this body, from either side.</summary>
+    internal List<Joint> Joints { get; } = [];
+
     /// <summary>How fast a point of the world moves that is fixed to the body.</summary>
     public Vector3 VelocityAt(Vector3 point) => Velocity + Vector3.Cross(AngularVelocity, point - WorldCentreOfMass);
 
@@ -169,11 +173,34 @@ public sealed partial class Rigidbody : Component
     internal void Begin(SimBody sim)
     {
         Sim = sim;
+        DoubtJoints();
         if (sim.IsFree)
         {
             sim.Velocity = velocity;
             sim.AngularVelocity = angularVelocity;
         }
+    }
+
+    /// <summary>Their constraints no longer fit this body.</summary>
+    internal void DoubtJoints()
+    {
+        foreach (Joint joint in Joints)
+        {
+            Physics.Joints.TieLater(joint);
+        }
+    }
+
+    internal bool IsJoinedTo(Rigidbody other)
+    {
+        foreach (Joint joint in Joints)
+        {
+            if (joint.Owner == other || joint.ConnectedBody == other)
+            {
+                return true;
+            }
+        }
+
+        return false;
     }
 
     private void Set<T>(ref T present, T value)

@@ -10,6 +10,8 @@ public abstract class Component : SceneItem
 {
     private bool enabled = true;
 
+    protected Component() => JoinParts();
+
     /// <summary>The object this component sits on.</summary>
     public SceneObject Object { get; internal set; } = null!;
 
@@ -104,9 +106,15 @@ public abstract class Component : SceneItem
 
     protected internal virtual void OnTriggerExit(Collider other) { }
 
+    /// <summary>Called in every step for each collider that is in a trigger of this object, also if it sleeps.</summary>
+    protected internal virtual void OnTriggerStay(Collider other) { }
+
     protected internal virtual void OnCollisionEnter(Collision collision) { }
 
     protected internal virtual void OnCollisionExit(Collision collision) { }
+
+    /// <summary>Called in every step for each collider that touches this object or body, also if it sleeps. The collision is used again.</summary>
+    protected internal virtual void OnCollisionStay(Collision collision) { }
 
     /// <summary>The animator on this object moved by this much in this step; it moves nothing itself.</summary>
     protected internal virtual void OnRootMotion(RootMotion motion) { }
@@ -136,8 +144,19 @@ public abstract class Component : SceneItem
     /// </summary>
     internal virtual void OnCopied(Component original) { }
 
+    /// <summary>For the engine's own components: which value makes no sense beside the others that a level gave, and why. Null if all do.</summary>
+    internal virtual (string Field, string Text)? FindMistake() => null;
+
     /// <summary>For the engine's own components: the last moment to add what they can't be without, so that it stands before them.</summary>
     internal virtual void OnAttaching() { }
+
+    /// <summary>Written by the build for components made of parts: gives each part its owner.</summary>
+    protected virtual void JoinParts() { }
+
+    /// <summary>For the engine's own components, so that those who build on them need not call them from their callbacks.</summary>
+    internal virtual void BeginRunning() => OnEnable();
+
+    internal virtual void EndRunning() => OnDisable();
 
     internal void RefreshRunning()
     {
@@ -156,11 +175,11 @@ public abstract class Component : SceneItem
                 Scene.Callbacks.AwaitStart(this);
             }
 
-            OnEnable();
+            BeginRunning();
         }
         else
         {
-            OnDisable();
+            EndRunning();
         }
     }
 
@@ -174,16 +193,21 @@ public abstract class Component : SceneItem
         }
     }
 
-    /// <summary>The last callbacks, before the component reads as missing.</summary>
-    internal void Retire()
+    /// <summary>It is being destroyed. Until <see cref="Retire"/> its object may still be taken out of the dying tree.</summary>
+    internal void Halt()
     {
         if (IsRunning)
         {
             IsRunning = false;
             IsTicking = false;
-            OnDisable();
+            EndRunning();
         }
+    }
 
+    /// <summary>The last callbacks, before the component reads as missing.</summary>
+    internal void Retire()
+    {
+        Halt();
         if (IsCreated)
         {
             IsCreated = false;

@@ -11,12 +11,16 @@ internal sealed class ComponentType
     private ComponentType(Type type)
     {
         Operations = OperationTable.Of(type);
+        Partners = new Partners(type);
         Order = type.GetCustomAttribute<OrderAttribute>()?.Order ?? 0;
         HasFrame = Overrides(type, nameof(Component.OnFrame));
         HasStep = Overrides(type, nameof(Component.OnStep));
         HasAfterFrame = Overrides(type, nameof(Component.OnAfterFrame));
         HasTrigger = Overrides(type, nameof(Component.OnTriggerEnter)) || Overrides(type, nameof(Component.OnTriggerExit));
         HasCollision = Overrides(type, nameof(Component.OnCollisionEnter)) || Overrides(type, nameof(Component.OnCollisionExit));
+        HasTriggerStay = Overrides(type, nameof(Component.OnTriggerStay));
+        HasCollisionStay = Overrides(type, nameof(Component.OnCollisionStay));
+        HasTrigger |= HasTriggerStay;
         HasRootMotion = Overrides(type, nameof(Component.OnRootMotion));
         HasPose = Overrides(type, nameof(Component.OnPose));
         HasPointer = Overrides(type, nameof(Component.OnPointerDown)) || Overrides(type, nameof(Component.OnPointerUp))
@@ -28,6 +32,8 @@ internal sealed class ComponentType
 
     public OperationTable Operations { get; }
 
+    public Partners Partners { get; }
+
     public bool HasFrame { get; }
 
     public bool HasStep { get; }
@@ -37,6 +43,10 @@ internal sealed class ComponentType
     public bool HasTrigger { get; }
 
     public bool HasCollision { get; }
+
+    public bool HasTriggerStay { get; }
+
+    public bool HasCollisionStay { get; }
 
     public bool HasRootMotion { get; }
 

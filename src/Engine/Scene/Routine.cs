@@ -4,6 +4,7 @@ namespace Tarnwick.Engine;
 public sealed class Routine
 {
     private readonly IEnumerator<Wait> steps;
+    private bool isInside;
 
     internal Routine(Component owner, IEnumerator<Wait> steps)
     {
@@ -21,15 +22,37 @@ public sealed class Routine
 
     internal long WaitingSinceFrame { get; private set; }
 
-    /// <summary>Cancels the next resume. Code that runs now still runs up to its next wait.</summary>
-    public void Stop() => IsRunning = false;
+    /// <summary>
+    /// Cancels the next resume and runs what stands in <c>finally</c>. Code that runs now still runs up to its next wait.
+    /// </summary>
+    public void Stop()
+    {
+        if (IsRunning)
+        {
+            IsRunning = false;
+            Owner.Scene.Routines.LetGo(this);
+        }
+    }
 
     /// <summary>Runs to the next wait.</summary>
     internal void Resume(SceneTime time)
     {
-        if (!steps.MoveNext())
+        isInside = true;
+        try
         {
-            IsRunning = false;
+            if (!steps.MoveNext())
+            {
+                IsRunning = false;
+            }
+        }
+        finally
+        {
+            isInside = false;
+        }
+
+        if (!IsRunning)
+        {
+            LetGo();
             return;
         }
 
@@ -37,5 +60,14 @@ public sealed class Routine
         Waits = wait.Kind;
         WakeTime = time.Elapsed + wait.Duration;
         WaitingSinceFrame = time.FrameCount;
+    }
+
+    /// <summary>Leaves the blocks in which it waits, unless it runs now: then it does so at its next wait.</summary>
+    internal void LetGo()
+    {
+        if (!isInside)
+        {
+            steps.Dispose();
+        }
     }
 }

@@ -56,20 +56,25 @@ public sealed class Routines
     /// <summary>Ends what runs for a component, or for every component of an object.</summary>
     internal void End(SceneItem owner)
     {
-        foreach (Routine routine in running)
+        // What a routine does in the end may start another.
+        for (int i = 0; i < running.Count; i++)
         {
-            if (routine.Owner == owner || routine.Owner.Object == owner)
+            if (running[i].Owner == owner || running[i].Owner.Object == owner)
             {
-                routine.Stop();
+                running[i].Stop();
             }
         }
     }
 
-    private void Resume(Routine routine)
+    internal void LetGo(Routine stopped) => Run(stopped, static routine => routine.LetGo());
+
+    private void Resume(Routine routine) => Run(routine, static routine => routine.Resume(routine.Owner.Scene.Time));
+
+    private void Run(Routine routine, Action<Routine> part)
     {
         try
         {
-            routine.Resume(scene.Time);
+            part(routine);
         }
         catch (Exception failure) when (scene.Options.SurvivesFailures)
         {

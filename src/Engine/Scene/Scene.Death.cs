@@ -5,6 +5,10 @@ public sealed partial class Scene
 {
     private const double ThisFrame = double.NegativeInfinity;
 
+    /// <summary>For whoever makes another of its kind whenever it is destroyed.</summary>
+    private const int MostRounds = 10;
+
+
     private readonly List<(SceneItem Item, double Time)> doomed = [];
 
     /// <summary>Destroys at the end of this frame, or after so many seconds of game time.</summary>
@@ -34,12 +38,13 @@ public sealed partial class Scene
             return;
         }
 
-        if (!item.IsLeaving)
-        {
-            Leave(item);
-        }
-
+        // Noted meanwhile, so that its last callbacks can still take something out of it.
+        doomed.Add((item, ThisFrame));
         Remove(item);
+        if (doomed[^1].Item == item)
+        {
+            doomed.RemoveAt(doomed.Count - 1);
+        }
     }
 
     /// <summary>The item and all below it take no part any more, though they read as missing only when they are removed.</summary>
@@ -49,19 +54,22 @@ public sealed partial class Scene
         Collect(item, components);
         foreach (Component component in components)
         {
-            component.IsLeaving = true;
             if (item is SceneObject)
             {
                 component.Object.IsLeaving = true;
             }
 
-            component.OnLeaving();
+            if (!component.IsLeaving)
+            {
+                component.IsLeaving = true;
+                component.OnLeaving();
+            }
         }
 
         ReturnList(components);
     }
 
-    /// <summary>Taken out in time of what is destroyed in this frame, an object lives on.</summary>
+    /// <summary>Taken out of what is being destroyed before its own <see cref="Component.OnDestroy"/> is due, an object lives on.</summary>
     private void Stay(SceneObject saved)
     {
         List<Component> components = RentList();
@@ -86,12 +94,16 @@ public sealed partial class Scene
             {
                 component.OnStaying();
             }
+            else if (!component.IsLeaving)
+            {
+                Enable(component);
+            }
         }
 
         ReturnList(components);
     }
 
-    /// <summary>This frame destroys the object, or one above it.</summary>
+    /// <summary>The object, or one above it, is destroyed now or at the end of this frame.</summary>
     private bool IsDoomed(Transform? place)
     {
         foreach ((SceneItem item, double time) in doomed)
@@ -109,14 +121,24 @@ public sealed partial class Scene
     {
         List<Component> components = RentList();
         Collect(item, components);
-        foreach (Component component in components)
+        for (int round = 0; round < MostRounds && components.Exists(static component => component.IsCreated); round++)
         {
-            Call(component, static dying => dying.Retire());
+            Leave(item);
+            Tell(components, static dying => dying.Halt());
+            Tell(components, static dying => dying.Retire());
+
+            // The callbacks may have taken something out, or made more.
+            components.Clear();
+            Collect(item, components);
         }
 
         foreach (Component component in components)
         {
             Routines.End(component);
+        }
+
+        foreach (Component component in components)
+        {
             component.IsDestroyed = true;
             if (component is Transform place)
             {
@@ -137,18 +159,29 @@ public sealed partial class Scene
         Callbacks.SweepLater();
     }
 
+    private void Tell(List<Component> components, Action<Component> lastCallback)
+    {
+        foreach (Component component in components)
+        {
+            if (component.IsLeaving)
+            {
+                Call(component, lastCallback);
+            }
+        }
+    }
+
     private void DestroyDue()
     {
         // Callbacks of the dying may doom others; those go in the same round.
         for (int i = 0; i < doomed.Count; i++)
         {
-            (SceneItem item, double time) = doomed[i];
-            if (time <= Time.Elapsed)
+            if (doomed[i].Time <= Time.Elapsed)
             {
-                doomed.RemoveAt(i--);
-                DestroyNow(item);
+                DestroyNow(doomed[i].Item);
             }
         }
+
+        doomed.RemoveAll(static death => !death.Item.IsAlive());
     }
 
     private static void Collect(SceneItem item, List<Component> components)

@@ -50,6 +50,7 @@ public sealed partial class Scene
 
     internal void Awaken(Component component)
     {
+        component.Kind.Partners.Fill(component);
         Create(component);
         Enable(component);
     }
@@ -102,6 +103,11 @@ public sealed partial class Scene
             AddAll(made, components);
         }
 
+        foreach (Component component in components)
+        {
+            component.Kind.Partners.Fill(component);
+        }
+
         unborn.Clear();
         Awaken(components);
         ReturnList(components);
@@ -124,12 +130,17 @@ public sealed partial class Scene
 
     private void Create(Component component)
     {
-        if (component.IsCreated || component.IsDestroyed || !component.Object.IsActive)
+        if (component.IsCreated || component.IsDestroyed || component.Object.IsRetired || !component.Object.IsActive)
         {
             return;
         }
 
         component.IsCreated = true;
+        if (component.Kind.HasTriggerStay || component.Kind.HasCollisionStay)
+        {
+            Physics.Stays.Ask(component);
+        }
+
         Call(component, static created => created.OnCreate());
     }
 

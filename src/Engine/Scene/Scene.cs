@@ -24,6 +24,7 @@ public sealed partial class Scene
         Input = new InputState();
         Physics = new PhysicsWorld(this);
         Animation = new AnimationWorld(this);
+        Navigation = new NavigationWorld(this);
         Interface = new InterfaceWorld(this);
         Audio = new AudioWorld(this);
         Adverts = new BoxAdverts(this);
@@ -50,6 +51,9 @@ public sealed partial class Scene
     public PhysicsWorld Physics { get; }
 
     public AnimationWorld Animation { get; }
+
+    /// <summary>Ways across the level.</summary>
+    public NavigationWorld Navigation { get; }
 
     public InterfaceWorld Interface { get; }
 

@@ -9,6 +9,7 @@ public sealed partial class SceneObject : SceneItem
     internal SceneObject(Scene scene, string name)
     {
         Scene = scene;
+        scene.ObjectsMade++;
         Name = name;
         Transform = new Transform { Object = this, IsCreated = true, IsStarted = true };
         components.Add(Transform);
@@ -66,10 +67,13 @@ public sealed partial class SceneObject : SceneItem
     /// <summary>Names from the root down to this object, joined by "/".</summary>
     public string Path => Transform.Parent is { } parent ? $"{parent.Object.Path}/{Name}" : Name;
 
+    /// <summary>Its last callbacks have begun: nothing on it comes into being any more, and it can't be moved to safety.</summary>
+    internal bool IsRetired => !Transform.IsCreated;
+
     public override string ToString() => Path;
 
     /// <summary>Switches the object with everything below it. Runs creation callbacks that were still waiting, inside the call.</summary>
-    public void SetActive(bool active)
+    public void SetActive(bool active = true)
     {
         if (IsActiveSelf != active && !IsDestroyed)
         {
@@ -113,6 +117,12 @@ public sealed partial class SceneObject : SceneItem
     internal void Attach(Component component)
     {
         component.Object = this;
+        if (IsDestroyed)
+        {
+            component.IsDestroyed = true;
+            return;
+        }
+
         component.OnAttaching();
         component.Birth = Scene.NextBirth();
         components.Add(component);

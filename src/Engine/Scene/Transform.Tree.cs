@@ -68,7 +68,7 @@ public sealed partial class Transform
     public void SetParent(Transform? newParent, bool keepPose)
     {
         newParent = newParent.OrNull();
-        if (IsDestroyed || (newParent == parent && (newParent != null || IsInScene)))
+        if (Object.IsRetired || (newParent == parent && (newParent != null || IsInScene)))
         {
             return;
         }

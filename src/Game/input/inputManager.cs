@@ -33,6 +33,8 @@ public sealed partial class inputManager : Component
     /// <summary>The players whose touch controls come and go with <see cref="setKeyboardControls"/>. Left empty, all of the scene.</summary>
     public List<playerInputManager> playerInputManagerList = [];
 
+    [Part] internal readonly unansweredButtons unanswered = new();
+
     public bool touchPlatform { get; private set; }
 
     public bool usingTouchControls { get; private set; }
@@ -160,6 +162,13 @@ public sealed partial class inputManager : Component
             forgetGamepads();
         }
 
+        readGamepadAxes();
+        findDeviceInHand();
+        if (usingTouchControls && !gameManagerPaused)
+        {
+            unanswered.refresh();
+        }
+
         if (editingInput)
         {
             captureKey();
@@ -181,9 +190,6 @@ public sealed partial class inputManager : Component
     {
         setKeyboardControls(false);
         pauseManager.OrNull()?.reloadStart();
-
-        // Its first start took the cursor away, which may be the only finger.
-        pauseManager.OrNull()?.showOrHideCursor(true);
         usingKeyBoard = true;
         copyGameState();
     }
@@ -198,7 +204,7 @@ public sealed partial class inputManager : Component
         }
 
         playerInputManager? first = playerInputManagerList.Count > 0 ? playerInputManagerList[0].OrNull() : null;
-        pauseManager = pauseManager.OrNull() ?? charactersManager?.getPauseManagerFromPlayerByIndex(0) ?? first?.pauseManager;
+        pauseManager = pauseManager.OrNull() ?? charactersManager.OrNull()?.getPauseManagerFromPlayerByIndex(0) ?? first?.pauseManager;
         touchPanel = touchPanel.OrNull() ?? first?.touchPanel;
     }
 
@@ -230,5 +236,8 @@ public sealed partial class inputManager : Component
         public KeyCode key = KeyCode.A;
         public string? joystickButtonKeyString;
         public bool joystickButtonKeyAssigned;
+
+        /// <summary>The last frame in which somebody would have answered it.</summary>
+        internal long lastAsked = -10;
     }
 }

@@ -41,7 +41,7 @@ public sealed class touchButtonListener : Component
         if (changeColorOnPress)
         {
             buttonIcon = Get<Image>();
-            currentColorForRelease = buttonIcon?.Colour ?? releaseColor;
+            currentColorForRelease = buttonIcon.OrNull()?.Colour ?? releaseColor;
         }
     }
 
@@ -60,7 +60,8 @@ public sealed class touchButtonListener : Component
 
     protected override void OnPointerUp(PointerEvent pointer)
     {
-        pressedUp = true;
+        // A button that was hidden under the finger has nobody to tell, nor a moment later to forget it.
+        pressedUp = IsRunning;
         pressed = false;
         if (changeColorOnPress)
         {
@@ -70,7 +71,7 @@ public sealed class touchButtonListener : Component
         StartRoutine(disableUp());
     }
 
-    /// <summary>Nobody tells a button that is off that its finger left, and a paused game would never fade it.</summary>
+    /// <summary>Nothing fades on a button that is off.</summary>
     protected override void OnDisable()
     {
         if (buttonIcon.IsAlive() && (pressed || colorTransition is { IsRunning: true }))

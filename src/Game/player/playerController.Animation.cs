@@ -77,7 +77,7 @@ public sealed partial class playerController
         target.SetBool("Moving", isMoving);
         target.SetBool("Movement Input Active", playerUsingInput);
         target.SetBool("Movement Relative To Camera", lockedCameraActive && useRelativeMovementToLockedCamera);
-        target.SetBool("Carrying Weapon", weaponsManager?.isUsingWeapons() ?? false);
+        target.SetBool("Carrying Weapon", weaponsManager.OrNull()?.isUsingWeapons() ?? false);
         target.SetBool("Aiming Mode Active", aiming && !usingFreeFireMode && !checkToKeepWeaponAfterAimingWeaponFromShooting);
         target.SetFloat("Movement ID", aiming ? 1f : 0f, Damping, deltaTime);
         target.SetFloat("Player Mode ID", isOnPlane ? 2f : tankModeActive ? 1f : 0f, Damping, deltaTime);

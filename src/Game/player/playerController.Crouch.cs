@@ -33,8 +33,8 @@ public sealed partial class playerController
         }
 
         crouching = !crouching || !playerCanGetUpFromCrouch();
-        playerCameraManager?.crouch(crouching);
-        healthManager?.changePlaceToShootPosition(crouching);
+        playerCameraManager.OrNull()?.crouch(crouching);
+        healthManager.OrNull()?.changePlaceToShootPosition(crouching);
         scaleCapsule(crouching);
         setLastTimeMoved();
     }
@@ -42,9 +42,9 @@ public sealed partial class playerController
     /// <summary>With a weapon in hand, third person lets the character only stand up.</summary>
     public bool checkWeaponsState()
     {
-        bool isArmed = (powersManager?.isAimingPower() ?? false) || (weaponsManager?.isUsingWeapons() ?? false)
-            || (IKSystemManager?.usingWeapons ?? false);
-        return crouching || !isArmed || (playerCameraManager?.isFirstPersonActive() ?? false);
+        bool isArmed = (powersManager.OrNull()?.isAimingPower() ?? false) || (weaponsManager.OrNull()?.isUsingWeapons() ?? false)
+            || (IKSystemManager.OrNull()?.usingWeapons ?? false);
+        return crouching || !isArmed || (playerCameraManager.OrNull()?.isFirstPersonActive() ?? false);
     }
 
     public bool playerCanGetUpFromCrouch()

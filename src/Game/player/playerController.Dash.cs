@@ -23,7 +23,7 @@ public sealed partial class playerController
     public void inputAirDash()
     {
         if (canAnswerInput() && airDashEnabled && !gravityPowerActive && !playerOnGround
-            && !(gravityManager?.isSearchingSurface() ?? false) && !(powersManager?.getteleportCanBeExecutedState() ?? false))
+            && !(gravityManager.OrNull()?.isSearchingSurface() ?? false) && !(powersManager.OrNull()?.getteleportCanBeExecutedState() ?? false))
         {
             doAirDash();
         }

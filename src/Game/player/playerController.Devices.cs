@@ -27,11 +27,11 @@ public sealed partial class playerController
         currentVehicle = state ? newVehicle : null;
         if (usingAnimator)
         {
-            animator?.SetFloat("Forward", 0f);
-            animator?.SetFloat("Turn", 0f);
+            animator.OrNull()?.SetFloat("Forward", 0f);
+            animator.OrNull()?.SetFloat("Turn", 0f);
         }
 
-        playerCameraManager?.setDrivingState(state);
+        playerCameraManager.OrNull()?.setDrivingState(state);
     }
 
     public bool isPlayerDriving() => driving;

@@ -47,7 +47,7 @@ public sealed partial class playerController
         }
 
         changeFloating(state);
-        IKSystemManager?.setIKBodyState(state, "Zero Gravity Mode");
+        IKSystemManager.OrNull()?.setIKBodyState(state, "Zero Gravity Mode");
         setFootStepManagerState(state);
     }
 
@@ -60,8 +60,8 @@ public sealed partial class playerController
         }
 
         changeFloating(state);
-        playerCameraManager?.changeCameraFov(false);
-        IKSystemManager?.setIKBodyState(state, "Free Floating Mode");
+        playerCameraManager.OrNull()?.changeCameraFov(false);
+        IKSystemManager.OrNull()?.setIKBodyState(state, "Free Floating Mode");
         setFootStepManagerState(state);
     }
 
@@ -80,11 +80,11 @@ public sealed partial class playerController
     {
         if (state)
         {
-            stepManager?.enableOrDisableFootStepsComponents(false);
+            stepManager.OrNull()?.enableOrDisableFootStepsComponents(false);
         }
         else
         {
-            stepManager?.enableOrDisableFootStepsWithDelay(true, 0f);
+            stepManager.OrNull()?.enableOrDisableFootStepsWithDelay(true, 0f);
         }
     }
 
@@ -107,7 +107,7 @@ public sealed partial class playerController
     public void changeZeroGravityMovementVelocity(bool value)
     {
         currentZeroGravitySpeedMultiplier = value ? zeroGravitySpeedMultiplier : 1f;
-        playerCameraManager?.changeCameraFov(value);
+        playerCameraManager.OrNull()?.changeCameraFov(value);
         movementSpeedIncreased = value;
     }
 
@@ -122,7 +122,7 @@ public sealed partial class playerController
     public void changeFreeFloatingMovementVelocity(bool value)
     {
         currentFreeFloatingSpeedMultiplier = value ? freeFloatingSpeedMultiplier : 1f;
-        playerCameraManager?.changeCameraFov(value);
+        playerCameraManager.OrNull()?.changeCameraFov(value);
         movementSpeedIncreased = value;
     }
 

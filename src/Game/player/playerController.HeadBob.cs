@@ -36,7 +36,7 @@ public sealed partial class playerController
     {
         float since = Time.Now - bob.timeToActiveDynamicIdle;
         return bob.useDynamicIdle && canMove && !usingDevice && firstPersonActive && !bob.externalShakingActive && !headBobPaused
-            && since > lastTimeMoved && since > (playerCameraManager?.getLastTimeMoved() ?? 0f)
-            && since > (weaponsManager?.getLastTimeFired() ?? 0f) && since > (powersManager?.getLastTimeFired() ?? 0f);
+            && since > lastTimeMoved && since > (playerCameraManager.OrNull()?.getLastTimeMoved() ?? 0f)
+            && since > (weaponsManager.OrNull()?.getLastTimeFired() ?? 0f) && since > (powersManager.OrNull()?.getLastTimeFired() ?? 0f);
     }
 }

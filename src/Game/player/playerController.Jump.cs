@@ -51,16 +51,16 @@ public sealed partial class playerController
 
         float now = Time.Now;
         bool isReady = now > lastTimeAir + readyToJumpTime
-            && (!usingAnimator || now > lastTimeGround + 0.5f || (animator?.IsInState("Grounded", baseLayerIndex) ?? true));
+            && (!usingAnimator || now > lastTimeGround + 0.5f || (animator.OrNull()?.IsInState("Grounded", baseLayerIndex) ?? true));
         if (launched || (jumpInput && isReady))
         {
-            stepManager?.setFootStepState("Jumping");
+            stepManager.OrNull()?.setFootStepState("Jumping");
             playerOnGround = false;
             currentVelocity = (moveInput * currentAirSpeed) + (Transform.Up * jumpPower) + rideVelocity;
             jump = true;
             lastJumpTime = now;
             setHeadBobState("Jump Start");
-            weaponsManager?.setWeaponsJumpStartPositionState(true);
+            weaponsManager.OrNull()?.setWeaponsJumpStartPositionState(true);
         }
 
         jumpInput = false;
@@ -99,13 +99,13 @@ public sealed partial class playerController
 
     private void land()
     {
-        gravityManager?.onGroundOrOnAir(true);
+        gravityManager.OrNull()?.onGroundOrOnAir(true);
         onGroundChecked = true;
         setHeadBobState("Jump End");
-        stepManager?.setFootStepState("Air Landing");
+        stepManager.OrNull()?.setFootStepState("Air Landing");
         jumpsAmount = 0;
         gravityMultiplier = currentGravityMultiplier;
-        weaponsManager?.setWeaponsJumpEndPositionState(true);
+        weaponsManager.OrNull()?.setWeaponsJumpEndPositionState(true);
         checkFallDamage();
         if (isPlayerOnFFOrZeroGravityModeOn())
         {
@@ -133,10 +133,10 @@ public sealed partial class playerController
 
     private void leaveGround()
     {
-        gravityManager?.onGroundOrOnAir(false);
+        gravityManager.OrNull()?.onGroundOrOnAir(false);
         onGroundChecked = false;
         setLastTimeFalling();
-        weaponsManager?.setWeaponsJumpStartPositionState(true);
+        weaponsManager.OrNull()?.setWeaponsJumpStartPositionState(true);
         currentJumpLeg = 0f;
         rideVelocity = rideVelocity.OnPlane(Transform.Up);
         if (isPlayerOnFFOrZeroGravityModeOn())

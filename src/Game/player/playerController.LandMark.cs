@@ -26,7 +26,7 @@ public sealed partial class playerController
 
         Vector3 origin = Transform.Position, direction = -Transform.Up;
         float distance = maxLandDistance;
-        if (gravityManager?.isPlayerSearchingGravitySurface() ?? false)
+        if (gravityManager.OrNull()?.isPlayerSearchingGravitySurface() ?? false)
         {
             origin = view.Position;
             direction = view.Forward;

@@ -104,7 +104,7 @@ public sealed partial class playerController
     {
         if (playerNavMeshEnabled)
         {
-            currentLockedCameraTransform = playerCameraManager?.getLockedCameraTransform();
+            currentLockedCameraTransform = playerCameraManager.OrNull()?.getLockedCameraTransform();
         }
 
         Vector3 request = canMove ? navMeshMoveInput : Vector3.Zero;
@@ -117,7 +117,7 @@ public sealed partial class playerController
 
     private void takeLockedCameraDirections()
     {
-        currentLockedCameraTransform = playerCameraManager?.getLockedCameraTransform();
+        currentLockedCameraTransform = playerCameraManager.OrNull()?.getLockedCameraTransform();
         Transform locked = currentLockedCameraTransform.OrNull() ?? view;
         if (lockedPlayerMovement == lockedPlayerMovementMode.world2_5d)
         {
@@ -136,7 +136,7 @@ public sealed partial class playerController
             currentForwardDirection = Transform.Forward;
             currentRightDirection = Transform.Right;
         }
-        else if (playerCameraManager?.isPlayerLookingAtTarget() ?? false)
+        else if (playerCameraManager.OrNull()?.isPlayerLookingAtTarget() ?? false)
         {
             currentForwardDirection = cameraRig.Forward;
             currentRightDirection = view.Right;

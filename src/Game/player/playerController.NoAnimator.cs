@@ -45,7 +45,7 @@ public sealed partial class playerController
         }
 
         usingAnimator = animator is { Enabled: true };
-        stepManager?.changeFootStespType(usingAnimator);
+        stepManager.OrNull()?.changeFootStespType(usingAnimator);
     }
 
     public void setNoAnimatorWalkMovementSpeed(float newValue, bool setOriginalValue) =>
@@ -133,7 +133,7 @@ public sealed partial class playerController
         {
             if (!noAnimatorCanRun || (backward && !noAnimatorCanRunBackwards))
             {
-                powersManager?.stopRun();
+                powersManager.OrNull()?.stopRun();
                 return;
             }
 

@@ -46,7 +46,7 @@ public sealed partial class playerController
     public bool isPlayerAiming() => aimingInFirstPerson || aimingInThirdPerson;
 
     public bool hasToLookInCameraDirection() =>
-        (lookAlwaysInCameraDirection || (lookInCameraDirectionIfLookingAtTarget && (playerCameraManager?.isPlayerLookingAtTarget() ?? false)))
+        (lookAlwaysInCameraDirection || (lookInCameraDirectionIfLookingAtTarget && (playerCameraManager.OrNull()?.isPlayerLookingAtTarget() ?? false)))
         && lookInCameraDirectionOnFreeFireActive && playerOnGround;
 
     public bool hasToLookInCameraDirectionOnFreeFire() =>

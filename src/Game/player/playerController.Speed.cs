@@ -70,7 +70,7 @@ public sealed partial class playerController
         showSprint();
     }
 
-    public void changeSprintFovThirdPerson(bool value) => playerCameraManager?.changeCameraFov(value);
+    public void changeSprintFovThirdPerson(bool value) => playerCameraManager.OrNull()?.changeCameraFov(value);
 
     public void setSprintEnabledState(bool state) => sprintEnabled = state;
 
@@ -78,7 +78,7 @@ public sealed partial class playerController
 
     /// <summary>Asked by the power to run before it starts.</summary>
     public bool playerCanRunNow() =>
-        playerCameraManager?.isFirstPersonActive() ?? false
+        playerCameraManager.OrNull()?.isFirstPersonActive() ?? false
             ? noAnimatorCanRun && (verticalInput > 0f || noAnimatorCanRunBackwards)
             : canRunThirdPersonActive;
 
@@ -111,7 +111,7 @@ public sealed partial class playerController
         if (shakeCameraOnSprintThirdPerson)
         {
             setHeadbodStatesPaused = isShown;
-            playerCameraManager?.setShakeCameraState(isShown, sprintThirdPersonCameraShakeName);
+            playerCameraManager.OrNull()?.setShakeCameraState(isShown, sprintThirdPersonCameraShakeName);
         }
     }
 }

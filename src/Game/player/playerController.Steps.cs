@@ -141,7 +141,7 @@ public sealed partial class playerController
         }
 
         currentTargetDetected = surface;
-        stairAdherenceSystem? stairs = surface?.Get<stairAdherenceSystem>() ?? currentSurfaceBelowPlayer?.Get<stairAdherenceSystem>();
+        stairAdherenceSystem? stairs = surface?.Get<stairAdherenceSystem>() ?? currentSurfaceBelowPlayer.OrNull()?.Get<stairAdherenceSystem>();
         stairAdherenceSystemDetected = surface != null && stairs != null;
         if (stairAdherenceSystemDetected && stairs!.modifyStairsValuesOnPlayer)
         {

@@ -28,7 +28,7 @@ public sealed partial class playerController
 
     public void enableOrDisableAiminig(bool state)
     {
-        bool first = playerCameraManager?.isFirstPersonActive() ?? false;
+        bool first = playerCameraManager.OrNull()?.isFirstPersonActive() ?? false;
         aimingInFirstPerson = state && first;
         aimingInThirdPerson = state && !first;
         if (!state)
@@ -78,7 +78,7 @@ public sealed partial class playerController
     /// <summary>Lets a lift or platform carry the character and its camera; none lets go.</summary>
     public void setPlayerAndCameraParent(Transform? newParent)
     {
-        playerCameraManager?.setPlayerAndCameraParent(newParent);
+        playerCameraManager.OrNull()?.setPlayerAndCameraParent(newParent);
         playerSetAsChildOfParent = newParent != null;
     }
 

@@ -75,8 +75,8 @@ public sealed partial class playerController : Component
     {
         if (usingAnimator)
         {
-            animator?.SetFloat("Forward", 0f);
-            animator?.SetFloat("Turn", 0f);
+            animator.OrNull()?.SetFloat("Forward", 0f);
+            animator.OrNull()?.SetFloat("Turn", 0f);
         }
 
         canMove = state;
@@ -175,7 +175,7 @@ public sealed partial class playerController : Component
     {
         lastFrame = Time.Now;
         float deltaTime = getCurrentDeltaTime();
-        characterRotatingToSurface = gravityManager?.isCharacterRotatingToSurface() ?? false;
+        characterRotatingToSurface = gravityManager.OrNull()?.isCharacterRotatingToSurface() ?? false;
         inputCanBeUsed = canUseInput();
         playerIsAiming = isPlayerAiming();
         lookInCameraDirectionOnFreeFireActive = hasToLookInCameraDirectionOnFreeFire();

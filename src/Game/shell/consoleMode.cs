@@ -22,10 +22,13 @@ public sealed partial class consoleMode : Component
     public float deletingTextRate = 0.3f;
     public float startDeletingTimeAmount = 0.5f;
     public inputManager? input;
-    public playerInputManager? playerInput;
-    public menuPause? pauseManager;
-    public playerController? playerControllerManager;
+    [Partner] public playerInputManager? playerInput;
+    [Partner] public menuPause? pauseManager;
+    [Partner] public playerController? playerControllerManager;
     public gameManager? mainGameManager;
+
+    private const playerHold HeldWhileOpen =
+        playerHold.cursor | playerHold.headBob | playerHold.movement | playerHold.playerMenu | playerHold.device;
 
     private readonly List<SceneObject> commandTextGameObjectList = [];
     private Routine? scrollRoutine;
@@ -36,8 +39,7 @@ public sealed partial class consoleMode : Component
     /// <summary>Like every menu it doesn't open over another one.</summary>
     public void inputActivateConsoleMode()
     {
-        bool isFree = pauseManager.OrNull() is not { } pause || !(pause.playerMenuActive || pause.usingDevice || pause.gamePaused);
-        if (consoleModeEnabled && (consoleOpened || isFree))
+        if (consoleModeEnabled && (consoleOpened || pauseManager.OrNull()?.canOpenMenu() != false))
         {
             openOrCloseConsoleMode(!consoleOpened);
         }
@@ -47,17 +49,18 @@ public sealed partial class consoleMode : Component
     {
         consoleOpened = state;
         consoleWindow.OrNull()?.SetActive(state);
-        menuPause? pause = pauseManager.OrNull();
-        pause?.showOrHideCursor(state);
-        pause?.setHeadBobPausedState(state);
-        pause?.changeCursorState(!state);
-        playerControllerManager.OrNull()?.changeScriptState(!state);
-        pause?.openOrClosePlayerMenu(state, null, false);
-        pause?.usingDeviceState(state);
+        if (state)
+        {
+            pauseManager.OrNull()?.hold(this, HeldWhileOpen, consoleWindow, "Console Mode", close);
+        }
+        else
+        {
+            pauseManager.OrNull()?.letGo(this);
+        }
+
         mainGameManager.OrNull()?.setGamePauseState(state);
         playerInput.OrNull()?.setPlayerInputEnabledState(!state);
         stopDeletingText();
-        pause?.setIngameMenuOpenedState("Console Mode", state);
 
         // Tab, arrows and Return belong to the input line now.
         Scene.Interface.TakesKeys = !state;
@@ -101,6 +104,8 @@ public sealed partial class consoleMode : Component
             Scene.Interface.TakesKeys = true;
         }
     }
+
+    private void close() => openOrCloseConsoleMode(false);
 
     private void print(string text)
     {

@@ -14,6 +14,10 @@ public sealed class homeMenu : Component
 
     public void confirmExit() => Scene.Quit();
 
+    protected override void OnEnable() => Scene.Input.Cursor.Hold(this);
+
+    protected override void OnDisable() => Scene.Input.Cursor.LetGo(this);
+
     protected override void OnFrame()
     {
         if (newGameButton.IsAlive() && continueButton.IsAlive())

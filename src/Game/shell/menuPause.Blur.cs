@@ -55,7 +55,7 @@ public sealed partial class menuPause
             blurUIPanel!.SetActive(true);
         }
 
-        float size = blurUIPanelMaterial?.GetFloat(BlurSize) ?? 0f, tint = (blurUIPanelImage?.Colour.A ?? 0f) * 255f;
+        float size = blurUIPanelMaterial?.GetFloat(BlurSize) ?? 0f, tint = (blurUIPanelImage.OrNull()?.Colour.A ?? 0f) * 255f;
         float wantedSize = state ? blurUIPanelValue : 0f, wantedTint = state ? blurUIPanelAlphaValue : 0f;
         while (size != wantedSize || tint != wantedTint)
         {

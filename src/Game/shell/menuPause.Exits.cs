@@ -6,21 +6,15 @@ public sealed partial class menuPause
     public void death()
     {
         dead = true;
-        showOrHideCursor(true);
         dieMenu.OrNull()?.SetActive(true);
-        changeCameraState(false);
+        holders.refresh();
     }
 
     /// <summary>Ends the death state; whoever calls it hides the death screen.</summary>
     public void getUp()
     {
         dead = false;
-        if (!useTouchControls)
-        {
-            showOrHideCursor(false);
-        }
-
-        changeCameraState(true);
+        holders.refresh();
     }
 
     public void restart()

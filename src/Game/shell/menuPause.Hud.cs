@@ -3,14 +3,14 @@ namespace Tarnwick.Game;
 /// <summary>Hands out the parts of the player's HUD.</summary>
 public sealed partial class menuPause
 {
-    public mapSystem? mapManager;
-    public vehicleHUDInfo? HUDInfoManager;
-    public showGameInfoHud? gameInfoHudManager;
-    public playerTutorialSystem? mainPlayerTutorialSystem;
-    public playerHealthBarManagementSystem? mainPlayerHealthBarManager;
-    public playerScreenObjectivesSystem? playerScreenObjectivesManager;
-    public playerPickupIconManager? mainPlayerPickupIconManager;
-    public inventoryManager? playerInventoryManager;
+    [Partner] public mapSystem? mapManager;
+    [Partner] public vehicleHUDInfo? HUDInfoManager;
+    [Partner] public showGameInfoHud? gameInfoHudManager;
+    [Partner] public playerTutorialSystem? mainPlayerTutorialSystem;
+    [Partner] public playerHealthBarManagementSystem? mainPlayerHealthBarManager;
+    [Partner] public playerScreenObjectivesSystem? playerScreenObjectivesManager;
+    [Partner] public playerPickupIconManager? mainPlayerPickupIconManager;
+    [Partner] public inventoryManager? playerInventoryManager;
     public Canvas? mainCanvas;
     public Element? mainCanvasRectTransform;
 
@@ -18,37 +18,8 @@ public sealed partial class menuPause
     public Canvas? mainCanvasScaler;
     public Camera? mainCanvasCamera;
 
-    public void enableOrDisablePlayerHUD(bool state)
-    {
-        HUDInfoManager.OrNull()?.playerHUD.OrNull()?.SetActive(state);
-        if (mapManager.IsAlive() && mapManager.mapEnabled)
-        {
-            mapManager.enableOrDisableMiniMap(state);
-        }
-
-        if (mapManager.IsAlive() && mapManager.compassEnabled)
-        {
-            mapManager.enableOrDisableCompass(state);
-        }
-
-        if (mainWeaponsManager.IsAlive() && mainWeaponsManager.isWeaponsHUDActive())
-        {
-            mainWeaponsManager.weaponsHUD.OrNull()?.SetActive(state);
-        }
-
-        enableOrDisableWeaponSlotsParentOutOfInventory(state);
-    }
-
     public void enableOrDisableWeaponSlotsParentOutOfInventory(bool state) =>
         playerInventoryManager.OrNull()?.enableOrDisableWeaponSlotsParentOutOfInventory(state);
-
-    /// <summary>Health bars, objective markers and pickup icons over the world.</summary>
-    public void enableOrDisableDynamicElementsOnScreen(bool state)
-    {
-        mainPlayerHealthBarManager.OrNull()?.pauseOrResumeShowHealthSliders(!state);
-        playerScreenObjectivesManager.OrNull()?.pauseOrResumeShowObjectives(!state);
-        mainPlayerPickupIconManager.OrNull()?.pauseOrResumeShowIcons(!state);
-    }
 
     public mapSystem? getMapSystem() => mapManager;
 

@@ -8,15 +8,13 @@ public sealed partial class menuPause
     /// <summary>The menus that "next" and "previous" go through.</summary>
     public List<playerMenuInfo> playerMenuInfoList = [];
 
-    private bool usingTouchControlsPreviously;
-
     public int currentPlayerMenuInfoIndex { get; private set; }
 
     /// <summary>A menu tells that it opens or closes, and whether the world behind it shall blur.</summary>
     public void openOrClosePlayerMenu(bool state, Transform? blurUIParent, bool useBlurUIPanel)
     {
-        playerMenuActive = state;
         playerControllerManager.OrNull()?.setLastTimeMoved();
+        holders.request(playerHold.playerMenu, state);
         changeBlurUIPanelValue(state, blurUIParent, useBlurUIPanelOnPlayerMenu && useBlurUIPanel);
     }
 
@@ -44,7 +42,7 @@ public sealed partial class menuPause
     public bool inGameWindowOpened()
     {
         bool isDriving = playerControllerManager.OrNull()?.isPlayerDriving() == true;
-        if (usingPointAndClick || (usingDevice && (!isDriving || playerMenuActive)))
+        if (usingPointAndClick || holders.anybodyTakes(playerHold.cursor) || (usingDevice && (!isDriving || playerMenuActive)))
         {
             return false;
         }
@@ -60,33 +58,7 @@ public sealed partial class menuPause
         return true;
     }
 
-    public void usingDeviceState(bool state) => usingDevice = state;
-
     public void usingPointAndClickState(bool state) => usingPointAndClick = state;
-
-    public void usingSubMenuState(bool state) => usingSubMenu = state;
-
-    /// <summary>Takes touch controls away while a menu is open (false) and gives them back (true).</summary>
-    public void checkTouchControls(bool state)
-    {
-        if (!state)
-        {
-            usingTouchControlsPreviously = useTouchControls;
-        }
-
-        if (usingTouchControlsPreviously)
-        {
-            enableOrDisableTouchControls(state);
-            if (state)
-            {
-                showOrHideCursor(true);
-            }
-        }
-    }
-
-    public void showOrHideMouseCursorController(bool state) => mouseCursorControllerManager.OrNull()?.showOrHideCursor(state);
-
-    public void setHeadBobPausedState(bool state) => playerControllerManager.OrNull()?.setHeadBobPausedState(state);
 
     /// <summary>Opens the first player menu, or closes the open one.</summary>
     public void openOrClosePlayerMenu()
@@ -130,6 +102,8 @@ public sealed partial class menuPause
                 menu.closeMenuEvent.Raise();
             }
         }
+
+        holders.close(playerHold.playerMenu);
     }
 
     public sealed class ingameMenuInfo

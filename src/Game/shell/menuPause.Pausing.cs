@@ -36,6 +36,16 @@ public sealed partial class menuPause
             return;
         }
 
+        if (holders.anybodyTakes(playerHold.pauseKey))
+        {
+            if (!pauseCalledFromGameManager)
+            {
+                holders.close(playerHold.pauseKey);
+            }
+
+            return;
+        }
+
         // Asked before the menus close, since closing them changes the answer.
         bool menuWasOpen = playerMenuActive;
         closeIngameMenus();
@@ -59,12 +69,7 @@ public sealed partial class menuPause
 
         Scene.Audio.IsPaused = gamePaused;
         pauseMenu.OrNull()?.SetActive(gamePaused);
-        changeCameraState(!gamePaused);
-        if (!useTouchControls)
-        {
-            showOrHideCursor(gamePaused);
-        }
-
+        holders.refresh();
         input.OrNull()?.setPauseState(gamePaused);
         stopOrStartTime();
         fadeScreenActive = false;
@@ -75,14 +80,13 @@ public sealed partial class menuPause
 
         playerControllerManager.OrNull()?.setGamePausedState(gamePaused);
         mainWeaponsManager.OrNull()?.setGamePausedState(gamePaused);
-        mouseCursorControllerManager.OrNull()?.showOrHideCursor(gamePaused);
         pauseCalledFromGameManager &= gamePaused;
     }
 
     /// <summary>Brings only this player into that state; the other players are not told.</summary>
     public void setMenuPausedState(bool state)
     {
-        if (dead || !menuPauseEnabled || Transform.Parent is { Object.IsActive: false })
+        if (dead || !menuPauseEnabled || holders.anybodyTakes(playerHold.pauseKey) || Transform.Parent is { Object.IsActive: false })
         {
             return;
         }

@@ -25,12 +25,12 @@ public sealed partial class menuPause : Component
     public ScrollBar? accelerometerSwitchScrollbar;
     public gameManager? mainGameManager;
     public inputManager? input;
-    public playerController? playerControllerManager;
-    public playerCamera? playerCameraManager;
-    public playerWeaponsManager? mainWeaponsManager;
-    public timeBullet? timeManager;
-    public editControlPosition? editControlPositionManager;
-    public mouseCursorController? mouseCursorControllerManager;
+    [Partner] public playerController? playerControllerManager;
+    [Partner] public playerCamera? playerCameraManager;
+    [Partner] public playerWeaponsManager? mainWeaponsManager;
+    [Partner] public timeBullet? timeManager;
+    [Partner] public editControlPosition? editControlPositionManager;
+    [Partner] public mouseCursorController? mouseCursorControllerManager;
 
     private bool inputHelpMenuEnabledState;
     private bool mechanicsHelpMenuEnabledState;
@@ -39,21 +39,19 @@ public sealed partial class menuPause : Component
 
     public bool subMenuActive { get; private set; }
 
-    public bool playerMenuActive { get; private set; }
-
     public bool useTouchControls { get; private set; }
 
-    public bool usingDevice { get; private set; }
-
     public bool usingPointAndClick { get; private set; }
-
-    public bool usingSubMenu { get; private set; }
 
     public bool dead { get; private set; }
 
     public void enableOrDisableTouchControls(bool state) => input.OrNull()?.setKeyboardControls(!state);
 
-    public void setUseTouchControlsState(bool state) => useTouchControls = state;
+    public void setUseTouchControlsState(bool state)
+    {
+        useTouchControls = state;
+        holders.refresh();
+    }
 
     public bool isUsingTouchControls() => useTouchControls;
 
@@ -84,16 +82,12 @@ public sealed partial class menuPause : Component
         {
             enableOrDisableTouchControls(true);
         }
-        else
-        {
-            showOrHideCursor(false);
-        }
 
+        refreshCursor();
         editControlPositionManager.OrNull()?.getTouchButtons(useTouchControls);
         paintScreen(fadeScreenActive ? 1f : 0f);
         pauseMenu.OrNull()?.SetActive(false);
         disableMenuList();
-        cursorState.currentCameraEnabled = true;
         if (accelerometerSwitchScrollbar.IsAlive() && playerCameraManager.OrNull()?.settings.useAcelerometer == false)
         {
             accelerometerSwitchScrollbar.Value = 0f;
@@ -114,11 +108,14 @@ public sealed partial class menuPause : Component
             fadeScreenActive = alpha.A > 0f;
         }
 
+        holders.removeLost();
         Cursor cursor = Scene.Input.Cursor;
         if (!gamePaused && !useTouchControls && !dead && (cursor.IsVisible || cursor.Lock == CursorLock.None)
             && (Scene.Input.WentDown(KeyCode.Mouse0) || Scene.Input.WentDown(KeyCode.Mouse1)) && inGameWindowOpened())
         {
-            showOrHideCursor(false);
+            cursorState.currentVisible = false;
+            holders.refresh();
+            refreshCursor();
         }
 
         if (inputHelpMenuEnabled && inputHelpMenuGameObject.IsAlive() && Scene.Input.WentDown(KeyCode.F1))
@@ -132,9 +129,13 @@ public sealed partial class menuPause : Component
         }
     }
 
-    /// <summary>The blur's strength lies in a material that others may share.</summary>
+    protected override void OnEnable() => refreshCursor();
+
     protected override void OnDisable()
     {
+        Scene.Input.Cursor.LetGo(this);
+
+        // The blur's strength lies in a material that others may share.
         if (blurUIPanelActive)
         {
             blurUIPanelMaterial?.SetFloat(BlurSize, 0f);
@@ -162,14 +163,6 @@ public sealed partial class menuPause : Component
             blackBottomImage.Colour = alpha;
             blackBottomImage.Enabled = alpha.A > 0f;
         }
-    }
-
-    public sealed class cursorStateInfo
-    {
-        public bool currentVisible;
-        public bool previousVisible;
-        public bool currentCameraEnabled;
-        public bool previousCameraEnabled;
     }
 
     public sealed class submenuInfo

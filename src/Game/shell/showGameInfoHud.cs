@@ -19,7 +19,7 @@ public sealed class showGameInfoHud : Component
         {
             if (group.name == parentName && group.rectTransformList.Find(element => element.name == elementName) is { } found)
             {
-                return found.rectTransform?.Object;
+                return found.rectTransform.OrNull()?.Object;
             }
         }
 

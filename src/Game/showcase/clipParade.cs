@@ -34,7 +34,7 @@ public sealed class clipParade : Component
     protected override void OnStart()
     {
         animator = Get<Animator>();
-        states = [.. animator?.GetStates() ?? []];
+        states = [.. animator.OrNull()?.GetStates() ?? []];
         next();
     }
 

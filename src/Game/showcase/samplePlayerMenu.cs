@@ -6,28 +6,22 @@ public sealed class samplePlayerMenu : Component
     /// <summary>As the player's pause menu lists it.</summary>
     public string menuName = "";
     public SceneObject? window;
-    public menuPause? pauseManager;
-    public playerController? playerControllerManager;
-
-    private bool opened;
+    [Partner] public menuPause? pauseManager;
 
     public void openOrClose()
     {
-        if (!pauseManager.IsAlive() || (!opened && (pauseManager.playerMenuActive || pauseManager.usingDevice || pauseManager.gamePaused)))
+        if (!pauseManager.IsAlive())
         {
             return;
         }
 
-        opened = !opened;
-        pauseManager.openOrClosePlayerMenu(opened, window.OrNull()?.Transform, true);
-        pauseManager.setIngameMenuOpenedState(menuName, opened);
-        window.OrNull()?.SetActive(opened);
-        pauseManager.showOrHideCursor(opened);
-        pauseManager.checkTouchControls(!opened);
-        pauseManager.changeCameraState(!opened);
-        playerControllerManager.OrNull()?.changeScriptState(!opened);
-        pauseManager.usingSubMenuState(opened);
-        pauseManager.enableOrDisableDynamicElementsOnScreen(!opened);
-        pauseManager.showOrHideMouseCursorController(opened);
+        if (pauseManager.isHeldBy(this))
+        {
+            pauseManager.letGo(this);
+        }
+        else if (pauseManager.canOpenMenu())
+        {
+            pauseManager.hold(this, playerHold.fullScreenMenu, window, menuName, close: openOrClose);
+        }
     }
 }

@@ -3,7 +3,7 @@ namespace Tarnwick.Game;
 /// <summary>The weapons that a character owns, carries and aims.</summary>
 [Order(-10)]
 [Outline("carrying, drawing and aiming weapons")]
-public sealed class playerWeaponsManager : Component
+public sealed class playerWeaponsManager : Component, IHudPart
 {
     public SceneObject? weaponsHUD;
     public bool saveCurrentPlayerWeaponsToSaveFile;
@@ -13,6 +13,8 @@ public sealed class playerWeaponsManager : Component
     public bool isWeaponsHUDActive() => false;
 
     public bool isUsingWeapons() => false;
+
+    public bool isAimingWeapons() => false;
 
     public float getLastTimeFired() => 0f;
 
@@ -29,4 +31,14 @@ public sealed class playerWeaponsManager : Component
     public bool isPlayerRunningWithNewFov() => false;
 
     public void changeWeaponsCameraFov(bool increaseFov, float targetFov, float speed) { }
+
+    public bool isOverlay => false;
+
+    public void showHudPart(bool state)
+    {
+        if (isWeaponsHUDActive())
+        {
+            weaponsHUD.OrNull()?.SetActive(state);
+        }
+    }
 }

@@ -58,6 +58,7 @@ internal sealed class Navigation(Scene scene, Pointers pointers)
 
         Remember(scene.Interface.Focused);
 
+        pointers.ReleaseWhatIsHidden(keys);
         if (keys.Target != null && PressKeyWent(down: false))
         {
             pointers.Release(keys, clicks: true);

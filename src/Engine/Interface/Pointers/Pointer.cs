@@ -22,6 +22,9 @@ internal sealed class Pointer(int id)
     /// <summary>The object that got the press and will get the release, wherever that happens.</summary>
     public SceneObject? Target { get; set; }
 
+    /// <summary>The components that heard the press and will hear the release, whatever happens to them meanwhile.</summary>
+    public List<Component> Told { get; } = [];
+
     /// <summary>The scroll view that a drag from here would move.</summary>
     public ScrollView? View { get; set; }
 

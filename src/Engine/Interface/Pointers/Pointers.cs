@@ -19,6 +19,11 @@ internal sealed class Pointers(Scene scene)
     public void Dispatch()
     {
         InputState input = scene.Input;
+        for (int i = 0; i < pointers.Count; i++)
+        {
+            ReleaseWhatIsHidden(pointers[i]);
+        }
+
         if (!scene.Options.IsTouchPlatform)
         {
             DispatchMouse(input);
@@ -62,8 +67,26 @@ internal sealed class Pointers(Scene scene)
             scene.Interface.Focus(control);
         }
 
-        Send(target, pointer, static (component, happening) => component.OnPointerDown(happening));
+        pointer.Told.Clear();
+        foreach (Component component in target.Components)
+        {
+            if (component is { IsRunning: true, Kind.HasPointer: true })
+            {
+                pointer.Told.Add(component);
+            }
+        }
+
+        Tell(pointer, static (component, happening) => component.OnPointerDown(happening));
         Drag(pointer);
+    }
+
+    /// <summary>Nobody can hold a button that is gone.</summary>
+    public void ReleaseWhatIsHidden(Pointer pointer)
+    {
+        if (pointer.Target is { IsActive: false })
+        {
+            Release(pointer, clicks: false);
+        }
     }
 
     public void Release(Pointer pointer, bool clicks)
@@ -83,7 +106,7 @@ internal sealed class Pointers(Scene scene)
             control.IsPressed = false;
         }
 
-        Send(target, pointer, static (component, happening) => component.OnPointerUp(happening));
+        Tell(pointer, static (component, happening) => component.OnPointerUp(happening), evenIfOff: true);
         if (wasPressed && control!.TakesDrags)
         {
             control.EndDrag();
@@ -91,7 +114,7 @@ internal sealed class Pointers(Scene scene)
 
         if (clicks && !pointer.IsScrolling && target.IsAlive())
         {
-            Send(target, pointer, static (component, happening) => component.OnPointerClick(happening));
+            Tell(pointer, static (component, happening) => component.OnPointerClick(happening));
             if (wasPressed && control!.IsUsable)
             {
                 Theme theme = scene.Interface.Theme;
@@ -247,12 +270,24 @@ internal sealed class Pointers(Scene scene)
         return null;
     }
 
-    private void Send(SceneObject target, Pointer pointer, Action<Component, PointerEvent> call)
+    private void Tell(Pointer pointer, Action<Component, PointerEvent> call, bool evenIfOff = false)
     {
         PointerEvent happening = new(pointer.Id, pointer.Position);
-        for (int i = 0; i < target.Components.Count; i++)
+        foreach (Component component in pointer.Told)
         {
-            if (target.Components[i] is { IsRunning: true, Kind.HasPointer: true } component)
+            if (component.IsAlive() && (evenIfOff || component.IsRunning))
+            {
+                scene.Call(component, happening, call);
+            }
+        }
+    }
+
+    private void Send(SceneObject hovered, Pointer pointer, Action<Component, PointerEvent> call)
+    {
+        PointerEvent happening = new(pointer.Id, pointer.Position);
+        for (int i = 0; i < hovered.Components.Count; i++)
+        {
+            if (hovered.Components[i] is { IsRunning: true, Kind.HasPointer: true } component)
             {
                 scene.Call(component, happening, call);
             }

@@ -11,7 +11,7 @@ public sealed partial class PhysicsWorld
     /// <summary>Brings the simulation up to date with everything that code did.</summary>
     internal void CatchUp()
     {
-        if (changed.Count == 0 && unweighed.Count == 0)
+        if (changed.Count == 0 && unweighed.Count == 0 && Joints.IsUpToDate)
         {
             return;
         }
@@ -52,6 +52,7 @@ public sealed partial class PhysicsWorld
         }
 
         abandoned.Clear();
+        Joints.TieStale();
     }
 
     internal void Enqueue(PhysicalObject item) => changed.Add(item);
@@ -101,6 +102,7 @@ public sealed partial class PhysicsWorld
         {
             home.Body = null;
             body.Sim = null;
+            body.DoubtJoints();
             Abandon(home);
             DoubtOwners(body.Transform);
         }

@@ -67,6 +67,7 @@ internal sealed partial class SimBody
         RigidPose pose = Pose;
         Centre = centre;
         Inner.Data.Position = pose.ToWorld(centre);
+        Owner?.DoubtJoints();
         foreach (Collider collider in Colliders)
         {
             if (!collider.IsZone)

@@ -1,0 +1,160 @@
+using System.Numerics;
+
+namespace Tarnwick.Engine;
+
+/// <summary>
+/// The squares of ground on which somebody can stand, each joined with the up to four beside it to which one can step.
+/// A column may have several, one above the other.
+/// </summary>
+internal sealed class FloorGrid
+{
+    public const int None = -1;
+
+    private readonly int[] firstOfColumn;
+    private readonly int[] columns;
+    private readonly float[] heights;
+    private readonly float[] ceilings;
+    private readonly sbyte[] areas;
+    private readonly int[] neighbours;
+
+    public FloorGrid(SolidGrid solids, NavigationRules rules)
+    {
+        (Cell, Corner, Width, Depth) = (solids.Cell, solids.Corner, solids.Width, solids.Depth);
+        firstOfColumn = new int[(Width * Depth) + 1];
+        List<(int Column, float Height, float Ceiling, sbyte Area)> floors = new(Width * Depth);
+        for (int column = 0; column < Width * Depth; column++)
+        {
+            firstOfColumn[column] = floors.Count;
+            for (int i = solids.Lowest(column); i != SolidGrid.None; i = solids[i].Above)
+            {
+                ref readonly SolidGrid.Span solid = ref solids[i];
+                float ceiling = solid.Above == SolidGrid.None ? float.PositiveInfinity : solids[solid.Above].Bottom;
+                if (solid.Area != SolidPiece.Forbidden && ceiling - solid.Top >= rules.Height)
+                {
+                    floors.Add((column, solid.Top, ceiling, solid.Area));
+                }
+            }
+        }
+
+        firstOfColumn[^1] = floors.Count;
+        columns = new int[floors.Count];
+        heights = new float[floors.Count];
+        ceilings = new float[floors.Count];
+        areas = new sbyte[floors.Count];
+        for (int i = 0; i < floors.Count; i++)
+        {
+            (columns[i], heights[i], ceilings[i], areas[i]) = floors[i];
+        }
+
+        neighbours = new int[floors.Count * 4];
+        Join(rules);
+        KeepAway(rules.Radius);
+    }
+
+    public float Cell { get; }
+
+    public Vector2 Corner { get; }
+
+    public int Width { get; }
+
+    public int Depth { get; }
+
+    public int Count => columns.Length;
+
+    public float HeightOf(int floor) => heights[floor];
+
+    public sbyte AreaOf(int floor) => areas[floor];
+
+    public int ColumnOf(int floor) => columns[floor] % Width;
+
+    public int RowOf(int floor) => columns[floor] / Width;
+
+    /// <summary>The floor beside this one: 0 is x + 1, 1 is z + 1, 2 is x - 1, 3 is z - 1.</summary>
+    public int Beside(int floor, int side) => neighbours[(floor * 4) + side];
+
+    /// <summary>The numbers of the floors in a column, from the lowest up.</summary>
+    public Range In(int column, int row)
+    {
+        int index = (row * Width) + column;
+        return firstOfColumn[index]..firstOfColumn[index + 1];
+    }
+
+    public Vector3 MiddleOf(int floor) =>
+        new(Corner.X + ((ColumnOf(floor) + 0.5f) * Cell), heights[floor], Corner.Y + ((RowOf(floor) + 0.5f) * Cell));
+
+    /// <summary>True where nobody stands any more, since a wall or an edge is too near.</summary>
+    public bool IsRim(int floor) => areas[floor] == SolidPiece.Forbidden;
+
+    private void Join(NavigationRules rules)
+    {
+        for (int i = 0; i < columns.Length; i++)
+        {
+            int x = ColumnOf(i), z = RowOf(i);
+            neighbours[i * 4] = x + 1 < Width ? FindStep(i, columns[i] + 1, rules) : None;
+            neighbours[(i * 4) + 1] = z + 1 < Depth ? FindStep(i, columns[i] + Width, rules) : None;
+            neighbours[(i * 4) + 2] = x > 0 ? FindStep(i, columns[i] - 1, rules) : None;
+            neighbours[(i * 4) + 3] = z > 0 ? FindStep(i, columns[i] - Width, rules) : None;
+        }
+    }
+
+    private int FindStep(int from, int column, NavigationRules rules)
+    {
+        int found = None;
+        float least = rules.Step;
+        for (int i = firstOfColumn[column]; i < firstOfColumn[column + 1]; i++)
+        {
+            float step = MathF.Abs(heights[i] - heights[from]);
+            if (step <= least && MathF.Min(ceilings[i], ceilings[from]) - MathF.Max(heights[i], heights[from]) >= rules.Height)
+            {
+                (found, least) = (i, step);
+            }
+        }
+
+        return found;
+    }
+
+    /// <summary>Takes away ring after ring of what lies along walls and edges.</summary>
+    private void KeepAway(float radius)
+    {
+        List<int> rim = [];
+        for (float reach = Cell * 0.5f; reach < radius - 0.01f; reach += Cell)
+        {
+            rim.Clear();
+            for (int i = 0; i < columns.Length; i++)
+            {
+                if (!IsRim(i) && !IsSurrounded(i))
+                {
+                    rim.Add(i);
+                }
+            }
+
+            foreach (int floor in rim)
+            {
+                areas[floor] = SolidPiece.Forbidden;
+                for (int side = 0; side < 4; side++)
+                {
+                    int other = neighbours[(floor * 4) + side];
+                    neighbours[(floor * 4) + side] = None;
+                    if (other != None && neighbours[(other * 4) + ((side + 2) & 3)] == floor)
+                    {
+                        neighbours[(other * 4) + ((side + 2) & 3)] = None;
+                    }
+                }
+            }
+        }
+    }
+
+    private bool IsSurrounded(int floor)
+    {
+        for (int side = 0; side < 4; side++)
+        {
+            int beside = Beside(floor, side);
+            if (beside == None || Beside(beside, (side + 1) & 3) == None)
+            {
+                return false;
+            }
+        }
+
+        return true;
+    }
+}

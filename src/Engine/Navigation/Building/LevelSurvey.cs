@@ -1,0 +1,69 @@
+using System.Numerics;
+
+namespace Tarnwick.Engine;
+
+/// <summary>What the mesh is made from, taken down on the game's thread so that the work can be done on another.</summary>
+internal sealed class LevelSurvey
+{
+    private readonly ShapeMeshes shapes;
+
+    public LevelSurvey(Scene scene)
+    {
+        shapes = scene.Single<ShapeMeshes>();
+        Rules = scene.Find<NavigationRules>() ?? new NavigationRules();
+        List<Collider> colliders = [];
+        scene.FindAll(colliders);
+        foreach (Collider collider in colliders)
+        {
+            if (collider is { IsRunning: true, IsTrigger: false } && !Moves(collider))
+            {
+                Add(collider);
+            }
+        }
+
+        List<NavigationLink> links = [];
+        scene.FindAll(links);
+        foreach (NavigationLink link in links)
+        {
+            if (link.IsRunning && link.End.IsAlive())
+            {
+                Passages.Add(new LinkPassage(link, link.Transform.Position, link.End.Position));
+            }
+        }
+    }
+
+    public NavigationRules Rules { get; }
+
+    public List<SolidPiece> Pieces { get; } = [];
+
+    public List<LinkPassage> Passages { get; } = [];
+
+    private static bool Moves(Collider collider) =>
+        collider.Object.GetInParents<Rigidbody>() != null || collider.Object.GetInParents<Shuttle>() != null;
+
+    private void Add(Collider collider)
+    {
+        NavigationArea? area = collider.Object.GetInParents<NavigationArea>();
+        if (area is { IsLeftOut: true })
+        {
+            return;
+        }
+
+        (Mesh? mesh, Vector3 size, Vector3 centre) = collider switch
+        {
+            BoxCollider box => (Form(Shape.Box, Vector3.One), box.Size, box.Centre),
+            SphereCollider sphere => (Form(Shape.Sphere, Vector3.One), new Vector3(sphere.Radius * 2f), sphere.Centre),
+            CapsuleCollider capsule => (
+                Form(Shape.Capsule, new Vector3(capsule.Radius * 2f, capsule.Height, capsule.Radius * 2f)), Vector3.One, capsule.Centre),
+            MeshCollider solid => (solid.Shape, Vector3.One, Vector3.Zero),
+            _ => (null, Vector3.One, Vector3.Zero),
+        };
+        if (mesh is { Triangles.Length: > 0 })
+        {
+            sbyte mark = area is { IsForbidden: true } ? SolidPiece.Forbidden : (sbyte)Math.Clamp(area?.Area ?? 0, 0, 31);
+            Pieces.Add(new SolidPiece(mesh, size, centre, RigidPose.Of(collider.Transform), collider.Transform.Scale, mark));
+        }
+    }
+
+    private Mesh? Form(Shape shape, Vector3 size) => shapes.Get(new ShapeForm(shape, size) { IsCoarse = true });
+}

@@ -1,0 +1,183 @@
+using System.Numerics;
+
+namespace Tarnwick.Engine;
+
+/// <summary>
+/// Plans how its object gets to a destination, and never moves it: whoever does reads <see cref="WantedVelocity"/>. It starts anew from
+/// wherever the object is.
+/// </summary>
+[Order(-100)]
+public sealed class NavigationAgent : Component
+{
+    /// <summary>A corner counts as passed when it is this near.</summary>
+    private const float Reached = 0.2f;
+
+    /// <summary>Seconds between two looks at whether the next corner can still be walked to.</summary>
+    private const float LookInterval = 0.3f;
+
+    private const float LongestJump = 3f;
+
+    private readonly NavigationPath path = new();
+    private Vector3 destination;
+    private bool isOnTheWay;
+    private bool isStale;
+    private int corner;
+    private float nextLook;
+    private float linkBegan;
+
+    /// <summary>The length of <see cref="WantedVelocity"/> on the way.</summary>
+    public float Speed { get; set; } = 1f;
+
+    /// <summary>Others keep this much room from its middle.</summary>
+    public float Radius { get; set; } = 0.35f;
+
+    /// <summary>A bit for each area that it may walk on.</summary>
+    public uint Areas { get; set; } = uint.MaxValue;
+
+    /// <summary>Stands still and remembers its way.</summary>
+    [NotLevelData]
+    public bool IsStopped { get; set; }
+
+    /// <summary>Where to go. Setting it plans a new way in the next frame.</summary>
+    [NotLevelData]
+    public Vector3 Destination
+    {
+        get => destination;
+        set
+        {
+            destination = value;
+            isOnTheWay = isStale = true;
+        }
+    }
+
+    /// <summary>Where to walk now, in the world. Zero when it has arrived, stands still or has no way.</summary>
+    public Vector3 WantedVelocity { get; private set; }
+
+    /// <summary>Metres along the way; endless while it is being planned, 0 without a destination.</summary>
+    public float RemainingDistance => !isOnTheWay ? 0f : isStale ? float.PositiveInfinity : path.LengthFrom(Transform.Position, corner);
+
+    /// <summary>The way it follows; of no corners while there is none.</summary>
+    public NavigationPath Path => path;
+
+    /// <summary>The link at whose beginning it stands, or over which it goes, until <see cref="CompleteLink"/>; null elsewhere.</summary>
+    public LinkPassage? Link { get; private set; }
+
+    /// <summary>Forgets the destination.</summary>
+    public void ResetPath()
+    {
+        isOnTheWay = isStale = false;
+        path.Clear();
+        Link = null;
+        WantedVelocity = Vector3.Zero;
+    }
+
+    /// <summary>Sets the destination and plans at once. False if there is no way, not even part of one.</summary>
+    public bool GoTo(Vector3 place)
+    {
+        Destination = place;
+        if (Link == null)
+        {
+            Plan();
+        }
+
+        return path.Status != PathStatus.Invalid;
+    }
+
+    /// <summary>The way to a place, without going there.</summary>
+    public bool FindPath(Vector3 to, NavigationPath found) => Scene.Navigation.FindPath(Transform.Position, to, found, Areas);
+
+    /// <summary>The jump is over. An agent that stands at the far end notices by itself.</summary>
+    public void CompleteLink()
+    {
+        if (Link != null)
+        {
+            Link = null;
+            corner++;
+        }
+    }
+
+    protected internal override void OnEnable() => Scene.Navigation.Agents.Add(this);
+
+    protected internal override void OnDisable()
+    {
+        Scene.Navigation.Agents.Remove(this);
+        WantedVelocity = Vector3.Zero;
+    }
+
+    protected internal override void OnFrame()
+    {
+        if (!isOnTheWay || IsStopped)
+        {
+            WantedVelocity = Vector3.Zero;
+            return;
+        }
+
+        if (isStale && Link == null)
+        {
+            Plan();
+        }
+
+        if (Link == null && Time.Now > nextLook)
+        {
+            LookAhead();
+        }
+
+        WantedVelocity = path.Corners.Count == 0 ? Vector3.Zero : Follow();
+    }
+
+    private void Plan()
+    {
+        isStale = !Scene.Navigation.IsReady;
+        Scene.Navigation.FindPath(Transform.Position, destination, path, Areas);
+        corner = 1;
+        nextLook = Time.Now + LookInterval;
+    }
+
+    /// <summary>Whoever was pushed round a corner finds a new way.</summary>
+    private void LookAhead()
+    {
+        nextLook = Time.Now + LookInterval;
+        if (corner < path.Corners.Count && Scene.Navigation.Mesh is { } mesh && !mesh.IsStraightWay(Transform.Position, path.Corners[corner], Areas))
+        {
+            Plan();
+        }
+    }
+
+    private Vector3 Follow()
+    {
+        Vector3 place = Transform.Position;
+        if (Link is { } link && Flat(link.End - place).Length() < Flat(link.Start - place).Length() * 0.25f)
+        {
+            CompleteLink();
+        }
+        else if (Link != null && Time.Now > linkBegan + LongestJump)
+        {
+            // It fell short: on from where it landed.
+            Link = null;
+            Plan();
+        }
+
+        while (Link == null && corner < path.Corners.Count && IsPassed(place))
+        {
+            if (path.LinkFrom(corner) is { } ahead)
+            {
+                Link = new LinkPassage(ahead, path.Corners[corner], path.Corners[corner + 1]);
+                linkBegan = Time.Now;
+            }
+
+            corner++;
+        }
+
+        if (corner >= path.Corners.Count)
+        {
+            return Vector3.Zero;
+        }
+
+        Vector3 next = path.Corners[corner], way = Flat(next - place).Normalized();
+        return (Link == null ? CrowdManners.Mind(this, way, next, Scene.Navigation.Agents) : way) * Speed;
+    }
+
+    private bool IsPassed(Vector3 place) => Flat(path.Corners[corner] - place).Length() < Reached;
+
+    private static Vector3 Flat(Vector3 way) => way with { Y = 0f };
+}

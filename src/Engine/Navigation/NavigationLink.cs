@@ -1,0 +1,11 @@
+namespace Tarnwick.Engine;
+
+/// <summary>A jump, or a drop from a ledge: joins the walkable ground at this object with that at another one.</summary>
+public sealed class NavigationLink : Component
+{
+    /// <summary>Where it leads.</summary>
+    public Transform? End { get; set; }
+
+    /// <summary>It can be taken from both ends.</summary>
+    public bool IsTwoWay { get; set; }
+}

@@ -1,0 +1,227 @@
+using System.Numerics;
+
+namespace Tarnwick.Engine;
+
+/// <summary>The walkable ground of a level as rectangles and the edges between them. Made once; it doesn't follow what moves.</summary>
+internal sealed class NavigationMesh
+{
+    private readonly FloorGrid floors;
+    private readonly int[] patchOf;
+    private readonly int[] firstPortal;
+    private readonly Portal[] portals;
+
+    /// <summary>Patches of one island can be reached from each other, links in one direction left aside.</summary>
+    private readonly int[] islands;
+
+    public NavigationMesh(LevelSurvey survey)
+    {
+        NavigationRules rules = survey.Rules;
+        (Vector2 min, Vector2 max) = Extent(survey);
+        var solids = new SolidGrid(min, max, MathF.Max(rules.Cell, 0.05f));
+        var rasterizer = new Rasterizer(solids, rules.Slope);
+        foreach (SolidPiece piece in survey.Pieces)
+        {
+            rasterizer.Add(piece);
+        }
+
+        floors = new FloorGrid(solids, rules);
+        (Patches, patchOf) = PatchCutter.Cut(floors);
+        (portals, firstPortal) = PortalFinder.Find(floors, Patches, patchOf, Resolve(survey.Passages));
+        islands = FindIslands();
+    }
+
+    public Patch[] Patches { get; }
+
+    public FloorGrid Floors => floors;
+
+    public int IslandOf(int patch) => islands[patch];
+
+    public ReadOnlySpan<Portal> PortalsOf(int patch) => portals.AsSpan(firstPortal[patch]..firstPortal[patch + 1]);
+
+    /// <summary>The walkable place nearest to a point, and its patch. Ground far above or below counts as farther.</summary>
+    public bool FindNearest(Vector3 point, float reach, uint areas, out Vector3 place, out int patch)
+    {
+        (place, patch) = (default, FloorGrid.None);
+        int middleX = (int)MathF.Floor((point.X - floors.Corner.X) / floors.Cell), middleZ = (int)MathF.Floor((point.Z - floors.Corner.Y) / floors.Cell);
+        float least = reach * reach;
+        for (int ring = 0; MathF.Max(0, ring - 1) * floors.Cell * (ring - 1) * floors.Cell <= least; ring++)
+        {
+            for (int z = middleZ - ring; z <= middleZ + ring; z++)
+            {
+                bool isEdge = z == middleZ - ring || z == middleZ + ring;
+                for (int x = middleX - ring; x <= middleX + ring; x += isEdge || ring == 0 ? 1 : ring * 2)
+                {
+                    Look(x, z, point, areas, ref least, ref place, ref patch);
+                }
+            }
+        }
+
+        return patch != FloorGrid.None;
+    }
+
+    /// <summary>As <see cref="FindNearest"/>, but at any distance and only about right in height.</summary>
+    public Vector3? FindFar(Vector3 point, uint areas)
+    {
+        Vector3? found = null;
+        float least = float.PositiveInfinity;
+        for (int i = 0; i < Patches.Length; i++)
+        {
+            Vector3 place = NearestIn(i, point);
+            float distance = Vector3.DistanceSquared(place, point);
+            if (distance < least && Allows(i, areas))
+            {
+                (found, least) = (place, distance);
+            }
+        }
+
+        return found;
+    }
+
+    /// <summary>The place of a patch that is nearest to a point as seen from above, at about its height.</summary>
+    public Vector3 NearestIn(int number, Vector3 point)
+    {
+        Patch patch = Patches[number];
+        Vector2 min = floors.Corner + (new Vector2(patch.Column, patch.Row) * floors.Cell);
+        Vector2 max = min + (new Vector2(patch.Width, patch.Depth) * floors.Cell);
+        return new Vector3(Math.Clamp(point.X, min.X, max.X), floors.HeightOf(patch.First), Math.Clamp(point.Z, min.Y, max.Y));
+    }
+
+    /// <summary>True when one can walk straight from one place to another, both on the mesh.</summary>
+    public bool IsStraightWay(Vector3 from, Vector3 to, uint areas)
+    {
+        int floor = FloorAt(from);
+        Vector2 start = (new Vector2(from.X, from.Z) - floors.Corner) / floors.Cell, end = (new Vector2(to.X, to.Z) - floors.Corner) / floors.Cell;
+        Vector2 way = end - start;
+        int x = (int)MathF.Floor(start.X), z = (int)MathF.Floor(start.Y), lastX = (int)MathF.Floor(end.X), lastZ = (int)MathF.Floor(end.Y);
+        int left = Math.Abs(lastX - x) + Math.Abs(lastZ - z);
+        float stepX = MathF.Abs(1f / way.X), stepZ = MathF.Abs(1f / way.Y);
+        float nextX = stepX * (way.X > 0f ? x + 1 - start.X : start.X - x), nextZ = stepZ * (way.Y > 0f ? z + 1 - start.Y : start.Y - z);
+        for (; left > 0 && floor != FloorGrid.None && Allows(patchOf[floor], areas); left--)
+        {
+            bool isAlongX = nextX < nextZ;
+            floor = floors.Beside(floor, isAlongX ? (way.X > 0f ? 0 : 2) : way.Y > 0f ? 1 : 3);
+            nextX += isAlongX ? stepX : 0f;
+            nextZ += isAlongX ? 0f : stepZ;
+        }
+
+        return floor != FloorGrid.None && Allows(patchOf[floor], areas);
+    }
+
+    public bool Allows(int patch, uint areas) => patch != FloorGrid.None && (areas & (1u << Patches[patch].Area)) != 0;
+
+    private static (Vector2 Min, Vector2 Max) Extent(LevelSurvey survey)
+    {
+        Vector3 min = new(float.PositiveInfinity), max = new(float.NegativeInfinity);
+        foreach (SolidPiece piece in survey.Pieces)
+        {
+            Bounds bounds = piece.Mesh.Bounds;
+            for (int i = 0; i < 8; i++)
+            {
+                var part = new Vector3(i & 1, (i >> 1) & 1, i >> 2);
+                Vector3 corner = piece.ToWorld(bounds.Min + (bounds.Size * part));
+                min = Vector3.Min(min, corner);
+                max = Vector3.Max(max, corner);
+            }
+        }
+
+        return survey.Pieces.Count == 0 ? (Vector2.Zero, Vector2.One) : (new Vector2(min.X, min.Z), new Vector2(max.X, max.Z));
+    }
+
+    private int FloorAt(Vector3 place)
+    {
+        float least = float.PositiveInfinity;
+        int found = FloorGrid.None;
+        int x = (int)MathF.Floor((place.X - floors.Corner.X) / floors.Cell), z = (int)MathF.Floor((place.Z - floors.Corner.Y) / floors.Cell);
+        if (x < 0 || z < 0 || x >= floors.Width || z >= floors.Depth)
+        {
+            return found;
+        }
+
+        Range range = floors.In(x, z);
+        for (int i = range.Start.Value; i < range.End.Value; i++)
+        {
+            float distance = MathF.Abs(floors.HeightOf(i) - place.Y);
+            if (distance < least && patchOf[i] != FloorGrid.None)
+            {
+                (found, least) = (i, distance);
+            }
+        }
+
+        return found;
+    }
+
+    private void Look(int x, int z, Vector3 point, uint areas, ref float least, ref Vector3 place, ref int patch)
+    {
+        if (x < 0 || z < 0 || x >= floors.Width || z >= floors.Depth)
+        {
+            return;
+        }
+
+        var corner = new Vector2(floors.Corner.X + (x * floors.Cell), floors.Corner.Y + (z * floors.Cell));
+        float nearX = Math.Clamp(point.X, corner.X, corner.X + floors.Cell), nearZ = Math.Clamp(point.Z, corner.Y, corner.Y + floors.Cell);
+        Range range = floors.In(x, z);
+        for (int i = range.Start.Value; i < range.End.Value; i++)
+        {
+            var near = new Vector3(nearX, floors.HeightOf(i), nearZ);
+            float distance = Vector3.DistanceSquared(near, point);
+            if (distance < least && Allows(patchOf[i], areas))
+            {
+                (least, place, patch) = (distance, near, patchOf[i]);
+            }
+        }
+    }
+
+    /// <summary>Finds the patches that the links join; those that end in the air are left out.</summary>
+    private List<(int From, Portal Portal)> Resolve(List<LinkPassage> passages)
+    {
+        List<(int, Portal)> found = [];
+        foreach (LinkPassage passage in passages)
+        {
+            if (FindNearest(passage.Start, 1.5f, uint.MaxValue, out Vector3 start, out int from)
+                && FindNearest(passage.End, 1.5f, uint.MaxValue, out Vector3 end, out int to) && from != to)
+            {
+                found.Add((from, new Portal(to, start, start, end, passage.Link)));
+                if (passage.Link.IsTwoWay)
+                {
+                    found.Add((to, new Portal(from, end, end, start, passage.Link)));
+                }
+            }
+        }
+
+        return found;
+    }
+
+    private int[] FindIslands()
+    {
+        int[] found = new int[Patches.Length];
+        for (int i = 0; i < found.Length; i++)
+        {
+            found[i] = i;
+        }
+
+        for (int i = 0; i < found.Length; i++)
+        {
+            foreach (Portal portal in PortalsOf(i))
+            {
+                found[Root(i)] = Root(portal.To);
+            }
+        }
+
+        for (int i = 0; i < found.Length; i++)
+        {
+            found[i] = Root(i);
+        }
+
+        return found;
+
+        int Root(int patch)
+        {
+            while (found[patch] != patch)
+            {
+                patch = found[patch] = found[found[patch]];
+            }
+
+            return patch;
+        }
+    }
+}

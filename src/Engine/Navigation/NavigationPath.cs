@@ -1,0 +1,43 @@
+using System.Numerics;
+
+namespace Tarnwick.Engine;
+
+/// <summary>A way over the mesh, to be filled again and again.</summary>
+public sealed class NavigationPath
+{
+    private readonly List<NavigationLink?> links = [];
+
+    public PathStatus Status { get; internal set; } = PathStatus.Invalid;
+
+    /// <summary>Where it starts, turns and ends. Between two of them it is straight as seen from above.</summary>
+    public List<Vector3> Corners { get; } = [];
+
+    public void Clear()
+    {
+        Corners.Clear();
+        links.Clear();
+        Status = PathStatus.Invalid;
+    }
+
+    /// <summary>The link that leads from this corner to the next, or null where one walks.</summary>
+    public NavigationLink? LinkFrom(int corner) => links[corner];
+
+    /// <summary>Metres from a place before the given corner to the end.</summary>
+    public float LengthFrom(Vector3 place, int corner)
+    {
+        float length = 0f;
+        for (int i = corner; i < Corners.Count; i++)
+        {
+            length += Vector3.Distance(place, Corners[i]);
+            place = Corners[i];
+        }
+
+        return length;
+    }
+
+    internal void Add(Vector3 corner, NavigationLink? link = null)
+    {
+        Corners.Add(corner);
+        links.Add(link);
+    }
+}

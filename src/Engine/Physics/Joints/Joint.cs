@@ -1,0 +1,129 @@
+using System.Numerics;
+using Jitter2.Dynamics;
+using Jitter2.Dynamics.Constraints;
+using Jitter2.LinearMath;
+
+namespace Tarnwick.Engine;
+
+/// <summary>
+/// Holds the body of its object to another one, or to the world. As the two stand when the joint begins, or when it gets its
+/// <see cref="ConnectedBody"/>, is its rest, from which limits count. The two pass through each other.
+/// </summary>
+[Order(-999)]
+public abstract class Joint : Component
+{
+    private readonly List<Constraint> ties = [];
+    private RigidPose rest;
+    private bool hasRest;
+
+    /// <summary>Null holds it to the world. While the other body is switched off or gone, nothing holds.</summary>
+    public Rigidbody? ConnectedBody
+    {
+        get;
+        set
+        {
+            if (field != value)
+            {
+                Physics.Joints.Leave(this);
+                field = value;
+                hasRest = false;
+                if (IsRunning)
+                {
+                    Begin();
+                }
+            }
+        }
+    }
+
+    /// <summary>Where the two meet, as seen from this object.</summary>
+    public Vector3 Anchor
+    {
+        get;
+        set => Change(ref field, value, Maths.IsFinite(value), "anchor");
+    }
+
+    /// <summary>The body that it holds; null while the joint is off.</summary>
+    internal Rigidbody? Owner { get; set; }
+
+    /// <summary>Waits for its constraints to be made anew.</summary>
+    internal bool IsStale { get; set; }
+
+    protected internal override void OnEnable() => Begin();
+
+    protected internal override void OnDisable() => Physics.Joints.Leave(this);
+
+    internal override void OnAttaching() => Object.GetOrAdd<Rigidbody>();
+
+    internal override void OnLeaving() => Physics.Joints.Leave(this);
+
+    internal override void OnStaying() => Begin();
+
+    internal override void OnCopied(Component original) => (rest, hasRest) = (((Joint)original).rest, ((Joint)original).hasRest);
+
+    /// <summary>Makes the constraints between the two, or to the world.</summary>
+    internal void Tie(SimBody own, SimBody? other)
+    {
+        // The library takes the pose in which a constraint is made for its rest.
+        ref RigidBodyData data = ref own.Inner.Data;
+        (JVector position, JQuaternion rotation) = (data.Position, data.Orientation);
+        RigidPose place = other == null ? rest : other.Pose * rest;
+        data.Position = place.ToWorld(own.Centre);
+        data.Orientation = place.Rotation;
+        Make(place.ToWorld(Anchor * Transform.Scale), place.Rotation);
+        data.Position = position;
+        data.Orientation = rotation;
+        own.Wake();
+        other?.Wake();
+    }
+
+    internal void Untie()
+    {
+        foreach (Constraint tie in ties)
+        {
+            if (tie.IsValid)
+            {
+                Physics.Library.Remove(tie);
+            }
+        }
+
+        ties.Clear();
+    }
+
+    /// <summary>Adds the constraints with both bodies at rest: where they meet in the world, and how this object is turned.</summary>
+    private protected abstract void Make(Vector3 anchor, Quaternion rotation);
+
+    /// <summary>A constraint between the other body, which comes first, and this one.</summary>
+    private protected T Add<T>()
+        where T : Constraint, new()
+    {
+        T tie = Physics.Library.CreateConstraint<T>(ConnectedBody?.Sim!.Inner ?? Physics.Library.NullBody, Owner!.Sim!.Inner);
+        ties.Add(tie);
+        return tie;
+    }
+
+    /// <summary>Sets a value if it is good.</summary>
+    private protected void Change<T>(ref T present, T value, bool isGood, string what)
+    {
+        if (!isGood)
+        {
+            Scene.Log.Error($"{Object.Path}: {GetType().Name} refused the {what} {value}");
+        }
+        else if (!EqualityComparer<T>.Default.Equals(present, value))
+        {
+            present = value;
+            Physics.Joints.TieLater(this);
+        }
+    }
+
+    private void Begin()
+    {
+        if (!hasRest)
+        {
+            hasRest = true;
+            var own = RigidPose.Of(Transform);
+            rest = ConnectedBody.IsAlive() ? RigidPose.Of(ConnectedBody.Transform).Inverse() * own : own;
+        }
+
+        Physics.Joints.Enter(this);
+    }
+}

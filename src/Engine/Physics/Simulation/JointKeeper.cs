@@ -1,0 +1,80 @@
+namespace Tarnwick.Engine;
+
+/// <summary>Knows which joints hold which bodies, and makes their constraints anew when one of the bodies was.</summary>
+internal sealed class JointKeeper(PhysicsWorld world)
+{
+    private readonly List<Joint> stale = [];
+
+    public bool IsUpToDate => stale.Count == 0;
+
+    public void Enter(Joint joint)
+    {
+        if (joint.Owner == null && !joint.IsLeaving)
+        {
+            joint.Owner = joint.Object.Get<Rigidbody>();
+            joint.Owner?.Joints.Add(joint);
+            joint.ConnectedBody?.Joints.Add(joint);
+            TieLater(joint);
+        }
+    }
+
+    public void Leave(Joint joint)
+    {
+        if (joint.Owner is { } owner)
+        {
+            joint.Untie();
+            joint.Owner = null;
+            owner.Joints.Remove(joint);
+            joint.ConnectedBody?.Joints.Remove(joint);
+            owner.Sim?.Wake();
+            joint.ConnectedBody?.Sim?.Wake();
+        }
+    }
+
+    public void TieLater(Joint joint)
+    {
+        if (joint.Owner != null && !joint.IsStale)
+        {
+            joint.IsStale = true;
+            stale.Add(joint);
+        }
+    }
+
+    /// <summary>Call it when all bodies stand and are weighed.</summary>
+    public void TieStale()
+    {
+        for (int i = 0; i < stale.Count; i++)
+        {
+            Joint joint = stale[i];
+            joint.IsStale = false;
+            joint.Untie();
+            if (joint.Owner?.Sim is not { } own)
+            {
+                continue;
+            }
+
+            if (joint.ConnectedBody is null)
+            {
+                joint.Tie(own, null);
+            }
+            else if (joint.ConnectedBody.Sim is { } other && other != own)
+            {
+                Part(own, other);
+                joint.Tie(own, other);
+            }
+        }
+
+        stale.Clear();
+    }
+
+    private void Part(SimBody one, SimBody other)
+    {
+        foreach (Collider collider in one.Colliders)
+        {
+            foreach (Collider neighbour in other.Colliders)
+            {
+                world.Contacts.Part(collider, neighbour);
+            }
+        }
+    }
+}

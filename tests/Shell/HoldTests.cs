@@ -1,0 +1,102 @@
+using Tarnwick.Engine;
+using Tarnwick.Game;
+
+namespace Tarnwick.Tests;
+
+/// <summary>Menus, devices and views that hold a player, one over the other.</summary>
+public sealed class HoldTests
+{
+    private const string Player = "Game/Players/Player 1";
+
+    private const playerHold Device = playerHold.cursor | playerHold.camera | playerHold.movement | playerHold.device;
+
+    [Fact]
+    public void ThreeDeepThePlayerIsFreeWhenTheLastLetsGo()
+    {
+        using var game = TestGame.Load("pause");
+        game.Run(0.2);
+        menuPause hud = game.Get<menuPause>($"{Player}/HUD");
+        callCounter[] holders = [.. Enumerable.Range(0, 3).Select(_ => game["Ball"].Add<callCounter>())];
+        hud.hold(holders[0], Device);
+        hud.hold(holders[1], playerHold.fullScreenMenu);
+        hud.hold(holders[2], playerHold.cursor);
+        Assert.False(hud.canOpenMenu());
+        foreach (int next in new[] { 1, 2, 0 })
+        {
+            Assert.True(game.Scene.Input.Cursor.IsVisible && IsStill(game));
+            game.Tap(KeyCode.Mouse0);
+            hud.letGo(holders[next]);
+        }
+
+        Assert.False(game.Scene.Input.Cursor.IsVisible || IsStill(game));
+        Assert.True(hud.canOpenMenu());
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void WhoIsDestroyedOrSwitchedOffLetsGo(bool isDestroyed)
+    {
+        using var game = TestGame.Load("pause");
+        game.Run(0.2);
+        game.Get<menuPause>($"{Player}/HUD").hold(game["Ball"].Add<callCounter>(), Device);
+        Assert.True(IsStill(game));
+        if (isDestroyed)
+        {
+            game.Scene.Destroy(game["Ball"]);
+        }
+        else
+        {
+            game["Ball"].SetActive(false);
+        }
+
+        game.Frames(2);
+        Assert.False(IsStill(game) || game.Scene.Input.Cursor.IsVisible);
+    }
+
+    [Fact]
+    public void WhatOthersTookStaysTaken()
+    {
+        using var game = TestGame.Load("pause");
+        game.Run(0.2);
+        menuPause hud = game.Get<menuPause>($"{Player}/HUD");
+        game.Get<playerController>($"{Player}/Character").changeScriptState(false);
+        game.Get<playerCamera>($"{Player}/Camera Rig").pauseOrPlayCamera(false);
+        hud.hold(hud, playerHold.fullScreenMenu);
+        hud.letGo(hud);
+        Assert.True(IsStill(game));
+    }
+
+    [Fact]
+    public void PartsOfTheHudAreFoundWhereverTheyAre()
+    {
+        using var game = TestGame.Load("pause");
+        game.Run(0.2);
+        menuPause hud = game.Get<menuPause>($"{Player}/HUD");
+        hudProbe display = game[$"{Player}/Character"].Add<hudProbe>(), bars = game[$"{Player}/HUD/Help"].Add<hudProbe>();
+        bars.isOverlay = true;
+        hud.hold(hud, playerHold.fullScreenMenu);
+        Assert.Equal((true, false), (display.isShown, bars.isShown));
+        hud.hold(hud, playerHold.hud);
+        Assert.Equal((false, true), (display.isShown, bars.isShown));
+        hud.letGo(hud);
+        Assert.True(display.isShown && bars.isShown);
+    }
+
+    [Fact]
+    public void AClickInOnePlayersWindowLeavesTheCursorThere()
+    {
+        using var game = TestGame.Load("two-players");
+        game.Run(0.2);
+        menuPause host = game.Get<menuPause>($"{Player}/HUD");
+        host.hold(host, playerHold.fullScreenMenu);
+        game.Tap(KeyCode.Mouse0);
+        game.Frames(2);
+        Assert.True(game.Scene.Input.Cursor.IsVisible);
+        host.letGo(host);
+        Assert.False(game.Scene.Input.Cursor.IsVisible);
+    }
+
+    private static bool IsStill(TestGame game) =>
+        !game.Get<playerController>($"{Player}/Character").canMove && !game.Get<playerCamera>($"{Player}/Camera Rig").cameraCanBeUsed;
+}
