@@ -105,6 +105,10 @@ internal sealed class GameWindow(StartOptions options)
         if (options.Level is { } level)
         {
             scene.LoadLevel(level);
+            if (options.Picture == null)
+            {
+                RoomHint.Show(scene, level);
+            }
         }
         else if (scene.Project.Levels.Count > 0)
         {
