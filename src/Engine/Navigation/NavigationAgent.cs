@@ -56,8 +56,8 @@ public sealed class NavigationAgent : Component
     /// <summary>Metres along the way; endless while it is being planned, 0 without a destination.</summary>
     public float RemainingDistance => !isOnTheWay ? 0f : isStale ? float.PositiveInfinity : path.LengthFrom(Transform.Position, corner);
 
-    /// <summary>How the way to the destination turned out.</summary>
-    public PathStatus Status => path.Status;
+    /// <summary>The way it follows; of no corners while there is none.</summary>
+    public NavigationPath Path => path;
 
     /// <summary>The link at whose beginning it stands, or over which it goes, until <see cref="CompleteLink"/>; null elsewhere.</summary>
     public LinkPassage? Link { get; private set; }
@@ -69,6 +69,18 @@ public sealed class NavigationAgent : Component
         path.Clear();
         Link = null;
         WantedVelocity = Vector3.Zero;
+    }
+
+    /// <summary>Sets the destination and plans at once. False if there is no way, not even part of one.</summary>
+    public bool GoTo(Vector3 place)
+    {
+        Destination = place;
+        if (Link == null)
+        {
+            Plan();
+        }
+
+        return path.Status != PathStatus.Invalid;
     }
 
     /// <summary>The way to a place, without going there.</summary>

@@ -6,6 +6,7 @@ public sealed partial class otherPowers : Component
 {
     [Partner] public playerController? playerControllerManager;
     [Partner] public gravitySystem? gravityManager;
+    public aimSettings aimsettings = new();
 
     public enum aimSideType
     {
@@ -24,4 +25,9 @@ public sealed partial class otherPowers : Component
     public bool isAimingPower() => false;
 
     public bool getteleportCanBeExecutedState() => false;
+
+    public sealed class aimSettings
+    {
+        public aimSideType aimSide = aimSideType.Right;
+    }
 }
