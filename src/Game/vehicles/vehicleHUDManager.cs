@@ -4,5 +4,15 @@ namespace Tarnwick.Game;
 [Outline("health, fuel, seats and everything else of a vehicle")]
 public sealed class vehicleHUDManager : Component
 {
+    public bool isVehicleBeingDriven() => false;
+
+    public SceneObject? getCurrentDriver() => null;
+
+    public float getVehicleRadius() => 0f;
+
+    public bool isVehicleFull() => true;
+
+    public bool checkIfDetectSurfaceBelongToVehicle(Collider surfaceFound) => surfaceFound.Transform.IsAtOrBelow(Transform);
+
     public void destroyVehicle() { }
 }
