@@ -25,10 +25,67 @@ public sealed class GuardTests : IDisposable
         Assert.True(guard.checkingThreat);
         Assert.False(guard.onSpotted);
         game.Run(1.5);
-        System.IO.File.WriteAllText("/tmp/g.txt", $"{guard.onSpotted} {guard.enemies.Count} {guard.checkingThreat} {guard.Transform.Position}");
         Assert.True(guard.onSpotted);
         game.Run(3);
         Assert.InRange(Vector3.Distance(guard.Transform.Position, player.Transform.Position), 2f, 3.5f);
+    }
+
+    /// <summary>Where one can stand without being noticed within five seconds, and where not.</summary>
+    [Theory]
+    [InlineData(0f, -4f, false, false)] // behind him
+    [InlineData(0f, -2.5f, false, false)]
+    [InlineData(0f, -1.5f, false, true)] // but not right behind
+    [InlineData(0f, -4f, true, false)]
+    [InlineData(4f, 4.6f, false, true)] // before the wall
+    [InlineData(5f, 7f, false, false)] // behind the wall
+    [InlineData(0f, 5f, true, true)] // crouching in the cone
+    [InlineData(0f, 14f, false, false)]
+    public void Places_to_hide(float x, float z, bool isCrouching, bool isNoticed)
+    {
+        if (isCrouching)
+        {
+            game.Tap(KeyCode.C);
+        }
+
+        Place(x, z);
+        game.Run(5);
+        Assert.Equal(isNoticed, guard.onSpotted);
+    }
+
+    [Fact]
+    public void Who_gets_away_is_forgotten_but_recognised()
+    {
+        Place(0f, 5f);
+        game.RunUntil(() => guard.onSpotted);
+        Place(0f, -14f);
+        game.RunUntil(() => !guard.onSpotted);
+        Assert.Null(guard.AINavMeshManager!.currentTarget);
+        Assert.Empty(guard.enemies);
+        Assert.Single(guard.fullEnemyList);
+    }
+
+    [Fact]
+    public void He_looks_where_a_noise_was()
+    {
+        game.Run(2.5);
+        guard.checkNoisePosition(new Vector3(-6f, 0.3f, -6f));
+        game.Run(6);
+        Assert.InRange(Vector3.Distance(guard.Transform.Position, new Vector3(-6f, 0f, -6f)), 0f, 1.5f);
+        Assert.Null(guard.AINavMeshManager!.currentTarget);
+    }
+
+    /// <summary>Struck from behind he knows at once who it was, and tells the others.</summary>
+    [Fact]
+    public void A_hit_wakes_him_and_his_friends()
+    {
+        findObjectivesSystem other = game.Scene.Copy(guard.Object, new Vector3(-7f, 0f, 3f), Quaternion.Identity).Get<findObjectivesSystem>()!;
+        Place(0f, -5f);
+        game.Run(1);
+        Assert.False(guard.onSpotted);
+        guard.checkShootOrigin(player);
+        game.Run(0.5);
+        Assert.True(guard.onSpotted);
+        Assert.True(other.onSpotted);
     }
 
     public void Dispose() => game.Dispose();

@@ -69,10 +69,13 @@ public sealed class aiAttack : ComponentPart<findObjectivesSystem>
     /// <summary>Keeps the eyes on the target and attacks while nothing stands between.</summary>
     internal void act()
     {
-        Owner.lootAtTarget(Owner.placeToShoot);
-        if (Owner.enemyToShoot is { } enemy && enemy.IsAlive() && Owner.eyes.rest() is { } seen
-            && (seen.Transform.IsAtOrBelow(enemy.Transform) || aiTarget.isPartOf(seen, enemy))
-            && (Owner.eyes.isInCone(enemy) || Owner.ignoreVisionRangeActive))
+        if (Owner.enemyToShoot is not { } enemy || !enemy.IsAlive())
+        {
+            return;
+        }
+
+        Owner.eyes.watch(enemy);
+        if (Owner.eyes.see(enemy) && (Owner.eyes.isInCone(enemy) || Owner.ignoreVisionRangeActive))
         {
             setAttackMode();
         }

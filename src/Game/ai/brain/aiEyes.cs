@@ -36,19 +36,21 @@ public sealed class aiEyes : ComponentPart<findObjectivesSystem>
     }
 
     /// <summary>Turns the eyes softly; without a target they go back to straight ahead.</summary>
-    public void lootAtTarget(Transform? objective)
-    {
-        Vector3 way = objective.IsAlive() ? objective.Position - rayCastPosition!.Position : Transform.Forward;
-        rayCastPosition!.Rotation = Rotation.Slerp(
-            rayCastPosition.Rotation, Rotation.Look(way, Transform.Up), Time.Delta * TurnSpeed);
-    }
+    public void lootAtTarget(Transform? objective) =>
+        turnTo(objective.IsAlive() ? objective.Position - rayCastPosition!.Position : Transform.Forward);
+
+    internal void watch(SceneObject target) => turnTo(Owner.target.aimPointOf(target) - rayCastPosition!.Position);
 
     internal void dazzle() => ignoresUntil = ignoreVisionRangeWhenGetUp ? Time.Now + timeToIgnoreVisionRange : ignoresUntil;
 
     internal bool isInCone(SceneObject target) =>
         Maths.Angle(Transform.Forward, target.Transform.Position - Transform.Position) < visionRange * 0.5f;
 
-    /// <summary>What the eyes rest on just now; null for the open sky.</summary>
-    internal Collider? rest() =>
-        Physics.RayCast(rayCastPosition!.Position, rayCastPosition.Forward, out RayHit hit, float.PositiveInfinity, layerMask) ? hit.Collider : null;
+    /// <summary>Whether the eyes rest on this very target.</summary>
+    internal bool see(SceneObject target) =>
+        Physics.RayCast(rayCastPosition!.Position, rayCastPosition.Forward, out RayHit hit, float.PositiveInfinity, layerMask)
+        && (hit.Collider.Transform.IsAtOrBelow(target.Transform) || aiTarget.isPartOf(hit.Collider, target));
+
+    private void turnTo(Vector3 way) =>
+        rayCastPosition!.Rotation = Rotation.Slerp(rayCastPosition.Rotation, Rotation.Look(way, Transform.Up), Time.Delta * TurnSpeed);
 }

@@ -66,13 +66,8 @@ public sealed class aiSuspicion : ComponentPart<findObjectivesSystem>
             wonder(suspect);
         }
 
-        Owner.lootAtTarget(Owner.target.aimTransformOf(suspect));
-        if (Owner.eyes.rest() is { } seen)
-        {
-            bool isSeen = seen.Transform.IsAtOrBelow(suspect.Transform) || aiTarget.isPartOf(seen, suspect);
-            (isSeen ? ref timeToCheck : ref timeWithoutThreatFound) += Time.Delta * speedMultiplier;
-        }
-
+        Owner.eyes.watch(suspect);
+        (Owner.eyes.see(suspect) ? ref timeToCheck : ref timeWithoutThreatFound) += Time.Delta * speedMultiplier;
         if (timeToCheck > timeToCheckSuspect)
         {
             resetCheckThreatValues();
