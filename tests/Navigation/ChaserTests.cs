@@ -10,6 +10,7 @@ public class ChaserTests
     private static AINavMesh Chaser(TestGame game, Vector3 place, Transform? target)
     {
         SceneObject guard = game.Scene.Copy(game.Scene.Templates.Find("guard")!, place, Quaternion.Identity);
+        guard.Get<findObjectivesSystem>()!.Enabled = false;
         AINavMesh navigation = guard.Get<AINavMesh>()!;
         navigation.setTarget(target);
         guard.Add<GroundTeller>();

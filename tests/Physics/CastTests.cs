@@ -43,6 +43,24 @@ public sealed class CastTests
         Assert.Equal(["Ahead", "Behind"], hits.Select(hit => hit.Object.Name).Order());
     }
 
+    [Fact]
+    public void PillarsAreRoundAndNeedNoTriangles()
+    {
+        MeshRenderer look = Scene.Create("Pillar").Add<MeshRenderer>();
+        (look.Shape, look.Size) = (Shape.Cylinder, new Vector3(2f, 3f, 2f));
+        MeshCollider pillar = look.Object.Add<MeshCollider>();
+        for (int angle = 0; angle < 360; angle += 7)
+        {
+            Vector3 way = Rotation.AngleAxis(angle, Vector3.UnitY).Rotate(Vector3.UnitZ);
+            Assert.True(Physics.RayCast(way * 5f, -way, out RayHit hit));
+            Assert.Equal(4f, hit.Distance, 0.002f);
+        }
+
+        Assert.Single(pillar.Parts);
+        Assert.True(Physics.RayCast(new Vector3(0.5f, 5f, 0.5f), Vector3.Down, out RayHit top));
+        Assert.Equal(3.5f, top.Distance, 0.001f);
+    }
+
     /// <summary>Designers put things on whole numbers, where the seams are.</summary>
     [Fact]
     public void NoRaySlipsThroughTheSeamsOfAMesh()

@@ -15,7 +15,7 @@ public sealed partial class PhysicsWorld
             Gravity = Vector3.Zero,
             BroadPhaseFilter = new IgnoredPairs(),
             NarrowPhaseFilter = new SeamFilter(),
-            SolveMode = scene.Options.IsDeterministic ? SolveMode.Deterministic : SolveMode.Regular,
+            SolveMode = SolveMode.Deterministic,
         };
         Library.IslandDeactivated += StopSleepers;
         Contacts = new ContactWatch(this);

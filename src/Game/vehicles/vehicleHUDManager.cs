@@ -4,10 +4,6 @@ namespace Tarnwick.Game;
 [Outline("health, fuel, seats and everything else of a vehicle")]
 public sealed class vehicleHUDManager : Component
 {
-    public bool isVehicleBeingDriven() => false;
-
-    public SceneObject? getCurrentDriver() => null;
-
     public float getVehicleRadius() => 0f;
 
     public bool isVehicleFull() => true;
@@ -15,4 +11,11 @@ public sealed class vehicleHUDManager : Component
     public bool checkIfDetectSurfaceBelongToVehicle(Collider surfaceFound) => surfaceFound.Transform.IsAtOrBelow(Transform);
 
     public void destroyVehicle() { }
+
+    public bool isVehicleBeingDriven() => false;
+
+    public SceneObject? getCurrentDriver() => null;
+
+    /// <summary>Takes a player's camera into the vehicle.</summary>
+    public void setPlayerCameraParentAndPosition(Transform mainCamera, playerCamera rig) { }
 }

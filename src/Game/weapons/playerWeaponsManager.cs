@@ -24,6 +24,8 @@ public sealed class playerWeaponsManager : Component, IHudPart
 
     public bool currentWeaponIsMoving() => false;
 
+    public bool isAimingWeapons() => false;
+
     public float getLastTimeFired() => 0f;
 
     public void setGamePausedState(bool state) { }
