@@ -63,6 +63,13 @@ public sealed class vehicleHUDManager : Component, IDamageable, IHealthPickupTar
 
     public AudioSource? getAudioSourceElement(string name) => null;
 
+    public bool isVehicleBeingDriven() => false;
+
+    public SceneObject? getCurrentDriver() => null;
+
+    /// <summary>Takes a player's camera into the vehicle.</summary>
+    public void setPlayerCameraParentAndPosition(Transform mainCamera, playerCamera rig) { }
+
     void IDamageable.heal(float amount) => getHealth(amount);
 
     void IDamageable.endDamageOverTime() => stopDamageOverTime();
