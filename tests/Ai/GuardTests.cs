@@ -27,7 +27,7 @@ public sealed class GuardTests : IDisposable
         game.Run(1.5);
         Assert.True(guard.onSpotted);
         game.Run(3);
-        Assert.InRange(Vector3.Distance(guard.Transform.Position, player.Transform.Position), 2f, 3.5f);
+        Assert.InRange(Vector3.Distance(guard.Transform.Position, player.Transform.Position), 0.7f, 1.5f);
     }
 
     /// <summary>Where one can stand without being noticed within five seconds, and where not.</summary>

@@ -65,11 +65,11 @@ public sealed class aiTarget : ComponentPart<findObjectivesSystem>
         aimPoint = null;
     }
 
-    internal Transform? aimTransformOf(SceneObject target) => target == enemyToShoot && aimPoint.IsAlive() ? aimPoint : null;
+    internal Transform? aimTransformOf(SceneObject target) => target == enemyToShoot && aimPoint.IsAlive() ? aimPoint : applyDamage.getPlaceToShoot(target);
 
     internal Vector3 aimPointOf(SceneObject target) => aimTransformOf(target)?.Position ?? (target.Transform.Position + target.Transform.Up);
 
-    internal static bool isDead(SceneObject target) => target.Get<health>()?.isDead() ?? false;
+    internal static bool isDead(SceneObject target) => applyDamage.checkIfDead(target);
 
     /// <summary>The driver of a vehicle that is being driven; null for anything else.</summary>
     internal static SceneObject? driverOf(SceneObject vehicle) =>
