@@ -1,19 +1,22 @@
 namespace Tarnwick.Game;
 
 /// <summary>Standing on something that moves: a lift, a ferry, the roof of a cart.</summary>
-public sealed partial class playerController
+public sealed class characterRide : characterPart
 {
-    /// <summary>What the ground adds to the character's own pace. In the air, what is left of it is the way over ground.</summary>
-    private Vector3 rideVelocity;
     private float lastFrame;
 
+    /// <summary>What the ground adds to the character's own pace. In the air, what is left of it is the way over ground.</summary>
+    internal Vector3 rideVelocity { get; private set; }
+
     /// <summary>How fast the character itself walks, climbs and falls, whatever carries it.</summary>
-    private Vector3 ownVelocity => body.Velocity - rideVelocity;
+    internal Vector3 ownVelocity => body.Velocity - rideVelocity;
 
     /// <summary>Lifts move in frames: by the end of this step, the ground is so much further than it looks now.</summary>
-    private Vector3 wayOfGround => rideVelocity * (Time.Now - lastFrame);
+    internal Vector3 wayOfGround => rideVelocity * (Time.Now - lastFrame);
 
-    private void rideOn(in RayHit ground)
+    internal void rememberFrame() => lastFrame = Time.Now;
+
+    internal void rideOn(in RayHit ground)
     {
         rideVelocity = body.VelocityOf(ground.Collider, ground.Point);
         if (ground.Body is { IsKinematic: false })
@@ -22,4 +25,8 @@ public sealed partial class playerController
             rideVelocity = rideVelocity.OnPlane(Transform.Up);
         }
     }
+
+    internal void leaveGroundBehind() => rideVelocity = rideVelocity.OnPlane(Transform.Up);
+
+    internal void endRide() => rideVelocity = Vector3.Zero;
 }

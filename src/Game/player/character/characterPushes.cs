@@ -1,7 +1,7 @@
 namespace Tarnwick.Game;
 
 /// <summary>Pushes from outside.</summary>
-public sealed partial class playerController
+public sealed class characterPushes : characterPart
 {
     private bool externalForceActive;
     private Vector3 externalForceValue;
@@ -18,35 +18,25 @@ public sealed partial class playerController
 
     public void setRigidbodyVelocityToZero() => body.Velocity = Vector3.Zero;
 
-    public void setPlayerVelocityToZero()
-    {
-        body.Velocity = Vector3.Zero;
-        currentVelocity = Vector3.Zero;
-        rideVelocity = Vector3.Zero;
-    }
-
     /// <summary>Throws the character into the air; its own jump comes on top.</summary>
     public void useJumpPlatform(Vector3 direction, ForceMode forceMode)
     {
-        launched = true;
+        Owner.leaps.launch();
         if (forceMode == ForceMode.VelocityChange)
         {
-            body.Velocity = Vector3.Zero;
-            currentVelocity = Vector3.Zero;
+            Owner.stopAtOnce();
         }
 
         body.AddForce(direction, forceMode);
     }
 
-    public void useJumpPlatformWithKeyButton(bool state, float newJumpPower) => jumpPower = state ? newJumpPower : originalJumpPower;
-
     public void ejectPlayerFromVehicle(float force)
     {
-        launched = true;
-        body.AddForce(currentNormal * force, ForceMode.Impulse);
+        Owner.leaps.launch();
+        body.AddForce(Owner.currentNormal * force, ForceMode.Impulse);
     }
 
-    private void applyExternalForce()
+    internal void applyExternalForce()
     {
         if (externalForceActive)
         {
