@@ -104,6 +104,14 @@ public sealed class ViewTests : IDisposable
         broken.ExpectError("playerCamera needs mainCamera", () => broken.Scene.Create("Rig").Add<playerCamera>());
     }
 
+    [Fact]
+    public void Says_which_view_or_shake_is_unknown()
+    {
+        game.ExpectError("no state called \"Third Persn\"", () => rig.setCameraState("Third Persn"));
+        Assert.Equal("Third Person", rig.currentStateName);
+        game.ExpectError("no state called \"Shaky\"", () => rig.setShakeCameraState(true, "Shaky"));
+    }
+
     private void StepOnto(string carpet)
     {
         game["Player/Character"].Transform.Position = game[carpet].Transform.Position;

@@ -7,10 +7,8 @@ namespace Tarnwick.Game;
 [Order(110)]
 public sealed partial class headBob : Component
 {
-    public playerCamera? playerCameraManager;
-
-    /// <summary>Left out, it is the one that the camera rig follows.</summary>
-    public playerController? playerControllerManager;
+    [Partner] public playerCamera? playerCameraManager;
+    [Partner] public playerController? playerControllerManager;
     public bool headBobEnabled;
 
     /// <summary>From inside the head, jumps dip and shakes move the camera too; from behind it only turns.</summary>
@@ -32,21 +30,18 @@ public sealed partial class headBob : Component
     public List<bobStates> bobStatesList = [];
     public List<externalShakeInfoListElement> externalShakeInfoList = [];
 
+    [Part] internal readonly bobMotion motion = new();
+    [Part] internal readonly bobShakes shakes = new();
+
     private bobStates playerBobState = new();
     private string defaultState = "";
-    private externalShakeListManager? externalShakeManager;
-
-    /// <summary>The camera was already sent to rest for a state that moves nothing.</summary>
-    private bool stateChanged;
-
-    public bool externalShakingActive { get; private set; }
 
     public bool headBobCanBeUsed { get; private set; } = true;
 
-    /// <summary>A jump or a landing has the camera.</summary>
-    public bool headBobPaused { get; private set; }
-
     public bool dead { get; private set; }
+
+    /// <summary>What moves the camera now.</summary>
+    internal bobStates shownState => shakes.activeState ?? playerBobState;
 
     public enum bobTransformType
     {
@@ -99,7 +94,7 @@ public sealed partial class headBob : Component
         firstPersonMode = state;
         if (!state)
         {
-            returnToRest();
+            motion.returnToRest();
         }
     }
 
@@ -111,9 +106,9 @@ public sealed partial class headBob : Component
         headBobCanBeUsed = !state;
         if (state)
         {
-            headBobPaused = false;
+            motion.resume();
             setState(staticIdleName);
-            stateChanged = true;
+            motion.leaveRestToOthers();
         }
     }
 
@@ -121,7 +116,7 @@ public sealed partial class headBob : Component
     {
         if (state && !headBobCanBeUsed)
         {
-            returnToRest();
+            motion.returnToRest();
         }
 
         headBobCanBeUsed = state;
@@ -131,7 +126,7 @@ public sealed partial class headBob : Component
     public bool canBeUsed()
     {
         bool firstPerson = playerCameraManager.OrNull()?.isFirstPersonActive() ?? firstPersonMode;
-        return playerBobState.enableBobIn switch
+        return shownState.enableBobIn switch
         {
             viewTypes.both => true,
             viewTypes.firstPerson => firstPerson && firstPersonMode && !headBobPaused,
@@ -140,35 +135,23 @@ public sealed partial class headBob : Component
         };
     }
 
-    public bool cameraLockedAllowsShake() => shakeCameraInLockedMode || (playerCameraManager.OrNull()?.isCameraTypeFree() ?? true);
+    /// <summary>A camera on its way to another view has no time for steps.</summary>
+    public bool cameraLockedAllowsShake() =>
+        !playerCameraManager.IsAlive() || playerCameraManager.isCameraTypeFree()
+        || (shakeCameraInLockedMode && !playerCameraManager.lockedCameraMoving);
 
     protected override void OnStart()
     {
-        playerControllerManager = playerControllerManager.OrNull() ?? playerCameraManager.OrNull()?.playerControllerManager;
-        externalShakeManager = Scene.Find<externalShakeListManager>();
+        shakes.begin();
         defaultState = currentState;
         setState(currentState);
     }
 
     protected override void OnFrame()
     {
-        if (!headBobEnabled || !headBobCanBeUsed)
+        if (headBobEnabled && headBobCanBeUsed)
         {
-            return;
-        }
-
-        if (playerBobState.bobTransformStyle != bobTransformType.none)
-        {
-            if (canBeUsed())
-            {
-                swing(playerBobState);
-                stateChanged = false;
-            }
-        }
-        else if (!stateChanged && !headBobPaused)
-        {
-            stateChanged = true;
-            returnToRest();
+            motion.move(shownState);
         }
     }
 

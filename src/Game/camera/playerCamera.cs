@@ -12,21 +12,6 @@ public sealed partial class playerCamera : Component
     public Camera? mainCamera;
     public Transform? mainCameraTransform;
     public Transform? pivotCameraTransform;
-
-    /// <summary>The state that is chosen now, and at the start. It must exist.</summary>
-    public string currentStateName = "Third Person";
-    public string defaultThirdPersonStateName = "Third Person";
-    public string defaultFirstPersonStateName = "First Person";
-    public string defaultThirdPersonCrouchStateName = "Third Person Crouch";
-    public string defaultFirstPersonCrouchStateName = "First Person Crouch";
-    public string defaultThirdPersonAimRightStateName = "Aim Right";
-    public string defaultThirdPersonAimLeftStateName = "Aim Left";
-    public string defaultMoveCameraAwayStateName = "Move Away";
-    public string defaultLockedCameraStateName = "Locked Camera";
-    public List<cameraStateInfo> playerCameraStates = [];
-
-    /// <summary>The part of the way to the chosen state that each physics step covers; 0 never gets there.</summary>
-    public float smoothBetweenState;
     public float movementLerpSpeed = 5f;
 
     /// <summary>How thick the camera is to walls.</summary>
@@ -38,35 +23,59 @@ public sealed partial class playerCamera : Component
 
     /// <summary>The rig follows an AI character and turns where it is told.</summary>
     public bool usedByAI;
+
+    /// <summary>Left out, it is the character's.</summary>
     public SceneObject? playerControllerGameObject;
     public List<Camera> cameraList = [];
     public bool firstPersonActive;
 
     /// <summary>The rig moves at real speed in slow motion.</summary>
     public bool regularMovementOnBulletTime = true;
-    public playerInputManager? playerInput;
-    public playerController? playerControllerManager;
-    public otherPowers? powersManager;
-    public gravitySystem? gravityManager;
-    public headBob? headBobManager;
-    public grabObjects? grabObjectsManager;
-    public scannerSystem? scannerManager;
-    public playerWeaponsManager? weaponsManager;
-    public characterStateIconSystem? characterStateIconManager;
+    [Partner] public playerInputManager? playerInput;
+    [Partner] public playerController? playerControllerManager;
+    [Partner] public otherPowers? powersManager;
+    [Partner] public gravitySystem? gravityManager;
+    [Partner] public headBob? headBobManager;
+    [Partner] public grabObjects? grabObjectsManager;
+    [Partner] public scannerSystem? scannerManager;
+    [Partner] public playerWeaponsManager? weaponsManager;
+    [Partner] public characterStateIconSystem? characterStateIconManager;
     public gameManager? mainGameManager;
-    public menuPause? pauseManager;
+    [Partner] public menuPause? pauseManager;
     public Collider? mainCollider;
     public Animator? mainAnimator;
+    [Partner] public playerNavMeshSystem? playerNavMeshManager;
+    [Partner] public setTransparentSurfaces? setTransparentSurfacesManager;
 
-    /// <summary>Where the view is.</summary>
-    public cameraStateInfo currentState { get; private set; } = new();
-
-    /// <summary>Where the view is going.</summary>
-    public cameraStateInfo lerpState { get; private set; } = new();
-
-    public string defaultStateName { get; private set; } = "";
-
-    public Transform? targetToFollow { get; private set; }
+    [Part] internal readonly cameraModes modes = new();
+    [Part] internal readonly cameraStates states = new();
+    [Part] internal readonly cameraViews views = new();
+    [Part] internal readonly cameraLook look = new();
+    [Part] internal readonly cameraTilt tilt = new();
+    [Part] internal readonly cameraTurning turning = new();
+    [Part] internal readonly cameraFloating floating = new();
+    [Part] internal readonly cameraReset reset = new();
+    [Part] internal readonly cameraFollow follow = new();
+    [Part] internal readonly cameraWalls walls = new();
+    [Part] internal readonly cameraSight sight = new();
+    [Part] internal readonly cameraZoom zoom = new();
+    [Part] internal readonly cameraWheel wheel = new();
+    [Part] internal readonly cameraShake shakes = new();
+    [Part] internal readonly cameraTargets targets = new();
+    [Part] internal readonly cameraMoveEvents moveEvents = new();
+    [Part] internal readonly lockedView lockedView = new();
+    [Part] internal readonly lockedStage stage = new();
+    [Part] internal readonly lockedSlide slide = new();
+    [Part] internal readonly lockedDirections directions = new();
+    [Part] internal readonly lockedFlatWorld flatWorld = new();
+    [Part] internal readonly lockedFollow lockedFollow = new();
+    [Part] internal readonly lockedLimits limits = new();
+    [Part] internal readonly lockedLookAhead lookAhead = new();
+    [Part] internal readonly lockedWaypoints waypoints = new();
+    [Part] internal readonly lockedLook lockedLook = new();
+    [Part] internal readonly lockedShift lockedShift = new();
+    [Part] internal readonly lockedZoom lockedZoom = new();
+    [Part] internal readonly lockedRoll lockedRoll = new();
 
     public enum typeOfCamera
     {
@@ -74,34 +83,8 @@ public sealed partial class playerCamera : Component
         locked = 1,
     }
 
-    /// <summary>Sends the view to the state of that name; of several, to the last.</summary>
-    public void setCameraState(string stateName)
-    {
-        foreach (cameraStateInfo state in playerCameraStates)
-        {
-            if (state.Name == stateName)
-            {
-                lerpState = new cameraStateInfo(state);
-                currentStateName = stateName;
-                if (moveCameraPositionWithMouseWheelActive && useCameraMouseWheelStates)
-                {
-                    updateCurrentMouseWheelCameraStateByDistance();
-                }
-            }
-        }
-
-        if (mainCamera.IsAlive() && (fieldOfViewChanging || mainCamera.FieldOfView != lerpState.initialFovValue))
-        {
-            if (usingZoomOn)
-            {
-                setZoom(false);
-            }
-            else
-            {
-                setMainCameraFov(lerpState.initialFovValue, lerpState.fovTransitionSpeed);
-            }
-        }
-    }
+    /// <summary>The view is the player's own, or on its way back there.</summary>
+    internal bool showsCharacter => isCameraTypeFree() || slide.leadsToFree;
 
     public Camera? getMainCamera() => mainCamera;
 
@@ -117,43 +100,34 @@ public sealed partial class playerCamera : Component
 
     protected override void OnCreate()
     {
-        if (!hasParts())
+        playerControllerGameObject = playerControllerGameObject.OrNull() ?? playerControllerManager.OrNull()?.Object;
+        if (!hasEverything())
         {
             Enabled = false;
             return;
         }
 
-        foreach (cameraStateInfo state in playerCameraStates)
-        {
-            state.originalCamPositionOffset = state.camPositionOffset;
-        }
-
         playerControllerManager.OrNull()?.checkAnimatorIsEnabled(firstPersonActive);
-        rememberRotationSpeeds();
+        turning.rememberSpeeds();
         checkCurrentRotationSpeed();
-        cameraInitialPosition = mainCameraTransform!.LocalPosition;
-        defaultStateName = currentStateName;
-        setCameraState(currentStateName);
-        currentState = new cameraStateInfo(lerpState);
-        offsetInitialPosition = currentState.camPositionOffset;
-        configureCameraAndPivotPositionAtOnce();
+        states.begin();
         quickChangeFovValue(currentState.initialFovValue);
-        lookAngle = new Vector2(0f, signedPitch());
-        targetToFollow = playerControllerGameObject!.Transform;
-        followTarget(0f);
+        setLookAngleValue(new Vector2(0f, reset.signedPitch()));
+        setOriginalTargetToFollow();
+        follow.followTarget(0f);
         if (mainCamera!.Enabled && mainGameManager.IsAlive())
         {
             mainGameManager.setMainCamera(mainCamera);
         }
 
-        findCurrentWheelState();
+        wheel.begin();
     }
 
     protected override void OnStart()
     {
         if (firstPersonActive)
         {
-            showView();
+            views.showView();
             setFirstOrThirdHeadBobView(true);
         }
     }
@@ -163,35 +137,55 @@ public sealed partial class playerCamera : Component
     {
         float deltaTime = getCurrentDeltaTime();
         checkCurrentRotationSpeed();
-        changeFieldOfView(deltaTime);
-        gatherLook(deltaTime);
+        zoom.change(deltaTime);
+        look.gather(deltaTime);
         clampLookAngle(deltaTime);
         if (cameraCanBeUsed)
         {
-            turnRig(deltaTime);
-            slerpCameraState(currentState, lerpState, share(smoothBetweenState, deltaTime));
-            movePivot(deltaTime);
-            askForShake();
+            turning.turnRig(deltaTime);
+            states.approach(deltaTime);
+            follow.movePivot(deltaTime);
+            shakes.ask();
         }
 
-        followTarget(deltaTime);
+        follow.followTarget(deltaTime);
+        moveEvents.check();
+        slide.advance(deltaTime);
+        if (showsCharacter)
+        {
+            directions.noticeRelease();
+        }
+        else
+        {
+            showLockedView(currentLockedCameraAxisInfo!, deltaTime);
+        }
     }
 
     protected override void OnAfterFrame()
     {
-        if (!usedByAI && isCameraTypeFree() && cameraCanBeUsed && !dead)
+        if (!usedByAI && showsCharacter && cameraCanBeUsed && !dead)
         {
             checkCameraPosition();
+            sight.keepFree();
         }
     }
 
-    private bool hasParts()
+    private void showLockedView(lockedCameraSystem.cameraAxis view, float deltaTime)
+    {
+        directions.handOver();
+        lockedLook.look(view, deltaTime);
+        lockedShift.move(view, deltaTime);
+        lockedRoll.advance(view, deltaTime);
+        followPlayerPositionOnLockedCamera(deltaTime);
+    }
+
+    private bool hasEverything()
     {
         string missing = !mainCamera.IsAlive() ? "mainCamera"
             : !mainCameraTransform.IsAlive() ? "mainCameraTransform"
             : !pivotCameraTransform.IsAlive() ? "pivotCameraTransform"
             : !playerControllerGameObject.IsAlive() ? "playerControllerGameObject"
-            : !playerCameraStates.Exists(state => state.Name == currentStateName) ? $"a state called \"{currentStateName}\""
+            : states.find(currentStateName) == null ? $"a state called \"{currentStateName}\""
             : "";
         if (missing.Length > 0)
         {

@@ -1,0 +1,109 @@
+namespace Tarnwick.Game;
+
+/// <summary>Staying with the character, alive or dead.</summary>
+public sealed class cameraFollow : ComponentPart<playerCamera>
+{
+    /// <summary>Metres that the rig sinks to look at somebody who lies on the ground.</summary>
+    private const float DepthAtHips = 1f / 1.5f;
+
+    private bool smoothFollow;
+
+    /// <summary>How far the rig still is from where it belongs, on its way to the hips or back.</summary>
+    private Vector3 wayToTarget;
+
+    private Vector3 lastPlaceOfTarget;
+
+    public Transform? targetToFollow { get; private set; }
+
+    /// <summary>Metres a second; what moves faster than people do has been put there.</summary>
+    internal Vector3 targetVelocity { get; private set; }
+
+    /// <summary>The time step; in slow motion the real one, if the rig keeps its pace.</summary>
+    public float getCurrentDeltaTime() =>
+        Owner.regularMovementOnBulletTime ? Time.Delta * Tarnwick_Utils.getCurrentDeltaTime() : Time.Delta;
+
+    /// <summary>Goes over to the hips of somebody who lies on the ground, or back to the character.</summary>
+    internal void watchHips(bool state)
+    {
+        if (Owner.playerControllerGameObject.IsAlive())
+        {
+            Transform character = Owner.playerControllerGameObject.Transform;
+            smoothFollow = state;
+            targetToFollow = state ? Owner.mainAnimator.OrNull()?.Bone(HumanBone.Hips) ?? character : character;
+            wayToTarget = Transform.Position - placeAtTarget(targetToFollow);
+        }
+    }
+
+    public void setTargetToFollow(Transform newTargetToFollow)
+    {
+        targetToFollow = newTargetToFollow;
+        wayToTarget = Vector3.Zero;
+        Transform.Position = newTargetToFollow.Position;
+    }
+
+    public void setOriginalTargetToFollow()
+    {
+        if (Owner.playerControllerGameObject.IsAlive())
+        {
+            setTargetToFollow(Owner.playerControllerGameObject.Transform);
+        }
+    }
+
+    /// <summary>Makes the character and its camera rig children of something that moves, or lets go of it.</summary>
+    public void setPlayerAndCameraParent(Transform? newParent)
+    {
+        bool standsUpright = (Owner.playerControllerManager.OrNull()?.currentNormal ?? Vector3.UnitY) == Vector3.UnitY;
+        if (Owner.playerControllerGameObject.IsAlive())
+        {
+            carry(Owner.playerControllerGameObject.Transform, newParent, standsUpright);
+        }
+
+        carry(Transform, newParent, standsUpright);
+        if (Owner.previousLockedCameraAxisInfo is { followPlayerPosition: true })
+        {
+            Owner.lockedCameraPivot!.Parent = newParent.OrNull() ?? Owner.lockedCameraElementsParent;
+        }
+    }
+
+    private static void carry(Transform passenger, Transform? newParent, bool standsUpright)
+    {
+        passenger.Parent = newParent;
+        if (newParent == null && standsUpright)
+        {
+            passenger.EulerAngles = new Vector3(0f, passenger.EulerAngles.Y, 0f);
+        }
+    }
+
+    internal void movePivot(float deltaTime)
+    {
+        if (Owner.showsCharacter && !Owner.dead && !Owner.usedByAI)
+        {
+            Owner.pivotCameraTransform!.LocalPosition = Maths.Lerp(
+                Owner.pivotCameraTransform.LocalPosition, Owner.currentState.pivotPositionOffset, pace.glide(Owner.movementLerpSpeed, deltaTime));
+        }
+    }
+
+    internal void followTarget(float deltaTime)
+    {
+        if (!targetToFollow.IsAlive())
+        {
+            return;
+        }
+
+        if (deltaTime > 0f)
+        {
+            Vector3 velocity = (targetToFollow.Position - lastPlaceOfTarget) / deltaTime;
+            lastPlaceOfTarget = targetToFollow.Position;
+            targetVelocity = velocity.Length() > 30f ? Vector3.Zero : Maths.Lerp(targetVelocity, velocity, pace.glide(20f, deltaTime));
+        }
+
+        // What is left of the way shrinks, wherever the target goes meanwhile.
+        wayToTarget = Maths.MoveTowards(wayToTarget, Vector3.Zero, MathF.Max(wayToTarget.Length(), 1f) * deltaTime);
+        Transform.Position = placeAtTarget(targetToFollow) + wayToTarget;
+    }
+
+    private Vector3 placeAtTarget(Transform target) =>
+        Owner.usedByAI || !Owner.isCameraTypeFree() ? target.Position
+        : smoothFollow ? target.Position - (Vector3.UnitY * DepthAtHips)
+        : target.Position + Transform.ToWorldDirection(Owner.currentState.pivotParentPossitionOffset);
+}

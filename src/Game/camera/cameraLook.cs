@@ -1,0 +1,180 @@
+namespace Tarnwick.Game;
+
+/// <summary>What turns the view: the player's look axes, or a direction it has to face by itself.</summary>
+public sealed class cameraLook : ComponentPart<playerCamera>
+{
+    /// <summary>Degrees a second by which the pitch returns into its limits after a landing.</summary>
+    private const float PitchReturnSpeed = 250f;
+
+    private Vector2 shotCameraNoise;
+    private bool addNoiseToCamera;
+    private bool adjustPivotAngle;
+
+    /// <summary>x: degrees by which the rig turns in each 50th of a second; y: the pitch of the pivot.</summary>
+    public Vector2 lookAngle { get; private set; }
+
+    public bool onGround { get; private set; } = true;
+
+    /// <summary>Right and up, as far as a stick would be pushed.</summary>
+    public float horizontalInput { get; private set; }
+
+    public float verticalInput { get; private set; }
+
+    /// <summary>What the player's device says in this frame, whoever it is for.</summary>
+    internal Vector2 lookAxes { get; private set; }
+
+    /// <summary>The hand turns and moves a locked view, unless it aims.</summary>
+    internal bool isHandFree => Owner.cameraCanBeUsed && !(Owner.playerControllerManager.OrNull()?.isPlayerAiming() ?? false);
+
+    /// <summary>What the player's device says while it turns the view, before anything is added.</summary>
+    public Vector2 axisValues { get; private set; }
+
+    public bool isMoving { get; private set; }
+
+    public float lastTimeMoved { get; private set; }
+
+    /// <summary>The direction in the world that the rig turns to by itself.</summary>
+    public Vector3 navMeshCurrentLookPos { get; private set; }
+
+    public void setLookAngleValue(Vector2 newValue) => lookAngle = newValue;
+
+    /// <summary>Landing lets a pitch beyond the limits walk back into them.</summary>
+    public void onGroundOrOnAir(bool state)
+    {
+        onGround = state;
+        adjustPivotAngle |= !state;
+    }
+
+    public void Rotate(Vector3 currentLookPost) => navMeshCurrentLookPos = currentLookPost;
+
+    /// <summary>A kick of the view, as strong as a stick pushed that far for one physics step.</summary>
+    public void setShotCameraNoise(Vector2 noiseAmount)
+    {
+        shotCameraNoise = noiseAmount;
+        addNoiseToCamera = true;
+    }
+
+    public bool isCameraRotating() => isMoving;
+
+    public float getLastTimeMoved() => lastTimeMoved;
+
+    public void setLastTimeMoved() => lastTimeMoved = Time.Now;
+
+    /// <summary>Turns the look input into <see cref="lookAngle"/>, and keeps the pitch within its limits.</summary>
+    public void clampLookAngle(float deltaTimeToUse)
+    {
+        float pitch = lookAngle.Y;
+        float yaw = 0f;
+        if (Owner.cameraCanRotate && Owner.cameraCanBeUsed && deltaTimeToUse > 0f)
+        {
+            Vector2 look = new Vector2(horizontalInput, verticalInput) * Owner.turning.currentSpeed;
+            yaw = look.X;
+            pitch -= look.Y * (deltaTimeToUse / pace.UsualFrame);
+            if (Owner.zeroGravityModeOn)
+            {
+                Owner.floating.take(look);
+                pitch = onGround ? pitch : 0f;
+            }
+        }
+
+        lookAngle = new Vector2(yaw, limitPitch(pitch, deltaTimeToUse));
+    }
+
+    private float limitPitch(float pitch, float deltaTime)
+    {
+        (float lowest, float highest) = (Owner.currentState.yLimits.X, Owner.currentState.yLimits.Y);
+        if (onGround && adjustPivotAngle)
+        {
+            adjustPivotAngle = pitch <= lowest || pitch >= highest;
+            return Maths.MoveTowards(pitch, Maths.Clamp(pitch, lowest, highest), PitchReturnSpeed * deltaTime);
+        }
+
+        if (onGround ? Owner.horizontalCameraLimitActiveOnGround : Owner.horizontalCameraLimitActiveOnAir && !Owner.zeroGravityModeOn)
+        {
+            return Maths.Clamp(pitch, lowest, highest);
+        }
+
+        return onGround ? Maths.Clamp(pitch, -85f, 85f) : MathF.Abs(pitch) > 360f ? 0f : pitch;
+    }
+
+    internal void gather(float deltaTime)
+    {
+        lookAxes = readLookAxes(deltaTime);
+        if (Owner.usedByAI || Owner.lookingAtTarget)
+        {
+            lookTowards(navMeshCurrentLookPos);
+        }
+        else if (Owner.cameraCanRotate && !(Owner.gravityManager.OrNull()?.isCharacterRotatingToSurface() ?? false))
+        {
+            axisValues = lookAxes;
+            horizontalInput = axisValues.X;
+            verticalInput = axisValues.Y;
+            if (axisValues != Vector2.Zero)
+            {
+                Owner.reset.stop();
+            }
+
+            if (axisValues != Vector2.Zero || (Owner.playerControllerManager.OrNull()?.isPlayerMoving(0f) ?? false))
+            {
+                Owner.reset.noticeTurn();
+            }
+        }
+
+        if (!Owner.cameraCanRotate || !Owner.cameraCanBeUsed)
+        {
+            horizontalInput = 0f;
+            verticalInput = 0f;
+        }
+
+        isMoving = MathF.Abs(horizontalInput) > 0.1f || MathF.Abs(verticalInput) > 0.1f;
+        if (isMoving)
+        {
+            setLastTimeMoved();
+        }
+
+        Vector2 tilt = Owner.tilt.read();
+        horizontalInput += tilt.X;
+        verticalInput += tilt.Y;
+        addKick(deltaTime);
+    }
+
+    /// <summary>
+    /// A stick says how fast to turn, a mouse how far it went since the last frame. That counts as a push too, so that the way of a hand
+    /// turns the view equally far at any frame rate.
+    /// </summary>
+    private Vector2 readLookAxes(float deltaTime)
+    {
+        if (!Owner.playerInput.IsAlive() || deltaTime <= 0f)
+        {
+            return Vector2.Zero;
+        }
+
+        Vector2 moved = Owner.playerInput.getMouseMovement();
+        return Owner.playerInput.getPlayerMovementAxis("mouse") - moved + (moved * (pace.UsualFrame / deltaTime));
+    }
+
+    /// <summary>A kick lasts for one physics step, however long the frame is.</summary>
+    private void addKick(float deltaTime)
+    {
+        if (addNoiseToCamera && deltaTime > 0f)
+        {
+            addNoiseToCamera = false;
+            horizontalInput += shotCameraNoise.X * (pace.UsualStep / deltaTime);
+            verticalInput += shotCameraNoise.Y * (pace.UsualFrame / deltaTime);
+        }
+    }
+
+    private void lookTowards(Vector3 direction)
+    {
+        Owner.reset.noticeTurn();
+        direction = direction.Normalized();
+        horizontalInput = Maths.Angle(direction, Transform.Forward) < 1f ? 0f : Transform.ToLocalDirection(direction).X;
+        verticalInput = Owner.pivotCameraTransform!.ToLocalDirection(direction).Y;
+        if (Owner.lookingAtTarget)
+        {
+            float speed = Maths.Angle(Owner.mainCameraTransform!.Forward, direction) > 0.5f ? Owner.lookAtTargetSpeed : Owner.lookCloserAtTargetSpeed;
+            horizontalInput *= speed;
+            verticalInput *= speed;
+        }
+    }
+}

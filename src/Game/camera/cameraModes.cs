@@ -1,0 +1,64 @@
+namespace Tarnwick.Game;
+
+/// <summary>Who drives the rig, and what its character is doing.</summary>
+public sealed class cameraModes : ComponentPart<playerCamera>
+{
+    private Routine? vehicleCameraMovement;
+
+    public bool dead { get; private set; }
+
+    public bool driving { get; private set; }
+
+    public bool playerNavMeshEnabled { get; private set; }
+
+    public bool zeroGravityModeOn { get; private set; }
+
+    public bool freeFloatingModeOn { get; private set; }
+
+    public void pauseOrPlayCamera(bool state) => Owner.cameraCanBeUsed = state;
+
+    public void death(bool state, bool followHips)
+    {
+        dead = state;
+        Owner.headBobManager.OrNull()?.playerAliveOrDead(state);
+        if (!Owner.firstPersonActive && (!state || followHips))
+        {
+            Owner.follow.watchHips(state);
+        }
+    }
+
+    public void setDrivingState(bool state) => driving = state;
+
+    public void setPlayerNavMeshEnabledState(bool state) => playerNavMeshEnabled = state;
+
+    public void setZeroGravityModeOnState(bool state) => zeroGravityModeOn = state;
+
+    public void setfreeFloatingModeOnState(bool state) => freeFloatingModeOn = state;
+
+    /// <summary>A seat keeps the routine here that moves the camera to it.</summary>
+    public void setVehicleCameraMovementCoroutine(Routine? cameraMovement) => vehicleCameraMovement = cameraMovement;
+
+    public Routine? getVehicleCameraMovementCoroutine() => vehicleCameraMovement;
+
+    public void setUseAcelerometerState(bool state) => Owner.settings.useAcelerometer = state;
+
+    /// <summary>The rig takes a player's input.</summary>
+    public void startOverride() => Owner.usedByAI = false;
+
+    public void stopOverride() => overrideTurretControlState(false);
+
+    public void overrideTurretControlState(bool state)
+    {
+        Owner.usedByAI = !state;
+        if (!state)
+        {
+            Owner.setOverrideCameraPosition(true);
+        }
+    }
+
+    public bool isCameraTypeFree() => Owner.cameraType == playerCamera.typeOfCamera.free;
+
+    /// <summary>The HUD is drawn by a camera into this player's part of the screen.</summary>
+    public bool isUsingScreenSpaceCamera() =>
+        !Owner.usedByAI && Owner.pauseManager.OrNull()?.getMainCanvas() is { Mode: CanvasMode.Camera };
+}

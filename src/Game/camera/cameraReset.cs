@@ -1,0 +1,46 @@
+namespace Tarnwick.Game;
+
+/// <summary>Returning behind the character, when asked or when nobody has turned the view for a while.</summary>
+public sealed class cameraReset : ComponentPart<playerCamera>
+{
+    public bool resetCameraRotationAfterTime;
+    public float timeToResetCameraRotation;
+
+    /// <summary>The part of the way back that is made in a second, roughly.</summary>
+    public float resetCameraRotationSpeed;
+
+    private float lastTimeCameraRotated;
+
+    internal bool isActive { get; private set; }
+
+    public void inputResetCameraRotation() => resetCameraRotation();
+
+    public void resetCameraRotation() => isActive |= Owner.isCameraTypeFree() && !Owner.firstPersonActive && Owner.cameraCanBeUsed;
+
+    /// <summary>The player turns the view.</summary>
+    internal void stop() => isActive = false;
+
+    internal void noticeTurn() => lastTimeCameraRotated = Time.Now;
+
+    internal void startAfterTime() =>
+        isActive |= resetCameraRotationAfterTime && !Owner.firstPersonActive && Owner.isCameraTypeFree()
+            && Time.Now > lastTimeCameraRotated + timeToResetCameraRotation;
+
+    internal void returnBehindCharacter(float deltaTime)
+    {
+        Transform pivot = Owner.pivotCameraTransform!;
+        Transform character = Owner.playerControllerGameObject.OrNull()?.Transform ?? Transform;
+        float part = pace.share(resetCameraRotationSpeed * pace.UsualStep, deltaTime);
+        pivot.LocalRotation = Rotation.Lerp(pivot.LocalRotation, Quaternion.Identity, part);
+        Transform.Rotation = Rotation.Lerp(Transform.Rotation, character.Rotation, part);
+        Owner.setLookAngleValue(new Vector2(Owner.lookAngle.X, signedPitch()));
+        Owner.setCurrentCameraUpRotationValue(0f);
+        if (MathF.Abs(Owner.lookAngle.Y) < 1f && MathF.Abs(Maths.SignedAngle(Transform.Forward, character.Forward, Transform.Up)) < 1f)
+        {
+            isActive = false;
+            lastTimeCameraRotated = Time.Now;
+        }
+    }
+
+    internal float signedPitch() => Maths.AngleDifference(0f, Owner.pivotCameraTransform!.LocalEulerAngles.X);
+}

@@ -1,0 +1,46 @@
+namespace Tarnwick.Game;
+
+/// <summary>Shakes and head bob that others ask the rig for.</summary>
+public sealed class cameraShake : ComponentPart<playerCamera>
+{
+    public string currentCameraShakeStateName { get; private set; } = "";
+
+    public void setShakeCameraState(bool state, string stateName)
+    {
+        Owner.settings.shake = state;
+        currentCameraShakeStateName = stateName;
+        if (state && Owner.headBobManager.IsAlive() && !Owner.headBobManager.bobStatesList.Exists(bob => bob.Name == stateName))
+        {
+            Scene.Log.Error($"{Object.Path}: headBob has no state called \"{stateName}\" to shake the camera with");
+        }
+    }
+
+    public void shakeCamera() => setShakeCameraState(true, "Shaking");
+
+    /// <summary>Makes the shake a strong one.</summary>
+    public void accelerateShake(bool value) => Owner.settings.accelerateShaking = value;
+
+    public void stopShakeCamera()
+    {
+        Owner.settings.shake = false;
+        Owner.settings.accelerateShaking = false;
+        Owner.headBobManager.OrNull()?.setDefaultState();
+    }
+
+    public bool isCameraShaking() => Owner.settings.shake;
+
+    public void playOrPauseHeadBob(bool state) => Owner.headBobManager.OrNull()?.playOrPauseHeadBob(state);
+
+    public void setFirstOrThirdHeadBobView(bool state) => Owner.headBobManager.OrNull()?.setFirstOrThirdHeadBobView(state);
+
+    public headBob? getHeadBobManager() => Owner.headBobManager;
+
+    /// <summary>Asks again in every frame: steps and jumps ask for their own states meanwhile.</summary>
+    internal void ask()
+    {
+        if (Owner.settings.enableShakeCamera && Owner.settings.shake)
+        {
+            Owner.headBobManager.OrNull()?.setState(Owner.settings.accelerateShaking ? "High Shaking" : currentCameraShakeStateName);
+        }
+    }
+}

@@ -1,0 +1,141 @@
+namespace Tarnwick.Game;
+
+/// <summary>First and third person, crouching, aiming and stepping back.</summary>
+public sealed class cameraViews : ComponentPart<playerCamera>
+{
+    public bool useEventOnThirdFirstPersonViewChange;
+    public SceneEvent setThirdPersonEvent = new();
+    public SceneEvent setFirstPersonEvent = new();
+
+    /// <summary>What level tools call to prepare a character for one view.</summary>
+    public SceneEvent setThirdPersonInEditorEvent = new();
+    public SceneEvent setFirstPersonInEditorEvent = new();
+
+    public bool crouching { get; private set; }
+
+    public bool aimingInThirdPerson { get; private set; }
+
+    public bool moveAwayActive { get; private set; }
+
+    private string standingStateName => Owner.firstPersonActive ? Owner.defaultFirstPersonStateName : Owner.defaultThirdPersonStateName;
+
+    private string crouchingStateName => Owner.firstPersonActive ? Owner.defaultFirstPersonCrouchStateName : Owner.defaultThirdPersonCrouchStateName;
+
+    public bool isFirstPersonActive() => Owner.firstPersonActive;
+
+    public void activateFirstPersonCamera() => changeView(true);
+
+    public void deactivateFirstPersonCamera() => changeView(false);
+
+    /// <summary>Goes to first (true) or third person, if the rig isn't there yet.</summary>
+    public void changeCameraToThirdOrFirstView(bool state)
+    {
+        if (state != Owner.firstPersonActive)
+        {
+            changeCameraToThirdOrFirstView();
+        }
+    }
+
+    /// <summary>Asks the powers, which may have reasons against it; the gravity component then brings the rig over.</summary>
+    public void changeCameraToThirdOrFirstView() => Owner.powersManager.OrNull()?.changeCameraToThirdOrFirstView();
+
+    public bool isChangeCameraViewEnabled() => Owner.changeCameraViewEnabled;
+
+    public void enableOrDisableChangeCameraView(bool state) => Owner.changeCameraViewEnabled = state;
+
+    public void crouch(bool isCrouching)
+    {
+        if (Owner.isCameraTypeFree())
+        {
+            Owner.setCameraState(isCrouching ? crouchingStateName : standingStateName);
+        }
+
+        moveAwayActive &= !isCrouching;
+        crouching = isCrouching;
+    }
+
+    /// <summary>Steps back to see more, or returns. A crouching character stands up for it.</summary>
+    public void moveAwayCamera()
+    {
+        if (!Owner.isCameraTypeFree() || aimingInThirdPerson || Owner.firstPersonActive
+            || (Owner.playerControllerManager.OrNull()?.isPlayerOnZeroGravityMode() ?? false))
+        {
+            return;
+        }
+
+        if (Owner.playerControllerManager is { crouching: true })
+        {
+            Owner.playerControllerManager.crouch();
+            if (Owner.playerControllerManager.crouching)
+            {
+                return;
+            }
+        }
+
+        moveAwayActive = !moveAwayActive;
+        Owner.setCameraState(moveAwayActive ? Owner.defaultMoveCameraAwayStateName : Owner.defaultThirdPersonStateName);
+    }
+
+    public void inputMoveCamerAway()
+    {
+        if (Owner.isCameraTypeFree() && Owner.cameraCanBeUsed && Owner.settings.moveAwayCameraEnabled)
+        {
+            moveAwayCamera();
+        }
+    }
+
+    public bool isMoveAwayCameraActive() => moveAwayActive;
+
+    public void activateAiming(otherPowers.aimSideType side)
+    {
+        aimingInThirdPerson = true;
+        if (Owner.isCameraTypeFree())
+        {
+            changeAimSide(side);
+        }
+        else
+        {
+            Owner.setCameraState(Owner.defaultLockedCameraStateName);
+        }
+
+        Owner.calibrateAccelerometer();
+        moveAwayActive = false;
+    }
+
+    public void deactivateAiming()
+    {
+        aimingInThirdPerson = false;
+        Owner.setCameraState(Owner.isCameraTypeFree() ? Owner.defaultThirdPersonStateName : Owner.defaultLockedCameraStateName);
+    }
+
+    public void changeAimSide(otherPowers.aimSideType value) =>
+        Owner.setCameraState(value == otherPowers.aimSideType.Right ? Owner.defaultThirdPersonAimRightStateName : Owner.defaultThirdPersonAimLeftStateName);
+
+    public void setThirdPersonInEditor() => setThirdPersonInEditorEvent.Raise();
+
+    public void setFirstPersonInEditor() => setFirstPersonInEditorEvent.Raise();
+
+    private void changeView(bool firstPerson)
+    {
+        Owner.firstPersonActive = firstPerson;
+        moveAwayActive &= !firstPerson;
+        Owner.setCameraState(crouching ? crouchingStateName : standingStateName);
+        showView();
+        if (useEventOnThirdFirstPersonViewChange)
+        {
+            (firstPerson ? setFirstPersonEvent : setThirdPersonEvent).Raise();
+        }
+    }
+
+    /// <summary>Tells everybody who looks different from inside the head.</summary>
+    internal void showView()
+    {
+        playerController? character = Owner.playerControllerManager.OrNull();
+        character?.checkAnimatorIsEnabled(Owner.firstPersonActive);
+        Owner.characterStateIconManager.OrNull()?.checkCharacterStateIconForViewChange();
+        character?.setFootStepManagerState(Owner.firstPersonActive);
+        Owner.grabObjectsManager.OrNull()?.checkPhysicalObjectGrabbedPosition(Owner.firstPersonActive);
+        character?.setFirstPersonViewActiveState(Owner.firstPersonActive);
+        character?.setCharacterMeshGameObjectState(!Owner.firstPersonActive);
+    }
+}

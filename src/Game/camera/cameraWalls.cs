@@ -1,0 +1,139 @@
+namespace Tarnwick.Game;
+
+/// <summary>Staying in front of what would hide the character.</summary>
+public sealed class cameraWalls : ComponentPart<playerCamera>
+{
+    /// <summary>
+    /// The camera looks so many seconds ahead of the character, and a little to all sides, and gives way before it has to. So it glides
+    /// along hedges and down stairs, and only jumps when something comes between all of a sudden.
+    /// </summary>
+    private const float Foresight = 0.35f;
+    private const float SoftMargin = 0.1f;
+
+    /// <summary>Things may come otherwise than foreseen: it keeps this part of its distance as long as it can.</summary>
+    private const float NearestByChoice = 0.4f;
+
+    /// <summary>From nearer than this one would look into the character's head.</summary>
+    private const float NearestToHead = 0.5f;
+
+    private readonly List<RayHit> obstacles = [];
+    private bool isBodyHidden;
+
+    /// <summary>Where the camera would be if nothing stood in its way.</summary>
+    private Vector3 freePlace;
+    private Vector3 shownPlace;
+
+    /// <summary>The part of the way to there that is free.</summary>
+    private float reach = 1f;
+    private float reachSpeed;
+
+    /// <summary>
+    /// Brings the camera in front of an obstacle at once, and lets it glide back once the way is free. Its height over the pivot stays
+    /// that of the view.
+    /// </summary>
+    public void checkCameraPosition()
+    {
+        Transform camera = Owner.mainCameraTransform!;
+        if (camera.LocalPosition != shownPlace)
+        {
+            // Somebody else has moved it.
+            freePlace = camera.LocalPosition;
+            reach = 1f;
+        }
+
+        float deltaTime = Owner.getCurrentDeltaTime();
+        Vector3 pivot = Owner.pivotCameraTransform!.Position;
+        Vector3 wanted = chooseSide(pivot);
+        freePlace = Maths.Lerp(freePlace, wanted, pace.glide(Owner.movementLerpSpeed, deltaTime));
+        float room = findRoom(pivot, freePlace, 0f);
+        float goal = MathF.Min(room, MathF.Min(foreseeRoom(pivot, wanted, Foresight * 0.5f), foreseeRoom(pivot, wanted, Foresight)));
+        float time = (goal < reach ? 1.2f : 2f) / Owner.movementLerpSpeed;
+        reach = Maths.SmoothDamp(reach, goal, ref reachSpeed, time, deltaTime);
+        if (reach > room)
+        {
+            reach = room;
+            reachSpeed = 0f;
+        }
+
+        shownPlace = freePlace * reach;
+        if (reach < 1f && freePlace.Y != 0f)
+        {
+            shownPlace.Y = freePlace.Y;
+            shownPlace *= findRoom(pivot, shownPlace, 0f);
+        }
+
+        camera.LocalPosition = shownPlace;
+        hideBodyInTheWay(shownPlace.Length());
+    }
+
+    private void hideBodyInTheWay(float distance)
+    {
+        bool isTooNear = !Owner.firstPersonActive && distance < (isBodyHidden ? NearestToHead + 0.1f : NearestToHead);
+        if (isBodyHidden != isTooNear)
+        {
+            isBodyHidden = isTooNear;
+            Owner.playerControllerManager.OrNull()?.setCharacterMeshGameObjectState(!isTooNear && !Owner.firstPersonActive);
+        }
+    }
+
+    /// <summary>Along a wall on that side, the camera goes from over the shoulder to behind the head instead of coming near.</summary>
+    private Vector3 chooseSide(Vector3 pivot)
+    {
+        Vector3 overShoulder = Owner.currentState.camPositionOffset, behindHead = overShoulder with { X = 0f };
+        float room = overShoulder == behindHead ? 1f : foreseeRoom(pivot, overShoulder, Foresight);
+        return room < 1f && foreseeRoom(pivot, behindHead, Foresight) > room + 0.05f ? behindHead : overShoulder;
+    }
+
+    /// <summary>The room there will be so many seconds later, if the character and the player's hand go on as they do.</summary>
+    private float foreseeRoom(Vector3 pivot, Vector3 place, float seconds)
+    {
+        Vector3 way = Owner.follow.targetVelocity * seconds;
+        float length = way.Length();
+        if (length > 0.05f)
+        {
+            // It stops a little before a wall: a cast that starts at one doesn't see it.
+            pivot += way * (findObstacle(pivot, way, Owner.maxCheckDist + (SoftMargin * 1.1f), length) / length);
+        }
+
+        return MathF.Max(NearestByChoice, findRoom(pivot, place, SoftMargin, Maths.Clamp(Owner.turning.turnSpeed * seconds, -45f, 45f)));
+    }
+
+    /// <summary>The part of the way from the pivot to a place near it that the camera can go.</summary>
+    private float findRoom(Vector3 pivot, Vector3 place, float margin, float turn = 0f)
+    {
+        float length = place.Length();
+        if (length < 0.001f)
+        {
+            return 1f;
+        }
+
+        Vector3 direction = Rotation.AngleAxis(turn, Transform.Up).Rotate(Owner.pivotCameraTransform!.ToWorldDirection(place / length));
+        float distance = findObstacle(pivot, direction, Owner.maxCheckDist + margin, length + Owner.extraCameraCollisionDistance);
+        return Maths.Clamp01((distance - Owner.extraCameraCollisionDistance) / length);
+    }
+
+    private float findObstacle(Vector3 origin, Vector3 direction, float radius, float length)
+    {
+        if (!Physics.SphereCast(origin, radius, direction, out RayHit hit, length, Owner.settings.layer))
+        {
+            return length;
+        }
+
+        if (isWall(hit.Collider))
+        {
+            return hit.Distance;
+        }
+
+        Physics.SphereCastAll(origin, radius, direction, obstacles, length, Owner.settings.layer);
+        float nearest = length;
+        foreach (RayHit obstacle in obstacles)
+        {
+            nearest = isWall(obstacle.Collider) ? MathF.Min(nearest, obstacle.Distance) : nearest;
+        }
+
+        return nearest;
+    }
+
+    /// <summary>Zones are none, whatever layer they are on, and what is slim fades.</summary>
+    private static bool isWall(Collider collider) => !collider.IsTrigger && !cameraSight.isSlim(collider);
+}

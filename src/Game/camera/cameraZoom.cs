@@ -1,0 +1,188 @@
+namespace Tarnwick.Game;
+
+/// <summary>Zoom and other changes of the field of view.</summary>
+public sealed class cameraZoom : ComponentPart<playerCamera>
+{
+    /// <summary>Degrees a second.</summary>
+    public float zoomSpeed = 120f;
+
+    /// <summary>Degrees a second of the wider view in sprints and falls.</summary>
+    public float fovChangeSpeed;
+
+    private float? targetFov;
+    private float targetFovSpeed;
+    private float? startFov;
+    private float? endFov;
+    private float startAndEndFovSpeed;
+    private Routine? zoomDuration;
+
+    public bool usingZoomOn { get; private set; }
+
+    public bool usingZoomOff { get; private set; }
+
+    public bool fieldOfViewChanging => targetFov != null;
+
+    public bool isFOVChanging() => fieldOfViewChanging;
+
+    public void setMainCameraFov(float targetValue, float speed)
+    {
+        startFov = endFov = null;
+        targetFov = targetValue;
+        targetFovSpeed = speed;
+    }
+
+    public void setOriginalCameraFov() => setMainCameraFov(Owner.lerpState.initialFovValue, zoomSpeed);
+
+    /// <summary>There and back again.</summary>
+    public void setMainCameraFovStartAndEnd(float startTargetValue, float endTargetValue, float speed)
+    {
+        startFov = startTargetValue;
+        endFov = endTargetValue;
+        startAndEndFovSpeed = speed;
+    }
+
+    public void stopFovChangeCoroutine() => targetFov = null;
+
+    public void quickChangeFovValue(float targetValue)
+    {
+        targetFov = null;
+        if (Owner.mainCamera.IsAlive())
+        {
+            Owner.mainCamera.FieldOfView = targetValue;
+        }
+    }
+
+    public float getMainCameraCurrentFov() => Owner.mainCamera.OrNull()?.FieldOfView ?? 0f;
+
+    public float getOriginalCameraFov() => Owner.lerpState.initialFovValue;
+
+    /// <summary>The wider view of sprints, falls and fast flight.</summary>
+    public void changeCameraFov(bool state)
+    {
+        if (!Owner.settings.enableMoveAwayInAir || isFovTaken())
+        {
+            return;
+        }
+
+        usingZoomOff = state;
+        float target = state ? Owner.lerpState.maxFovValue : Owner.lerpState.initialFovValue;
+        float speed = usingZoomOn ? zoomSpeed : fovChangeSpeed;
+        if (usingZoomOn)
+        {
+            changeWeaponsFov(false, target);
+        }
+
+        setMainCameraFov(target, speed);
+        disableZoom();
+    }
+
+    public void setZoom(bool state)
+    {
+        if (Owner.playerControllerManager is { aimingInFirstPerson: true })
+        {
+            return;
+        }
+
+        setUsingZoomOnValue(state);
+        float target = state ? Owner.lerpState.minFovValue : Owner.lerpState.initialFovValue;
+        setMainCameraFov(target, zoomSpeed);
+        changeWeaponsFov(state, target);
+        Owner.turning.setZoomSpeeds(state);
+    }
+
+    /// <summary>Ends the zoom and leaves the field of view to whoever calls.</summary>
+    public void disableZoom()
+    {
+        if (usingZoomOn)
+        {
+            setUsingZoomOnValue(false);
+            Owner.setOriginalRotationSpeed();
+        }
+    }
+
+    public bool isUsingZoom() => usingZoomOn;
+
+    public void setUsingZoomOnValue(bool value)
+    {
+        usingZoomOn = value;
+        setScannerManagerState(value);
+    }
+
+    /// <summary>Allows or forbids the zoom for a while.</summary>
+    public void setZoomStateDuration(bool currentState, float duration, bool nextState)
+    {
+        StopRoutine(zoomDuration);
+        zoomDuration = StartRoutine(keepZoomState(currentState, duration, nextState));
+    }
+
+    public void setScannerManagerState(bool state) => Owner.scannerManager.OrNull()?.enableOrDisableScannerZoom(state);
+
+    public void inputZoom()
+    {
+        if (Owner.previousLockedCameraAxisInfo is { } lockedView)
+        {
+            Owner.lockedZoom.toggle(lockedView);
+        }
+        else if (Owner.cameraCanBeUsed && Owner.settings.zoomEnabled)
+        {
+            setZoom(!usingZoomOn);
+        }
+    }
+
+    /// <summary>A new view brings its own field of view, and ends the zoom.</summary>
+    internal void showNewState()
+    {
+        if (!Owner.mainCamera.IsAlive() || (!fieldOfViewChanging && Owner.mainCamera.FieldOfView == Owner.lerpState.initialFovValue))
+        {
+            return;
+        }
+
+        if (usingZoomOn)
+        {
+            setZoom(false);
+        }
+        else
+        {
+            setMainCameraFov(Owner.lerpState.initialFovValue, Owner.lerpState.fovTransitionSpeed);
+        }
+    }
+
+    internal void change(float deltaTime)
+    {
+        if (targetFov is { } target && approachFov(target, targetFovSpeed * deltaTime))
+        {
+            targetFov = null;
+        }
+
+        if (startFov is { } start)
+        {
+            startFov = approachFov(start, startAndEndFovSpeed * deltaTime) ? null : start;
+        }
+        else if (endFov is { } end && approachFov(end, startAndEndFovSpeed * deltaTime))
+        {
+            endFov = null;
+        }
+    }
+
+    private bool isFovTaken() =>
+        Owner.playerControllerManager is { aimingInFirstPerson: true } || (Owner.weaponsManager.OrNull()?.isPlayerRunningWithNewFov() ?? false);
+
+    private void changeWeaponsFov(bool state, float target)
+    {
+        if (Owner.weaponsManager.IsAlive() && Owner.weaponsManager.carryingWeaponInFirstPerson)
+        {
+            Owner.weaponsManager.changeWeaponsCameraFov(state, target, zoomSpeed);
+        }
+    }
+
+    private IEnumerator<Wait> keepZoomState(bool state, float duration, bool nextState)
+    {
+        Owner.settings.zoomEnabled = state;
+        yield return Wait.Seconds(duration);
+        setZoom(false);
+        Owner.settings.zoomEnabled = nextState;
+    }
+
+    private bool approachFov(float target, float change) =>
+        (Owner.mainCamera!.FieldOfView = Maths.MoveTowards(Owner.mainCamera.FieldOfView, target, change)) == target;
+}

@@ -1,0 +1,17 @@
+namespace Tarnwick.Game;
+
+/// <summary>Ways that end softly and take equally long at any frame rate.</summary>
+internal static class pace
+{
+    /// <summary>Speeds of the camera rig are told for physics steps of this length.</summary>
+    public const float UsualStep = 0.02f;
+
+    /// <summary>The frame length for which the speeds of looking up and down were made.</summary>
+    public const float UsualFrame = 1f / 60f;
+
+    /// <summary>The part of a way that is made in this time, when each physics step makes the given part of what is left.</summary>
+    public static float share(float partInStep, float deltaTime) => 1f - MathF.Pow(1f - Maths.Clamp01(partInStep), deltaTime / UsualStep);
+
+    /// <summary>The same for a way that is made at this rate a second.</summary>
+    public static float glide(float rate, float deltaTime) => 1f - MathF.Exp(-rate * deltaTime);
+}
