@@ -44,6 +44,7 @@ public sealed partial class playerController : Component
     [Part] internal readonly characterFooting footing = new();
     [Part] internal readonly characterSteps steps = new();
     [Part] internal readonly characterRide ride = new();
+    [Part] internal readonly characterHeadroom headroom = new();
     [Part] internal readonly characterGrip grip = new();
     [Part] internal readonly characterLeaps leaps = new();
     [Part] internal readonly characterFall fall = new();
@@ -209,6 +210,7 @@ public sealed partial class playerController : Component
         stick.read();
         heading.choose();
         currentVelocity = body.Velocity;
+        pushes.slowDown();
         wayAhead.checkWayAhead();
         facing.turn();
         if (usingAnimator)
@@ -242,6 +244,11 @@ public sealed partial class playerController : Component
             }
 
             pushes.applyExternalForce();
+            if (playerOnGround && !usingAnimator)
+            {
+                body.Velocity = headroom.stopUnderCeiling(body.Velocity - ride.rideVelocity) + ride.rideVelocity;
+                pushes.takePushes();
+            }
         }
 
         plane.keepOn2_5dPlane();
@@ -262,12 +269,18 @@ public sealed partial class playerController : Component
         {
             capsule.StepHeight = 0f;
         }
+
+        if (mainRigidbody.IsAlive())
+        {
+            mainRigidbody.StandsFirm = false;
+        }
     }
 
     private void standOrJump()
     {
         currentVelocity = leaps.leaveGround(moveInput == Vector3.Zero ? ride.rideVelocity : currentVelocity);
         landing.updateOnGround();
+        headroom.yieldToPressure();
     }
 
     private void flyOrFall()

@@ -118,6 +118,7 @@ public sealed class characterFirstPersonPace : characterPart
 
             chooseNoAnimatorSpeed();
             target = (Owner.moveInput * (noAnimatorSpeed * noAnimatorCurrentMovementSpeed)).OnPlane(up);
+            target = Owner.headroom.stopUnderCeiling(target);
             Owner.wayAhead.rememberLegs(target);
         }
         else
@@ -125,7 +126,10 @@ public sealed class characterFirstPersonPace : characterPart
             target = (Owner.moveInput * noAnimatorAirSpeed) + Owner.ride.ownVelocity.Along(up);
         }
 
-        body.AddForce((target - Owner.ride.ownVelocity).ClampLength(maxVelocityChange), ForceMode.VelocityChange);
+        // Who is thrown can't stop in the air.
+        Vector3 change = target - Owner.ride.ownVelocity;
+        change = Owner.pushes.isThrown ? change * (Owner.airControl * stepTime) : change.ClampLength(maxVelocityChange);
+        body.AddForce(change, ForceMode.VelocityChange);
     }
 
     private void chooseNoAnimatorSpeed()

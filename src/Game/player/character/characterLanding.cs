@@ -52,6 +52,7 @@ public sealed class characterLanding : characterPart
         Owner.headMotion.setHeadBobState("Jump End");
         Owner.stepManager.OrNull()?.setFootStepState("Air Landing");
         Owner.leaps.countAnew();
+        Owner.pushes.land();
         Owner.fall.endSlowFall();
         Owner.weaponsManager.OrNull()?.setWeaponsJumpEndPositionState(true);
         Owner.fallDamage.checkFallDamage();
@@ -71,6 +72,7 @@ public sealed class characterLanding : characterPart
         Owner.weaponsManager.OrNull()?.setWeaponsJumpStartPositionState(true);
         Owner.pose.changeLeg();
         Owner.ride.leaveGroundBehind();
+        Owner.pushes.endSlide();
         if (Owner.isPlayerOnFFOrZeroGravityModeOn())
         {
             Owner.floating.pauseGroundCheckWhileFloating();

@@ -8,8 +8,10 @@ public sealed class characterRide : characterPart
     /// <summary>What the ground adds to the character's own pace. In the air, what is left of it is the way over ground.</summary>
     internal Vector3 rideVelocity { get; private set; }
 
+    internal bool isOnLooseThing { get; private set; }
+
     /// <summary>How fast the character itself walks, climbs and falls, whatever carries it.</summary>
-    internal Vector3 ownVelocity => body.Velocity - rideVelocity;
+    internal Vector3 ownVelocity => body.Velocity - rideVelocity - Owner.pushes.slide;
 
     /// <summary>Lifts move in frames: by the end of this step, the ground is so much further than it looks now.</summary>
     internal Vector3 wayOfGround => rideVelocity * (Time.Now - lastFrame);
@@ -19,7 +21,8 @@ public sealed class characterRide : characterPart
     internal void rideOn(in RayHit ground)
     {
         rideVelocity = body.VelocityOf(ground.Collider, ground.Point);
-        if (ground.Body is { IsKinematic: false })
+        isOnLooseThing = ground.Body is { IsKinematic: false };
+        if (isOnLooseThing)
         {
             // Loose things give way under the feet and come up again; going along with that would shake both.
             rideVelocity = rideVelocity.OnPlane(Transform.Up);

@@ -50,10 +50,11 @@ public sealed class characterSteps : characterPart
     internal void setFooting()
     {
         shape.StepHeight = Owner.playerOnGround ? highestStep + 0.05f + MathF.Max(0f, heightToFollow) : 0f;
+        body.StandsFirm = Owner.playerOnGround && !Owner.ride.isOnLooseThing;
         shape.StepSlope = Owner.useMaxWalkSurfaceAngle ? Owner.maxWalkSurfaceAngle : 70f;
     }
 
-    private float highestStep => stairAdherenceSystemDetected ? currentStairAdherenceSystemMaxValue : stairsMaxValue;
+    internal float highestStep => stairAdherenceSystemDetected ? currentStairAdherenceSystemMaxValue : stairsMaxValue;
 
     internal void followGround(Vector3 walk, float landingSpeed)
     {
@@ -125,7 +126,7 @@ public sealed class characterSteps : characterPart
     }
 
     /// <summary>How high the ground is beside the feet, from the feet; false where there is none.</summary>
-    private bool findHeight(Vector3 offset, out float height, out bool isSteep)
+    internal bool findHeight(Vector3 offset, out float height, out bool isSteep)
     {
         bool isFound = Physics.RayCast(Owner.footing.rayPos + offset, -Transform.Up, out RayHit hit, Owner.rayDistance + offset.Length(), Owner.layer);
         height = 1f - hit.Distance;

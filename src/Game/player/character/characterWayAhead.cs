@@ -15,7 +15,7 @@ public sealed class characterWayAhead : characterPart
     private Vector3 directionHeldUp;
 
     /// <summary>What the legs asked of the body in the last step.</summary>
-    private Vector3 legVelocity;
+    internal Vector3 legVelocity { get; private set; }
 
     /// <summary>The part of its speed with which the body gets ahead; 1 where nothing is in the way.</summary>
     internal float paceAhead { get; private set; } = 1f;
