@@ -9,13 +9,17 @@ public sealed class characterBoost : characterPart
     private float originalAirSpeed;
     private float originalAirControl;
     private float originalNoAnimatorAirSpeed;
+    private bool isSlowedDown;
+
+    /// <summary>What is left of the pace while something slows the character down.</summary>
+    internal float slowdown => isSlowedDown ? Owner.animSpeedMultiplier : 1f;
 
     /// <summary>The power to run changes all of these at once.</summary>
     public void setPlayerControllerMovementValues(
         float moveSpeedMultiplierValue, float animSpeedMultiplierValue, float jumpPowerValue, float airSpeedValue, float airControlValue)
     {
         Owner.moveSpeedMultiplier = moveSpeedMultiplierValue;
-        Owner.animSpeedMultiplier = animSpeedMultiplierValue;
+        changeAnimationSpeed(animSpeedMultiplierValue);
         Owner.jumpPower = jumpPowerValue;
         Owner.airSpeed = airSpeedValue;
         Owner.airControl = airControlValue;
@@ -25,7 +29,7 @@ public sealed class characterBoost : characterPart
     public void resetPlayerControllerMovementValues()
     {
         Owner.moveSpeedMultiplier = originalMoveSpeedMultiplier;
-        Owner.animSpeedMultiplier = originalAnimationSpeed;
+        changeAnimationSpeed(originalAnimationSpeed);
         Owner.jumpPower = originalJumpPower;
         Owner.airSpeed = originalAirSpeed;
         Owner.airControl = originalAirControl;
@@ -33,9 +37,17 @@ public sealed class characterBoost : characterPart
     }
 
     /// <summary>Sent by whatever slows the character down.</summary>
-    public void setReducedVelocity(float newValue) => Owner.animSpeedMultiplier = newValue;
+    public void setReducedVelocity(float newValue)
+    {
+        isSlowedDown = true;
+        Owner.animSpeedMultiplier = newValue;
+    }
 
-    public void setNormalVelocity() => Owner.animSpeedMultiplier = originalAnimationSpeed;
+    public void setNormalVelocity()
+    {
+        isSlowedDown = false;
+        Owner.animSpeedMultiplier = originalAnimationSpeed;
+    }
 
     public void useJumpPlatformWithKeyButton(bool state, float newJumpPower) => Owner.jumpPower = state ? newJumpPower : originalJumpPower;
 
@@ -47,5 +59,14 @@ public sealed class characterBoost : characterPart
         originalAirSpeed = Owner.airSpeed;
         originalAirControl = Owner.airControl;
         originalNoAnimatorAirSpeed = Owner.noAnimatorAirSpeed;
+    }
+
+    /// <summary>Beginning or ending to run frees nobody from what slows it down.</summary>
+    private void changeAnimationSpeed(float value)
+    {
+        if (!isSlowedDown)
+        {
+            Owner.animSpeedMultiplier = value;
+        }
     }
 }

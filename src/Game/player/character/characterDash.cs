@@ -46,6 +46,7 @@ public sealed class characterDash : characterPart
         }
 
         body.AddForce(direction * (body.Mass * airDashForce), ForceMode.Impulse);
+        Owner.pushes.throwInAir();
         lastTimeDash = Time.Now;
         if (pauseGravityForce)
         {

@@ -117,7 +117,7 @@ public sealed class characterFirstPersonPace : characterPart
             }
 
             chooseNoAnimatorSpeed();
-            target = (Owner.moveInput * (noAnimatorSpeed * noAnimatorCurrentMovementSpeed)).OnPlane(up);
+            target = (Owner.moveInput * (noAnimatorSpeed * noAnimatorCurrentMovementSpeed * Owner.boost.slowdown)).OnPlane(up);
             target = Owner.headroom.stopUnderCeiling(target);
             Owner.wayAhead.rememberLegs(target);
         }

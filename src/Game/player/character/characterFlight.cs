@@ -5,6 +5,8 @@ public sealed class characterFlight : characterPart
 {
     public bool canUseSphereMode;
 
+    private const float DegreesToGetUp = 720f;
+
     private float jetpackForce;
     private float jetpackAirControl;
     private float jetpackAirSpeed;
@@ -12,6 +14,7 @@ public sealed class characterFlight : characterPart
     private float flyModeAirControl;
     private float flyModeTurboSpeed;
     private bool flyModeTurboActive;
+    private bool isGettingUp;
     private Vector3 lastDirection;
 
     public bool jetPackEquiped { get; private set; }
@@ -34,6 +37,7 @@ public sealed class characterFlight : characterPart
     /// <param name="newAirSpeed">Counts for nothing in flight: the force alone sets the speed.</param>
     public void enableOrDisableFlyingMode(bool state, float force, float newAirControl, float newAirSpeed, float turboSpeed)
     {
+        isGettingUp = flyModeActive && !state;
         flyModeActive = state;
         flyModeForce = force;
         flyModeAirControl = newAirControl;
@@ -87,6 +91,7 @@ public sealed class characterFlight : characterPart
     {
         if (!flyModeActive)
         {
+            getUp();
             return;
         }
 
@@ -103,6 +108,20 @@ public sealed class characterFlight : characterPart
         }
 
         body.AddForce(direction * (flyModeForce * (flyModeTurboActive ? flyModeTurboSpeed : 1f)));
+    }
+
+    /// <summary>Whoever lies in the air when the mode ends is upright again before the fall begins.</summary>
+    private void getUp()
+    {
+        if (!isGettingUp)
+        {
+            return;
+        }
+
+        Vector3 up = Owner.currentNormal, ahead = Transform.Forward.OnPlane(up);
+        Quaternion upright = Rotation.Look(ahead.Length() > 0.1f ? ahead : cameraRig.Forward.OnPlane(up), up);
+        Transform.Rotation = Rotation.RotateTowards(Transform.Rotation, upright, DegreesToGetUp * stepTime);
+        isGettingUp = Rotation.Angle(Transform.Rotation, upright) > 0.1f;
     }
 
     private void turnInFlight(Quaternion target) =>

@@ -16,7 +16,11 @@ public sealed class characterLeaps : characterPart
     public int maxNumberJumpsInAir;
     public float readyToDoubleJumpTime = 0.2f;
 
+    /// <summary>Seconds for which a press counts: it may come a little early.</summary>
+    private const float PatienceWithPress = 0.15f;
+
     private bool jumpInput;
+    private float lastTimeAsked;
     private bool doubleJump;
     private int jumpsAmount;
 
@@ -35,7 +39,7 @@ public sealed class characterLeaps : characterPart
             return;
         }
 
-        jumpInput |= enabledRegularJump;
+        askForJump(enabledRegularJump);
         if (!Owner.playerOnGround && !Owner.gravityPowerActive && enabledDoubleJump && !Owner.isPlayerOnFFOrZeroGravityModeOn()
             && Time.Now > lastJumpTime + readyToDoubleJumpTime && jumpsAmount < maxNumberJumpsInAir)
         {
@@ -51,7 +55,11 @@ public sealed class characterLeaps : characterPart
 
     public void setMaxNumberJumpsInAir(float amount) => maxNumberJumpsInAir = (int)amount;
 
-    internal void askForJump(bool state) => jumpInput = state;
+    internal void askForJump(bool state)
+    {
+        jumpInput = state;
+        lastTimeAsked = Time.Now;
+    }
 
     internal void launch() => launched = true;
 
@@ -72,20 +80,19 @@ public sealed class characterLeaps : characterPart
     internal Vector3 leaveGround(Vector3 velocity)
     {
         float now = Time.Now;
-        bool isReady = now > Owner.footing.lastTimeAir + readyToJumpTime
-            && (!Owner.usingAnimator || now > Owner.landing.lastTimeGround + 0.5f || (Owner.animator.OrNull()?.IsInState("Grounded", Owner.baseLayerIndex) ?? true));
-        if (launched || (jumpInput && isReady))
+        if (launched || (jumpInput && now > Owner.footing.lastTimeAir + readyToJumpTime && hasFeetFree()))
         {
             Owner.stepManager.OrNull()?.setFootStepState("Jumping");
             Owner.setPlayerOnGroundState(false);
             velocity = (Owner.moveInput * Owner.fall.currentAirSpeed) + (Transform.Up * jumpPower) + Owner.ride.rideVelocity;
             jump = true;
+            jumpInput = false;
             lastJumpTime = now;
             Owner.headMotion.setHeadBobState("Jump Start");
             Owner.weaponsManager.OrNull()?.setWeaponsJumpStartPositionState(true);
         }
 
-        jumpInput = false;
+        jumpInput &= now < lastTimeAsked + PatienceWithPress;
         launched = false;
         return velocity;
     }
@@ -101,4 +108,9 @@ public sealed class characterLeaps : characterPart
         doubleJump = false;
         return velocity + (Owner.moveInput * Owner.fall.currentAirSpeed) + (Transform.Up * jumpPower);
     }
+
+    /// <summary>Only a hard landing keeps the feet from jumping again.</summary>
+    private bool hasFeetFree() =>
+        !Owner.usingAnimator || Time.Now > Owner.landing.lastTimeGround + 0.5f || !Owner.animator.IsAlive()
+            || Owner.animator.IsInState("Grounded", Owner.baseLayerIndex) || Owner.animator.IsInState("Soft Landing", Owner.baseLayerIndex);
 }

@@ -71,6 +71,8 @@ public sealed class characterPushes : characterPart
         slide = direction * MathF.Max(0f, MathF.Min(left, slide.Length()) - (Grip * stepTime));
     }
 
+    internal void throwInAir() => isThrown = true;
+
     internal void land() => isThrown = false;
 
     internal void endSlide() => slide = Vector3.Zero;
