@@ -1,7 +1,7 @@
 namespace Tarnwick.Game;
 
 /// <summary>Falls that hurt.</summary>
-public sealed partial class playerController
+public sealed class characterFallDamage : characterPart
 {
     /// <summary>Landing at less than this many metres a second never hurts.</summary>
     private const float HarmlessSpeed = 15f;
@@ -19,27 +19,27 @@ public sealed partial class playerController
     private Vector3 lastPlaceInAir;
 
     /// <summary>The ground has stopped the body before the landing is seen.</summary>
-    private void rememberFall()
+    internal void rememberFall(Vector3 velocity)
     {
-        landingVelocity = currentVelocity;
+        landingVelocity = velocity;
         lastPlaceInAir = Transform.Position;
     }
 
-    private void checkFallDamage()
+    internal void checkFallDamage()
     {
-        float timeInAir = MathF.Abs(Time.Now - lastTimeFalling);
+        float timeInAir = MathF.Abs(Time.Now - Owner.lastTimeFalling);
         float speed = landingVelocity.Length();
 
         // Somebody who was caught in the fall and put on the ground elsewhere hasn't hit it.
         bool isPutHere = Vector3.Distance(Transform.Position, lastPlaceInAir) > (speed * Time.Delta) + 0.5f;
-        if (!damageFallEnabled || isPutHere || gravityPowerActive || timeInAir <= maxTimeInAirDamage || speed <= HarmlessSpeed
-            || !healthManager.IsAlive() || healthManager.isDead())
+        if (!damageFallEnabled || isPutHere || Owner.gravityPowerActive || timeInAir <= maxTimeInAirDamage || speed <= HarmlessSpeed
+            || !Owner.healthManager.IsAlive() || Owner.healthManager.isDead())
         {
             return;
         }
 
-        float damage = MathF.Min(timeInAir * speed * fallindDamageMultiplier, healthManager.getCurrentHealthAmount());
-        healthManager.setDamage(
+        float damage = MathF.Min(timeInAir * speed * fallindDamageMultiplier, Owner.healthManager.getCurrentHealthAmount());
+        Owner.healthManager.setDamage(
             damage, -landingVelocity.Normalized(), Transform.Position + Transform.Up, Object, Object,
             damageConstant: false, searchClosestWeakSpot: false);
         if (callEventOnFallDamage && damage >= minDamageToCallFunction)

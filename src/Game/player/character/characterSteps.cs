@@ -3,7 +3,7 @@ namespace Tarnwick.Game;
 /// <summary>
 /// Keeps the feet on slopes and stairs. The body goes up and down in one soft line: it looks as far ahead as it needs to be in time.
 /// </summary>
-public sealed partial class playerController
+public sealed class characterSteps : characterPart
 {
     /// <summary>The least speed at which the body follows the ground up and down, in metres a second.</summary>
     public float regularGroundAdherence = 5f;
@@ -30,13 +30,14 @@ public sealed partial class playerController
     private float currentGroundAdherence;
     private float followSpeed;
 
-    /// <summary>How far the body still has to go up or down to where it looks.</summary>
-    private float heightToFollow;
     private bool stairAdherenceSystemDetected;
     private SceneObject? currentTargetDetected;
     private float currentStairAdherenceSystemMinValue;
     private float currentStairAdherenceSystemMaxValue;
     private float currentStairAdherenceSystemAdherenceValue;
+
+    /// <summary>How far the body still has to go up or down to where it looks.</summary>
+    internal float heightToFollow { get; private set; }
 
     public void setStairsValues(float stairsMin, float stairsMax, float stairsAhderence)
     {
@@ -46,25 +47,26 @@ public sealed partial class playerController
     }
 
     /// <summary>Tells the capsule what it walks over; in the air it touches everything.</summary>
-    private void setFooting()
+    internal void setFooting()
     {
-        shape.StepHeight = playerOnGround ? highestStep + 0.05f + MathF.Max(0f, heightToFollow) : 0f;
-        shape.StepSlope = useMaxWalkSurfaceAngle ? maxWalkSurfaceAngle : 70f;
+        shape.StepHeight = Owner.playerOnGround ? highestStep + 0.05f + MathF.Max(0f, heightToFollow) : 0f;
+        body.StandsFirm = Owner.playerOnGround && !Owner.ride.isOnLooseThing;
+        shape.StepSlope = Owner.useMaxWalkSurfaceAngle ? Owner.maxWalkSurfaceAngle : 70f;
     }
 
-    private float highestStep => stairAdherenceSystemDetected ? currentStairAdherenceSystemMaxValue : stairsMaxValue;
+    internal float highestStep => stairAdherenceSystemDetected ? currentStairAdherenceSystemMaxValue : stairsMaxValue;
 
-    private void followGround(Vector3 walk, float landingSpeed)
+    internal void followGround(Vector3 walk, float landingSpeed)
     {
         currentGroundAdherence = regularGroundAdherence;
         Vector3 up = Transform.Up;
-        float height = Vector3.Dot(hitPoint + wayOfGround - Transform.Position, up);
+        float height = Vector3.Dot(Owner.footing.hitPoint + Owner.ride.wayOfGround - Transform.Position, up);
         float speed = walk.Length();
-        if (isMoving && speed > 0.1f)
+        if (Owner.isMoving && speed > 0.1f)
         {
             if (checkForStairAdherenceSystem)
             {
-                askStairs(moveInput);
+                askStairs(Owner.moveInput);
             }
 
             height = lookAhead(walk / speed, speed, height);
@@ -72,7 +74,7 @@ public sealed partial class playerController
 
         followSpeed = landingSpeed == 0f ? followSpeed : landingSpeed;
         float next = Maths.SmoothDamp(0f, height, ref followSpeed, FollowTime, Time.Delta);
-        float reach = (currentGroundAdherence + speed) * currentFixedUpdateDeltaTime;
+        float reach = (currentGroundAdherence + speed) * stepTime;
         next = Maths.Clamp(next, -reach, reach);
         heightToFollow = height - next;
         if (next != 0f)
@@ -87,10 +89,10 @@ public sealed partial class playerController
     /// </summary>
     private float lookAhead(Vector3 direction, float speed, float height)
     {
-        bool isSlope = hitAngle != 0f;
+        bool isSlope = Owner.footing.hitAngle != 0f;
         float furthest = isSlope ? maxSlopeRayDistance : MathF.Max(maxRayDistanceRange, maxStairsRayDistance);
         float distance = MathF.Min(speed * FollowTime, furthest);
-        float straightOn = height - (distance * Vector3.Dot(groundNormal, direction) / Vector3.Dot(groundNormal, Transform.Up));
+        float straightOn = height - (distance * Vector3.Dot(Owner.footing.groundNormal, direction) / Vector3.Dot(Owner.footing.groundNormal, Transform.Up));
         if (!findHeight(direction * distance, out float ahead, out bool isSteep)
             || (isSteep && (!findHeight(direction * (distance + 0.1f), out _, out isSteep) || isSteep)))
         {
@@ -111,11 +113,11 @@ public sealed partial class playerController
 
         if (isSlope)
         {
-            currentGroundAdherence = usingAnimator ? slopesGroundAdherence : noAnimatorSlopesGroundAdherence;
+            currentGroundAdherence = Owner.usingAnimator ? slopesGroundAdherence : noAnimatorSlopesGroundAdherence;
         }
         else if (MathF.Abs(rise) >= (stairAdherenceSystemDetected ? currentStairAdherenceSystemMinValue : stairsMinValue))
         {
-            currentGroundAdherence = !usingAnimator ? noAnimatorStairsGroundAdherence
+            currentGroundAdherence = !Owner.usingAnimator ? noAnimatorStairsGroundAdherence
                 : stairAdherenceSystemDetected ? currentStairAdherenceSystemAdherenceValue
                 : stairsGroundAdherence;
         }
@@ -124,28 +126,28 @@ public sealed partial class playerController
     }
 
     /// <summary>How high the ground is beside the feet, from the feet; false where there is none.</summary>
-    private bool findHeight(Vector3 offset, out float height, out bool isSteep)
+    internal bool findHeight(Vector3 offset, out float height, out bool isSteep)
     {
-        bool isFound = Physics.RayCast(rayPos + offset, -Transform.Up, out RayHit hit, rayDistance + offset.Length(), layer);
+        bool isFound = Physics.RayCast(Owner.footing.rayPos + offset, -Transform.Up, out RayHit hit, Owner.rayDistance + offset.Length(), Owner.layer);
         height = 1f - hit.Distance;
-        isSteep = isFound && isTooSteep(Maths.Angle(currentNormal, hit.Normal));
+        isSteep = isFound && Owner.footing.isTooSteep(Maths.Angle(Owner.currentNormal, hit.Normal));
         return isFound;
     }
 
     private void askStairs(Vector3 direction)
     {
-        SceneObject? surface = Physics.RayCast(rayPos + direction, -Transform.Up, out RayHit hit, rayDistance, layer) ? hit.Object : null;
+        SceneObject? surface = Physics.RayCast(Owner.footing.rayPos + direction, -Transform.Up, out RayHit hit, Owner.rayDistance, Owner.layer) ? hit.Object : null;
         if (surface == currentTargetDetected)
         {
             return;
         }
 
         currentTargetDetected = surface;
-        stairAdherenceSystem? stairs = surface?.Get<stairAdherenceSystem>() ?? currentSurfaceBelowPlayer.OrNull()?.Get<stairAdherenceSystem>();
+        stairAdherenceSystem? stairs = surface?.Get<stairAdherenceSystem>() ?? Owner.currentSurfaceBelowPlayer.OrNull()?.Get<stairAdherenceSystem>();
         stairAdherenceSystemDetected = surface != null && stairs != null;
         if (stairAdherenceSystemDetected && stairs!.modifyStairsValuesOnPlayer)
         {
-            stairs.setStairsValuesOnPlayer(this);
+            stairs.setStairsValuesOnPlayer(Owner);
         }
     }
 }

@@ -1,8 +1,13 @@
 namespace Tarnwick.Game;
 
 /// <summary>What the world sees and touches of the character.</summary>
-public sealed partial class playerController
+public sealed class characterPresence : characterPart
 {
+    public SceneObject? characterMeshGameObject;
+    public List<SceneObject> extraCharacterMeshGameObject = [];
+
+    public SceneObject? getCharacterMeshGameObject() => characterMeshGameObject;
+
     public void setCharacterMeshGameObject(SceneObject? newMesh) => characterMeshGameObject = newMesh;
 
     public void setCharacterMeshGameObjectState(bool state)
@@ -17,25 +22,25 @@ public sealed partial class playerController
     /// <summary>Switches the animator itself; how the body moves stays as it is.</summary>
     public void setAnimatorState(bool state)
     {
-        if (animator.IsAlive())
+        if (Owner.animator.IsAlive())
         {
-            animator.Enabled = state;
+            Owner.animator.Enabled = state;
         }
     }
 
     public void setMainColliderState(bool state)
     {
-        if (mainCollider.IsAlive())
+        if (Owner.mainCollider.IsAlive())
         {
-            mainCollider.Enabled = state;
+            Owner.mainCollider.Enabled = state;
         }
     }
 
     /// <summary>Removes the character with its managers and its camera rig.</summary>
     public void destroyCharacterAtOnce()
     {
-        Scene.Destroy(playerManagersParentGameObject);
-        Scene.Destroy(playerCameraGameObject);
+        Scene.Destroy(Owner.playerManagersParentGameObject);
+        Scene.Destroy(Owner.playerCameraGameObject);
         Scene.Destroy(Object);
     }
 }

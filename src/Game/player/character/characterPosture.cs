@@ -1,7 +1,7 @@
 namespace Tarnwick.Game;
 
 /// <summary>Making oneself small.</summary>
-public sealed partial class playerController
+public sealed class characterPosture : characterPart
 {
     public float capsuleHeightOnCrouch = 1f;
 
@@ -12,13 +12,16 @@ public sealed partial class playerController
     public float raycastDistanceToAutoCrouch;
     public LayerMask layerToCrouch;
 
+    private float originalHeight;
+    private float originalRadius;
+
     public bool crouching { get; private set; }
 
     public bool isCrouching() => crouching;
 
     public void inputCrouch()
     {
-        if (canAnswerInput())
+        if (Owner.canAnswerInput())
         {
             crouch();
         }
@@ -27,31 +30,31 @@ public sealed partial class playerController
     /// <summary>Crouches, or stands up again where there is room.</summary>
     public void crouch()
     {
-        if (gravityPowerActive || !checkWeaponsState() || !playerOnGround)
+        if (Owner.gravityPowerActive || !checkWeaponsState() || !Owner.playerOnGround)
         {
             return;
         }
 
         crouching = !crouching || !playerCanGetUpFromCrouch();
-        playerCameraManager.OrNull()?.crouch(crouching);
-        healthManager.OrNull()?.changePlaceToShootPosition(crouching);
+        Owner.playerCameraManager.OrNull()?.crouch(crouching);
+        Owner.healthManager.OrNull()?.changePlaceToShootPosition(crouching);
         scaleCapsule(crouching);
-        setLastTimeMoved();
+        Owner.setLastTimeMoved();
     }
 
     /// <summary>With a weapon in hand, third person lets the character only stand up.</summary>
     public bool checkWeaponsState()
     {
-        bool isArmed = (powersManager.OrNull()?.isAimingPower() ?? false) || (weaponsManager.OrNull()?.isUsingWeapons() ?? false)
-            || (IKSystemManager.OrNull()?.usingWeapons ?? false);
-        return crouching || !isArmed || (playerCameraManager.OrNull()?.isFirstPersonActive() ?? false);
+        bool isArmed = (Owner.powersManager.OrNull()?.isAimingPower() ?? false) || (Owner.weaponsManager.OrNull()?.isUsingWeapons() ?? false)
+            || (Owner.IKSystemManager.OrNull()?.usingWeapons ?? false);
+        return crouching || !isArmed || (Owner.playerCameraManager.OrNull()?.isFirstPersonActive() ?? false);
     }
 
     public bool playerCanGetUpFromCrouch()
     {
         float radius = originalRadius * 0.5f;
         Vector3 up = Transform.Up;
-        return !Physics.SphereCast(Transform.Position + (up * radius), radius, up, out _, originalHeight - (radius * 2f), layer);
+        return !Physics.SphereCast(Transform.Position + (up * radius), radius, up, out _, originalHeight - (radius * 2f), Owner.layer);
     }
 
     public void scaleCapsule(bool state)
@@ -61,7 +64,16 @@ public sealed partial class playerController
         shape.Centre = new Vector3(0f, height * 0.5f, 0f);
     }
 
-    private void checkAutoCrouch()
+    public float getCharacterHeight() => originalHeight;
+
+    internal void rememberStart()
+    {
+        originalHeight = shape.Height;
+        originalRadius = shape.Radius;
+        scaleCapsule(false);
+    }
+
+    internal void checkAutoCrouch()
     {
         if (!useAutoCrouch || crouching || !autoCrouchRayPosition.IsAlive())
         {

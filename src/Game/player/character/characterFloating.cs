@@ -1,7 +1,7 @@
 namespace Tarnwick.Game;
 
 /// <summary>Moving without gravity.</summary>
-public sealed partial class playerController
+public sealed class characterFloating : characterPart
 {
     public float zeroGravityMovementSpeed;
     public float zeroGravityControlSpeed;
@@ -26,6 +26,8 @@ public sealed partial class playerController
     private float currentFreeFloatingSpeedMultiplier = 1f;
     private bool movingVertically;
 
+    internal bool checkOnGroundStatePausedFFOrZG { get; private set; }
+
     public bool gravityPowerActive { get; private set; }
 
     public bool zeroGravityModeOn { get; private set; }
@@ -43,11 +45,11 @@ public sealed partial class playerController
         zeroGravityModeOn = state;
         if (state && pushPlayerWhenZeroGravityModeIsEnabled)
         {
-            useJumpPlatform(Transform.Up * pushZeroGravityEnabledAmount, ForceMode.Impulse);
+            Owner.useJumpPlatform(Transform.Up * pushZeroGravityEnabledAmount, ForceMode.Impulse);
         }
 
         changeFloating(state);
-        IKSystemManager.OrNull()?.setIKBodyState(state, "Zero Gravity Mode");
+        Owner.IKSystemManager.OrNull()?.setIKBodyState(state, "Zero Gravity Mode");
         setFootStepManagerState(state);
     }
 
@@ -56,12 +58,12 @@ public sealed partial class playerController
         freeFloatingModeOn = state;
         if (state)
         {
-            useJumpPlatform(Transform.Up * pushFreeFloatingModeEnabledAmount, ForceMode.Force);
+            Owner.useJumpPlatform(Transform.Up * pushFreeFloatingModeEnabledAmount, ForceMode.Force);
         }
 
         changeFloating(state);
-        playerCameraManager.OrNull()?.changeCameraFov(false);
-        IKSystemManager.OrNull()?.setIKBodyState(state, "Free Floating Mode");
+        Owner.playerCameraManager.OrNull()?.changeCameraFov(false);
+        Owner.IKSystemManager.OrNull()?.setIKBodyState(state, "Free Floating Mode");
         setFootStepManagerState(state);
     }
 
@@ -75,22 +77,26 @@ public sealed partial class playerController
 
     public bool isPauseCheckOnGroundStateZGActive() => pauseCheckOnGroundStateZG;
 
+    public void setCheckOnGrundStatePausedFFOrZGState(bool state) =>
+        checkOnGroundStatePausedFFOrZG = state
+            && ((zeroGravityModeOn && pauseCheckOnGroundStateZG) || (freeFloatingModeOn && pauseCheckOnGroundStateFF));
+
     /// <summary>True silences the footsteps.</summary>
     public void setFootStepManagerState(bool state)
     {
         if (state)
         {
-            stepManager.OrNull()?.enableOrDisableFootStepsComponents(false);
+            Owner.stepManager.OrNull()?.enableOrDisableFootStepsComponents(false);
         }
         else
         {
-            stepManager.OrNull()?.enableOrDisableFootStepsWithDelay(true, 0f);
+            Owner.stepManager.OrNull()?.enableOrDisableFootStepsWithDelay(true, 0f);
         }
     }
 
     public void inputSetMoveVerticallyState(bool state)
     {
-        if (canAnswerInput() && isPlayerOnFFOrZeroGravityModeOn() && canMoveVertically && isPlayerMovingOn3dWorld())
+        if (Owner.canAnswerInput() && isPlayerOnFFOrZeroGravityModeOn() && canMoveVertically && Owner.isPlayerMovingOn3dWorld())
         {
             movingVertically = state;
         }
@@ -98,7 +104,7 @@ public sealed partial class playerController
 
     public void inputSetChangeZeroGravityMovementSpeeState(bool state)
     {
-        if (canAnswerInput() && zeroGravityModeOn)
+        if (Owner.canAnswerInput() && zeroGravityModeOn)
         {
             changeZeroGravityMovementVelocity(state);
         }
@@ -107,13 +113,13 @@ public sealed partial class playerController
     public void changeZeroGravityMovementVelocity(bool value)
     {
         currentZeroGravitySpeedMultiplier = value ? zeroGravitySpeedMultiplier : 1f;
-        playerCameraManager.OrNull()?.changeCameraFov(value);
+        Owner.playerCameraManager.OrNull()?.changeCameraFov(value);
         movementSpeedIncreased = value;
     }
 
     public void inputSetChangeFreeFloatingMovementSpeeState(bool state)
     {
-        if (canAnswerInput() && freeFloatingModeOn)
+        if (Owner.canAnswerInput() && freeFloatingModeOn)
         {
             changeFreeFloatingMovementVelocity(state);
         }
@@ -122,7 +128,7 @@ public sealed partial class playerController
     public void changeFreeFloatingMovementVelocity(bool value)
     {
         currentFreeFloatingSpeedMultiplier = value ? freeFloatingSpeedMultiplier : 1f;
-        playerCameraManager.OrNull()?.changeCameraFov(value);
+        Owner.playerCameraManager.OrNull()?.changeCameraFov(value);
         movementSpeedIncreased = value;
     }
 
@@ -140,39 +146,55 @@ public sealed partial class playerController
         {
             checkOnGroundStatePausedFFOrZG = false;
         }
-        else if (!playerOnGround)
+        else if (!Owner.playerOnGround)
         {
             pauseGroundCheckWhileFloating();
         }
 
         movingVertically = false;
-        setLastTimeFalling();
+        Owner.setLastTimeFalling();
     }
 
-    private void pauseGroundCheckWhileFloating() =>
+    internal void pauseGroundCheckWhileFloating() =>
         checkOnGroundStatePausedFFOrZG |= (zeroGravityModeOn && pauseCheckOnGroundStateZG) || (freeFloatingModeOn && pauseCheckOnGroundStateFF);
 
-    private void floatVelocity()
+    internal void moveVertically(bool state) => movingVertically = state;
+
+    internal Vector3 floatVelocity(Vector3 velocity)
     {
-        Vector3 move = moveInput;
+        Vector3 move = Owner.moveInput;
         if (movingVertically)
         {
-            Vector3 climb = cameraRig.Up * verticalInput;
-            move = canMoveVerticallyAndHorizontal ? moveInput + (climb * walkSpeed) : (climb + (view.Right * horizontalInput)) * walkSpeed;
+            Vector3 climb = cameraRig.Up * Owner.verticalInput;
+            move = canMoveVerticallyAndHorizontal ? Owner.moveInput + (climb * Owner.walkSpeed) : (climb + (view.Right * Owner.horizontalInput)) * Owner.walkSpeed;
         }
 
         if (zeroGravityModeOn)
         {
-            currentVelocity = Maths.Lerp(
-                currentVelocity, move * (zeroGravityMovementSpeed * currentZeroGravitySpeedMultiplier),
-                currentFixedUpdateDeltaTime * zeroGravityControlSpeed);
+            velocity = Maths.Lerp(
+                velocity, move * (zeroGravityMovementSpeed * currentZeroGravitySpeedMultiplier),
+                stepTime * zeroGravityControlSpeed);
         }
 
         if (freeFloatingModeOn)
         {
-            currentVelocity = Maths.Lerp(
-                currentVelocity, move * (freeFloatingMovementSpeed * currentFreeFloatingSpeedMultiplier),
-                currentFixedUpdateDeltaTime * freeFloatingControlSpeed);
+            velocity = Maths.Lerp(
+                velocity, move * (freeFloatingMovementSpeed * currentFreeFloatingSpeedMultiplier),
+                stepTime * freeFloatingControlSpeed);
+        }
+
+        return velocity;
+    }
+
+    internal void turnToFloat()
+    {
+        if (Owner.isPlayerAiming())
+        {
+            Transform.Rotation = cameraRig.Rotation;
+        }
+        else if (Owner.isPlayerMovingOn3dWorld())
+        {
+            Transform.Rotation = Rotation.Lerp(Transform.Rotation, cameraRig.Rotation, zeroGravityLookCameraSpeed * stepTime);
         }
     }
 }

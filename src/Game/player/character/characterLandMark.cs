@@ -1,7 +1,7 @@
 namespace Tarnwick.Game;
 
 /// <summary>A mark on the ground where the character will land.</summary>
-public sealed partial class playerController
+public sealed class characterLandMark : characterPart
 {
     public bool useLandMark;
     public SceneObject? landMark;
@@ -17,30 +17,30 @@ public sealed partial class playerController
     public Transform? forwardSurfaceRayPosition;
     public float maxDistanceToAdjust;
 
-    private void updateLandMark(float deltaTime)
+    internal void updateLandMark(float deltaTime)
     {
-        if (!landMark.IsAlive())
+        if (!useLandMark || !landMark.IsAlive())
         {
             return;
         }
 
         Vector3 origin = Transform.Position, direction = -Transform.Up;
         float distance = maxLandDistance;
-        if (gravityManager.OrNull()?.isPlayerSearchingGravitySurface() ?? false)
+        if (Owner.gravityManager.OrNull()?.isPlayerSearchingGravitySurface() ?? false)
         {
             origin = view.Position;
             direction = view.Forward;
         }
 
-        if (zeroGravityModeOn && useGravityDirectionLandMark)
+        if (Owner.zeroGravityModeOn && useGravityDirectionLandMark)
         {
-            Transform eye = firstPersonActive ? view : forwardSurfaceRayPosition.OrNull() ?? view;
+            Transform eye = Owner.firstPersonActive ? view : forwardSurfaceRayPosition.OrNull() ?? view;
             origin = eye.Position;
             direction = eye.Forward;
             distance = maxDistanceToAdjust;
         }
 
-        bool isShown = !playerOnGround && canMove && Physics.RayCast(origin, direction, out RayHit hit, distance, layer)
+        bool isShown = !Owner.playerOnGround && Owner.canMove && Physics.RayCast(origin, direction, out RayHit hit, distance, Owner.layer)
             && hit.Distance >= minDistanceShowLandMark && place(landMark.Transform, hit);
         landMark.SetActive(isShown);
         if (isShown)

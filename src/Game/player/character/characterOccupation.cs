@@ -1,13 +1,10 @@
 namespace Tarnwick.Game;
 
-/// <summary>Driving, using devices, and being controlled by or controlling others.</summary>
-public sealed partial class playerController
+/// <summary>Driving, and using devices.</summary>
+public sealed class characterOccupation : characterPart
 {
     public bool canGetOnVehicles;
     public bool canDrive;
-
-    /// <summary>An AI steers through <see cref="Move"/>.</summary>
-    public bool usedByAI;
 
     public bool driving { get; private set; }
 
@@ -19,19 +16,16 @@ public sealed partial class playerController
 
     public bool overridingElement { get; private set; }
 
-    public bool characterControlOverrideActive { get; private set; }
-
     public void setDrivingState(bool state, SceneObject? newVehicle)
     {
         driving = state;
         currentVehicle = state ? newVehicle : null;
-        if (usingAnimator)
+        if (Owner.usingAnimator)
         {
-            animator.OrNull()?.SetFloat("Forward", 0f);
-            animator.OrNull()?.SetFloat("Turn", 0f);
+            Owner.pose.rest();
         }
 
-        playerCameraManager.OrNull()?.setDrivingState(state);
+        Owner.playerCameraManager.OrNull()?.setDrivingState(state);
     }
 
     public bool isPlayerDriving() => driving;
@@ -49,16 +43,16 @@ public sealed partial class playerController
     /// <summary>Hides the head from a camera inside it.</summary>
     public void changeHeadScale(bool state)
     {
-        if (!drivingRemotely && head.IsAlive())
+        if (!drivingRemotely && Owner.head.IsAlive())
         {
-            head.LocalScale = state ? Vector3.Zero : Vector3.One;
+            Owner.head.LocalScale = state ? Vector3.Zero : Vector3.One;
         }
     }
 
     public void setUsingDeviceState(bool state)
     {
         usingDevice = state;
-        setLastTimeMoved();
+        Owner.setLastTimeMoved();
     }
 
     public bool isUsingDevice() => usingDevice;
@@ -66,17 +60,4 @@ public sealed partial class playerController
     public void setOverridingElementState(bool state) => overridingElement = state;
 
     public bool isOverridingElement() => overridingElement;
-
-    /// <summary>A player takes over this AI character.</summary>
-    public void startOverride() => overrideCharacterControlState(true);
-
-    public void stopOverride() => overrideCharacterControlState(false);
-
-    public void overrideCharacterControlState(bool state)
-    {
-        characterControlOverrideActive = state;
-        usedByAI = !state;
-    }
-
-    public bool isCharacterControlOverrideActive() => characterControlOverrideActive;
 }

@@ -1,9 +1,11 @@
 namespace Tarnwick.Game;
 
 /// <summary>Jetpack, fly mode and sphere mode: their own components steer, the character carries them out.</summary>
-public sealed partial class playerController
+public sealed class characterFlight : characterPart
 {
     public bool canUseSphereMode;
+
+    private const float DegreesToGetUp = 720f;
 
     private float jetpackForce;
     private float jetpackAirControl;
@@ -12,6 +14,7 @@ public sealed partial class playerController
     private float flyModeAirControl;
     private float flyModeTurboSpeed;
     private bool flyModeTurboActive;
+    private bool isGettingUp;
     private Vector3 lastDirection;
 
     public bool jetPackEquiped { get; private set; }
@@ -34,6 +37,7 @@ public sealed partial class playerController
     /// <param name="newAirSpeed">Counts for nothing in flight: the force alone sets the speed.</param>
     public void enableOrDisableFlyingMode(bool state, float force, float newAirControl, float newAirSpeed, float turboSpeed)
     {
+        isGettingUp = flyModeActive && !state;
         flyModeActive = state;
         flyModeForce = force;
         flyModeAirControl = newAirControl;
@@ -43,21 +47,21 @@ public sealed partial class playerController
     public void enableOrDisableFlyModeTurbo(bool state)
     {
         flyModeTurboActive = state;
-        if (!playerCameraManager.IsAlive())
+        if (!Owner.playerCameraManager.IsAlive())
         {
             return;
         }
 
-        playerCameraManager.changeCameraFov(state);
+        Owner.playerCameraManager.changeCameraFov(state);
         if (state)
         {
-            playerCameraManager.shakeCamera();
-            playerCameraManager.accelerateShake(true);
+            Owner.playerCameraManager.shakeCamera();
+            Owner.playerCameraManager.accelerateShake(true);
         }
         else
         {
-            playerCameraManager.accelerateShake(false);
-            playerCameraManager.stopShakeCamera();
+            Owner.playerCameraManager.accelerateShake(false);
+            Owner.playerCameraManager.stopShakeCamera();
         }
     }
 
@@ -69,33 +73,36 @@ public sealed partial class playerController
         }
     }
 
-    private void addJetpackForce()
+    internal Vector3 addJetpackForce(Vector3 velocity)
     {
-        if (usingJetpack)
+        if (!usingJetpack)
         {
-            Vector3 up = Transform.Up;
-            Vector3 airMove = (moveInput * jetpackAirSpeed) + currentVelocity.Along(up);
-            currentVelocity = Maths.Lerp(currentVelocity, airMove, currentFixedUpdateDeltaTime * jetpackAirControl);
-            body.AddForce(up * (-gravityForce * body.Mass * jetpackForce));
+            return velocity;
         }
+
+        Vector3 up = Transform.Up;
+        Vector3 airMove = (Owner.moveInput * jetpackAirSpeed) + velocity.Along(up);
+        body.AddForce(up * (-Owner.gravityForce * body.Mass * jetpackForce));
+        return Maths.Lerp(velocity, airMove, stepTime * jetpackAirControl);
     }
 
     /// <summary>The body lies along its flight and comes upright again when the stick is let go.</summary>
-    private void addFlyModeForce()
+    internal void addFlyModeForce()
     {
         if (!flyModeActive)
         {
+            getUp();
             return;
         }
 
-        Vector3 direction = (view.Forward * verticalInput) + (view.Right * horizontalInput);
-        if (isMoving && direction != Vector3.Zero)
+        Vector3 direction = (view.Forward * Owner.verticalInput) + (view.Right * Owner.horizontalInput);
+        if (Owner.isMoving && direction != Vector3.Zero)
         {
             turnInFlight(Rotation.Look(direction, cameraRig.Up) * Rotation.Euler(90f, 0f, 0f));
             lastDirection = direction;
         }
 
-        if (!isPlayerMoving(0.9f) && lastDirection != Vector3.Zero)
+        if (!Owner.isPlayerMoving(0.9f) && lastDirection != Vector3.Zero)
         {
             turnInFlight(Rotation.Look(lastDirection with { Y = 0f }, cameraRig.Up));
         }
@@ -103,6 +110,20 @@ public sealed partial class playerController
         body.AddForce(direction * (flyModeForce * (flyModeTurboActive ? flyModeTurboSpeed : 1f)));
     }
 
+    /// <summary>Whoever lies in the air when the mode ends is upright again before the fall begins.</summary>
+    private void getUp()
+    {
+        if (!isGettingUp)
+        {
+            return;
+        }
+
+        Vector3 up = Owner.currentNormal, ahead = Transform.Forward.OnPlane(up);
+        Quaternion upright = Rotation.Look(ahead.Length() > 0.1f ? ahead : cameraRig.Forward.OnPlane(up), up);
+        Transform.Rotation = Rotation.RotateTowards(Transform.Rotation, upright, DegreesToGetUp * stepTime);
+        isGettingUp = Rotation.Angle(Transform.Rotation, upright) > 0.1f;
+    }
+
     private void turnInFlight(Quaternion target) =>
-        Transform.Rotation = Rotation.Slerp(Transform.Rotation, target, flyModeAirControl * currentFixedUpdateDeltaTime);
+        Transform.Rotation = Rotation.Slerp(Transform.Rotation, target, flyModeAirControl * stepTime);
 }

@@ -1,7 +1,7 @@
 namespace Tarnwick.Game;
 
 /// <summary>A quick push through the air.</summary>
-public sealed partial class playerController
+public sealed class characterDash : characterPart
 {
     public bool airDashEnabled;
     public float airDashForce = 20f;
@@ -22,8 +22,8 @@ public sealed partial class playerController
 
     public void inputAirDash()
     {
-        if (canAnswerInput() && airDashEnabled && !gravityPowerActive && !playerOnGround
-            && !(gravityManager.OrNull()?.isSearchingSurface() ?? false) && !(powersManager.OrNull()?.getteleportCanBeExecutedState() ?? false))
+        if (Owner.canAnswerInput() && airDashEnabled && !Owner.gravityPowerActive && !Owner.playerOnGround
+            && !(Owner.gravityManager.OrNull()?.isSearchingSurface() ?? false) && !(Owner.powersManager.OrNull()?.getteleportCanBeExecutedState() ?? false))
         {
             doAirDash();
         }
@@ -33,23 +33,24 @@ public sealed partial class playerController
 
     public void doAirDash()
     {
-        if (characterRotatingToSurface || (useDashLimit && currentNumberOfDash >= dashLimit) || !airDashEnabled
+        if (Owner.characterRotatingToSurface || (useDashLimit && currentNumberOfDash >= dashLimit) || !airDashEnabled
             || Time.Now <= lastTimeDash + airDashColdDown)
         {
             return;
         }
 
-        Vector3 direction = moveInput.Length() < 0.1f ? (firstPersonActive ? cameraRig : Transform).Forward : moveInput;
+        Vector3 direction = Owner.moveInput.Length() < 0.1f ? (Owner.firstPersonActive ? cameraRig : Transform).Forward : Owner.moveInput;
         if (resetGravityForceOnDash)
         {
             body.Velocity = Vector3.Zero;
         }
 
         body.AddForce(direction * (body.Mass * airDashForce), ForceMode.Impulse);
+        Owner.pushes.throwInAir();
         lastTimeDash = Time.Now;
         if (pauseGravityForce)
         {
-            gravityForcePaused = true;
+            Owner.setGravityForcePuase(true);
             lastTimeGravityForcePaused = Time.Now;
             unpauseGravityForceActive = true;
         }
@@ -59,18 +60,20 @@ public sealed partial class playerController
             currentNumberOfDash++;
         }
 
-        if (changeCameraFovOnDash && playerCameraManager.IsAlive())
+        if (changeCameraFovOnDash && Owner.playerCameraManager.IsAlive())
         {
-            playerCameraManager.setMainCameraFovStartAndEnd(
-                cameraFovOnDash, playerCameraManager.getOriginalCameraFov(), cameraFovOnDashSpeed);
+            Owner.playerCameraManager.setMainCameraFovStartAndEnd(
+                cameraFovOnDash, Owner.playerCameraManager.getOriginalCameraFov(), cameraFovOnDashSpeed);
         }
     }
 
-    private void checkGravityForcePause()
+    internal void countDashesAnew() => currentNumberOfDash = 0;
+
+    internal void checkGravityForcePause()
     {
-        if (gravityForcePaused && unpauseGravityForceActive && Time.Now > lastTimeGravityForcePaused + gravityForcePausedTime)
+        if (unpauseGravityForceActive && Time.Now > lastTimeGravityForcePaused + gravityForcePausedTime)
         {
-            gravityForcePaused = false;
+            Owner.setGravityForcePuase(false);
             unpauseGravityForceActive = false;
         }
     }

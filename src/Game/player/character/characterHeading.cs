@@ -1,34 +1,20 @@
 namespace Tarnwick.Game;
 
 /// <summary>From the stick to a direction in the world.</summary>
-public sealed partial class playerController
+public sealed class characterHeading : characterPart
 {
-    /// <summary>How far the stick counts: 1 runs, 0.5 walks.</summary>
-    public float walkSpeed = 1f;
     public bool canMoveWhileAimFirstPerson = true;
     public bool canMoveWhileAimThirdPerson = true;
     public bool canMoveWhileAimLockedCamera = true;
 
-    private Transform? currentLockedCameraTransform;
     private Transform? overrideMainCameraTransform;
     private bool overrideMainCameraTransformActive;
     private bool inputNotPressed;
-
-    /// <summary>The stick, or what an AI or point-and-click asks for.</summary>
-    public float horizontalInput { get; internal set; }
-
-    public float verticalInput { get; internal set; }
-
-    public Vector2 axisValues { get; private set; }
-
-    public Vector2 rawAxisValues { get; private set; }
 
     /// <summary>Where the character wants to go in the world; at most 1 long.</summary>
     public Vector3 moveInput { get; private set; }
 
     public bool isMoving { get; private set; }
-
-    public bool playerUsingInput { get; private set; }
 
     public Vector3 currentForwardDirection { get; private set; } = Vector3.Forward;
 
@@ -37,6 +23,15 @@ public sealed partial class playerController
     /// <summary>After a locked camera, the old directions hold until the player lets go of the stick.</summary>
     public bool checkCameraDirectionFromLockedToFree { get; private set; }
 
+    internal Transform? currentLockedCameraTransform { get; private set; }
+
+    public Vector3 getMoveInputDirection() => moveInput;
+
+    /// <summary>Where "up" on the stick leads.</summary>
+    public Vector3 getCurrentForwardDirection() => currentForwardDirection;
+
+    public Vector3 getCurrentRightDirection() => currentRightDirection;
+
     /// <summary>Lets another transform say where forward is, as while hanging from a ledge.</summary>
     public void overrideMainCameraTransformDirection(Transform? newTransform, bool overrideState)
     {
@@ -44,38 +39,21 @@ public sealed partial class playerController
         overrideMainCameraTransformActive = overrideState;
     }
 
-    private void readAxes()
-    {
-        if (canMove && !usedByAI && !playerNavMeshEnabled)
-        {
-            axisValues = playerInput.OrNull()?.getPlayerMovementAxis("keys") ?? Vector2.Zero;
-            horizontalInput = axisValues.X;
-            verticalInput = axisValues.Y;
-        }
-        else
-        {
-            axisValues = Vector2.Zero;
-        }
+    internal void stand() => moveInput = Vector3.Zero;
 
-        if (!canMove)
-        {
-            rawAxisValues = Vector2.Zero;
-        }
-        else if (playerInput.IsAlive())
-        {
-            rawAxisValues = playerInput.getPlayerRawMovementAxis();
-        }
-    }
+    internal void halt() => isMoving = false;
 
-    private void setMoveInput()
+    internal void leaveLockedCamera() => checkCameraDirectionFromLockedToFree = true;
+
+    internal void choose()
     {
-        if (usedByAI || playerNavMeshEnabled)
+        if (Owner.usedByAI || Owner.playerNavMeshEnabled)
         {
             followRequest();
         }
         else
         {
-            if (lockedCameraActive)
+            if (Owner.lockedCameraActive)
             {
                 takeLockedCameraDirections();
             }
@@ -90,10 +68,10 @@ public sealed partial class playerController
                 currentRightDirection = overrideMainCameraTransform.Right;
             }
 
-            moveInput = ((verticalInput * currentForwardDirection) + (horizontalInput * currentRightDirection)) * walkSpeed;
+            moveInput = ((Owner.verticalInput * currentForwardDirection) + (Owner.horizontalInput * currentRightDirection)) * Owner.walkSpeed;
         }
 
-        isMoving = isPlayerMoving(0.1f);
+        isMoving = Owner.isPlayerMoving(0.1f);
         if (moveInput.LengthSquared() > 1f)
         {
             moveInput = moveInput.Normalized();
@@ -102,41 +80,38 @@ public sealed partial class playerController
 
     private void followRequest()
     {
-        if (playerNavMeshEnabled)
+        if (Owner.playerNavMeshEnabled)
         {
-            currentLockedCameraTransform = playerCameraManager.OrNull()?.getLockedCameraTransform();
+            currentLockedCameraTransform = Owner.playerCameraManager.OrNull()?.getLockedCameraTransform();
         }
 
-        Vector3 request = canMove ? navMeshMoveInput : Vector3.Zero;
-        axisValues = new Vector2(request.X, request.Z);
-        rawAxisValues = axisValues.Normalized();
-        moveInput = request * walkSpeed;
-        horizontalInput = playerIsAiming ? 0f : moveInput.X;
-        verticalInput = playerIsAiming ? moveInput.Length() : moveInput.Z;
+        Vector3 request = Owner.canMove ? Owner.requests.navMeshMoveInput : Vector3.Zero;
+        moveInput = request * Owner.walkSpeed;
+        Owner.stick.follow(request, moveInput);
     }
 
     private void takeLockedCameraDirections()
     {
-        currentLockedCameraTransform = playerCameraManager.OrNull()?.getLockedCameraTransform();
+        currentLockedCameraTransform = Owner.playerCameraManager.OrNull()?.getLockedCameraTransform();
         Transform locked = currentLockedCameraTransform.OrNull() ?? view;
-        if (lockedPlayerMovement == lockedPlayerMovementMode.world2_5d)
+        if (!Owner.isPlayerMovingOn3dWorld())
         {
             currentForwardDirection = Vector3.Zero;
             currentRightDirection = locked.Right;
             return;
         }
 
-        if (!canMoveWhileAimLockedCamera && isPlayerAiming())
+        if (!canMoveWhileAimLockedCamera && Owner.isPlayerAiming())
         {
-            resetPlayerControllerInput();
+            Owner.resetPlayerControllerInput();
         }
 
-        if (useTankControls)
+        if (Owner.useTankControls)
         {
             currentForwardDirection = Transform.Forward;
             currentRightDirection = Transform.Right;
         }
-        else if (playerCameraManager.OrNull()?.isPlayerLookingAtTarget() ?? false)
+        else if (Owner.playerCameraManager.OrNull()?.isPlayerLookingAtTarget() ?? false)
         {
             currentForwardDirection = cameraRig.Forward;
             currentRightDirection = view.Right;
@@ -150,18 +125,18 @@ public sealed partial class playerController
 
     private void takeFreeCameraDirections()
     {
-        bool canMoveWhileAiming = firstPersonActive ? canMoveWhileAimFirstPerson : canMoveWhileAimThirdPerson;
-        if (isPlayerAiming() && !usingFreeFireMode && !canMoveWhileAiming)
+        bool canMoveWhileAiming = Owner.firstPersonActive ? canMoveWhileAimFirstPerson : canMoveWhileAimThirdPerson;
+        if (Owner.isPlayerAiming() && !Owner.usingFreeFireMode && !canMoveWhileAiming)
         {
-            resetPlayerControllerInput();
+            Owner.resetPlayerControllerInput();
         }
 
         if (checkCameraDirectionFromLockedToFree && currentLockedCameraTransform.IsAlive())
         {
             currentForwardDirection = currentLockedCameraTransform.Forward;
             currentRightDirection = currentLockedCameraTransform.Right;
-            inputNotPressed |= !isPlayerMoving(0.6f) && !isPlayerUsingInput();
-            if (inputNotPressed && (isPlayerUsingInput() || !isPlayerMoving(0f)))
+            inputNotPressed |= !Owner.isPlayerMoving(0.6f) && !Owner.isPlayerUsingInput();
+            if (inputNotPressed && (Owner.isPlayerUsingInput() || !Owner.isPlayerMoving(0f)))
             {
                 checkCameraDirectionFromLockedToFree = false;
                 inputNotPressed = false;
@@ -174,6 +149,4 @@ public sealed partial class playerController
             currentRightDirection = view.Right;
         }
     }
-
-    private Transform cameraRig => playerCameraTransform.OrNull() ?? Transform;
 }

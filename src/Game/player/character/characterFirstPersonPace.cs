@@ -1,7 +1,7 @@
 namespace Tarnwick.Game;
 
 /// <summary>First person has no legs to follow: forces bring the body to its speed.</summary>
-public sealed partial class playerController
+public sealed class characterFirstPersonPace : characterPart
 {
     public bool usingAnimatorInFirstMode;
 
@@ -24,7 +24,6 @@ public sealed partial class playerController
     /// <summary>The most that the velocity changes in one step; 0 never moves.</summary>
     public float maxVelocityChange;
 
-    private float originalNoAnimatorAirSpeed;
     private float originalNoAnimWalkMovementSpeed;
     private float originalNoAnimRunMovementSpeed;
     private float originalNoAnimCrouchMovementSpeed;
@@ -36,16 +35,19 @@ public sealed partial class playerController
     private bool originalNoAnimCanRun;
     private float noAnimatorCurrentMovementSpeed;
 
+    /// <summary>The animator moves the body; off in first person, where forces do.</summary>
+    public bool usingAnimator { get; private set; } = true;
+
     /// <summary>Told by the camera whenever the view changes.</summary>
     public void checkAnimatorIsEnabled(bool state)
     {
         if (!usingAnimatorInFirstMode)
         {
-            setAnimatorState(!state);
+            Owner.setAnimatorState(!state);
         }
 
-        usingAnimator = animator is { Enabled: true };
-        stepManager.OrNull()?.changeFootStespType(usingAnimator);
+        usingAnimator = Owner.animator is { Enabled: true };
+        Owner.stepManager.OrNull()?.changeFootStespType(usingAnimator);
     }
 
     public void setNoAnimatorWalkMovementSpeed(float newValue, bool setOriginalValue) =>
@@ -90,7 +92,7 @@ public sealed partial class playerController
 
     private static float scaled(float original, float factor, bool setOriginalValue) => setOriginalValue ? original : original * factor;
 
-    private void rememberNoAnimatorSpeeds()
+    internal void rememberStart()
     {
         originalNoAnimWalkMovementSpeed = noAnimatorWalkMovementSpeed;
         originalNoAnimRunMovementSpeed = noAnimatorRunMovementSpeed;
@@ -103,41 +105,45 @@ public sealed partial class playerController
         originalNoAnimCanRun = noAnimatorCanRun;
     }
 
-    private void addNoAnimatorForce()
+    internal void addNoAnimatorForce()
     {
         Vector3 up = Transform.Up;
         Vector3 target;
-        if (playerOnGround)
+        if (Owner.playerOnGround)
         {
-            if (!isMoving)
+            if (!Owner.isMoving)
             {
-                moveInput = Vector3.Zero;
+                Owner.heading.stand();
             }
 
             chooseNoAnimatorSpeed();
-            target = (moveInput * (noAnimatorSpeed * noAnimatorCurrentMovementSpeed)).OnPlane(up);
-            legVelocity = target;
+            target = (Owner.moveInput * (noAnimatorSpeed * noAnimatorCurrentMovementSpeed * Owner.boost.slowdown)).OnPlane(up);
+            target = Owner.headroom.stopUnderCeiling(target);
+            Owner.wayAhead.rememberLegs(target);
         }
         else
         {
-            target = (moveInput * noAnimatorAirSpeed) + ownVelocity.Along(up);
+            target = (Owner.moveInput * noAnimatorAirSpeed) + Owner.ride.ownVelocity.Along(up);
         }
 
-        body.AddForce((target - ownVelocity).ClampLength(maxVelocityChange), ForceMode.VelocityChange);
+        // Who is thrown can't stop in the air.
+        Vector3 change = target - Owner.ride.ownVelocity;
+        change = Owner.pushes.isThrown ? change * (Owner.airControl * stepTime) : change.ClampLength(maxVelocityChange);
+        body.AddForce(change, ForceMode.VelocityChange);
     }
 
     private void chooseNoAnimatorSpeed()
     {
-        bool backward = verticalInput < 0f;
-        if (running)
+        bool backward = Owner.verticalInput < 0f;
+        if (Owner.running)
         {
             if (!noAnimatorCanRun || (backward && !noAnimatorCanRunBackwards))
             {
-                powersManager.OrNull()?.stopRun();
+                Owner.powersManager.OrNull()?.stopRun();
                 return;
             }
 
-            noAnimatorCurrentMovementSpeed = (crouching, backward) switch
+            noAnimatorCurrentMovementSpeed = (Owner.crouching, backward) switch
             {
                 (true, true) => noAnimatorRunCrouchBackwardMovementSpeed,
                 (true, false) => noAnimatorRunCrouchMovementSpeed,
@@ -145,11 +151,11 @@ public sealed partial class playerController
                 _ => noAnimatorRunMovementSpeed,
             };
         }
-        else if (crouching)
+        else if (Owner.crouching)
         {
             noAnimatorCurrentMovementSpeed = backward ? noAnimatorCrouchBackwardMovementSpeed : noAnimatorCrouchMovementSpeed;
         }
-        else if (MathF.Abs(verticalInput) > 0.5f && MathF.Abs(horizontalInput) > 0.5f)
+        else if (MathF.Abs(Owner.verticalInput) > 0.5f && MathF.Abs(Owner.horizontalInput) > 0.5f)
         {
             noAnimatorCurrentMovementSpeed = backward ? noAnimatorStrafeBackwardMovementSpeed : noAnimatorStrafeMovementSpeed;
         }

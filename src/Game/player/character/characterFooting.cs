@@ -1,7 +1,7 @@
 namespace Tarnwick.Game;
 
 /// <summary>Is there ground under the feet?</summary>
-public sealed partial class playerController
+public sealed class characterFooting : characterPart
 {
     /// <summary>What counts as ground, triggers too. Keep the character's own layer out of it.</summary>
     public LayerMask layer;
@@ -12,20 +12,11 @@ public sealed partial class playerController
     public float maxWalkSurfaceAngle;
     public bool useMaxAngleToCheckOnGroundStateZGFF;
     public float maxAngleToChekOnGroundStateZGFF;
-    public SurfaceMaterial zeroFrictionMaterial = new() { Friction = 0f };
-    public SurfaceMaterial highFrictionMaterial = new() { Friction = 1f };
 
     /// <summary>Metres by which the feet may miss the ground and still stand.</summary>
     private const float TouchingDistance = 0.03f;
 
     private bool checkOnGroundStatePaused;
-    private bool checkOnGroundStatePausedFFOrZG;
-    private bool physicMaterialAssigmentPaused;
-    private Vector3 rayPos;
-    private Vector3 hitPoint;
-    private Vector3 groundNormal;
-    private float hitAngle;
-    private float lastTimeAir;
 
     public bool playerOnGround { get; private set; }
 
@@ -34,8 +25,18 @@ public sealed partial class playerController
     /// <summary>Another component holds the character; the ground doesn't matter.</summary>
     public bool checkOnGroungPaused { get; internal set; }
 
-    /// <summary>When the character last left the ground: fall damage counts from here.</summary>
-    public float lastTimeFalling { get; internal set; }
+    internal float lastTimeAir { get; private set; }
+
+    /// <summary>One metre above the feet: from here the ground is looked for.</summary>
+    internal Vector3 rayPos { get; private set; }
+
+    internal Vector3 hitPoint { get; private set; }
+
+    internal Vector3 groundNormal { get; private set; }
+
+    internal float hitAngle { get; private set; }
+
+    public bool isPlayerOnGround() => playerOnGround;
 
     public void setOnGroundState(bool state) => playerOnGround = state && !isGroundCheckPaused;
 
@@ -44,104 +45,96 @@ public sealed partial class playerController
     /// <summary>While set, the character falls through: for platforms that are solid from one side only.</summary>
     public void setcheckOnGroundStatePausedState(bool state) => checkOnGroundStatePaused = state;
 
-    public void setCheckOnGrundStatePausedFFOrZGState(bool state) =>
-        checkOnGroundStatePausedFFOrZG = state
-            && ((zeroGravityModeOn && pauseCheckOnGroundStateZG) || (freeFloatingModeOn && pauseCheckOnGroundStateFF));
-
     public SceneObject? getCurrentSurfaceBelowPlayer() => currentSurfaceBelowPlayer.OrNull();
 
-    public void setLastTimeFalling() => lastTimeFalling = Time.Now;
+    internal bool isTooSteep(float angle) => useMaxWalkSurfaceAngle && angle > maxWalkSurfaceAngle;
 
-    public void setPhysicMaterialAssigmentPausedState(bool state) => physicMaterialAssigmentPaused = state;
-
-    public void setHighFrictionMaterial() => shape.Material = highFrictionMaterial;
-
-    public void setZeroFrictionMaterial() => shape.Material = zeroFrictionMaterial;
-
-    private bool isGroundCheckPaused => checkOnGroundStatePaused || checkOnGroundStatePausedFFOrZG;
-
-    private void checkOnGround()
+    /// <summary>Looks for the ground, and stands on it. Answers the velocity that is left.</summary>
+    internal Vector3 checkOnGround(Vector3 velocity)
     {
         if (checkOnGroungPaused)
         {
             currentSurfaceBelowPlayer = null;
-            return;
+            return velocity;
         }
 
-        if (gravityPowerActive || usingJetpack || flyModeActive)
+        if (Owner.gravityPowerActive || Owner.usingJetpack || Owner.flyModeActive)
         {
             playerOnGround = false;
-            return;
+            return velocity;
         }
 
         // Right after a jump the ground is still near, but the character has left it.
-        float climb = Vector3.Dot(ownVelocity, Transform.Up);
-        if (climb < jumpPower * 0.5f)
+        float climb = Vector3.Dot(Owner.ride.ownVelocity, Transform.Up);
+        if (climb < Owner.jumpPower * 0.5f)
         {
-            findGround(climb);
+            velocity = findGround(velocity, climb);
         }
 
         if (!playerOnGround)
         {
             lastTimeAir = Time.Now;
         }
+
+        return velocity;
     }
 
-    private void findGround(float climb)
+    private bool isGroundCheckPaused => checkOnGroundStatePaused || Owner.floating.checkOnGroundStatePausedFFOrZG;
+
+    private Vector3 findGround(Vector3 velocity, float climb)
     {
         bool wasOnGround = playerOnGround;
         playerOnGround = false;
-        if ((jump || slowingFall) && !gravityForcePaused && !isPlayerOnFFOrZeroGravityModeOn())
-        {
-            body.AddForce(currentNormal * (gravityForce * body.Mass));
-        }
-
+        Owner.fall.endJump();
         Vector3 up = Transform.Up;
         rayPos = Transform.Position + up;
         hitAngle = 0f;
         if (!touchGround(up, climb, wasOnGround, out RayHit hit))
         {
             currentSurfaceBelowPlayer = null;
-            return;
+            return velocity;
         }
 
         hitPoint = hit.Point;
         groundNormal = hitAngle > 0f ? hit.Normal : up;
         currentSurfaceBelowPlayer = hit.Object;
-        slowingFall = false;
-        jump = false;
-        currentNumberOfDash = 0;
-        bool isFloatingPast = isPlayerOnFFOrZeroGravityModeOn() && !wasOnGround
+        Owner.leaps.arrive();
+        Owner.fall.touchGroundAgain();
+        Owner.dash.countDashesAnew();
+        bool isFloatingPast = Owner.isPlayerOnFFOrZeroGravityModeOn() && !wasOnGround
             && useMaxAngleToCheckOnGroundStateZGFF && hitAngle >= maxAngleToChekOnGroundStateZGFF;
         playerOnGround = !isGroundCheckPaused && !isFloatingPast && !isTooSteep(hitAngle);
         if (playerOnGround)
         {
-            standOn(hit, wasOnGround ? 0f : climb);
-            checkAutoCrouch();
+            velocity = standOn(hit, velocity, wasOnGround ? 0f : climb);
+            Owner.posture.checkAutoCrouch();
         }
+
+        return velocity;
     }
 
-    private void standOn(in RayHit ground, float landingSpeed)
+    private Vector3 standOn(in RayHit ground, Vector3 velocity, float landingSpeed)
     {
-        Vector3 walk = ownVelocity.OnPlane(Transform.Up);
-        rideOn(ground);
+        Vector3 walk = Owner.ride.ownVelocity.OnPlane(Transform.Up);
+        Owner.ride.rideOn(ground);
         if (landingSpeed != 0f)
         {
             // Feet don't collide with the ground they follow, so nothing else ends the fall.
-            currentVelocity = walk + rideVelocity;
-            body.Velocity = currentVelocity;
+            velocity = walk + Owner.ride.rideVelocity;
+            body.Velocity = velocity;
         }
 
-        followGround(walk, landingSpeed);
+        Owner.steps.followGround(walk, landingSpeed);
+        return velocity;
     }
 
     /// <summary>From the air the feet must arrive; on the ground they follow it down steps and slopes.</summary>
     private bool touchGround(Vector3 up, float climb, bool wasOnGround, out RayHit hit)
     {
-        float distance = wasOnGround ? rayDistance + MathF.Max(0f, -heightToFollow) : rayDistance;
+        float distance = wasOnGround ? rayDistance + MathF.Max(0f, -Owner.steps.heightToFollow) : rayDistance;
         if (Physics.RayCast(rayPos, -up, out hit, distance, layer))
         {
-            hitAngle = Maths.Angle(currentNormal, hit.Normal);
+            hitAngle = Maths.Angle(Owner.currentNormal, hit.Normal);
             if (isTooSteep(hitAngle))
             {
                 lookBesideEdge(up, ref hit);
@@ -155,7 +148,7 @@ public sealed partial class playerController
 
         // Feet on an edge or across a gap: the ray finds nothing, yet something holds the body.
         hitAngle = 0f;
-        bool isHeld = wasOnGround || (MathF.Abs(climb) < 0.05f && Time.Now > lastTimeFalling + 0.1f);
+        bool isHeld = wasOnGround || (MathF.Abs(climb) < 0.05f && Time.Now > Owner.lastTimeFalling + 0.1f);
         float radius = shape.Radius * (wasOnGround ? 0.5f : 0.95f);
         return isHeld && Physics.SphereCast(
             rayPos, radius, -up, out hit, 1f - radius + (TouchingDistance * 2f), layer);
@@ -168,7 +161,7 @@ public sealed partial class playerController
         for (int side = -1; side <= 1; side += 2)
         {
             if (Physics.RayCast(rayPos + (down * side), -up, out RayHit beside, hit.Distance + 0.1f, layer)
-                && Maths.Angle(currentNormal, beside.Normal) is var angle && !isTooSteep(angle))
+                && Maths.Angle(Owner.currentNormal, beside.Normal) is var angle && !isTooSteep(angle))
             {
                 hit = beside;
                 hitAngle = angle;
@@ -180,6 +173,4 @@ public sealed partial class playerController
     /// <summary>A round body touches a slope beside its lowest point, which stands a little over the ground.</summary>
     private float heightOnSlope(float angle) =>
         shape.Radius * ((1f / MathF.Cos(MathF.Min(angle, 60f) * Maths.DegreesToRadians)) - 1f);
-
-    private bool isTooSteep(float angle) => useMaxWalkSurfaceAngle && angle > maxWalkSurfaceAngle;
 }
