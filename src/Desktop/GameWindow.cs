@@ -46,7 +46,7 @@ internal sealed class GameWindow(StartOptions options)
         scene.Rendering.TakePicture = painter.TakePicture;
         LoadFirstLevel();
         using ContentWatch? watch = options.Level is { } level ? new ContentWatch(scene, level) : null;
-        int code = Loop(painter, devices, sounds, watch);
+        int code = Loop(painter, devices, sounds, watch, options.Ways ? new NavigationView(scene) : null);
         scene.Draw = null;
         scene.Rendering.TakePicture = null;
         return code;
@@ -105,7 +105,7 @@ internal sealed class GameWindow(StartOptions options)
         }
     }
 
-    private int Loop(ScenePainter painter, DeviceReader devices, SoundPlayer sounds, ContentWatch? watch)
+    private int Loop(ScenePainter painter, DeviceReader devices, SoundPlayer sounds, ContentWatch? watch, NavigationView? ways)
     {
         long started = Stopwatch.GetTimestamp(), last = started;
         while (!Raylib.WindowShouldClose() && !scene.IsQuitRequested)
@@ -124,6 +124,7 @@ internal sealed class GameWindow(StartOptions options)
             scene.Frame(passed);
             sounds.Update();
             watch?.Update();
+            ways?.Update();
             if (options.Picture is { } file && Stopwatch.GetElapsedTime(started).TotalSeconds >= options.After)
             {
                 return SavePicture(painter, file);

@@ -14,8 +14,9 @@ internal sealed class StartOptions
                --after SECONDS        this long after the start (1)
                --touch                play with fingers; the mouse is one
                --statistics           print frames a second and draw calls
+               --ways                 show where others can walk
         ./play --check                look for mistakes in all levels and templates
-        ./play --outlines             list components that aren't built yet
+        ./play --outlines             list components and operations that aren't built yet
 
         F11 fills the screen with the game and back.
         """;
@@ -34,6 +35,9 @@ internal sealed class StartOptions
     public double After { get; private set; } = 1.0;
 
     public bool Statistics { get; private set; }
+
+    /// <summary>Draws the navigation mesh over the level.</summary>
+    public bool Ways { get; private set; }
 
     /// <summary>The game takes the screen for one that is touched.</summary>
     public bool Touch { get; private set; }
@@ -67,7 +71,8 @@ internal sealed class StartOptions
     {
         Statistics |= name == "--statistics";
         Touch |= name == "--touch";
-        return name is "--statistics" or "--touch";
+        Ways |= name == "--ways";
+        return name is "--statistics" or "--touch" or "--ways";
     }
 
     private bool TrySet(string name, string value)

@@ -184,6 +184,6 @@ public sealed class AnimatorTests : IDisposable
 
         Animator broken = game.Scene.Create("Broken").Add<Animator>();
         broken.Controller = "broken";
-        game.ExpectError("did you mean `idle`?", () => broken.SetFloat("Forward", 1f));
+        game.ExpectError("content/animators/broken.json:2: Body/Stand: no clip `idel`; did you mean `idle`?", () => broken.SetFloat("Forward", 1f));
     }
 }

@@ -81,6 +81,81 @@ public sealed class ActionTests
         Assert.Equal([true, false, false, false, true], answers);
     }
 
+    /// <summary>Weapons, powers and vehicles share "Fire" and "Aim".</summary>
+    [Theory]
+    [InlineData(GamepadAxis.RightTrigger, inputManager.joystickButtons.RightTrigger, 1f)]
+    [InlineData(GamepadAxis.DPadX, inputManager.joystickButtons.LeftDPadX, -1f)]
+    public void EverybodyWhoAsksHearsEachPullAndRelease(GamepadAxis axis, inputManager.joystickButtons button, float push)
+    {
+        using var game = TestGame.Load("actions");
+        inputManager table = game.Get<inputManager>("Game/Input Manager");
+        game.Scene.Input.PlugGamepad(1, "Test pad");
+        game.Run(0.1);
+        int weapons = table.getAxesListIndexByName("Weapons");
+        int action = table.multiAxesList[weapons].axes.FindIndex(known => known.joystickButton == button);
+        foreach ((float value, bool down, bool up) in new[] { (push, true, false), (push, false, false), (0f, false, true), (0f, false, false) })
+        {
+            game.Scene.Input.MoveGamepad(1, axis, value);
+            game.Frames(1);
+            for (int asker = 0; asker < 2; asker++)
+            {
+                Assert.Equal((down, up), (Asks(inputManager.buttonType.getKeyDown), Asks(inputManager.buttonType.getKeyUp)));
+            }
+        }
+
+        bool Asks(inputManager.buttonType type) => table.checkPlayerInputButtonFromMultiAxesList(weapons, action, type, 1, false, false);
+    }
+
+    [Theory]
+    [InlineData(KeyCode.Escape)]
+    [InlineData(KeyCode.BackQuote)]
+    public void WhoLetsGoWhileNobodyListensIsHeardLater(KeyCode opens)
+    {
+        using var game = TestGame.Load("actions");
+        int releases = 0;
+        var release = new playerInputManager.Axes { Name = "Run", buttonPressType = inputManager.buttonType.getKeyUp };
+        release.buttonEvent.Add(() => releases++);
+        game.Get<playerInputManager>(Character).multiAxesList.Add(new() { axesName = "Movement", axes = [release] });
+        game.Run(0.2);
+        game.Scene.Input.Press(KeyCode.LeftShift);
+        game.Run(0.2);
+
+        // Who holds the key all through goes on.
+        Press(opens);
+        Press(KeyCode.Escape);
+        Assert.Equal(0, releases);
+        Press(opens);
+        game.Scene.Input.Release(KeyCode.LeftShift);
+        game.Run(0.2);
+        Assert.Equal(0, releases);
+        Press(KeyCode.Escape);
+        game.Run(0.2);
+        Assert.Equal(1, releases);
+
+        void Press(KeyCode key)
+        {
+            game.Tap(key);
+            game.Run(0.1);
+        }
+    }
+
+    [Fact]
+    public void ALongPressIsNotATap()
+    {
+        using var game = TestGame.Load("actions");
+        Light lamp = game.Get<Light>("lamp-post/Lamp");
+        game.Run(0.2);
+        game.Hold(0.5, KeyCode.E);
+        game.Run(0.2);
+        Assert.Equal(Colour.White, lamp.Colour);
+        game.Hold(0.8, KeyCode.E);
+        game.Run(0.2);
+        Assert.NotEqual(Colour.White, lamp.Colour);
+        game.Hold(0.2, KeyCode.E);
+        game.Run(0.2);
+        Assert.Equal(Colour.White, lamp.Colour);
+    }
+
     [Fact]
     public void APlayerKeepsItsGamepadWhileAnEarlierOneIsUnplugged()
     {

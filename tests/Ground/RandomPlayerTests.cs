@@ -10,6 +10,7 @@ public sealed class RandomPlayerTests
     private const double PieceLength = 300;
 
     [Fact]
+    [Trait("Kind", "Endurance")]
     public void An_hour_of_random_play_breaks_nothing()
     {
         List<string> failures = [];
@@ -32,11 +33,14 @@ public sealed class RandomPlayerTests
     }
 
     [Fact]
+    [Trait("Kind", "Endurance")]
     public void Long_play_leaves_nothing_behind_in_memory()
     {
         using Process child = ChildProgram.Start(nameof(RandomPlayer), "100", "60", "600");
         long[] bytes = [.. child.StandardOutput.ReadToEnd().Split('\n', StringSplitOptions.RemoveEmptyEntries).Select(long.Parse)];
         Assert.Equal(2, bytes.Length);
-        Assert.InRange(bytes[1], 0, (bytes[0] * 1.1) + 1e6);
+
+        // Buffers that grow by doubling take a few megabytes once.
+        Assert.InRange(bytes[1], 0, (bytes[0] * 1.05) + 4e6);
     }
 }

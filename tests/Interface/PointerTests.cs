@@ -69,9 +69,11 @@ public sealed class PointerTests : IDisposable
     {
         Vector2 panel = Middle("Canvas/Panel") - new Vector2(0f, 200f);
         Drag(panel, new Vector2(1000f, 5f));
-        Assert.Equal(["down 11", "up 11"], game.Get<pointerLog>("Canvas/Panel").lines);
+        List<string> lines = game.Get<pointerLog>("Canvas/Panel").lines;
+        Assert.Equal(["enter 11", "down 11", "exit 11", "up 11"], lines);
+        lines.Clear();
         Drag(panel, panel);
-        Assert.Equal(["down 11", "up 11", "down 11", "up 11", "click 11"], game.Get<pointerLog>("Canvas/Panel").lines);
+        Assert.Equal(["enter 11", "down 11", "up 11", "click 11"], lines);
     }
 
     [Theory]
@@ -95,12 +97,12 @@ public sealed class PointerTests : IDisposable
         panel.SetActive(false);
         game.Frames(1);
         string finger = withMouse ? "11" : "1";
-        Assert.Equal([$"down {finger}", $"up {finger}"], panel.Get<pointerLog>()!.lines);
+        Assert.Equal([$"enter {finger}", $"down {finger}", $"up {finger}"], panel.Get<pointerLog>()!.lines);
         panel.SetActive(true);
         Input.Release(KeyCode.Mouse0);
         Input.TouchUp(1);
         game.Frames(2);
-        Assert.Equal(2, panel.Get<pointerLog>()!.lines.Count);
+        Assert.Equal(1, panel.Get<pointerLog>()!.lines.Count(line => line.StartsWith("up")));
     }
 
     [Fact]

@@ -21,6 +21,10 @@ public sealed class pointerLog : Component
 
     protected internal override void OnFrame() => seenInFrame = lines.Count > 0 ? lines[^1] : "";
 
+    protected internal override void OnPointerEnter(PointerEvent pointer) => lines.Add($"enter {pointer.FingerId}");
+
+    protected internal override void OnPointerExit(PointerEvent pointer) => lines.Add($"exit {pointer.FingerId}");
+
     protected internal override void OnPointerDown(PointerEvent pointer) => lines.Add($"down {pointer.FingerId}");
 
     protected internal override void OnPointerUp(PointerEvent pointer) => lines.Add($"up {pointer.FingerId}");

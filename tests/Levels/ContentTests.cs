@@ -16,6 +16,24 @@ public sealed class ContentTests
     }
 
     [Fact]
+    public void AMessageThatNobodyCanAnswerIsFound()
+    {
+        using var game = TestGame.FromText("""
+            { "objects": [
+              { "name": "Lamp", "Light": {}, "children": [ { "name": "Horn", "AudioSource": {} } ] },
+              { "name": "Gate", "eventTriggerSystem": { "eventList": [
+                { "objectToCall": "Lamp", "functionNameList": ["setActive", "stop"] },
+                { "objectToCall": "Lamp", "useBroadcastMessage": true, "broadcastMessageStringList": [
+                    "stop",
+                    "pley"] } ] } },
+              { "name": "Button", "simpleActionButton": { "objectToActive": "Lamp/Horn", "functionName": "play" } } ] }
+            """);
+        Assert.Equal(
+            ["content/levels/test.json:4: Gate: `Lamp` never answers \"stop\"", "content/levels/test.json:7: Gate: `Lamp` never answers \"pley\""],
+            ContentCheck.Run(game.Scene).Select(problem => problem.ToString()));
+    }
+
+    [Fact]
     public void EditorsLearnTheNamesOfComponentsAndFields()
     {
         using var game = TestGame.FromText("{}", ("templates/door.json", "{}"));
@@ -24,7 +42,7 @@ public sealed class ContentTests
         JsonNode words = definitions["object"]!["properties"]!;
         Assert.NotNull(words["timedLamp"]);
         Assert.Contains("door", words["template"]!.ToJsonString());
-        Assert.Equal("How far a point light reaches, in metres.",
+        Assert.Equal("How far a point or spot light reaches, in metres.",
             (string?)definitions["Tarnwick.Engine.Light"]!["properties"]!["range"]!["description"]);
 
         // Of a class with many files, the summary of its first one counts.

@@ -16,6 +16,7 @@ public sealed class DamagedLevelTests
 
     /// <summary>Whatever an author writes, he gets messages and never a crash.</summary>
     [Fact]
+    [Trait("Kind", "Endurance")]
     public void AnyValueInAnyPlaceIsReadOrReported()
     {
         using var game = new TestGame();
@@ -37,15 +38,30 @@ public sealed class DamagedLevelTests
         Assert.Empty(game.Scene.Roots);
     }
 
-    [Fact]
-    public void WhatAComponentRefusesIsReportedWithItsLine()
+    [Theory]
+    [InlineData("Rigidbody", "\"mass\": -5", "`Rigidbody.mass`: ")]
+    [InlineData("Rigidbody", "\"constraints\": 4096", "`Rigidbody.constraints` expects ")]
+    [InlineData("Camera", "\"background\": 7", "`Camera.background` expects ")]
+    [InlineData("Camera", "\"backgroundColour\": [255, 0, 0]", "`Camera.backgroundColour` expects a colour")]
+    [InlineData("Camera", "\"near\": 50, \"far\": 10", "`Camera.near` is 50, but `far` only 10")]
+    [InlineData("Slider", "\"min\": 2", "`Slider.min` is 2, above `max`, which is 1")]
+    public void WhatMakesNoSenseIsReportedWithItsLine(string component, string value, string error)
     {
-        using var game = new TestGame(("levels/heavy.json", """
+        using var game = new TestGame(("levels/wrong.json", $$"""
             { "objects": [
-              { "name": "Crate", "Rigidbody": {
-                  "mass": -5 } } ] }
+              { "name": "Thing", "{{component}}": {
+                  {{value}} } } ] }
             """));
-        game.ExpectError("content/levels/heavy.json:3: Crate: `Rigidbody.mass`: ", () => game.Scene.LoadLevel("heavy"));
+        game.ExpectError($"content/levels/wrong.json:3: Thing: {error}", () => game.Scene.LoadLevel("wrong"));
+    }
+
+    [Fact]
+    [Trait("Kind", "Endurance")]
+    public void ALevelOfFarTooManyObjectsIsRefused()
+    {
+        const string Row = "\"repeat\": { \"count\": 1000 }, \"children\": [";
+        using var game = new TestGame(("levels/huge.json", $$"""{ "objects": [ { {{Row}} { {{Row}} { {{Row}} ] } ] } ] } ] }"""));
+        game.ExpectError("here the level passes 100000 objects", () => game.Scene.LoadLevel("huge"));
     }
 
     [Fact]

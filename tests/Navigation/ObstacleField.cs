@@ -8,7 +8,7 @@ namespace Tarnwick.Tests;
 internal sealed class ObstacleField
 {
     private const float Cell = 0.25f;
-    private const float Room = 0.42f;
+    private const float Room = 0.55f;
 
     private readonly List<(Vector2 Middle, Vector2 Half)> boxes = [];
     private readonly float reach;
@@ -79,7 +79,7 @@ internal sealed class ObstacleField
                 {
                     int next = place + x + (z * size);
                     float total = length + (MathF.Sqrt((x * x) + (z * z)) * Cell);
-                    if (next >= 0 && next < lengths.Length && total < lengths[next] - 1e-4f
+                    if (next >= 0 && next < lengths.Length && Math.Abs((next % size) - (place % size)) <= 1 && total < lengths[next] - 1e-4f
                         && IsFree(PlaceOf(next), PlaceOf(next), Room))
                     {
                         lengths[next] = total;

@@ -10,6 +10,40 @@ public sealed class BodyTests
 
     private Scene Scene => game.Scene;
 
+    /// <summary>Big heaps are worked on by several threads.</summary>
+    [Fact]
+    public void AHeapFallsTheSameWayEachTime()
+    {
+        using var other = new TestGame();
+        Assert.Equal(Fall(game), Fall(other));
+
+        static List<Vector3> Fall(TestGame game)
+        {
+            game.Scene.Floor();
+            var crates = new List<Rigidbody>();
+            for (int i = 0; i < 400; i++)
+            {
+                crates.Add(game.Scene.Crate(new Vector3((i % 5) + (i * 0.001f), 1f + (i / 25 * 1.1f), i / 5 % 5), 0.95f));
+            }
+
+            game.Run(2);
+            return crates.ConvertAll(crate => crate.Transform.Position);
+        }
+    }
+
+    [Fact]
+    public void WhatHoversOnForcesStaysWhereItIs()
+    {
+        Rigidbody crate = Scene.Crate(new Vector3(0f, 3f, 0f));
+        Scene.Floor();
+        game.Run(3);
+        crate.Transform.Position = new Vector3(0f, 3f, 0f);
+        crate.Velocity = Vector3.Zero;
+        StepActor.On(Scene, () => crate.AddForce(-Scene.Physics.Gravity * crate.Mass));
+        game.Run(20);
+        Assert.Equal(3f, crate.Transform.Position.Y, 0.001f);
+    }
+
     [Fact]
     public void ACrateFallsAndRestsOnTheFloor()
     {

@@ -44,6 +44,62 @@ public sealed class CastTests
     }
 
     [Fact]
+    public void PillarsAreRoundAndNeedNoTriangles()
+    {
+        MeshRenderer look = Scene.Create("Pillar").Add<MeshRenderer>();
+        (look.Shape, look.Size) = (Shape.Cylinder, new Vector3(2f, 3f, 2f));
+        MeshCollider pillar = look.Object.Add<MeshCollider>();
+        for (int angle = 0; angle < 360; angle += 7)
+        {
+            Vector3 way = Rotation.AngleAxis(angle, Vector3.UnitY).Rotate(Vector3.UnitZ);
+            Assert.True(Physics.RayCast(way * 5f, -way, out RayHit hit));
+            Assert.Equal(4f, hit.Distance, 0.002f);
+        }
+
+        Assert.Single(pillar.Parts);
+        Assert.True(Physics.RayCast(new Vector3(0.5f, 5f, 0.5f), Vector3.Down, out RayHit top));
+        Assert.Equal(3.5f, top.Distance, 0.001f);
+    }
+
+    /// <summary>Designers put things on whole numbers, where the seams are.</summary>
+    [Fact]
+    public void NoRaySlipsThroughTheSeamsOfAMesh()
+    {
+        MeshCollider hills = Scene.Create("Hills", new Vector3(3f, 0f, -7f)).Add<MeshCollider>();
+        Meshes.Grid(hills, 40, 1f, static (x, z) => MathF.Sin(x * 0.7f) * MathF.Cos(z * 0.5f) * 2f);
+        for (float x = -16f; x <= 22f; x += 0.25f)
+        {
+            for (float z = -26f; z <= 12f; z += 0.25f)
+            {
+                var place = new Vector3(x, 20f, z);
+                Assert.True(Physics.RayCast(place, Vector3.Down), $"{place} straight down");
+                Assert.True(Physics.SegmentCast(new Vector3(3f, 50f, -7f), new Vector3(x, -5f, z)), $"{place} aslant");
+            }
+        }
+
+        Meshes.Grid(hills, 40, 1f);
+        hills.Transform.EulerAngles = new Vector3(90f, 0f, 0f);
+        Assert.False(Physics.RayCast(new Vector3(0f, 0f, -30f), Vector3.UnitZ), "the back lets through");
+        for (float x = -16f; x <= 22f; x += 0.5f)
+        {
+            Assert.True(Physics.RayCast(new Vector3(x, 0f, 20f), -Vector3.UnitZ), $"{x} through the wall");
+        }
+    }
+
+    [Theory]
+    [InlineData(CapsuleDirection.X, 4f, 0.9f, 0.9f)]
+    [InlineData(CapsuleDirection.Y, 1.2f, 3f, 1.2f)]
+    [InlineData(CapsuleDirection.Z, 1.2f, 1.2f, 2f)]
+    public void CapsulesLieAlongTheirDirection(CapsuleDirection direction, float x, float y, float z)
+    {
+        CapsuleCollider capsule = Scene.Create("Capsule").Add<CapsuleCollider>();
+        capsule.Transform.LocalScale = new Vector3(2f, 1.5f, 1f);
+        (capsule.Direction, capsule.Height, capsule.Radius) = (direction, 2f, 0.3f);
+        Vector3 size = capsule.Bounds.Size;
+        Assert.Equal((x, y, z), (MathF.Round(size.X, 2), MathF.Round(size.Y, 2), MathF.Round(size.Z, 2)));
+    }
+
+    [Fact]
     public void CastsSeeWhatChangedEarlierInTheSameCall()
     {
         SceneObject parent = Scene.Create("Parent");

@@ -28,6 +28,44 @@ public sealed class ContactTests
         Assert.Equal(["+Floor", "-Floor"], witness.Contacts);
     }
 
+    /// <summary>Harm, sounds and sparks follow from it: however fast, small or thin things are, and wherever a step happens to end.</summary>
+    [Theory]
+    [InlineData(8f, 0.3f, 0.3f)]
+    [InlineData(40f, 0.1f, 0.1f)]
+    [InlineData(10f, 2f, 0.05f)]
+    public void TheImpactIsToldAndFeltAtFullSpeed(float speed, float size, float bumper)
+    {
+        Scene.Wall(new Vector3(5f, 0f, 0f), new Vector3(1f, 10f, 10f));
+        for (int i = 0; i < 8; i++)
+        {
+            Rigidbody body = Scene.Crate(new Vector3(i * -0.027f, 0f, 0f), size);
+            BoxCollider nose = body.Object.Add<BoxCollider>();
+            nose.Size = new Vector3(bumper);
+            nose.Centre = new Vector3((size + bumper) * 0.5f, 0f, 0f);
+            nose.Material = new SurfaceMaterial { Bounce = 0.5f };
+            Witness witness = body.Object.Add<Witness>();
+            body.UseGravity = false;
+            body.Velocity = new Vector3(speed, 0f, 0f);
+            game.Run(1.5);
+            Collision hit = Assert.Single(witness.Collisions);
+            Assert.Equal((speed, -speed), (hit.OwnVelocity.X, hit.RelativeVelocity.X));
+            Assert.Equal(speed * -0.5f, body.Velocity.X, speed * 0.05f);
+            body.Object.DestroyNow();
+        }
+    }
+
+    [Fact]
+    public void AFastBallGivesItsWholePushToWhatItHits()
+    {
+        Rigidbody ball = Scene.Ball(new Vector3(0f, 0f, 0f), 0.05f), crate = Scene.Crate(new Vector3(5f, 0f, 0f));
+        ball.UseGravity = crate.UseGravity = false;
+        crate.Mass = 4f;
+        ball.Velocity = new Vector3(50f, 0f, 0f);
+        game.Run(0.5);
+        Assert.Equal(10f, crate.Velocity.X, 0.2f);
+        Assert.Equal(50f, ball.Velocity.X + (4f * crate.Velocity.X), 0.1f);
+    }
+
     [Fact]
     public void SeamsBetweenTrianglesAreOneContact()
     {

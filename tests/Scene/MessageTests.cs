@@ -64,6 +64,27 @@ public sealed class MessageTests : IDisposable
     }
 
     [Fact]
+    public void NamesAreSpelledAsInLevels()
+    {
+        AudioSource speaker = hearer.Object.Add<AudioSource>();
+        Assert.True(hearer.Object.Send("loops", true));
+        Assert.True(speaker.Loops);
+        Assert.True(hearer.Object.Send("setActive", false));
+        Assert.False(hearer.Object.IsActive);
+        Assert.True(hearer.Object.Broadcast("setActive"));
+        Assert.True(hearer.Object.IsActive);
+    }
+
+    [Fact]
+    public void WhatNeedsNoArgumentHearsEventsOfAnyKind()
+    {
+        var raised = new SceneEvent<string>();
+        raised.Wire(hearer, nameof(Hearer.optional));
+        raised.Raise("a text");
+        Assert.Equal(["7"], hearer.Heard);
+    }
+
+    [Fact]
     public void TheDeadHearNothing()
     {
         hearer.Object.DestroyNow();

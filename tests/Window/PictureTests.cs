@@ -20,6 +20,29 @@ public sealed class PictureTests
         Assert.Equal(new Vector3(0f, 1f, 0f), picture.ColourAt(10, 100));
     }
 
+    /// <summary>A hundred dim lamps stand in the file before the one that lights the wall.</summary>
+    [DisplayFact]
+    public void The_lamp_that_shines_brightest_here_is_never_left_out()
+    {
+        PngPicture picture = Studio.Photograph("""
+            { "Atmosphere": { "ambientLight": 0 } }, { "Light": { "intensity": 0 } },
+            { "position": [0, 0, 10], "MeshRenderer": { "shape": "box", "size": [30, 30, 1] } },
+            { "position": [0, 0, 60], "repeat": { "count": 100 }, "Light": { "type": "point", "range": 55, "intensity": 0.001 } },
+            { "position": [0, 0, 3], "Light": { "type": "spot", "angle": 20, "range": 15, "intensity": 3 } },
+            """);
+        Assert.True(picture.ColourAt(150, 100).X > 0.5f);
+        Assert.True(picture.ColourAt(20, 100).X < 0.1f);
+    }
+
+    [DisplayFact]
+    public void Labels_are_written_in_the_world_and_hidden_by_what_is_nearer()
+    {
+        const string label = """{ "position": [0, 0, 8], "TextLabel": { "value": "IIIIIIII", "size": 6, "colour": "#ff0000", "hasShadow": false } },""";
+        const string wall = """{ "position": [0, 0, 7], "MeshRenderer": { "shape": "box", "size": [9, 9, 1], "material": { "shader": "Unlit" }, "colour": "#0000ff" } },""";
+        Assert.InRange(Count(Studio.Photograph(label), static colour => colour.X > 0.9f), 1000, 30000);
+        Assert.Equal(0, Count(Studio.Photograph(label + wall), static colour => colour.X > 0.9f));
+    }
+
     /// <summary>A thing of its own, and one that was merged into the scenery with twenty others.</summary>
     [DisplayFact]
     public void What_is_faded_lets_through_what_lies_behind()
@@ -36,5 +59,15 @@ public sealed class PictureTests
             Vector3 seen = Studio.Photograph(scene, """{ "frames": 20, "faded": "Near" }""").ColourAt(150, 100);
             Assert.True(seen is { X: > 0.3f and < 0.7f, Z: > 0.3f and < 0.7f, Y: < 0.1f }, $"It looks {seen}.");
         }
+    }
+    private static int Count(PngPicture picture, Predicate<Vector3> isMeant)
+    {
+        int count = 0;
+        for (int i = 0; i < picture.Width * picture.Height; i++)
+        {
+            count += isMeant(picture.ColourAt(i % picture.Width, i / picture.Width)) ? 1 : 0;
+        }
+
+        return count;
     }
 }

@@ -7,14 +7,16 @@ using Texture = Tarnwick.Engine.Texture;
 namespace Tarnwick.Desktop;
 
 /// <summary>Draws the canvases of a scene.</summary>
-public sealed class InterfacePainter : IDisposable
+internal sealed class InterfacePainter : IDisposable
 {
     private readonly Scene scene;
     private readonly Func<Texture, uint> textures;
     private readonly PaintList list = new();
     private readonly MaskAtlas atlas = new();
     private readonly BackgroundBlur blur = new();
-    private readonly LetterStore letters;
+    private readonly RoundCorners rounding = new();
+    private readonly LetterPainter letters;
+    private readonly LabelPainter labels;
     private readonly CornerStore corners;
     private readonly QuadWriter quads;
 
@@ -24,9 +26,10 @@ public sealed class InterfacePainter : IDisposable
     {
         this.scene = scene;
         this.textures = textures;
-        letters = new LetterStore(atlas);
         corners = new CornerStore(atlas);
         quads = new QuadWriter(scene.Screen);
+        letters = new LetterPainter(atlas, quads);
+        labels = new LabelPainter(scene, quads, letters);
     }
 
     /// <summary>Draws what lies on the screen over the finished picture.</summary>
@@ -46,27 +49,31 @@ public sealed class InterfacePainter : IDisposable
         quads.Finish();
     }
 
-    /// <summary>Draws the boards that stand in the world as a camera sees them. Call it while the camera's finished scene and its depths are at hand.</summary>
-    public void DrawBoards(Camera camera)
+    /// <summary>Draws the boards and labels that stand in the world as a camera sees them. Call it while the camera's finished scene and its depths are at hand.</summary>
+    public void DrawBoards(Camera camera, in View seen)
     {
         IReadOnlyList<Canvas> canvases = scene.Interface.Canvases;
         for (int i = 0; i < canvases.Count; i++)
         {
             if (canvases[i].Mode == CanvasMode.World && camera.Layers.Contains(canvases[i].Object.Layer))
             {
-                quads.Board = canvases[i];
+                quads.Board = Board.Of(canvases[i]);
                 using var view = new WorldView(camera);
                 Draw(canvases[i]);
                 quads.Finish();
                 quads.Board = null;
             }
         }
+
+        using var world = new WorldView(camera);
+        labels.Draw(camera, seen);
     }
 
     public void Dispose()
     {
         atlas.Dispose();
         blur.Dispose();
+        rounding.Dispose();
     }
 
     private void Draw(Canvas canvas)
@@ -84,7 +91,7 @@ public sealed class InterfacePainter : IDisposable
         switch (item.Kind)
         {
             case PaintKind.Letters:
-                DrawLetters(in item);
+                letters.Draw(in item);
                 break;
             case PaintKind.Picture:
                 DrawPicture(in item);
@@ -95,26 +102,6 @@ public sealed class InterfacePainter : IDisposable
             default:
                 DrawBox(in item);
                 break;
-        }
-    }
-
-    private void DrawLetters(in PaintItem item)
-    {
-        FontFace face = item.Face!;
-        int lineHeight = (int)item.Area.Height;
-        float pen = item.Area.X, top = item.Area.Y + item.Area.Height;
-        int end = item.Start + item.Length;
-        for (int i = item.Start; i < end; i++)
-        {
-            float pixel = MathF.Floor(pen);
-            Letter letter = letters.Get(face, lineHeight, item.Text[i], (int)((pen - pixel) * LetterStore.Places));
-            if (letter.Width > 0f)
-            {
-                Rectangle area = new(pixel + letter.Left, top - letter.Top - letter.Height, letter.Width, letter.Height);
-                quads.Add(atlas.Texture, area, letter.Mask);
-            }
-
-            pen += face.Advance(item.Text[i], i + 1 < end ? item.Text[i + 1] : '\0') * lineHeight;
         }
     }
 
@@ -139,6 +126,12 @@ public sealed class InterfacePainter : IDisposable
     {
         uint texture = textures(item.Texture!);
         MaskPlace whole = new(Vector2.Zero, Vector2.One);
+        if (item.Corner > 0f)
+        {
+            quads.Finish();
+            rounding.Begin(new Vector2(item.Area.Width, item.Area.Height), item.Corner);
+        }
+
         if (item.Sweep < 1f)
         {
             quads.AddSwept(texture, item.Area, whole, item.Sweep, isQuarter: false);
@@ -146,6 +139,12 @@ public sealed class InterfacePainter : IDisposable
         else
         {
             quads.Add(texture, item.Area, whole);
+        }
+
+        if (item.Corner > 0f)
+        {
+            quads.Finish();
+            RoundCorners.End();
         }
     }
 

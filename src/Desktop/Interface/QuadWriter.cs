@@ -17,8 +17,8 @@ internal sealed class QuadWriter(Screen screen)
     private byte blue;
     private byte alpha;
 
-    /// <summary>The canvas in the world that is drawn, or null for the screen.</summary>
-    public Canvas? Board { get; set; }
+    /// <summary>What stands in the world and is drawn on, or null for the screen.</summary>
+    public Board? Board { get; set; }
 
     /// <summary>Takes colour, clip and turn for what follows.</summary>
     public void Begin(in PaintItem item)
@@ -135,7 +135,7 @@ internal sealed class QuadWriter(Screen screen)
         Rlgl.TexCoord2f(place.X, place.Y);
         if (Board is { } board)
         {
-            Vector3 corner = board.Transform.ToWorldPoint(new Vector3(point / board.Scale, 0f));
+            Vector3 corner = board.ToWorld(point);
             Rlgl.Vertex3f(corner.X, corner.Y, corner.Z);
         }
         else

@@ -39,7 +39,7 @@ internal sealed class RibbonPainter : IDisposable
         up = view.UpUnit;
         foreach (Renderer renderer in renderers)
         {
-            if (renderer is MeshRenderer or SkinnedRenderer || !view.Layers.Contains(renderer.Object.Layer))
+            if (renderer is MeshRenderer or SkinnedRenderer or TextLabel || !view.Layers.Contains(renderer.Object.Layer))
             {
                 continue;
             }

@@ -190,7 +190,7 @@ internal sealed class ScenePainter : IDisposable
 
         surfaces.DrawTransparent();
         surfaces.DrawFaded();
-        widgets.DrawBoards(camera);
+        widgets.DrawBoards(camera, view);
         Rlgl.DisableScissorTest();
     }
 

@@ -63,7 +63,7 @@ internal sealed unsafe class ShaderProgram : IDisposable
 
     public void Dispose() => Rlgl.UnloadShaderProgram(id);
 
-    private static string Read(string name)
+    internal static string Read(string name)
     {
         using Stream stream = typeof(ShaderProgram).Assembly.GetManifestResourceStream(name)
             ?? throw new FileNotFoundException($"There is no shader {name}.");

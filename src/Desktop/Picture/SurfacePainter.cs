@@ -94,7 +94,7 @@ internal sealed class SurfacePainter : IDisposable
     {
         view = seen;
         pass.BeginView(view, shadow);
-        lamps.Refresh(world, view.Frustum);
+        lamps.Refresh(world, view);
         opaque.Clear();
         transparent.Clear();
         outlines.Clear();

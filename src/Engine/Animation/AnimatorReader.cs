@@ -16,9 +16,11 @@ internal sealed class AnimatorReader
     private readonly DataFile file;
     private readonly HumanClips clips;
     private readonly List<string> parameters;
+    private readonly Dictionary<object, DataNode> sources;
 
-    private AnimatorReader(DataFile file, HumanClips clips, List<string> parameters)
+    private AnimatorReader(DataFile file, HumanClips clips, List<string> parameters, Dictionary<object, DataNode> sources)
     {
+        this.sources = sources;
         this.file = file;
         this.clips = clips;
         this.parameters = parameters;
@@ -29,15 +31,16 @@ internal sealed class AnimatorReader
     {
         var file = DataFile.Read(scene.Options.ContentFolder, $"animators/{name}.json", problems);
         var values = new AnimatorFile();
+        Dictionary<object, DataNode> sources = new(ReferenceEqualityComparer.Instance);
         if (file.IsReadable)
         {
-            new ValueReader(scene, file, scene.TemplateStore).Fill(values, file.Root, scene.TemplateStore.Object, "animator");
+            new ValueReader(scene, file, scene.TemplateStore) { Sources = sources }.Fill(values, file.Root, scene.TemplateStore.Object, "animator");
         }
 
         Result<HumanClips> clips = problems.Count == 0 ? HumanClips.Find(scene, values.Clips) : Result<HumanClips>.Failed("");
         if (problems.Count == 0 && !clips.Ok)
         {
-            file.Report(0, "", clips.Error);
+            file.Report(file.Root.Find("clips")?.Line ?? 0, "", clips.Error);
         }
 
         if (!clips.Ok)
@@ -45,7 +48,7 @@ internal sealed class AnimatorReader
             return null;
         }
 
-        var reader = new AnimatorReader(file, clips.Value, [.. values.Floats, .. values.Bools, .. values.Integers]);
+        var reader = new AnimatorReader(file, clips.Value, [.. values.Floats, .. values.Bools, .. values.Integers], sources);
         LayerPlan[] layers = [.. values.Layers.Select(reader.ReadLayer)];
         if (layers.Length == 0 || layers.Any(static layer => layer.States.Length == 0))
         {
@@ -80,16 +83,17 @@ internal sealed class AnimatorReader
 
     private StatePlan ReadState(AnimatorFile.State values, string layer)
     {
-        string place = $"{layer}/{values.Name}";
+        Spot spot = new($"{layer}/{values.Name}", values);
         List<AnimatorFile.Place> places = values.Clip.Length > 0 ? [new() { Clip = values.Clip }, .. values.Clips] : values.Clips;
         List<HumanClip> found = [];
         List<Vector2> points = [];
         foreach (AnimatorFile.Place clip in places)
         {
+            Spot own = sources.ContainsKey(clip) ? spot with { Record = clip } : spot;
             var point = new Vector2(clip.At.ElementAtOrDefault(0), clip.At.ElementAtOrDefault(1));
             if (points.Contains(point))
             {
-                file.Report(0, place, $"the clip `{clip.Clip}` needs a place `at` of its own");
+                Report(own, $"the clip `{clip.Clip}` needs a place `at` of its own");
             }
             else if (clips.TryGet(clip.Clip, out HumanClip? known))
             {
@@ -98,18 +102,18 @@ internal sealed class AnimatorReader
             }
             else
             {
-                file.Report(0, place, $"no clip `{clip.Clip}`{Nearest.Hint(clip.Clip, clips.Names)}");
+                Report(own, $"no clip `{clip.Clip}`{Nearest.Hint(clip.Clip, clips.Names)}");
             }
         }
 
-        return new StatePlan(values.Name, [.. found], [.. points], ReadAxis(values.Across, place), ReadAxis(values.Along, place))
+        return new StatePlan(values.Name, [.. found], [.. points], ReadAxis(values.Across, spot), ReadAxis(values.Along, spot))
         {
             Speed = MathF.Max(0f, values.Speed),
             IsAirborne = values.Airborne,
         };
     }
 
-    private BlendAxis ReadAxis(string text, string place)
+    private BlendAxis ReadAxis(string text, Spot spot)
     {
         if (text.Length == 0)
         {
@@ -119,10 +123,10 @@ internal sealed class AnimatorReader
         string[] names = text.Split(" * ");
         if (names.Length > 2)
         {
-            file.Report(0, place, $"`{text}`: at most two parameters can be multiplied");
+            Report(spot, $"`{text}`: at most two parameters can be multiplied");
         }
 
-        return new BlendAxis(ReadParameter(names[0], place), names.Length > 1 ? ReadParameter(names[1], place) : -1);
+        return new BlendAxis(ReadParameter(names[0], spot), names.Length > 1 ? ReadParameter(names[1], spot) : -1);
     }
 
     private ExitPlan[] ReadExits(List<AnimatorFile.Exit> values, LayerPlan layer, string place)
@@ -130,24 +134,25 @@ internal sealed class AnimatorReader
         List<ExitPlan> exits = [];
         foreach (AnimatorFile.Exit exit in values)
         {
+            Spot spot = new(place, exit);
             if (layer.Find(exit.To) is not { } to)
             {
-                file.Report(0, place, $"no state `{exit.To}`{Nearest.Hint(exit.To, layer.States.Select(static state => state.Name))}");
+                Report(spot, $"no state `{exit.To}`{Nearest.Hint(exit.To, layer.States.Select(static state => state.Name))}");
             }
             else if (exit.When.Length == 0)
             {
-                file.Report(0, place, $"the way to `{exit.To}` needs a `when`");
+                Report(spot, $"the way to `{exit.To}` needs a `when`");
             }
             else
             {
-                exits.Add(new ExitPlan(to, [.. exit.When.Split(" and ").Select(condition => ReadCondition(condition, place))], exit.Blend));
+                exits.Add(new ExitPlan(to, [.. exit.When.Split(" and ").Select(condition => ReadCondition(condition, spot))], exit.Blend));
             }
         }
 
         return [.. exits];
     }
 
-    private Condition ReadCondition(string text, string place)
+    private Condition ReadCondition(string text, Spot spot)
     {
         foreach ((string sign, Comparison comparison) in Signs)
         {
@@ -156,28 +161,33 @@ internal sealed class AnimatorReader
             {
                 if (!float.TryParse(text[(at + sign.Length)..], CultureInfo.InvariantCulture, out float value))
                 {
-                    file.Report(0, place, $"`{text}`: expected a number after{sign}");
+                    Report(spot, $"`{text}`: expected a number after{sign}");
                 }
 
                 string name = text[..at].Trim();
-                return new Condition(name == Time ? Condition.OwnTime : ReadParameter(name, place), comparison, value);
+                return new Condition(name == Time ? Condition.OwnTime : ReadParameter(name, spot), comparison, value);
             }
         }
 
         const string Not = "not ";
         return text.StartsWith(Not, StringComparison.Ordinal)
-            ? new Condition(ReadParameter(text[Not.Length..], place), Comparison.Equal, 0f)
-            : new Condition(ReadParameter(text, place), Comparison.Different, 0f);
+            ? new Condition(ReadParameter(text[Not.Length..], spot), Comparison.Equal, 0f)
+            : new Condition(ReadParameter(text, spot), Comparison.Different, 0f);
     }
 
-    private int ReadParameter(string name, string place)
+    private int ReadParameter(string name, Spot spot)
     {
         int number = parameters.IndexOf(name.Trim());
         if (number < 0)
         {
-            file.Report(0, place, $"no parameter `{name.Trim()}`{Nearest.Hint(name, parameters)}");
+            Report(spot, $"no parameter `{name.Trim()}`{Nearest.Hint(name, parameters)}");
         }
 
         return number;
     }
+
+    private void Report(Spot spot, string text) => file.Report(sources.GetValueOrDefault(spot.Record)?.Line ?? 0, spot.Place, text);
+
+    /// <summary>What messages say of where they are: the state, and the record in the file whose line counts.</summary>
+    private readonly record struct Spot(string Place, object Record);
 }

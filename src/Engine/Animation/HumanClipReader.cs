@@ -25,9 +25,9 @@ internal static class HumanClipReader
             float hipsHeight = hips.WorldMatrix.Translation.Y - nodes[nameof(HumanBone.LeftFoot)].WorldMatrix.Translation.Y;
             return new HumanClips(notes.Clips.Select(note => ReadClip(file, nodes, note)), hipsHeight);
         }
-        catch (Exception e) when (e is SharpGLTF.Validation.ModelException or IOException or InvalidDataException or UnauthorizedAccessException
-            or ArgumentException or InvalidOperationException or JsonException or KeyNotFoundException)
+        catch (Exception e)
         {
+            // A damaged file can fail anywhere in the library that reads it.
             return Result<HumanClips>.Failed($"{path}: {e.Message}");
         }
     }

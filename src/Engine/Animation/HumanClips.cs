@@ -25,8 +25,9 @@ public sealed class HumanClips
     /// <summary>Reads content/animations/NAME.glb with what NAME.json says of each clip.</summary>
     public static Result<HumanClips> Find(Scene scene, string name)
     {
-        string path = Path.Combine(scene.Options.ContentFolder, Folder, name + ".glb");
-        return Files.Find(path) ?? Result<HumanClips>.Failed($"there is no {path}");
+        string file = $"{name}.glb";
+        return (ContentFiles.PathOf(scene.Options.ContentFolder, Folder, file) is { } path ? Files.Find(path) : null)
+            ?? Result<HumanClips>.Failed($"there is no content/{Folder}/{file}");
     }
 
     /// <summary>Begins to read all of them on another thread: it takes long, and a figure needs them in its first step.</summary>

@@ -67,6 +67,17 @@ public sealed class Landscape : Component
         return way;
     }
 
+    /// <summary>What the ground is made of at a place of the world; beyond the rim, what it is made of there.</summary>
+    public GroundMix GroundAt(Vector3 place)
+    {
+        Vector3 own = Transform.ToLocalPoint(place);
+        Vector2 half = Size * 0.5f;
+        return Form.MixAt(Math.Clamp(own.X, -half.X, half.X), Math.Clamp(own.Z, -half.Y, half.Y));
+    }
+
+    /// <summary>The landscape that an object, such as one that a ray hit, is the ground of; or null.</summary>
+    public static Landscape? Of(SceneObject ground) => ground.Get<Landscape>() ?? ground.Transform.Parent?.Object.Get<Landscape>();
+
     protected internal override void OnCreate()
     {
         if (isBuilt)

@@ -57,6 +57,14 @@ internal sealed class LandscapeForm
         return height;
     }
 
+    public GroundMix MixAt(float x, float z)
+    {
+        float height = HeightAt(x, z, out float way), step = land.Cell;
+        float across = HeightAt(x + step, z, out _) - HeightAt(x - step, z, out _);
+        float along = HeightAt(x, z + step, out _) - HeightAt(x, z - step, out _);
+        return Mix(height, new Vector3(-across, step * 2f, -along).Normalized().Y, way);
+    }
+
     public Mesh Build()
     {
         int width = columns + 1;
@@ -168,11 +176,19 @@ internal sealed class LandscapeForm
     private Colour ColourAt(Vector3 place, float upright, float way)
     {
         float patches = Maths.Clamp01(0.5f + (Noise.Rugged((place.X / 9f) + 50f, place.Z / 9f) * 1.3f));
-        Colour colour = Maths.Lerp(land.Grass, land.DryGrass, patches);
-        colour = Maths.Lerp(colour, land.Sand, Maths.Clamp01((land.Shore + 0.25f - place.Y) / 0.4f));
-        colour = Maths.Lerp(colour, land.Rock, Maths.Clamp01((0.83f - upright) / 0.1f));
-        colour = Maths.Lerp(colour, land.Earth, way);
+        GroundMix mix = Mix(place.Y, upright, way);
+        Vector4 colour = (Maths.Lerp(land.Grass, land.DryGrass, patches).Channels * mix.Grass) + (land.Sand.Channels * mix.Sand)
+            + (land.Rock.Channels * mix.Rock) + (land.Earth.Channels * mix.Way);
         float shade = 1f + (Noise.At(place.X / 1.7f, place.Z / 1.7f) * 0.04f);
-        return new Colour(colour.R * shade, colour.G * shade, colour.B * shade);
+        return new Colour(colour.X * shade, colour.Y * shade, colour.Z * shade);
+    }
+
+    /// <summary>Sand lies over the grass, rock shows through both where it is steep, and paths lie over all.</summary>
+    /// <param name="upright">How far the ground's normal points up.</param>
+    private GroundMix Mix(float height, float upright, float way)
+    {
+        float rock = Maths.Clamp01((0.83f - upright) / 0.1f) * (1f - way);
+        float sand = Maths.Clamp01((land.Shore + 0.25f - height) / 0.4f) * (1f - way - rock);
+        return new GroundMix(way, sand, rock, 1f - way - rock - sand);
     }
 }

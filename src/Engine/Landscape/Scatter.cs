@@ -65,13 +65,11 @@ public sealed class Scatter : Component
         }
     }
 
-    private static Landscape? FindLand(in RayHit hit) => hit.Collider.Transform.Parent?.Object.Get<Landscape>();
-
     private bool FindGround(ref Vector3 place)
     {
         Vector3 above = place with { Y = place.Y + 60f };
         if (!Physics.RayCast(above, -Vector3.UnitY, out RayHit hit, 200f)
-            || FindLand(hit) is not { } land || hit.Point.Y < LowestGround
+            || Landscape.Of(hit.Object) is not { } land || hit.Point.Y < LowestGround
             || hit.Normal.Y < MathF.Cos(SteepestGround * Maths.DegreesToRadians))
         {
             return false;
@@ -83,7 +81,7 @@ public sealed class Scatter : Component
         {
             Vector3 beside = Distance * (side switch { 0 => Vector3.UnitX, 1 => -Vector3.UnitX, 2 => Vector3.UnitZ, _ => -Vector3.UnitZ });
             if (land.WayAt(own.X + beside.X, own.Z + beside.Z) > 0f
-                || !Physics.RayCast(above + beside, -Vector3.UnitY, out hit, 200f) || FindLand(hit) == null)
+                || !Physics.RayCast(above + beside, -Vector3.UnitY, out hit, 200f) || Landscape.Of(hit.Object) == null)
             {
                 return false;
             }

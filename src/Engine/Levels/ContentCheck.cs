@@ -7,6 +7,7 @@ public static class ContentCheck
     public static IReadOnlyList<DataProblem> Run(Scene scene)
     {
         string content = scene.Options.ContentFolder;
+        scene.IsCheckingContent = true;
         List<DataProblem> problems = [.. scene.Project.Problems];
         foreach (string level in scene.Project.Levels.Where(level => ContentFiles.Find(content, "levels", level) == null))
         {
@@ -45,6 +46,7 @@ public static class ContentCheck
             problems.AddRange(own);
         }
 
+        scene.IsCheckingContent = false;
         return [.. problems.Distinct().OrderBy(static problem => problem.File, StringComparer.Ordinal).ThenBy(static problem => problem.Line)];
     }
 

@@ -25,6 +25,14 @@ internal static class ContentFiles
     public static string? Find(string content, string part, string name) => All(content, part)
         .FirstOrDefault(file => file == $"{part}/{name}.json" || file.EndsWith($"/{name}.json", StringComparison.Ordinal));
 
+    /// <summary>Where a file of this name lies in a part of the content folder; null for a name that leads out of it.</summary>
+    public static string? PathOf(string content, string part, string name)
+    {
+        string folder = Path.GetFullPath(Path.Combine(content, part)) + Path.DirectorySeparatorChar;
+        string path = name.Contains('\0') ? "" : Path.GetFullPath(Path.Combine(folder, name));
+        return path.StartsWith(folder, StringComparison.Ordinal) ? path : null;
+    }
+
     public static IEnumerable<string> All(string content, string part)
     {
         string folder = Path.Combine(content, part);

@@ -29,6 +29,11 @@ internal sealed class DataNode(DataKind kind, int line)
     /// <summary>The named values of a record, in their order.</summary>
     public List<DataMember> Members { get; } = [];
 
+    /// <summary>The first place in it that says exactly this, or null.</summary>
+    public DataNode? FindText(string text) => Kind == DataKind.Text && Text == text
+        ? this
+        : Items.Concat(Members.Select(static member => member.Value)).Select(part => part.FindText(text)).FirstOrDefault(static found => found != null);
+
     public DataNode? Find(string name)
     {
         foreach (DataMember member in Members)

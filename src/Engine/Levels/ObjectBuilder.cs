@@ -11,6 +11,12 @@ internal sealed class ObjectBuilder(Scene scene, DataFile file, Transform top)
 {
     private const int LongestRow = 1000;
 
+    /// <summary>More would fill the memory before anybody saw the level.</summary>
+    private const int MostObjects = 100_000;
+
+    private readonly int objectsBefore = scene.ObjectsMade;
+    private bool isFull;
+
     private readonly List<(Component Component, DataNode Values)> toFill = [];
     private readonly List<SceneObject> toLift = [];
 
@@ -36,7 +42,7 @@ internal sealed class ObjectBuilder(Scene scene, DataFile file, Transform top)
     /// <summary>Makes an object, or a row of them, from its description.</summary>
     public void Build(DataNode node, Transform parent)
     {
-        if (!Expect(node, DataKind.Record, parent.Object, "an object in braces"))
+        if (!Expect(node, DataKind.Record, parent.Object, "an object in braces") || !HasRoom(node, parent))
         {
             return;
         }
@@ -57,6 +63,19 @@ internal sealed class ObjectBuilder(Scene scene, DataFile file, Transform top)
         foreach ((Component component, DataNode node) in toFill)
         {
             Values.Fill(component, node);
+        }
+
+        foreach ((Component component, DataNode node) in toFill)
+        {
+            if (component.IsAlive() && component.FindMistake() is var (field, text))
+            {
+                Report(node.Find(field)?.Line ?? node.Line, component.Object, $"`{component.GetType().Name}.{field}` {text}");
+            }
+        }
+
+        if (scene.IsCheckingContent)
+        {
+            toFill.ForEach(CheckMessages);
         }
 
         toFill.Clear();
@@ -105,6 +124,17 @@ internal sealed class ObjectBuilder(Scene scene, DataFile file, Transform top)
         }
     }
 
+    private bool HasRoom(DataNode node, Transform parent)
+    {
+        if (!isFull && scene.ObjectsMade - objectsBefore > MostObjects)
+        {
+            isFull = true;
+            Report(node.Line, parent.Object, $"here the level passes {MostObjects} objects, more than it can have; look for a `repeat` inside another");
+        }
+
+        return !isFull;
+    }
+
     private SceneObject BuildOne(DataNode node, Transform parent)
     {
         SceneObject? made = null;
@@ -122,14 +152,14 @@ internal sealed class ObjectBuilder(Scene scene, DataFile file, Transform top)
             made.Transform.SetParent(parent, keepPose: false);
         }
 
-        if (node.Find("model") is { } model && Expect(model, DataKind.Text, made, "the name of a model"))
-        {
-            BuildModel(made, model);
-        }
-
         if (node.Find("name") is { Kind: DataKind.Text } name)
         {
             made.Name = name.Text;
+        }
+
+        if (node.Find("model") is { } model && Expect(model, DataKind.Text, made, "the name of a model"))
+        {
+            BuildModel(made, model);
         }
 
         Apply(made, node);
@@ -138,11 +168,17 @@ internal sealed class ObjectBuilder(Scene scene, DataFile file, Transform top)
 
     private void BuildModel(SceneObject target, DataNode name)
     {
+        bool isDamaged = false;
+        using SceneLog.ErrorScope _ = scene.Log.ReadErrors(text =>
+        {
+            isDamaged = true;
+            Report(name.Line, target, text);
+        });
         if (Model.Find(scene, name.Text) is { } model)
         {
             model.Build(target);
         }
-        else
+        else if (!isDamaged)
         {
             Report(name.Line, target, $"no model `{name.Text}`{Nearest.Hint(name.Text, Model.Names(scene))}");
         }
@@ -182,6 +218,25 @@ internal sealed class ObjectBuilder(Scene scene, DataFile file, Transform top)
         }
     }
 
+    /// <summary>A message without receiver is no mistake during play, but one that can never have any is a wrong name.</summary>
+    private void CheckMessages((Component Component, DataNode Values) filled)
+    {
+        if (filled.Component is not IMessageSender sender || !filled.Component.IsAlive())
+        {
+            return;
+        }
+
+        List<Message> messages = [];
+        sender.ListMessages(messages);
+        foreach (Message message in messages.Where(static message => message is { Target: not null, Operation: not "", IsAnswered: false }))
+        {
+            DataNode? place = filled.Values.FindText(message.Operation);
+            IEnumerable<string> names = message.Target!.Components.SelectMany(static component => component.Kind.Operations.Names).Select(DataField.NameOf);
+            Report((place ?? filled.Values).Line, filled.Component.Object,
+                $"`{message.Target.Name}` never answers \"{message.Operation}\"{Nearest.Hint(message.Operation, names)}");
+        }
+    }
+
     private Component? TryAdd(SceneObject target, Type type, int line)
     {
         try
@@ -205,7 +260,7 @@ internal sealed class ObjectBuilder(Scene scene, DataFile file, Transform top)
             return;
         }
 
-        for (int i = 0; i < row.count; i++)
+        for (int i = 0; i < row.count && HasRoom(repeat, parent); i++)
         {
             SceneObject made = BuildOne(node, parent);
             made.Name += $" {i + 1}";

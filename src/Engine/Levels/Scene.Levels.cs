@@ -12,6 +12,9 @@ public sealed partial class Scene
     /// <summary>Its place in the project's list of levels, or -1.</summary>
     public int ActiveLevelIndex { get; private set; } = -1;
 
+    /// <summary>Also tells mistakes that a level can be played with.</summary>
+    internal bool IsCheckingContent { get; set; }
+
     /// <summary>What holds for all levels.</summary>
     public Project Project => field ??= new Project(this);
 

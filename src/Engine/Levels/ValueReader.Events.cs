@@ -113,7 +113,7 @@ internal sealed partial class ValueReader
     private static IEnumerable<(string Name, Operation Operation)> OperationsOf(SceneItem target)
     {
         IEnumerable<OperationTable> tables = target is SceneObject place
-            ? place.Components.Select(static component => component.Kind.Operations).Prepend(OperationTable.Of(typeof(SceneObject)))
+            ? place.Components.Select(static component => component.Kind.Operations).Prepend(SceneObject.OwnOperations)
             : [((Component)target).Kind.Operations];
         return tables.SelectMany(static table => table.Names.SelectMany(name => table.Overloads(name).Select(operation => (name, operation))));
     }

@@ -11,6 +11,9 @@ internal sealed partial class ValueReader(Scene scene, DataFile file, Transform 
 
     private SceneObject owner = null!;
 
+    /// <summary>Where each record of a list stood, for readers that find mistakes in them later. Null unless somebody wants to know.</summary>
+    public Dictionary<object, DataNode>? Sources { get; init; }
+
     /// <summary>Writes the given values into a component; the others stay as they are.</summary>
     public void Fill(Component component, DataNode values) => Fill(component, values, component.Object, component.GetType().Name);
 
@@ -131,12 +134,13 @@ internal sealed partial class ValueReader(Scene scene, DataFile file, Transform 
             return node.Kind == DataKind.Nothing ? null : ReadAsset(type, node, present, what);
         }
 
-        return DataType.IsFlat(type) ? ReadFlat(type, node, what) : ReadRecord(type, node, present, what);
+        return FlatType.Of(type) is { } flat ? flat.Read(this, node, what) : ReadRecord(type, node, present, what);
     }
 
     private object? ReadRecord(Type type, DataNode node, object? present, string what)
     {
         object record = present ?? Activator.CreateInstance(type)!;
+        Sources?.TryAdd(record, node);
         if (TakesAlone(type, node) is { } main)
         {
             FillField(record, main, node, what);

@@ -15,6 +15,13 @@ public sealed class RandomSource(int seed)
 
     public T Pick<T>(IReadOnlyList<T> list) => list[random.Next(list.Count)];
 
+    /// <summary>Anywhere in a circle around the origin, with equal chances for equal areas.</summary>
+    public Vector2 InCircle(float radius)
+    {
+        (float sin, float cos) = MathF.SinCos(Range(0f, MathF.Tau));
+        return new Vector2(cos, sin) * (radius * MathF.Sqrt(Range(0f, 1f)));
+    }
+
     public Vector3 InSphere(float radius)
     {
         Vector3 point;

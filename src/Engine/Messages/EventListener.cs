@@ -39,7 +39,7 @@ public sealed class EventListener
     {
         if (target is SceneObject place)
         {
-            if (OperationTable.Of(typeof(SceneObject)).Find(Operation, argument) is { } own)
+            if (SceneObject.OwnOperations.Find(Operation, argument) is { } own)
             {
                 own.Call(place, argument);
             }

@@ -5,6 +5,7 @@ namespace Tarnwick.Engine;
 
 /// <summary>
 /// The public operations of a class by name, read once. A settable property counts as an operation of its name.
+/// Callers may write the first letter small, as level data does.
 /// Overloads are told apart by the number of arguments, then by type.
 /// </summary>
 public sealed class OperationTable
@@ -20,9 +21,15 @@ public sealed class OperationTable
         {
             operations[group.Key] = [.. group.Select(method => Operation.Create(type, method))];
         }
+
+        Names = [.. operations.Keys];
+        foreach (string name in Names)
+        {
+            operations.TryAdd(DataField.NameOf(name), operations[name]);
+        }
     }
 
-    public IReadOnlyCollection<string> Names => operations.Keys;
+    public IReadOnlyCollection<string> Names { get; }
 
     public static OperationTable Of(Type type) => Known.GetOrAdd(type, static t => new OperationTable(t));
 
@@ -49,6 +56,10 @@ public sealed class OperationTable
             else if (overload.Accepts(argument) && (fitting == null || overload.ParameterType == argument?.GetType()))
             {
                 fitting = overload;
+            }
+            else if (overload.IsArgumentOptional)
+            {
+                plain ??= overload;
             }
         }
 

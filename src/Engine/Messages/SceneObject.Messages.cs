@@ -1,8 +1,13 @@
 namespace Tarnwick.Engine;
 
-/// <summary>Calls by name. Inactive objects and disabled components receive them too.</summary>
+/// <summary>
+/// Calls by name, spelled as in the events of a level. Inactive objects and disabled components receive them too.
+/// What no component answers may be an operation of the object itself, such as "setActive".
+/// </summary>
 public sealed partial class SceneObject
 {
+    internal static OperationTable OwnOperations { get; } = OperationTable.Of(typeof(SceneObject));
+
     /// <summary>
     /// Runs the operation of this name at once on every component of this object that has it.
     /// Having no receiver is silent unless <paramref name="logMiss"/> is set. Returns whether anyone answered.
@@ -30,6 +35,12 @@ public sealed partial class SceneObject
             }
         }
 
+        if (!answered && OwnOperations.Find(operation, argument) is { } own)
+        {
+            own.Call(this, argument);
+            return true;
+        }
+
         if (!answered && logMiss)
         {
             Scene.Log.Error($"{Path}: nothing here answers \"{operation}\"");
@@ -38,25 +49,28 @@ public sealed partial class SceneObject
         return answered;
     }
 
-    /// <summary>Sends to this object and everything below it.</summary>
-    public void Broadcast(string operation, object? argument = null)
+    /// <summary>Sends to this object and everything below it. Returns whether anyone answered.</summary>
+    public bool Broadcast(string operation, object? argument = null)
     {
         if (IsDestroyed)
         {
-            return;
+            return false;
         }
 
         // Receivers may leave the tree, so all are noted before the first is called.
         List<Component> receivers = Scene.RentList();
         Scene.AddAll(this, receivers);
+        bool answered = false;
         for (int i = 0; i < receivers.Count; i++)
         {
             if (receivers[i].IsAlive() && receivers[i].Kind.Operations.Find(operation, argument) is { } found)
             {
                 found.Call(receivers[i], argument);
+                answered = true;
             }
         }
 
         Scene.ReturnList(receivers);
+        return answered || Send(operation, argument);
     }
 }

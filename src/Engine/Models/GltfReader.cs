@@ -15,10 +15,10 @@ internal static class GltfReader
         {
             return new Model { Name = name, Nodes = new Reading(ModelRoot.Load(path)).Nodes() };
         }
-        catch (Exception e) when (e is SharpGLTF.Validation.ModelException or IOException or InvalidDataException
-            or UnauthorizedAccessException or ArgumentException or InvalidOperationException or System.Text.Json.JsonException)
+        catch (Exception e)
         {
-            return Result<Model>.Failed(e.Message);
+            // A damaged file can fail anywhere in the library that reads it.
+            return Result<Model>.Failed($"the model is damaged: {e.Message}");
         }
     }
 

@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Tarnwick.Engine;
 
 /// <summary>
@@ -15,10 +17,13 @@ public sealed class Model : IAsset<Model>
     /// <summary>Each node comes after the one it hangs on.</summary>
     public required IReadOnlyList<ModelNode> Nodes { get; init; }
 
+    /// <summary>All its meshes at rest as one, for colliders.</summary>
+    internal Mesh Whole => field ??= Join();
+
     /// <summary>The model of this name from the scene's content, or null. A damaged file gives a line in the log too.</summary>
     public static Model? Find(Scene scene, string name)
     {
-        if (Files.Find(Path.Combine(scene.Options.ContentFolder, Folder, name + ".glb")) is not { } model)
+        if (ContentFiles.PathOf(scene.Options.ContentFolder, Folder, name + ".glb") is not { } path || Files.Find(path) is not { } model)
         {
             return null;
         }
@@ -69,6 +74,29 @@ public sealed class Model : IAsset<Model>
             instance.Places = made;
         });
         return instance;
+    }
+
+    private Mesh Join()
+    {
+        List<Vector3> vertices = [];
+        List<int> triangles = [];
+        var places = new Matrix4x4[Nodes.Count];
+        for (int i = 0; i < places.Length; i++)
+        {
+            ModelNode node = Nodes[i];
+            places[i] = Matrix4x4.CreateScale(node.Scale) * Matrix4x4.CreateFromQuaternion(node.Rotation) * Matrix4x4.CreateTranslation(node.Position)
+                * (node.Parent < 0 ? Matrix4x4.Identity : places[node.Parent]);
+            if (node.Mesh is { } mesh)
+            {
+                // The bones alone say where a skinned mesh stands.
+                Matrix4x4 place = node.Bones.Count > 0 ? Matrix4x4.Identity : places[i];
+                int first = vertices.Count;
+                vertices.AddRange(mesh.Vertices.Select(vertex => Vector3.Transform(vertex, place)));
+                triangles.AddRange(mesh.Triangles.Select(corner => first + corner));
+            }
+        }
+
+        return new Mesh { Name = Name, Vertices = [.. vertices], Triangles = [.. triangles] };
     }
 
     private static void AddRenderer(ModelNode node, SceneObject place, Transform[] made)

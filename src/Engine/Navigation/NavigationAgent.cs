@@ -56,8 +56,8 @@ public sealed class NavigationAgent : Component
     /// <summary>Metres along the way; endless while it is being planned, 0 without a destination.</summary>
     public float RemainingDistance => !isOnTheWay ? 0f : isStale ? float.PositiveInfinity : path.LengthFrom(Transform.Position, corner);
 
-    /// <summary>How the way to the destination turned out.</summary>
-    public PathStatus Status => path.Status;
+    /// <summary>The way it follows; of no corners while there is none.</summary>
+    public NavigationPath Path => path;
 
     /// <summary>The link at whose beginning it stands, or over which it goes, until <see cref="CompleteLink"/>; null elsewhere.</summary>
     public LinkPassage? Link { get; private set; }
@@ -69,6 +69,18 @@ public sealed class NavigationAgent : Component
         path.Clear();
         Link = null;
         WantedVelocity = Vector3.Zero;
+    }
+
+    /// <summary>Sets the destination and plans at once. False if there is no way, not even part of one.</summary>
+    public bool GoTo(Vector3 place)
+    {
+        Destination = place;
+        if (Link == null)
+        {
+            Plan();
+        }
+
+        return path.Status != PathStatus.Invalid;
     }
 
     /// <summary>The way to a place, without going there.</summary>
@@ -105,6 +117,11 @@ public sealed class NavigationAgent : Component
             Plan();
         }
 
+        if (Link == null && Time.Now > nextLook)
+        {
+            LookAhead();
+        }
+
         WantedVelocity = path.Corners.Count == 0 ? Vector3.Zero : Follow();
     }
 
@@ -114,6 +131,16 @@ public sealed class NavigationAgent : Component
         Scene.Navigation.FindPath(Transform.Position, destination, path, Areas);
         corner = 1;
         nextLook = Time.Now + LookInterval;
+    }
+
+    /// <summary>Whoever was pushed round a corner finds a new way.</summary>
+    private void LookAhead()
+    {
+        nextLook = Time.Now + LookInterval;
+        if (corner < path.Corners.Count && Scene.Navigation.Mesh is { } mesh && !mesh.IsStraightWay(Transform.Position, path.Corners[corner], Areas))
+        {
+            Plan();
+        }
     }
 
     private Vector3 Follow()
@@ -141,7 +168,13 @@ public sealed class NavigationAgent : Component
             corner++;
         }
 
-        return corner < path.Corners.Count ? Flat(path.Corners[corner] - place).Normalized() * Speed : Vector3.Zero;
+        if (corner >= path.Corners.Count)
+        {
+            return Vector3.Zero;
+        }
+
+        Vector3 next = path.Corners[corner], way = Flat(next - place).Normalized();
+        return (Link == null ? CrowdManners.Mind(this, way, next, Scene.Navigation.Agents) : way) * Speed;
     }
 
     private bool IsPassed(Vector3 place) => Flat(path.Corners[corner] - place).Length() < Reached;

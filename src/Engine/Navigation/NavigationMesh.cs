@@ -59,6 +59,24 @@ internal sealed class NavigationMesh
         return patch != FloorGrid.None;
     }
 
+    /// <summary>As <see cref="FindNearest"/>, but at any distance and only about right in height.</summary>
+    public Vector3? FindFar(Vector3 point, uint areas)
+    {
+        Vector3? found = null;
+        float least = float.PositiveInfinity;
+        for (int i = 0; i < Patches.Length; i++)
+        {
+            Vector3 place = NearestIn(i, point);
+            float distance = Vector3.DistanceSquared(place, point);
+            if (distance < least && Allows(i, areas))
+            {
+                (found, least) = (place, distance);
+            }
+        }
+
+        return found;
+    }
+
     /// <summary>The place of a patch that is nearest to a point as seen from above, at about its height.</summary>
     public Vector3 NearestIn(int number, Vector3 point)
     {

@@ -11,6 +11,9 @@ public sealed class NavigationWorld
     /// <summary>How far off the mesh the ends of a way may lie: somebody leans on a wall, or stands on a crate.</summary>
     private const float Slack = 1.5f;
 
+    /// <summary>Beyond it, looking at all patches is quicker than looking at every square.</summary>
+    private const float Far = 5f;
+
     private readonly Scene scene;
     private Task<NavigationMesh>? making;
     private NavigationMesh? mesh;
@@ -56,7 +59,18 @@ public sealed class NavigationWorld
     public bool FindNearest(Vector3 point, float reach, out Vector3 place, uint areas = uint.MaxValue)
     {
         place = point;
-        return Mesh is { } ground && ground.FindNearest(point, reach, areas, out place, out _);
+        if (Mesh is not { } ground)
+        {
+            return false;
+        }
+
+        if (ground.FindNearest(point, MathF.Min(reach, Far), areas, out place, out _))
+        {
+            return true;
+        }
+
+        place = reach > Far ? ground.FindFar(point, areas) ?? point : point;
+        return reach > Far && place != point && Vector3.Distance(place, point) <= reach;
     }
 
     /// <summary>Another level began: its ground is another one.</summary>

@@ -3,7 +3,7 @@ using Jitter2.Collision.Shapes;
 
 namespace Tarnwick.Engine;
 
-/// <summary>A capsule along the object's own y axis.</summary>
+/// <summary>A capsule along one of the object's own axes.</summary>
 public sealed class CapsuleCollider : Collider
 {
     public Vector3 Centre
@@ -19,6 +19,14 @@ public sealed class CapsuleCollider : Collider
     }
 
     = 0.5f;
+
+    public CapsuleDirection Direction
+    {
+        get;
+        set => Change(ref field, value, Enum.IsDefined(value), "direction");
+    }
+
+    = CapsuleDirection.Y;
 
     /// <summary>From end to end, with both caps. Less than two radii gives a ball.</summary>
     public float Height
@@ -40,11 +48,24 @@ public sealed class CapsuleCollider : Collider
 
     internal override Vector3 LocalCentre => Centre;
 
+    internal override Quaternion LocalRotation => Direction switch
+    {
+        CapsuleDirection.X => Rotation.FromTo(Vector3.UnitY, Vector3.UnitX),
+        CapsuleDirection.Z => Rotation.FromTo(Vector3.UnitY, Vector3.UnitZ),
+        _ => Quaternion.Identity,
+    };
+
     private protected override RigidBodyShape? Fit(RigidBodyShape? present, Vector3 scale)
     {
         scale = Vector3.Abs(scale);
-        float radius = Radius * MathF.Max(scale.X, scale.Z);
-        float length = MathF.Max(0f, (Height * scale.Y) - (2f * radius));
+        (float along, float across, float otherAcross) = Direction switch
+        {
+            CapsuleDirection.X => (scale.X, scale.Y, scale.Z),
+            CapsuleDirection.Z => (scale.Z, scale.X, scale.Y),
+            _ => (scale.Y, scale.X, scale.Z),
+        };
+        float radius = Radius * MathF.Max(across, otherAcross);
+        float length = MathF.Max(0f, (Height * along) - (2f * radius));
         if (!HasVolume(new Vector3(radius, radius + length, radius)))
         {
             return null;

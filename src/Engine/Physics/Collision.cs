@@ -6,10 +6,10 @@ namespace Tarnwick.Engine;
 public sealed class Collision
 {
     /// <summary>The other collider; its object, tag and layer are its own, not its body's.</summary>
-    public required Collider Collider { get; init; }
+    public Collider Collider { get; internal set; } = null!;
 
     /// <summary>The collider of the receiver's side.</summary>
-    public required Collider OwnCollider { get; init; }
+    public Collider OwnCollider { get; internal set; } = null!;
 
     /// <summary>The other collider's object.</summary>
     public SceneObject Object => Collider.Object;
@@ -18,14 +18,16 @@ public sealed class Collision
     public Rigidbody? Body => Collider.Body;
 
     /// <summary>Where they touch; may be empty.</summary>
-    public IReadOnlyList<Vector3> Points { get; init; } = [];
+    public IReadOnlyList<Vector3> Points => PointList;
 
     /// <summary>From the other toward the receiver, length 1.</summary>
-    public Vector3 Normal { get; init; }
+    public Vector3 Normal { get; internal set; }
 
     /// <summary>How fast the other came toward the receiver before the bodies pushed each other.</summary>
-    public Vector3 RelativeVelocity { get; init; }
+    public Vector3 RelativeVelocity { get; internal set; }
 
     /// <summary>The receiver's own velocity before the bodies pushed each other; the body itself already reads the new one.</summary>
-    public Vector3 OwnVelocity { get; init; }
+    public Vector3 OwnVelocity { get; internal set; }
+
+    internal List<Vector3> PointList { get; } = [];
 }

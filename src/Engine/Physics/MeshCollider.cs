@@ -1,19 +1,16 @@
 using System.Numerics;
-using System.Runtime.InteropServices;
 using Jitter2.Collision.Shapes;
 using Jitter2.LinearMath;
 
 namespace Tarnwick.Engine;
 
 /// <summary>
-/// Triangles for floors and walls, solid from their front only. On a body that tumbles, and as a trigger, the mesh counts as its convex hull.
+/// Triangles for floors and walls, solid from their front only. On a body that tumbles, and as a trigger, the mesh counts as its convex hull,
+/// and so does a round shape everywhere.
 /// </summary>
 public sealed class MeshCollider : Collider
 {
-    /// <summary>A hull of more corners costs more than it shows.</summary>
-    private const int MostHullCorners = 100;
-
-    /// <summary>Null takes that of the <see cref="MeshRenderer"/> on the same object.</summary>
+    /// <summary>Null takes that of the <see cref="MeshRenderer"/> on the same object, or all meshes of the model that stands there.</summary>
     public Mesh? Mesh
     {
         get;
@@ -45,14 +42,16 @@ public sealed class MeshCollider : Collider
         }
     }
 
-    internal Mesh? Shape => Mesh ?? Object.Get<MeshRenderer>()?.Mesh;
+    internal Mesh? Shape => Mesh ?? Object.Get<MeshRenderer>()?.Mesh ?? Object.Get<ModelInstance>()?.Model?.Whole;
+
+    private ShapeForm Form => Mesh == null ? Object.Get<MeshRenderer>()?.ShownForm ?? default : default;
 
     /// <summary>The body became free or stopped being so.</summary>
     internal void KindChanged() => Refit();
 
     private protected override RigidBodyShape[]? MakeTriangles(SimBody sim, Vector3 scale, in RigidPose place)
     {
-        if (IsConvex || sim.IsFree || Shape is not { Triangles.Length: > 0 } shape)
+        if (IsConvex || sim.IsFree || Form.IsRound || Shape is not { Triangles.Length: > 0 } shape)
         {
             return null;
         }
@@ -92,23 +91,14 @@ public sealed class MeshCollider : Collider
 
     private protected override RigidBodyShape? Fit(RigidBodyShape? present, Vector3 scale)
     {
-        Vector3[] corners = Shape?.Vertices ?? [];
-        Bounds bounds = Bounds.Of(corners);
-        Vector3 size = bounds.Size * Vector3.Abs(scale);
-        if (corners.Length < 4 || !HasVolume(size))
+        if (Shape is not { Vertices.Length: >= 4 } mesh || Vector3.Abs(mesh.Bounds.Size * scale) is var size && !HasVolume(size))
         {
             return null;
         }
 
-        var scaled = new JVector[corners.Length];
-        for (int i = 0; i < scaled.Length; i++)
-        {
-            scaled[i] = corners[i] * scale;
-        }
-
-        return scaled.Length <= MostHullCorners
-            ? new PointCloudShape(scaled)
-            : new PointCloudShape(CollectionsMarshal.AsSpan(ShapeHelper.SampleHull(scaled, 2)));
+        return Form is { Shape: Engine.Shape.Cylinder, Steps: 0 } && MathF.Abs(size.X - size.Z) < size.X * 0.01f
+            ? new CylinderShape(size.Y, size.X * 0.5f)
+            : Hull.Of(mesh, scale);
     }
 
     private static bool IsSound(Mesh mesh) =>

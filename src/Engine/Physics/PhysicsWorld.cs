@@ -15,11 +15,12 @@ public sealed partial class PhysicsWorld
             Gravity = Vector3.Zero,
             BroadPhaseFilter = new IgnoredPairs(),
             NarrowPhaseFilter = new SeamFilter(),
-            SolveMode = scene.Options.IsDeterministic ? SolveMode.Deterministic : SolveMode.Regular,
+            SolveMode = SolveMode.Deterministic,
         };
         Library.IslandDeactivated += StopSleepers;
         Contacts = new ContactWatch(this);
         Triggers = new TriggerWatch(this);
+        Stays = new StayWatch(this);
         Joints = new JointKeeper(this);
         PrepareCasts();
     }
@@ -56,6 +57,8 @@ public sealed partial class PhysicsWorld
     internal ContactWatch Contacts { get; }
 
     internal TriggerWatch Triggers { get; }
+
+    internal StayWatch Stays { get; }
 
     internal JointKeeper Joints { get; }
 

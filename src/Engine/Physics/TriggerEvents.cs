@@ -1,24 +1,24 @@
 namespace Tarnwick.Engine;
 
 /// <summary>Calls what a level wired when something enters or leaves the triggers of this object or body.</summary>
-public sealed class TriggerEvents : Component
+public sealed class TriggerEvents : Zone<Collider>
 {
     /// <summary>Only colliders on objects with this tag count; empty counts all.</summary>
     public string OnlyTag { get; set; } = "";
 
     public SceneEvent<Collider> Entered { get; } = new();
 
+    /// <summary>Also for those who are switched off or destroyed inside.</summary>
     public SceneEvent<Collider> Left { get; } = new();
 
-    protected internal override void OnTriggerEnter(Collider other) => Raise(Entered, other);
+    /// <summary>The last one left.</summary>
+    public SceneEvent Emptied { get; } = new();
 
-    protected internal override void OnTriggerExit(Collider other) => Raise(Left, other);
+    protected override Collider? Identify(Collider other) => OnlyTag.Length == 0 || other.Object.Tag == OnlyTag ? other : null;
 
-    private void Raise(SceneEvent<Collider> what, Collider other)
-    {
-        if (OnlyTag.Length == 0 || other.Object.Tag == OnlyTag)
-        {
-            what.Raise(other);
-        }
-    }
+    protected override void OnEntered(Collider who) => Entered.Raise(who);
+
+    protected override void OnLeft(Collider who) => Left.Raise(who);
+
+    protected override void OnEmptied() => Emptied.Raise();
 }

@@ -72,6 +72,9 @@ public sealed partial class Camera : Component
 
     public void ResetProjection() => ownProjection = null;
 
+    internal override (string Field, string Text)? FindMistake() =>
+        Near >= Far ? ("near", $"is {Near}, but `far` only {Far}: it would see nothing") : null;
+
     protected internal override void OnEnable() => Scene.Rendering.Add(this);
 
     protected internal override void OnDisable() => Scene.Rendering.Remove(this);

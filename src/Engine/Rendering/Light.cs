@@ -10,8 +10,11 @@ public sealed class Light : Component
 
     public float Intensity { get; set; } = 1f;
 
-    /// <summary>How far a point light reaches, in metres.</summary>
+    /// <summary>How far a point or spot light reaches, in metres.</summary>
     public float Range { get; set; } = 10f;
+
+    /// <summary>How wide a spot light opens, from edge to edge in degrees; the edge is soft.</summary>
+    public float Angle { get; set; } = 45f;
 
     public bool CastsShadow { get; set; } = true;
 

@@ -7,4 +7,7 @@ public enum LightKind
 
     /// <summary>Shines from the object to all sides.</summary>
     Point,
+
+    /// <summary>Shines from the object along its z axis, as a torch does.</summary>
+    Spot,
 }

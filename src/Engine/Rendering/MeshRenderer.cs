@@ -43,8 +43,11 @@ public sealed class MeshRenderer : Renderer
         set => mesh = value;
     }
 
+    /// <summary>The simple form that is seen; none while another mesh is.</summary>
+    internal ShapeForm ShownForm => Mesh != null && mesh == Scene.Single<ShapeMeshes>().Get(form) ? form : default;
+
     /// <summary>A shape's simpler form, which looks the same from far away; null for other meshes.</summary>
-    internal Mesh? MeshFromAfar => mesh != null && mesh == Scene.Single<ShapeMeshes>().Get(form)
+    internal Mesh? MeshFromAfar => ShownForm.Shape != Shape.None
         ? Scene.Single<ShapeMeshes>().Get(form with { Bevel = 0f, IsCoarse = true })
         : null;
 

@@ -25,7 +25,7 @@ public sealed partial class Texture : IAsset<Texture>
 
     private static Texture? Read(Scene scene, string name)
     {
-        string path = Path.Combine(scene.Options.ContentFolder, Folder, name + ".png");
+        string? path = ContentFiles.PathOf(scene.Options.ContentFolder, Folder, name + ".png");
         if (!File.Exists(path))
         {
             return null;

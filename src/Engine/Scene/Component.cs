@@ -106,15 +106,26 @@ public abstract class Component : SceneItem
 
     protected internal virtual void OnTriggerExit(Collider other) { }
 
+    /// <summary>Called in every step for each collider that is in a trigger of this object, also if it sleeps.</summary>
+    protected internal virtual void OnTriggerStay(Collider other) { }
+
     protected internal virtual void OnCollisionEnter(Collision collision) { }
 
     protected internal virtual void OnCollisionExit(Collision collision) { }
+
+    /// <summary>Called in every step for each collider that touches this object or body, also if it sleeps. The collision is used again.</summary>
+    protected internal virtual void OnCollisionStay(Collision collision) { }
 
     /// <summary>The animator on this object moved by this much in this step; it moves nothing itself.</summary>
     protected internal virtual void OnRootMotion(RootMotion motion) { }
 
     /// <summary>The freshly sampled pose can be read, and goals set, for the animator on this object.</summary>
     protected internal virtual void OnPose(Animator animator) { }
+
+    /// <summary>A pointer came over this object or what is below it: an element of the interface, or a collider in the world.</summary>
+    protected internal virtual void OnPointerEnter(PointerEvent pointer) { }
+
+    protected internal virtual void OnPointerExit(PointerEvent pointer) { }
 
     protected internal virtual void OnPointerDown(PointerEvent pointer) { }
 
@@ -133,11 +144,19 @@ public abstract class Component : SceneItem
     /// </summary>
     internal virtual void OnCopied(Component original) { }
 
+    /// <summary>For the engine's own components: which value makes no sense beside the others that a level gave, and why. Null if all do.</summary>
+    internal virtual (string Field, string Text)? FindMistake() => null;
+
     /// <summary>For the engine's own components: the last moment to add what they can't be without, so that it stands before them.</summary>
     internal virtual void OnAttaching() { }
 
     /// <summary>Written by the build for components made of parts: gives each part its owner.</summary>
     protected virtual void JoinParts() { }
+
+    /// <summary>For the engine's own components, so that those who build on them need not call them from their callbacks.</summary>
+    internal virtual void BeginRunning() => OnEnable();
+
+    internal virtual void EndRunning() => OnDisable();
 
     internal void RefreshRunning()
     {
@@ -156,11 +175,11 @@ public abstract class Component : SceneItem
                 Scene.Callbacks.AwaitStart(this);
             }
 
-            OnEnable();
+            BeginRunning();
         }
         else
         {
-            OnDisable();
+            EndRunning();
         }
     }
 
@@ -181,7 +200,7 @@ public abstract class Component : SceneItem
         {
             IsRunning = false;
             IsTicking = false;
-            OnDisable();
+            EndRunning();
         }
     }
 

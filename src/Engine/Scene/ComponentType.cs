@@ -18,10 +18,14 @@ internal sealed class ComponentType
         HasAfterFrame = Overrides(type, nameof(Component.OnAfterFrame));
         HasTrigger = Overrides(type, nameof(Component.OnTriggerEnter)) || Overrides(type, nameof(Component.OnTriggerExit));
         HasCollision = Overrides(type, nameof(Component.OnCollisionEnter)) || Overrides(type, nameof(Component.OnCollisionExit));
+        HasTriggerStay = Overrides(type, nameof(Component.OnTriggerStay));
+        HasCollisionStay = Overrides(type, nameof(Component.OnCollisionStay));
+        HasTrigger |= HasTriggerStay;
         HasRootMotion = Overrides(type, nameof(Component.OnRootMotion));
         HasPose = Overrides(type, nameof(Component.OnPose));
         HasPointer = Overrides(type, nameof(Component.OnPointerDown)) || Overrides(type, nameof(Component.OnPointerUp))
-            || Overrides(type, nameof(Component.OnPointerClick));
+            || Overrides(type, nameof(Component.OnPointerClick)) || Overrides(type, nameof(Component.OnPointerEnter))
+            || Overrides(type, nameof(Component.OnPointerExit));
     }
 
     public int Order { get; }
@@ -39,6 +43,10 @@ internal sealed class ComponentType
     public bool HasTrigger { get; }
 
     public bool HasCollision { get; }
+
+    public bool HasTriggerStay { get; }
+
+    public bool HasCollisionStay { get; }
 
     public bool HasRootMotion { get; }
 

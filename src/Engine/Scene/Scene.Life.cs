@@ -136,6 +136,11 @@ public sealed partial class Scene
         }
 
         component.IsCreated = true;
+        if (component.Kind.HasTriggerStay || component.Kind.HasCollisionStay)
+        {
+            Physics.Stays.Ask(component);
+        }
+
         Call(component, static created => created.OnCreate());
     }
 

@@ -12,6 +12,9 @@ public sealed partial class Scene
 
     internal List<Transform> RootList { get; } = [];
 
+    /// <summary>How many there ever were.</summary>
+    internal int ObjectsMade { get; set; }
+
     /// <summary>The hidden place where templates hang: outside the scene, never active.</summary>
     internal Transform TemplateStore => templateStore.Transform;
 

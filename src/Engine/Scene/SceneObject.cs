@@ -9,6 +9,7 @@ public sealed partial class SceneObject : SceneItem
     internal SceneObject(Scene scene, string name)
     {
         Scene = scene;
+        scene.ObjectsMade++;
         Name = name;
         Transform = new Transform { Object = this, IsCreated = true, IsStarted = true };
         components.Add(Transform);
@@ -72,7 +73,7 @@ public sealed partial class SceneObject : SceneItem
     public override string ToString() => Path;
 
     /// <summary>Switches the object with everything below it. Runs creation callbacks that were still waiting, inside the call.</summary>
-    public void SetActive(bool active)
+    public void SetActive(bool active = true)
     {
         if (IsActiveSelf != active && !IsDestroyed)
         {

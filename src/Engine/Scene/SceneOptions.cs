@@ -24,6 +24,6 @@ public sealed class SceneOptions
     /// <summary>The game runs inside a tool in which levels are made, not in front of a player.</summary>
     public bool IsInEditor { get; init; }
 
-    /// <summary>The same input gives the same physics to the last bit, at some cost in speed.</summary>
+    /// <summary>The same input gives the same run: what is worked out beside the frames is waited for.</summary>
     public bool IsDeterministic { get; init; }
 }

@@ -1,7 +1,7 @@
 namespace Tarnwick.Game;
 
 /// <summary>Stand in its trigger and press the key for "Use": a lever, a button, a station.</summary>
-public sealed class useSpot : Component
+public sealed class useSpot : Zone<playerController>
 {
     /// <summary>The action of the scene's input table, and its group.</summary>
     public string actionName = "Use";
@@ -16,7 +16,6 @@ public sealed class useSpot : Component
     /// <summary>The player who was held here goes on.</summary>
     public SceneEvent left = new();
 
-    private readonly List<Collider> near = [];
     private playerController? held;
 
     /// <summary>Lets go of the player who is held here.</summary>
@@ -37,16 +36,6 @@ public sealed class useSpot : Component
         left.Raise();
     }
 
-    protected override void OnTriggerEnter(Collider other)
-    {
-        if (other.Get<playerController>() != null && !near.Contains(other))
-        {
-            near.Add(other);
-        }
-    }
-
-    protected override void OnTriggerExit(Collider other) => near.Remove(other);
-
     protected override void OnFrame()
     {
         if (held != null)
@@ -59,11 +48,9 @@ public sealed class useSpot : Component
             return;
         }
 
-        // Who is switched off here never leaves.
-        near.RemoveAll(static body => !body.IsAlive() || !body.IsRunning);
-        for (int i = near.Count - 1; i >= 0; i--)
+        foreach (playerController player in Inside)
         {
-            if (near[i].Get<playerController>() is { } player && player.canUseInput() && isPressed(player, actionGroup, actionName))
+            if (player.canUseInput() && isPressed(player, actionGroup, actionName))
             {
                 use(player);
                 return;
@@ -71,11 +58,7 @@ public sealed class useSpot : Component
         }
     }
 
-    protected override void OnDisable()
-    {
-        leave();
-        near.Clear();
-    }
+    protected override void OnDisable() => leave();
 
     private void setHeld(playerController player, bool state)
     {

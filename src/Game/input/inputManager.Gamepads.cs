@@ -20,10 +20,14 @@ public sealed partial class inputManager
     private IReadOnlyList<string>? joystickNames;
     private float lastGamepadUpdateCheckTime;
     private bool previouslyUsingGamepad;
+    private bool gamepadUsedLast;
 
     public List<gamepadInfo> gamepadList { get; } = [];
 
     public int numberOfGamepads { get; private set; } = -1;
+
+    /// <summary>Whose names prompts show: that of the device used last, where keyboard and gamepad both count.</summary>
+    public bool gamepadInHand => usingGamepad && (gamepadUsedLast || !allowKeyboardAndGamepad);
 
     public bool getJoystickButtonFromMultiAxesList(
         int multiAxesIndex, int axesIndex, buttonType type, int controllerNumber, bool canBeUsedOnPausedGame)
@@ -76,34 +80,6 @@ public sealed partial class inputManager
         return KeyStrings[joystickNumber - 1][button];
     }
 
-    /// <summary>Triggers and the direction pad, answered as presses.</summary>
-    public bool getAxisValue(int numberPlayer, int keyPressed, int multiAxesIndex, int axesIndex, buttonType type)
-    {
-        if (findFlags(numberPlayer, multiAxesIndex, axesIndex) is not { } flags)
-        {
-            return false;
-        }
-
-        string[] axes = AxisStrings[numberPlayer - 1];
-        InputState input = Scene.Input;
-        bool answer = (joystickButtons)keyPressed switch
-        {
-            joystickButtons.LeftDPadX => wasPushed(ref flags.usingDPadX, -input.Axis(axes[0])),
-            joystickButtons.RightDPadX => wasPushed(ref flags.usingDPadX, input.Axis(axes[0])),
-            joystickButtons.TopDPadY => wasPushed(ref flags.usingDPadY, -input.Axis(axes[1])),
-            joystickButtons.BottomDPadY => wasPushed(ref flags.usingDPadY, input.Axis(axes[1])),
-            joystickButtons.LeftTrigger => wasPulled(ref flags.usingLeftTrigger, ref flags.leftTriggerDown, input.Axis(axes[2]), type),
-            joystickButtons.RightTrigger => wasPulled(ref flags.usingRightTrigger, ref flags.rightTriggerDown, input.Axis(axes[3]), type),
-            _ => false,
-        };
-        if (answer && showGamepadPressedAction && type != buttonType.getKeyUp)
-        {
-            Print($"{keyPressed}-{numberPlayer}");
-        }
-
-        return answer;
-    }
-
     /// <summary>Notes anew which gamepads are connected. A trigger that is held counts as a new pull.</summary>
     public void setGamePadList()
     {
@@ -116,21 +92,13 @@ public sealed partial class inputManager
                 continue;
             }
 
-            gamepadList.Add(new gamepadInfo
-            {
-                gamepadNumber = slot,
-                gamepadName = name,
-                multiGamepadAxisInfoList = [.. multiAxesList.Select(static group => new multiGamepadAxisInfo
-                {
-                    Name = group.axesName,
-                    gamepadAxisInfoList = [.. group.axes.Select(static action => new gamepadAxisInfo { Name = action.Name })],
-                })],
-            });
+            gamepadList.Add(new gamepadInfo { gamepadNumber = slot, gamepadName = name });
             Print(name);
         }
 
         numberOfGamepads = gamepadList.Count;
         usingGamepad = numberOfGamepads > 0;
+        gamepadUsedLast = usingGamepad;
         usingKeyBoard = !usingGamepad;
     }
 
@@ -153,43 +121,6 @@ public sealed partial class inputManager
         }
 
         return answer;
-    }
-
-    /// <summary>
-    /// True once for each push in the positive direction; the pad has to rest in between. However an action wants to be pressed: the pad
-    /// also does what the mouse wheel does.
-    /// </summary>
-    private static bool wasPushed(ref bool isInUse, float push)
-    {
-        bool isNew = push > 0f && !isInUse;
-        isInUse = push != 0f && (isInUse || isNew);
-        return isNew;
-    }
-
-    /// <summary>A release counts only after somebody asked for the pull.</summary>
-    private static bool wasPulled(ref bool isInUse, ref bool isDown, float pull, buttonType type)
-    {
-        if (type == buttonType.getKey)
-        {
-            return pull > 0f;
-        }
-
-        if (type == buttonType.getKeyUp)
-        {
-            bool isReleased = pull == 0f && isInUse;
-            isInUse &= !isReleased;
-            return isReleased;
-        }
-
-        if (type != buttonType.getKeyDown)
-        {
-            return false;
-        }
-
-        bool isNew = pull > 0f && !isDown;
-        isDown = pull > 0f;
-        isInUse |= isNew;
-        return isNew;
     }
 
     private void refreshGamepads()
@@ -220,6 +151,27 @@ public sealed partial class inputManager
         }
     }
 
+    private void findDeviceInHand()
+    {
+        bool isGamepad = gamepadUsedLast && usingGamepad;
+        foreach (gamepadInfo gamepad in gamepadList)
+        {
+            isGamepad |= gamepad.axes.isInUse;
+        }
+
+        IReadOnlyList<KeyCode> pressed = Scene.Input.PressedKeys;
+        for (int i = 0; i < pressed.Count; i++)
+        {
+            isGamepad = pressed[i] >= KeyCode.GamepadButton0;
+        }
+
+        if (isGamepad != gamepadUsedLast)
+        {
+            gamepadUsedLast = isGamepad;
+            setKeyNamesInActionsList();
+        }
+    }
+
     private void forgetGamepads()
     {
         joystickNames = null;
@@ -231,6 +183,6 @@ public sealed partial class inputManager
         /// <summary>Counted from 1: player n plays with gamepad n, also while an earlier one is unplugged.</summary>
         public int gamepadNumber;
         public string gamepadName = "";
-        public List<multiGamepadAxisInfo> multiGamepadAxisInfoList = [];
+        internal readonly gamepadAxisInfo axes = new();
     }
 }

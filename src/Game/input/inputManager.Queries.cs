@@ -10,9 +10,9 @@ public sealed partial class inputManager
     public bool checkPlayerInputButtonFromMultiAxesList(
         int multiAxesIndex, int axesIndex, buttonType type, int controllerNumber, bool canBeUsedOnPausedGame, bool useOnlyKeyboard)
     {
-        if (editingInput || isTakenHeld)
+        announce(multiAxesIndex, axesIndex);
+        if (!canAskFor(canBeUsedOnPausedGame))
         {
-            // The rebinding menu reads the keys.
             return false;
         }
 
@@ -41,6 +41,37 @@ public sealed partial class inputManager
 
         return (usingKeyBoard || allowKeyboardAndGamepad)
             && getKeyboardButtonFromMultiAxesList(multiAxesIndex, axesIndex, type, canBeUsedOnPausedGame);
+    }
+
+    /// <summary>False while others read the keys, or the game is paused and the action doesn't count then: an answer would say nothing.</summary>
+    public bool canAskFor(bool canBeUsedOnPausedGame) => !editingInput && !isTakenHeld && (!gameManagerPaused || canBeUsedOnPausedGame);
+
+    /// <summary>Whether the key or button is down, also in a paused game. Directions of the pad count once a push, and so are never held.</summary>
+    public bool isActionHeld(int multiAxesIndex, int axesIndex, int controllerNumber, bool useOnlyKeyboard)
+    {
+        if (findAction(multiAxesIndex, axesIndex) is not { } action)
+        {
+            return false;
+        }
+
+        if (usingTouchControls && touchButtonList.ElementAtOrDefault(action.touchButtonIndex - 1).OrNull()?.pressed == true)
+        {
+            return true;
+        }
+
+        return (!usingTouchControls || allowGamepadInTouchDevice)
+            && ((usingKeyBoard || allowKeyboardAndGamepad || useOnlyKeyboard) && Scene.Input.IsHeld(action.key)
+                || (usingGamepad && !useOnlyKeyboard && action.joystickButton is not (>= joystickButtons.LeftDPadX and <= joystickButtons.BottomDPadY)
+                    && getJoystickButtonFromMultiAxesList(multiAxesIndex, axesIndex, buttonType.getKey, controllerNumber, true)));
+    }
+
+    /// <summary>Somebody answers this action, though it can't be done yet.</summary>
+    internal void announce(int multiAxesIndex, int axesIndex)
+    {
+        if (usingTouchControls && findAction(multiAxesIndex, axesIndex) is { } action)
+        {
+            action.lastAsked = Time.FrameCount;
+        }
     }
 
     /// <summary>Answers by the finger that pressed the button: another one that comes down right after it presses nothing again.</summary>
@@ -117,7 +148,9 @@ public sealed partial class inputManager
         takesKeys(canBeUsedOnGamePaused) ? Scene.Input.PressedKeys : [];
 
     /// <summary>What a prompt calls the key or button of this action.</summary>
-    public string getButtonKey(string actionName)
+    public string getButtonKey(string actionName) => getButtonKey(actionName, gamepadInHand);
+
+    internal string getButtonKey(string actionName, bool forGamepad)
     {
         foreach (multiAxes group in multiAxesList)
         {
@@ -125,7 +158,7 @@ public sealed partial class inputManager
             {
                 if (action.Name == actionName)
                 {
-                    return usingGamepad && action.joystickButton != joystickButtons.None ? action.joystickButton.ToString() : action.keyButton;
+                    return forGamepad && action.joystickButton != joystickButtons.None ? action.joystickButton.ToString() : action.keyButton;
                 }
             }
         }

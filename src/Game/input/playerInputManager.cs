@@ -7,11 +7,10 @@ namespace Tarnwick.Game;
 [Order(-60)]
 public sealed partial class playerInputManager : Component
 {
-    public List<multiAxes> multiAxesList = [];
     public List<screenActionInfo> screenActionInfoList = [];
     public inputManager? input;
-    public playerController? playerControllerManager;
-    public menuPause? pauseManager;
+    [Partner] public playerController? playerControllerManager;
+    [Partner] public menuPause? pauseManager;
     public bool inputEnabled = true;
 
     /// <summary>While false, only actions marked for a paused game are asked for.</summary>
@@ -19,10 +18,17 @@ public sealed partial class playerInputManager : Component
     public bool showDebugActions;
     public bool useOnlyKeyboard;
 
+    private readonly actionMap<multiAxes, Axes> actions = new();
     private bool checkKeyUp;
     private bool usingKeyBoard;
     private bool allowKeyboardAndGamepad;
     private bool allowGamepadInTouchDevice;
+
+    public List<multiAxes> multiAxesList
+    {
+        get => actions.groups;
+        set => actions.groups = value;
+    }
 
     public int playerID { get; private set; }
 
@@ -46,55 +52,18 @@ public sealed partial class playerInputManager : Component
 
     public void setPlayerID(int newID) => playerID = newID;
 
-    public void setPlayerInputActionState(bool playerInputActionState, string multiAxesInputName, string axesInputName)
-    {
-        foreach (multiAxes group in multiAxesList)
-        {
-            foreach (Axes action in group.axes)
-            {
-                if (group.axesName == multiAxesInputName && action.Name == axesInputName)
-                {
-                    action.actionEnabled = playerInputActionState;
-                }
-            }
-        }
-    }
+    public void setPlayerInputActionState(bool playerInputActionState, string multiAxesInputName, string axesInputName) =>
+        actions.setActionEnabled(playerInputActionState, multiAxesInputName, axesInputName);
 
-    public void setPlayerInputMultiAxesState(bool state, string multiAxesInputName)
-    {
-        foreach (multiAxes group in multiAxesList)
-        {
-            if (group.axesName == multiAxesInputName)
-            {
-                group.currentlyActive = state;
-            }
-        }
-    }
+    public void setPlayerInputMultiAxesState(bool state, string multiAxesInputName) => actions.setGroupsActive(state, multiAxesInputName);
 
     public void enablePlayerInputMultiAxes(string multiAxesInputName) => setPlayerInputMultiAxesState(true, multiAxesInputName);
 
     public void disablePlayerInputMultiAxes(string multiAxesInputName) => setPlayerInputMultiAxesState(false, multiAxesInputName);
 
-    public void setMultiAxesEnabledState(bool state)
-    {
-        foreach (multiAxes group in multiAxesList)
-        {
-            group.currentlyActive = state;
-        }
-    }
+    public void setMultiAxesEnabledState(bool state) => actions.setGroupsActive(state);
 
-    public void setAllActionsEnabledState(int multiAxesListIndex, bool state)
-    {
-        if (multiAxesListIndex < 0 || multiAxesListIndex >= multiAxesList.Count)
-        {
-            return;
-        }
-
-        foreach (Axes action in multiAxesList[multiAxesListIndex].axes)
-        {
-            action.actionEnabled = state;
-        }
-    }
+    public void setAllActionsEnabledState(int multiAxesListIndex, bool state) => actions.setActionsEnabled(state, multiAxesListIndex);
 
     /// <summary>Shows or hides an on-screen hint, unless touch controls are in use.</summary>
     public void enableOrDisableActionScreen(string actionScreenName, bool state)
@@ -112,7 +81,8 @@ public sealed partial class playerInputManager : Component
 
     public bool isUsingTouchControls() => usingTouchControls;
 
-    public string getButtonKey(string actionName) => input.OrNull()?.getButtonKey(actionName) ?? "";
+    public string getButtonKey(string actionName) => !input.IsAlive() ? ""
+        : input.getButtonKey(actionName, forGamepad: !useOnlyKeyboard && (playerID > 1 || input.gamepadInHand));
 
     public menuPause? getPauseManager() => pauseManager;
 
@@ -132,7 +102,7 @@ public sealed partial class playerInputManager : Component
         originalUsingTouchMovementJoystickValue = usingTouchMovementJoystick;
         if (input != null)
         {
-            bindActions(input);
+            actions.bind(input, this);
         }
     }
 
@@ -142,10 +112,15 @@ public sealed partial class playerInputManager : Component
         if (inputEnabled)
         {
             // Nothing happens before the player touches anything: what a level starts with isn't a press.
-            if (input.IsAlive() && (checkKeyUp || Scene.Input.IsAnythingHeld))
+            checkKeyUp |= Scene.Input.IsAnythingHeld;
+            if (checkKeyUp)
             {
-                raiseActions(input);
-                checkKeyUp = true;
+                // The dead still act: they open menus and the console.
+                actions.raise(this, onlyOnPausedGame: !inputCurrentlyActive, showDebugActions);
+            }
+            else if (input.IsAlive())
+            {
+                actions.announce(input);
             }
 
             copyDevices();
@@ -153,32 +128,6 @@ public sealed partial class playerInputManager : Component
         }
 
         replaceAxes();
-    }
-
-    /// <summary>The dead still act: they open menus and the console.</summary>
-    private void raiseActions(inputManager table)
-    {
-        for (int i = 0; i < multiAxesList.Count; i++)
-        {
-            multiAxes group = multiAxesList[i];
-            for (int k = 0; group.currentlyActive && k < group.axes.Count; k++)
-            {
-                Axes action = group.axes[k];
-                if (!action.actionEnabled || (!inputCurrentlyActive && !action.canBeUsedOnPausedGame)
-                    || !table.checkPlayerInputButtonFromMultiAxesList(group.multiAxesStringIndex, action.axesStringIndex,
-                        action.buttonPressType, playerID, action.canBeUsedOnPausedGame, useOnlyKeyboard))
-                {
-                    continue;
-                }
-
-                if (showDebugActions)
-                {
-                    Print(action.Name);
-                }
-
-                action.buttonEvent.Raise();
-            }
-        }
     }
 
     private void copyDevices()
@@ -191,63 +140,11 @@ public sealed partial class playerInputManager : Component
         allowGamepadInTouchDevice = input.OrNull()?.allowGamepadInTouchDevice == true;
     }
 
-    /// <summary>Finds the places of the actions that the level gives by name.</summary>
-    private void bindActions(inputManager table)
-    {
-        foreach (multiAxes group in multiAxesList)
-        {
-            int place = group.axesName.Length == 0 ? -1 : table.getAxesListIndexByName(group.axesName);
-            group.multiAxesStringIndex = place >= 0 ? place : group.multiAxesStringIndex;
-            inputManager.multiAxes? bound = table.multiAxesList.ElementAtOrDefault(group.multiAxesStringIndex);
-            foreach (Axes action in group.axes)
-            {
-                int index = action.Name.Length == 0 ? action.axesStringIndex : bound?.axes.FindIndex(known => known.Name == action.Name) ?? -1;
-                if (index >= 0)
-                {
-                    action.axesStringIndex = index;
-                }
-                else if (action.axesStringIndex == 0)
-                {
-                    Scene.Log.Error($"{Object.Path}: the input manager knows no action `{action.Name}` in a group `{group.axesName}`");
-                    action.actionEnabled = false;
-                }
-            }
-        }
-    }
-
     /// <summary>A group of the player's actions.</summary>
-    public sealed class multiAxes
-    {
-        public string axesName = "";
-        public List<Axes> axes = [];
-        public bool currentlyActive = true;
-
-        /// <summary>The group's place in the scene's table; found by <see cref="axesName"/> where the table has it.</summary>
-        public int multiAxesStringIndex;
-
-        /// <summary>The groups to choose from, for level tools.</summary>
-        public string[] multiAxesStringList = [];
-    }
+    public sealed class multiAxes : mappedGroup<Axes>;
 
     /// <summary>One action of the player, and what it calls.</summary>
-    public sealed class Axes
-    {
-        public string actionName = "New Action";
-
-        /// <summary>The action's name in the scene's table.</summary>
-        public string Name = "";
-        public bool actionEnabled = true;
-        public bool canBeUsedOnPausedGame;
-        public inputManager.buttonType buttonPressType;
-        public SceneEvent buttonEvent = new();
-
-        /// <summary>The action's place in its group of the scene's table; found by <see cref="Name"/> where the group has it.</summary>
-        public int axesStringIndex;
-        public int multiAxesStringIndex;
-
-        /// <summary>The actions to choose from, for level tools.</summary>
-        public string[] axesStringList = [];
-    }
+    public sealed class Axes : mappedAction;
 
     /// <summary>A hint panel by name.</summary>
     public sealed class screenActionInfo

@@ -4,8 +4,8 @@ namespace Tarnwick.Game;
 [Outline("shield, teleport and the other powers, and their energy")]
 public sealed partial class otherPowers : Component
 {
-    public playerController? playerControllerManager;
-    public gravitySystem? gravityManager;
+    [Partner] public playerController? playerControllerManager;
+    [Partner] public gravitySystem? gravityManager;
     public aimSettings aimsettings = new();
 
     public enum aimSideType

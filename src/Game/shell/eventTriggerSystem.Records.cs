@@ -43,7 +43,10 @@ public sealed partial class eventTriggerSystem
             foreach (string message in record.broadcastMessageStringList)
             {
                 Print(message);
-                findTarget(record)?.Broadcast(message);
+                if (findTarget(record) is { } target && !target.Broadcast(message))
+                {
+                    reportMiss(target, message);
+                }
             }
         }
         else
@@ -65,7 +68,7 @@ public sealed partial class eventTriggerSystem
                 Print($"{detected.Name} {target.Name}");
             }
 
-            target.Send(record.sendObjectDetectedFunction, detected);
+            send(target, record.sendObjectDetectedFunction, detected);
         }
     }
 
@@ -73,14 +76,28 @@ public sealed partial class eventTriggerSystem
     {
         foreach (string message in messages)
         {
-            findTarget(record)?.Send(message, record.sendGameObject ? record.objectToSend : null);
+            if (findTarget(record) is { } target)
+            {
+                send(target, message, record.sendGameObject ? record.objectToSend : null);
+            }
         }
     }
+
+    private void send(SceneObject target, string message, SceneObject? argument)
+    {
+        if (!target.Send(message, argument))
+        {
+            reportMiss(target, message);
+        }
+    }
+
+    private void reportMiss(SceneObject target, string message) =>
+        Print($"WARNING: nothing on {target.Name} answers \"{message}\", which the event trigger system {Name} sends");
 
     /// <summary>Looked up anew for each message, since a message may change it.</summary>
     private SceneObject? findTarget(eventInfo record)
     {
-        SceneObject? target = !useSameObjectToCall ? record.objectToCall : callThisObject ? Object : sameObjectToCall;
+        SceneObject? target = targetOf(record);
         if (target.IsAlive())
         {
             return target;
@@ -88,5 +105,34 @@ public sealed partial class eventTriggerSystem
 
         Print($"WARNING: no object to call has been configure on the event trigger system {Name}, check it is correctly assigned");
         return null;
+    }
+
+    private SceneObject? targetOf(eventInfo record) => !useSameObjectToCall ? record.objectToCall : callThisObject ? Object : sameObjectToCall;
+
+    void IMessageSender.ListMessages(List<Message> messages)
+    {
+        foreach (eventInfo record in eventList.Concat(enterEventList).Concat(exitEventList))
+        {
+            SceneObject? target = targetOf(record), argument = record.sendGameObject ? record.objectToSend : null;
+            if (useSameFunctionInList)
+            {
+                messages.AddRange(sameFunctionList.Select(name => new Message(target, name, argument)));
+                continue;
+            }
+
+            if (record.sendObjectDetected && !record.sendObjectDetectedByEvent)
+            {
+                messages.Add(new Message(target, record.sendObjectDetectedFunction, Object));
+            }
+
+            if (record.useBroadcastMessage && !record.useEventFunction)
+            {
+                messages.AddRange(record.broadcastMessageStringList.Select(name => new Message(target, name, ReachesBelow: true)));
+            }
+            else if (!record.useEventFunction)
+            {
+                messages.AddRange(record.functionNameList.Select(name => new Message(target, name, argument)));
+            }
+        }
     }
 }

@@ -1,7 +1,7 @@
 namespace Tarnwick.Game;
 
 /// <summary>Calls a list of things, one after another, when something enters or leaves its trigger, at the start, or when told to.</summary>
-public sealed partial class eventTriggerSystem : Component
+public sealed partial class eventTriggerSystem : Component, IMessageSender
 {
     private Routine? sequence;
     private bool isEnter;

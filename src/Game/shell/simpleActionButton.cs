@@ -1,7 +1,7 @@
 namespace Tarnwick.Game;
 
 /// <summary>A button that sends one message to one object.</summary>
-public sealed class simpleActionButton : Component
+public sealed class simpleActionButton : Component, IMessageSender
 {
     public SceneObject? objectToActive;
     public string functionName = "";
@@ -13,4 +13,6 @@ public sealed class simpleActionButton : Component
             objectToActive.Send(functionName);
         }
     }
+
+    void IMessageSender.ListMessages(List<Message> messages) => messages.Add(new Message(objectToActive, functionName));
 }

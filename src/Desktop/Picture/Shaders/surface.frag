@@ -27,6 +27,7 @@ uniform vec4 uDissolveColour;
 uniform int uLampCount;
 uniform vec4 uLampPlaces[MOST_LAMPS];
 uniform vec4 uLampColours[MOST_LAMPS];
+uniform vec4 uLampCones[MOST_LAMPS];
 #endif
 uniform float uRoughness;
 #ifdef TEXTURED
@@ -102,7 +103,10 @@ void main()
         float square = dot(way, way), fade = 1.0 - square * uLampPlaces[i].w;
         if (fade > 0.0)
         {
-            light += uLampColours[i].rgb * (fade * fade * max(dot(normal, way) * inversesqrt(square), 0.0));
+            // Spots open along their cone; for lamps that shine to all sides the cone is everywhere.
+            way *= inversesqrt(square);
+            float cone = clamp(uLampCones[i].w - dot(way, uLampCones[i].xyz), 0.0, 1.0);
+            light += uLampColours[i].rgb * (fade * fade * cone * max(dot(normal, way), 0.0));
         }
     }
 #endif

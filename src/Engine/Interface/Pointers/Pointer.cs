@@ -14,6 +14,9 @@ internal sealed class Pointer(int id)
 
     public bool IsOverSomething { get; set; }
 
+    /// <summary>The object that was told that the pointer came.</summary>
+    public SceneObject? Over { get; set; }
+
     public Control? Hovered { get; set; }
 
     /// <summary>The object that got the press and will get the release, wherever that happens.</summary>

@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Tarnwick.Engine;
 
 /// <summary>
-/// Leads each finger and the mouse to the front-most widget. A press goes to the nearest object, at or above what was hit, that listens;
+/// Leads each finger and the mouse to the front-most widget, and where there is none, to the world. A press goes to the nearest object, at or above what was hit, that listens;
 /// the same object gets the release, and a click if the pointer is still over it.
 /// </summary>
 internal sealed class Pointers(Scene scene)
@@ -12,6 +12,7 @@ internal sealed class Pointers(Scene scene)
     private const float DragStart = 10f;
 
     private readonly List<Pointer> pointers = [];
+    private readonly WorldHit world = new(scene);
 
     public bool IsOver(int id) => Get(id).IsOverSomething;
 
@@ -33,15 +34,15 @@ internal sealed class Pointers(Scene scene)
         {
             Touch touch = touches[i];
             Pointer pointer = Get(touch.FingerId);
-            Move(pointer, touch.Position);
+            SceneObject? hit = Move(pointer, touch.Position);
             if (touch.Phase == TouchPhase.Began)
             {
-                Press(pointer, scene.Interface.FrontMost(touch.Position));
+                Press(pointer, hit);
             }
             else if (touch.Phase == TouchPhase.Ended)
             {
                 Release(pointer, clicks: true);
-                Hover(pointer, null);
+                Leave(pointer);
                 pointers.Remove(pointer);
             }
         }
@@ -129,7 +130,7 @@ internal sealed class Pointers(Scene scene)
         if (input.Cursor.Lock == CursorLock.Locked)
         {
             Release(mouse, clicks: false);
-            Hover(mouse, null);
+            Leave(mouse);
             return;
         }
 
@@ -160,7 +161,9 @@ internal sealed class Pointers(Scene scene)
         Vector2 movement = position - pointer.Position;
         pointer.Position = position;
         SceneObject? hit = scene.Interface.FrontMost(position);
-        Hover(pointer, hit);
+        pointer.IsOverSomething = hit != null;
+        hit ??= world.Find(position);
+        Hover(pointer, Listener(hit));
         if (movement != Vector2.Zero)
         {
             Scroll(pointer, movement);
@@ -170,10 +173,30 @@ internal sealed class Pointers(Scene scene)
         return hit;
     }
 
-    private static void Hover(Pointer pointer, SceneObject? hit)
+    private void Leave(Pointer pointer)
     {
-        pointer.IsOverSomething = hit != null;
-        Control? control = hit == null ? null : Listener(hit)?.Get<Control>();
+        pointer.IsOverSomething = false;
+        Hover(pointer, null);
+    }
+
+    private void Hover(Pointer pointer, SceneObject? listener)
+    {
+        if (pointer.Over != listener)
+        {
+            SceneObject? left = pointer.Over.OrNull();
+            pointer.Over = listener;
+            if (left != null)
+            {
+                Send(left, pointer, static (component, happening) => component.OnPointerExit(happening));
+            }
+
+            if (listener.IsAlive())
+            {
+                Send(listener, pointer, static (component, happening) => component.OnPointerEnter(happening));
+            }
+        }
+
+        Control? control = listener.OrNull()?.Get<Control>();
         if (pointer.Hovered != control)
         {
             Unlight(pointer);
@@ -230,7 +253,7 @@ internal sealed class Pointers(Scene scene)
         }
     }
 
-    private static SceneObject? Listener(SceneObject? hit)
+    internal static SceneObject? Listener(SceneObject? hit)
     {
         for (Transform? place = hit?.Transform; place != null; place = place.Parent)
         {
@@ -253,6 +276,18 @@ internal sealed class Pointers(Scene scene)
         foreach (Component component in pointer.Told)
         {
             if (component.IsAlive() && (evenIfOff || component.IsRunning))
+            {
+                scene.Call(component, happening, call);
+            }
+        }
+    }
+
+    private void Send(SceneObject hovered, Pointer pointer, Action<Component, PointerEvent> call)
+    {
+        PointerEvent happening = new(pointer.Id, pointer.Position);
+        for (int i = 0; i < hovered.Components.Count; i++)
+        {
+            if (hovered.Components[i] is { IsRunning: true, Kind.HasPointer: true } component)
             {
                 scene.Call(component, happening, call);
             }

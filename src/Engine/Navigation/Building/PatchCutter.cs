@@ -5,6 +5,9 @@ internal sealed class PatchCutter
 {
     private const int FarthestRim = 255;
 
+    /// <summary>In floors. The length of a way through large rectangles is hard to tell before it is found.</summary>
+    private const int Widest = 32;
+
     private readonly FloorGrid floors;
     private readonly int[] patchOf;
     private readonly List<Patch> patches = [];
@@ -105,7 +108,7 @@ internal sealed class PatchCutter
         Span<int> size = [1, 1];
         for (int stuck = 0, side = 0; stuck < 4; side = (side + 1) & 3)
         {
-            if (CanPush(corners[side], side, size[(side + 1) & 1]))
+            if (size[side & 1] < Widest && CanPush(corners[side], side, size[(side + 1) & 1]))
             {
                 Take(corners[side], side, size[(side + 1) & 1], number);
                 corners[side] = floors.Beside(corners[side], side);

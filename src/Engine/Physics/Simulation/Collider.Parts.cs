@@ -28,6 +28,9 @@ public abstract partial class Collider
 
     internal virtual Vector3 LocalCentre => Vector3.Zero;
 
+    /// <summary>How the simulation's shape is turned on the object.</summary>
+    internal virtual Quaternion LocalRotation => Quaternion.Identity;
+
     /// <summary>Moves over to another body. The parts follow in <see cref="Follow"/>.</summary>
     internal void HandTo(SimBody? owner)
     {
@@ -77,7 +80,7 @@ public abstract partial class Collider
             return;
         }
 
-        var own = new RigidPose(offset.ToWorld(LocalCentre * fittedScale), offset.Rotation);
+        var own = new RigidPose(offset.ToWorld(LocalCentre * fittedScale), offset.Rotation * LocalRotation);
         if (IsZone)
         {
             part.Place(Sim!.Pose * own);

@@ -14,19 +14,23 @@ internal struct ContactNotice
     public Vector3 VelocityOfOne;
     public Vector3 VelocityOfOther;
     public Vector3 RelativeVelocity;
-    public Vector3[] Points;
+    public ContactPoints Points;
 
     public readonly Collision SeenBy(Collider receiver)
     {
+        var collision = new Collision();
+        Fill(collision, receiver);
+        return collision;
+    }
+
+    public readonly void Fill(Collision collision, Collider receiver)
+    {
         bool isOne = receiver == One;
-        return new Collision
-        {
-            Collider = isOne ? Other : One,
-            OwnCollider = receiver,
-            Points = Points,
-            Normal = isOne ? -Normal : Normal,
-            RelativeVelocity = isOne ? RelativeVelocity : -RelativeVelocity,
-            OwnVelocity = isOne ? VelocityOfOne : VelocityOfOther,
-        };
+        collision.Collider = isOne ? Other : One;
+        collision.OwnCollider = receiver;
+        collision.Normal = isOne ? -Normal : Normal;
+        collision.RelativeVelocity = isOne ? RelativeVelocity : -RelativeVelocity;
+        collision.OwnVelocity = isOne ? VelocityOfOne : VelocityOfOther;
+        Points.CopyTo(collision.PointList);
     }
 }

@@ -15,7 +15,10 @@ internal sealed class ContactWatch
         this.world = world;
         Began = Begin;
         Ended = End;
+        Fast = new FastContacts(world);
     }
+
+    public FastContacts Fast { get; }
 
     /// <summary>Called by the simulation, for each pair of shapes.</summary>
     public Action<Arbiter> Began { get; }
@@ -55,6 +58,39 @@ internal sealed class ContactWatch
         {
             notices.Add(new ContactNotice { One = one, Other = other, IsEnd = true });
         }
+    }
+
+    /// <summary>How the two touch just now.</summary>
+    public static ContactNotice Describe(Arbiter arbiter, Collider one, Collider other)
+    {
+        ref ContactData data = ref arbiter.Handle.Data;
+        ref RigidBodyData first = ref arbiter.Body1.Data;
+        ref RigidBodyData second = ref arbiter.Body2.Data;
+        ref ContactData.Contact contact = ref data.Contact0;
+        if ((data.UsageMask & ContactData.MaskContact0) == 0)
+        {
+            contact = ref (data.UsageMask & ContactData.MaskContact1) != 0 ? ref data.Contact1
+                : ref (data.UsageMask & ContactData.MaskContact2) != 0 ? ref data.Contact2 : ref data.Contact3;
+        }
+
+        return new ContactNotice
+        {
+            One = one,
+            Other = other,
+            Normal = contact.Normal,
+            VelocityOfOne = first.Velocity,
+            VelocityOfOther = second.Velocity,
+            RelativeVelocity = VelocityAt(second, contact.RelativePosition2) - VelocityAt(first, contact.RelativePosition1),
+            Points = new ContactPoints(data, first.Position),
+        };
+    }
+
+    public static bool TryFind(Arbiter arbiter, out Collider one, out Collider other)
+    {
+        ref ContactData data = ref arbiter.Handle.Data;
+        one = (arbiter.Body1.Tag as SimBody)?.ColliderOf(data.Key.Key1)!;
+        other = (arbiter.Body2.Tag as SimBody)?.ColliderOf(data.Key.Key2)!;
+        return one != null && other != null;
     }
 
     public void Deliver()
@@ -108,14 +144,6 @@ internal sealed class ContactWatch
         return collision;
     }
 
-    private static bool TryFind(Arbiter arbiter, out Collider one, out Collider other)
-    {
-        ref ContactData data = ref arbiter.Handle.Data;
-        one = (arbiter.Body1.Tag as SimBody)?.ColliderOf(data.Key.Key1)!;
-        other = (arbiter.Body2.Tag as SimBody)?.ColliderOf(data.Key.Key2)!;
-        return one != null && other != null;
-    }
-
     private static bool HasListener(Collider collider) =>
         HasListener(collider.Object)
         || (collider.Sim?.Owner is { } body && body.Object != collider.Object && HasListener(body.Object));
@@ -160,52 +188,26 @@ internal sealed class ContactWatch
     private void Begin(Arbiter arbiter)
     {
         ApplySurfaces(arbiter);
+        if (Fast.IsForeseen(arbiter))
+        {
+            return;
+        }
+
         if (!TryFind(arbiter, out Collider one, out Collider other) || (!HasListener(one) && !HasListener(other))
             || !touching.Add(one, other))
         {
             return;
         }
 
-        ref ContactData data = ref arbiter.Handle.Data;
-        ref RigidBodyData first = ref arbiter.Body1.Data;
-        ref RigidBodyData second = ref arbiter.Body2.Data;
-        ref ContactData.Contact contact = ref data.Contact0;
-        notices.Add(new ContactNotice
-        {
-            One = one,
-            Other = other,
-            Normal = contact.Normal,
-            VelocityOfOne = first.Velocity,
-            VelocityOfOther = second.Velocity,
-            RelativeVelocity = VelocityAt(second, contact.RelativePosition2) - VelocityAt(first, contact.RelativePosition1),
-            Points = PointsOf(data, first.Position),
-        });
+        notices.Add(Describe(arbiter, one, other));
     }
 
     private void End(Arbiter arbiter)
     {
+        Fast.Forget(arbiter);
         if (!touching.IsEmpty && TryFind(arbiter, out Collider one, out Collider other) && touching.Contains(one, other))
         {
             notices.Add(new ContactNotice { One = one, Other = other, IsEnd = true });
-        }
-    }
-
-    private static Vector3[] PointsOf(in ContactData data, Vector3 centre)
-    {
-        Span<Vector3> points = stackalloc Vector3[4];
-        int count = 0;
-        Add(points, data.Contact0, ContactData.MaskContact0, data.UsageMask);
-        Add(points, data.Contact1, ContactData.MaskContact1, data.UsageMask);
-        Add(points, data.Contact2, ContactData.MaskContact2, data.UsageMask);
-        Add(points, data.Contact3, ContactData.MaskContact3, data.UsageMask);
-        return points[..count].ToArray();
-
-        void Add(Span<Vector3> all, in ContactData.Contact contact, uint mask, uint used)
-        {
-            if ((used & mask) != 0)
-            {
-                all[count++] = centre + (Vector3)contact.RelativePosition1;
-            }
         }
     }
 }

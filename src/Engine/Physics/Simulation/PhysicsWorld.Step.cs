@@ -8,6 +8,9 @@ namespace Tarnwick.Engine;
 /// <summary>What happens in each step and frame.</summary>
 public sealed partial class PhysicsWorld
 {
+    /// <summary>So many awake bodies are worth several threads; for fewer, waking those costs more than they save.</summary>
+    private const int Crowd = 300;
+
     /// <summary>Free bodies that moved in the last step: those whose shown pose must be smoothed.</summary>
     private readonly List<SimBody> moving = [];
 
@@ -56,6 +59,7 @@ public sealed partial class PhysicsWorld
     {
         Contacts.Deliver();
         Triggers.Deliver();
+        Stays.Deliver();
     }
 
     /// <summary>Lets free bodies show a pose between the last two steps.</summary>
@@ -127,6 +131,14 @@ public sealed partial class PhysicsWorld
 
     private void MoveBodies(float step)
     {
+        foreach (Rigidbody body in pushed)
+        {
+            if (body.Sim is { IsFree: true } sim)
+            {
+                sim.ExpectPush(Gravity, step);
+            }
+        }
+
         foreach (RigidBody body in Library.RigidBodies.Active)
         {
             if (body.Tag is SimBody { IsFree: true } sim)
@@ -147,7 +159,8 @@ public sealed partial class PhysicsWorld
             sim.IsLed = sim.BeginLeading(step, lastFrame);
         }
 
-        Library.Step(step, multiThread: false);
+        Library.Step(step, multiThread: Library.RigidBodies.ActiveCount >= Crowd);
+        Contacts.Fast.Close();
         WakeStartled();
         foreach (SimBody sim in led)
         {

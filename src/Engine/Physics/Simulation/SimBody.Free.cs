@@ -15,6 +15,8 @@ internal sealed partial class SimBody
     private Vector3 moveFreedom = Vector3.One;
     private Vector3 spinFreedom = Vector3.One;
     private bool wasLost;
+    private bool isPushed;
+    private bool isRestless;
 
     /// <summary>Poses at the end of the last two steps; what is shown lies between them.</summary>
     private RigidPose end;
@@ -26,6 +28,9 @@ internal sealed partial class SimBody
     private Quaternion shownLocalRotation;
     private RigidPose shownParent;
     private Vector3 shownParentScale;
+
+    /// <summary>It hits something at full speed in the coming step.</summary>
+    public bool HasLanded { get; private set; }
 
     public Vector3 Velocity
     {
@@ -83,15 +88,35 @@ internal sealed partial class SimBody
             Free(frozen, BodyConstraints.FreezeRotationY),
             Free(frozen, BodyConstraints.FreezeRotationZ));
 
-        // What floats must not fall asleep in the middle of a slow drift.
-        Inner.DeactivationThreshold = Owner.UseGravity ? (0.1f, 0.1f) : (0.005f, 0.005f);
+        ApplyRestlessness();
 
         static float Free(BodyConstraints frozen, BodyConstraints axis) => (frozen & axis) == 0 ? 1f : 0f;
+    }
+
+    /// <summary>
+    /// What hovers on forces never sleeps, for the push that woke it would be more than its weight. What sleeps gets the weight of this
+    /// step here, since it isn't awake before the step.
+    /// </summary>
+    public void ExpectPush(Vector3 gravity, float step)
+    {
+        isPushed = true;
+        if (!Inner.IsActive)
+        {
+            Wake();
+            BeginStep(gravity, step);
+        }
     }
 
     /// <summary>Adds gravity and damping for the coming step.</summary>
     public void BeginStep(Vector3 gravity, float step)
     {
+        if (isRestless != isPushed)
+        {
+            isRestless = isPushed;
+            ApplyRestlessness();
+        }
+
+        isPushed = false;
         Rigidbody owner = Owner!;
         ref RigidBodyData data = ref Inner.Data;
         Vector3 velocity = data.Velocity;
@@ -109,8 +134,10 @@ internal sealed partial class SimBody
             data.AngularVelocity = spin.ClampLength(owner.MaxAngularSpeed) * spinFreedom;
         }
 
-        // Only what could jump over something in one step needs the costly search for what lies in between.
-        bool isFast = velocity.Length() * step > smallestReach * 0.9f;
+        // Only what could jump over something in one step needs the costly search for what lies in between. But when one part of a body
+        // touches, its others must not be braked before that counts.
+        bool isFast = velocity.Length() * step > smallestReach * 0.9f && !(HasLanded && Inner.Shapes.Count > 1);
+        HasLanded = false;
         if (Inner.EnableCcd != isFast)
         {
             Inner.EnableCcd = isFast;
@@ -125,6 +152,14 @@ internal sealed partial class SimBody
         Vector3 turn = Jitter2.LinearMath.JVector.Transform(angularImpulse, data.InverseInertiaWorld);
         Velocity += (impulse / Owner!.Mass) + velocityChange;
         AngularVelocity = (AngularVelocity + turn + spinChange).ClampLength(Owner.MaxAngularSpeed);
+    }
+
+    /// <summary>Goes the last bit of its way, so that the coming step sees it touch.</summary>
+    public void Land(Vector3 way)
+    {
+        HasLanded = true;
+        Inner.Data.Position += way;
+        UpdateBounds();
     }
 
     /// <summary>Writes the new pose to the object.</summary>
@@ -180,6 +215,13 @@ internal sealed partial class SimBody
             MoveInner(pose);
             TellTriggers();
         }
+    }
+
+    /// <summary>What floats must not fall asleep in the middle of a slow drift.</summary>
+    private void ApplyRestlessness()
+    {
+        float slowest = isRestless ? 0f : Owner!.UseGravity ? 0.1f : 0.005f;
+        Inner.DeactivationThreshold = (slowest, slowest);
     }
 
     private void ReadFreePose()

@@ -172,12 +172,16 @@ internal sealed partial class SimBody
 
         data.Position = position;
         data.Orientation = pose.Rotation;
+        UpdateBounds();
+        Wake();
+    }
+
+    private void UpdateBounds()
+    {
         foreach (Jitter2.Collision.Shapes.RigidBodyShape part in Inner.Shapes)
         {
             world.Library.DynamicTree.Update(part);
         }
-
-        Wake();
     }
 
     /// <summary>Code moved the body: its triggers go with it, and triggers must look where it is now.</summary>

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Jitter2.Collision.Shapes;
+using Jitter2.LinearMath;
 
 namespace Tarnwick.Engine;
 
@@ -9,13 +10,32 @@ internal sealed class TrianglePart(Collider collider, TriangleMesh mesh, int ind
     /// <summary>Metres by which the next triangle may fall away and still be a continuation of this one, for each metre of its size.</summary>
     private const float Flat = 0.01f;
 
-    /// <summary>Metres by which a face reaches over its edges, so that no ball slips through between two.</summary>
+    /// <summary>Metres by which a face reaches over its edges, so that no ball or ray slips through between two.</summary>
     private const float Margin = 0.001f;
 
     public Collider Collider { get; } = collider;
 
     /// <summary>Points away from the solid side.</summary>
     public Vector3 WorldNormal() => Vector3.Transform(Mesh.Indices[Index].Normal, RigidBody!.Data.Orientation);
+
+    public override void CalculateBoundingBox(in JQuaternion orientation, in JVector position, out JBoundingBox box)
+    {
+        base.CalculateBoundingBox(orientation, position, out box);
+        var margin = new JVector(Margin);
+        box = new JBoundingBox(box.Min - margin, box.Max + margin);
+    }
+
+    public override bool LocalRayCast(in JVector origin, in JVector direction, out JVector normal, out float lambda)
+    {
+        ref readonly TriangleMesh.Triangle own = ref Mesh.Indices[Index];
+        Vector3 a = Mesh.Vertices[own.IndexA], b = Mesh.Vertices[own.IndexB], c = Mesh.Vertices[own.IndexC];
+        Vector3 up = own.Normal, from = origin, way = direction;
+        float fall = Vector3.Dot(way, up);
+        lambda = fall < 0f ? Vector3.Dot(a - from, up) / fall : -1f;
+        Vector3 point = from + (way * lambda);
+        normal = own.Normal;
+        return lambda >= 0f && !IsBeyond(a, b, up, point) && !IsBeyond(b, c, up, point) && !IsBeyond(c, a, up, point);
+    }
 
     /// <summary>
     /// Whether a ball around this point of the mesh's space touches this very triangle, and not rather a neighbour whose face is nearer.
@@ -32,7 +52,7 @@ internal sealed class TrianglePart(Collider collider, TriangleMesh mesh, int ind
             return TriangleTouch.Elsewhere;
         }
 
-        bool isBeyondAB = IsBeyond(a, b), isBeyondBC = IsBeyond(b, c), isBeyondCA = IsBeyond(c, a);
+        bool isBeyondAB = IsBeyond(a, b, up, centre), isBeyondBC = IsBeyond(b, c, up, centre), isBeyondCA = IsBeyond(c, a, up, centre);
         if (!isBeyondAB && !isBeyondBC && !isBeyondCA)
         {
             return TriangleTouch.Face;
@@ -41,12 +61,6 @@ internal sealed class TrianglePart(Collider collider, TriangleMesh mesh, int ind
         return (!isBeyondAB || IsEdgeReal(own.NeighborC, a))
             && (!isBeyondBC || IsEdgeReal(own.NeighborA, b))
             && (!isBeyondCA || IsEdgeReal(own.NeighborB, c)) ? TriangleTouch.Edge : TriangleTouch.Elsewhere;
-
-        bool IsBeyond(Vector3 from, Vector3 to)
-        {
-            Vector3 inward = Vector3.Cross(up, to - from);
-            return Vector3.Dot(centre - from, inward) < -Margin * inward.Length();
-        }
 
         // A rim, or a ridge that the ball stands over. A neighbour that goes on level or rises takes the contact itself.
         bool IsEdgeReal(int neighbor, Vector3 edge)
@@ -69,5 +83,11 @@ internal sealed class TrianglePart(Collider collider, TriangleMesh mesh, int ind
         }
 
         bool IsInside(Vector3 from, Vector3 to, Vector3 face) => Vector3.Dot(Vector3.Cross(face, to - from), centre - from) >= 0f;
+    }
+
+    private static bool IsBeyond(Vector3 from, Vector3 to, Vector3 up, Vector3 point)
+    {
+        Vector3 inward = Vector3.Cross(up, to - from);
+        return Vector3.Dot(point - from, inward) < -Margin * inward.Length();
     }
 }

@@ -16,6 +16,9 @@ internal sealed class TriggerWatch(PhysicsWorld world)
     private readonly List<TriggerNotice> notices = [];
     private readonly List<IDynamicTreeProxy> near = [];
     private readonly List<IDynamicTreeProxy> nearParts = [];
+
+    /// <summary>The zones that lost somebody since the last step.</summary>
+    private readonly List<Component> losers = [];
     private int round;
 
     /// <summary>The shapes of all triggers.</summary>
@@ -32,8 +35,33 @@ internal sealed class TriggerWatch(PhysicsWorld world)
         }
     }
 
-    /// <summary>A collider that is switched off or gone raises no exit.</summary>
-    public void Forget(Collider collider) => together.Forget(collider);
+    /// <summary>A collider that is switched off or gone raises no exit; only zones are told.</summary>
+    public void Forget(Collider collider)
+    {
+        foreach (Collider partner in together.PartnersOf(collider))
+        {
+            TellLoss(collider, partner);
+            TellLoss(partner, collider);
+        }
+
+        together.Forget(collider);
+    }
+
+    public ReadOnlySpan<Collider> PartnersOf(Collider collider) => together.PartnersOf(collider);
+
+    /// <summary>Whether a component here takes what happens to triggers upon itself; else the body's object is told.</summary>
+    public static bool HasListener(SceneObject place)
+    {
+        for (int i = 0; i < place.Components.Count; i++)
+        {
+            if (place.Components[i].Kind.HasTrigger)
+            {
+                return true;
+            }
+        }
+
+        return false;
+    }
 
     /// <summary>After a step: compares what is together with what was.</summary>
     public void Look()
@@ -65,6 +93,15 @@ internal sealed class TriggerWatch(PhysicsWorld world)
         }
 
         notices.Clear();
+        for (int i = 0; i < losers.Count; i++)
+        {
+            if (!losers[i].IsLeaving)
+            {
+                losers[i].Scene.Call(losers[i], static zone => ((IZone)zone).Settle());
+            }
+        }
+
+        losers.Clear();
     }
 
     /// <summary>Whether the two shapes overlap where they are now.</summary>
@@ -120,6 +157,30 @@ internal sealed class TriggerWatch(PhysicsWorld world)
                 {
                     place.Scene.Call(component, other, static (told, entered) => told.OnTriggerEnter(entered));
                 }
+            }
+        }
+
+        return isHandled;
+    }
+
+    private void TellLoss(Collider trigger, Collider other)
+    {
+        if (trigger.IsZone && !FindLosers(trigger.Object, other) && trigger.Sim?.Owner is { } body)
+        {
+            FindLosers(body.Object, other);
+        }
+    }
+
+    private bool FindLosers(SceneObject place, Collider other)
+    {
+        bool isHandled = false;
+        foreach (Component component in place.Components)
+        {
+            isHandled |= component.Kind.HasTrigger;
+            if (component is IZone zone)
+            {
+                zone.Lose(other);
+                losers.Add(component);
             }
         }
 

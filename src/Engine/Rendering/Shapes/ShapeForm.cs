@@ -10,6 +10,9 @@ public readonly record struct ShapeForm(Shape Shape, Vector3 Size, float Bevel =
     /// <summary>With half the corners on curves, unless their number was chosen: for views from afar.</summary>
     internal bool IsCoarse { get; init; }
 
+    /// <summary>Round and without any hollow.</summary>
+    internal bool IsRound => Shape is Shape.Sphere or Shape.Cylinder or Shape.Capsule or Shape.Cone;
+
     private int CurveSteps => IsCoarse ? 4 : 8;
 
     /// <summary>A mistyped size must not fill the memory with stairs.</summary>

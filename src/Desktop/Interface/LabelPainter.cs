@@ -1,0 +1,101 @@
+using System.Numerics;
+using Raylib_cs;
+using Tarnwick.Engine;
+using Camera = Tarnwick.Engine.Camera;
+using Rectangle = Tarnwick.Engine.Rectangle;
+using Transform = Tarnwick.Engine.Transform;
+
+namespace Tarnwick.Desktop;
+
+/// <summary>Draws the texts that stand in the world.</summary>
+internal sealed class LabelPainter(Scene scene, QuadWriter quads, LetterPainter letters)
+{
+    private const float ShadowDistance = 0.06f;
+
+    private static readonly Colour ShadowColour = new(0f, 0f, 0f, 0.65f);
+    private static readonly Rectangle Everywhere = new(-1e6f, -1e6f, 2e6f, 2e6f);
+
+    /// <summary>Letters are drawn in few sizes, so that those of a text that comes nearer needn't be made anew in each frame.</summary>
+    private static readonly int[] LineHeights = [12, 16, 24, 32, 48, 64, 96];
+
+    private bool isDepthTested = true;
+
+    public void Draw(Camera camera, in View view)
+    {
+        foreach (Renderer renderer in scene.Rendering.RendererSpan)
+        {
+            if (renderer is TextLabel { Value.Length: > 0, Opacity: > 0f } label && camera.Layers.Contains(label.Object.Layer)
+                && view.Frustum.MaySee(label.Bounds))
+            {
+                Draw(label, camera, view);
+            }
+        }
+
+        SetDepthTest(true);
+        quads.Finish();
+        quads.Board = null;
+    }
+
+    private void Draw(TextLabel label, Camera camera, in View view)
+    {
+        Transform place = label.Transform;
+        float depth = camera.IsOrthographic ? 1f : Vector3.Dot(place.Position - view.Eye, view.Forward);
+        float seen = label.LineSize * MathF.Abs(camera.Projection.M22) * scene.Screen.Height * camera.Viewport.Height * 0.5f / MathF.Max(depth, 0.1f);
+        int lineHeight = Array.Find(LineHeights, height => height >= seen);
+        lineHeight = lineHeight == 0 ? LineHeights[^1] : lineHeight;
+        SetDepthTest(!label.IsAlwaysInFront);
+
+        float pixel = label.LineSize / lineHeight;
+        Vector3 right = (label.FacesViewer ? view.SideUnit : place.Right) * pixel, up = (label.FacesViewer ? view.UpUnit : place.Up) * pixel;
+        TextBlock text = label.Lay(lineHeight);
+        Colour colour = label.Colour.WithAlpha(label.Colour.A * label.Opacity);
+        if (label.HasShadow)
+        {
+            float away = MathF.Max(1f, lineHeight * ShadowDistance);
+            Write(text, new Board(place.Position + ((right - up) * away), right, up), ShadowColour.WithAlpha(ShadowColour.A * colour.A));
+        }
+
+        Write(text, new Board(place.Position, right, up), colour);
+    }
+
+    private void SetDepthTest(bool isOn)
+    {
+        if (isOn == isDepthTested)
+        {
+            return;
+        }
+
+        isDepthTested = isOn;
+        quads.Finish();
+        Rlgl.DrawRenderBatchActive();
+        if (isOn)
+        {
+            Rlgl.EnableDepthTest();
+        }
+        else
+        {
+            Rlgl.DisableDepthTest();
+        }
+    }
+
+    private void Write(TextBlock text, in Board board, Colour colour)
+    {
+        quads.Board = board;
+        float top = text.Size.Y * 0.5f;
+        for (int i = 0; i < text.Lines.Count; i++)
+        {
+            TextLine line = text.Lines[i];
+            top -= text.LineHeight;
+            var item = new PaintItem(PaintKind.Letters, new Rectangle(line.Width * -0.5f, top, line.Width, text.LineHeight), colour)
+            {
+                Text = text.Text,
+                Start = line.Start,
+                Length = line.Length,
+                Face = text.Face,
+                Clip = Everywhere,
+            };
+            quads.Begin(item);
+            letters.Draw(item);
+        }
+    }
+}

@@ -1,0 +1,107 @@
+namespace Tarnwick.Engine;
+
+/// <summary>
+/// Knows who stands in the trigger on its object. Whoever is destroyed or switched off leaves too, and when the zone itself is switched
+/// off, everybody does; who still stands there when it is switched on again enters anew.
+/// </summary>
+/// <typeparam name="T">The component by which visitors are known, however many colliders they have.</typeparam>
+public abstract class Zone<T> : Component, IZone
+    where T : Component
+{
+    private readonly List<(Collider Collider, T Who)> touching = [];
+
+    // Never changed, only replaced, so that one can walk through it while visitors come and go.
+    private T[] inside = [];
+
+    /// <summary>Everybody who stands here, in the order in which they came.</summary>
+    [NotLevelData]
+    public ReadOnlySpan<T> Inside => inside;
+
+    void IZone.Lose(Collider other) => Forget(other);
+
+    void IZone.Settle() => DismissAbsent();
+
+    protected internal sealed override void OnTriggerEnter(Collider other)
+    {
+        if (Identify(other) is { } who)
+        {
+            touching.Add((other, who));
+            Admit(who);
+        }
+    }
+
+    protected internal sealed override void OnTriggerExit(Collider other)
+    {
+        Forget(other);
+        DismissAbsent();
+    }
+
+    internal sealed override void BeginRunning()
+    {
+        base.BeginRunning();
+        for (int i = 0; i < touching.Count; i++)
+        {
+            Admit(touching[i].Who);
+        }
+    }
+
+    internal sealed override void EndRunning()
+    {
+        for (int i = inside.Length - 1; i >= 0; i--)
+        {
+            Dismiss(inside[i]);
+        }
+
+        base.EndRunning();
+    }
+
+    /// <summary>Whom this collider belongs to, or null if it doesn't count here. By default looks at its object, then at its body's.</summary>
+    protected virtual T? Identify(Collider other) => other.Get<T>() ?? other.Body?.Get<T>();
+
+    protected virtual void OnEntered(T who) { }
+
+    /// <param name="who">May be destroyed by now.</param>
+    protected virtual void OnLeft(T who) { }
+
+    /// <summary>The last one left.</summary>
+    protected virtual void OnEmptied() { }
+
+    private void Admit(T who)
+    {
+        if (IsRunning && !inside.Contains(who))
+        {
+            inside = [.. inside, who];
+            OnEntered(who);
+        }
+    }
+
+    private void Dismiss(T who)
+    {
+        inside = [.. inside.Where(other => other != who)];
+        OnLeft(who);
+        if (inside.Length == 0)
+        {
+            OnEmptied();
+        }
+    }
+
+    private void Forget(Collider other)
+    {
+        int place = touching.FindIndex(touch => touch.Collider == other);
+        if (place >= 0)
+        {
+            touching.RemoveAt(place);
+        }
+    }
+
+    private void DismissAbsent()
+    {
+        foreach (T who in inside)
+        {
+            if (!touching.Exists(touch => touch.Who == who))
+            {
+                Dismiss(who);
+            }
+        }
+    }
+}

@@ -1,0 +1,130 @@
+namespace Tarnwick.Game;
+
+/// <summary>
+/// The actions of one component: bound by name to the scene's table, asked for in every frame, and raised when their player does them.
+/// Players, vehicles and controlled objects have one each.
+/// </summary>
+public sealed partial class actionMap<TGroup, TAction>
+    where TGroup : mappedGroup<TAction>, new()
+    where TAction : mappedAction, new()
+{
+    public List<TGroup> groups = [];
+
+    /// <summary>Finds the places of the actions that the level gives by name. Unknown ones are switched off and told to the log.</summary>
+    public void bind(inputManager table, Component owner)
+    {
+        foreach (TGroup group in groups)
+        {
+            int place = group.axesName.Length == 0 ? -1 : table.getAxesListIndexByName(group.axesName);
+            group.multiAxesStringIndex = place >= 0 ? place : group.multiAxesStringIndex;
+            inputManager.multiAxes? bound = table.multiAxesList.ElementAtOrDefault(group.multiAxesStringIndex);
+            foreach (TAction action in group.axes)
+            {
+                int index = action.Name.Length == 0 ? action.axesStringIndex : bound?.axes.FindIndex(known => known.Name == action.Name) ?? -1;
+                if (index >= 0)
+                {
+                    action.axesStringIndex = index;
+                }
+                else if (action.axesStringIndex == 0)
+                {
+                    owner.Scene.Log.Error($"{owner.Object.Path}: the input manager knows no action `{action.Name}` in a group `{group.axesName}`");
+                    action.actionEnabled = false;
+                }
+            }
+        }
+    }
+
+    /// <summary>Raises the event of each action that the player does in this frame.</summary>
+    /// <param name="player">Whose devices count.</param>
+    /// <param name="onlyOnPausedGame">Leaves out the actions that can't be used in a paused game.</param>
+    /// <param name="logsActions">Writes the names of the actions to the log.</param>
+    public void raise(playerInputManager player, bool onlyOnPausedGame, bool logsActions)
+    {
+        if (player.getInputManager().OrNull() is not { } table)
+        {
+            return;
+        }
+
+        for (int i = 0; i < groups.Count; i++)
+        {
+            TGroup group = groups[i];
+            for (int k = 0; group.currentlyActive && k < group.axes.Count; k++)
+            {
+                TAction action = group.axes[k];
+                if (!action.actionEnabled || (onlyOnPausedGame && !action.canBeUsedOnPausedGame)
+                    || !isDone(table, player, group.multiAxesStringIndex, action))
+                {
+                    continue;
+                }
+
+                if (logsActions)
+                {
+                    player.Scene.Log.Info(action.Name);
+                }
+
+                action.buttonEvent.Raise();
+            }
+        }
+    }
+
+    /// <summary>Tells the scene's table which actions will be answered, before the player has touched anything.</summary>
+    public void announce(inputManager table)
+    {
+        foreach (TGroup group in groups)
+        {
+            foreach (TAction action in group.axes)
+            {
+                if (group.currentlyActive && action.actionEnabled)
+                {
+                    table.announce(group.multiAxesStringIndex, action.axesStringIndex);
+                }
+            }
+        }
+    }
+
+    public void setGroupsActive(bool state, string? groupName = null)
+    {
+        foreach (TGroup group in groups)
+        {
+            group.currentlyActive = groupName == null || group.axesName == groupName ? state : group.currentlyActive;
+        }
+    }
+
+    public void setActionsEnabled(bool state, int groupIndex)
+    {
+        foreach (TAction action in groups.ElementAtOrDefault(groupIndex)?.axes ?? [])
+        {
+            action.actionEnabled = state;
+        }
+    }
+
+    public void setActionEnabled(bool state, string groupName, string name)
+    {
+        foreach (TGroup group in groups)
+        {
+            foreach (TAction action in group.axes)
+            {
+                action.actionEnabled = group.axesName == groupName && action.Name == name ? state : action.actionEnabled;
+            }
+        }
+    }
+
+    private static bool isDone(inputManager table, playerInputManager player, int group, TAction action)
+    {
+        if (!table.canAskFor(action.canBeUsedOnPausedGame))
+        {
+            return false;
+        }
+
+        bool answer = table.checkPlayerInputButtonFromMultiAxesList(
+            group, action.axesStringIndex, action.buttonPressType, player.playerID, action.canBeUsedOnPausedGame, player.useOnlyKeyboard);
+        if (action.buttonPressType == inputManager.buttonType.getKeyUp)
+        {
+            bool isHeld = table.isActionHeld(group, action.axesStringIndex, player.playerID, player.useOnlyKeyboard);
+            answer |= action.wasHeld && !isHeld;
+            action.wasHeld = isHeld;
+        }
+
+        return answer;
+    }
+}

@@ -1,0 +1,24 @@
+namespace Tarnwick.Game;
+
+/// <summary>An action of a component, and what it calls.</summary>
+public class mappedAction
+{
+    public string actionName = "New Action";
+
+    /// <summary>The action's name in the scene's table.</summary>
+    public string Name = "";
+    public bool actionEnabled = true;
+    public bool canBeUsedOnPausedGame;
+    public inputManager.buttonType buttonPressType;
+    public SceneEvent buttonEvent = new();
+
+    /// <summary>The action's place in its group of the scene's table; found by <see cref="Name"/> where the group has it.</summary>
+    public int axesStringIndex;
+    public int multiAxesStringIndex;
+
+    /// <summary>The actions to choose from, for level tools.</summary>
+    public string[] axesStringList = [];
+
+    /// <summary>Held when it was last asked for: who lets go while nobody asks is heard later.</summary>
+    internal bool wasHeld;
+}

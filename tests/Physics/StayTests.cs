@@ -1,0 +1,62 @@
+using System.Numerics;
+using Tarnwick.Engine;
+
+namespace Tarnwick.Tests;
+
+public sealed class StayTests
+{
+    private readonly TestGame game = new();
+
+    private Scene Scene => game.Scene;
+
+    [Fact]
+    public void WhatLiesInATriggerIsToldInEachStepThoughItSleeps()
+    {
+        Scene.Floor();
+        Lodger lodger = Scene.Zone(Vector3.Zero, new Vector3(4f)).Object.Add<Lodger>();
+        Rigidbody crate = Scene.Crate(new Vector3(0f, 0.5f, 0f));
+        game.Run(5);
+        Assert.Equal(Vector3.Zero, crate.Velocity);
+        Assert.Equal(250, lodger.Inside.Count(name => name == "Crate"));
+        lodger.Inside.Clear();
+        crate.Transform.Position = new Vector3(50f, 0.5f, 0f);
+        game.Run(1);
+        Assert.Empty(lodger.Inside);
+    }
+
+    [Fact]
+    public void TouchingIsToldOnceForEachColliderAndStep()
+    {
+        MeshCollider floor = Scene.Create("Mesh").Add<MeshCollider>();
+        Meshes.Grid(floor, 20, 0.3f);
+        Rigidbody crate = Scene.Crate(new Vector3(0f, 0.51f, 0f));
+        Lodger lodger = crate.Object.Add<Lodger>();
+        game.Run(4);
+        lodger.Touched.Clear();
+        game.Run(1);
+        Assert.Equal(Enumerable.Repeat("Mesh", 50), lodger.Touched);
+        Assert.Equal(1f, lodger.Normal.Y, 0.001f);
+        crate.Velocity = new Vector3(0f, 5f, 0f);
+        game.Run(0.2);
+        lodger.Touched.Clear();
+        game.Run(0.2);
+        Assert.Empty(lodger.Touched);
+    }
+
+    private sealed class Lodger : Component
+    {
+        public List<string> Inside { get; } = [];
+
+        public List<string> Touched { get; } = [];
+
+        public Vector3 Normal { get; private set; }
+
+        protected internal override void OnTriggerStay(Collider other) => Inside.Add(other.Name);
+
+        protected internal override void OnCollisionStay(Collision collision)
+        {
+            Touched.Add(collision.Object.Name);
+            Normal = collision.Normal;
+        }
+    }
+}

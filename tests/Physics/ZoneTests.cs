@@ -1,0 +1,107 @@
+using System.Numerics;
+using Tarnwick.Engine;
+using Tarnwick.Game;
+
+namespace Tarnwick.Tests;
+
+/// <summary>Zones know who stands in them, however they came and went.</summary>
+public sealed class ZoneTests
+{
+    private readonly TestGame game = new();
+
+    private Scene Scene => game.Scene;
+
+    public static TheoryData<string, Action<Rigidbody>> WaysOut => new()
+    {
+        { "walks out", static crate => crate.Transform.Position = new Vector3(50f, 0f, 0f) },
+        { "destroyed", static crate => crate.Object.Destroy() },
+        { "switched off", static crate => crate.Object.SetActive(false) },
+        { "collider off", static crate => crate.Get<Collider>()!.Enabled = false },
+    };
+
+    [Theory]
+    [MemberData(nameof(WaysOut))]
+    public void WhoeverIsGoneHasLeft(string way, Action<Rigidbody> goOut)
+    {
+        (guestBook book, Rigidbody first) = Fill();
+        Rigidbody second = Scene.Crate(new Vector3(1f, 0f, 0f), name: "Second");
+        second.UseGravity = false;
+        game.Frames(2);
+        goOut(first);
+        game.Frames(2);
+        goOut(second);
+        game.Frames(2);
+        Assert.Equal("+Crate +Second - - empty", string.Join(' ', book.Lines));
+        Assert.True(book.Inside.IsEmpty, way);
+    }
+
+    [Fact]
+    public void AZoneThatIsSwitchedOffLetsEverybodyGoAndFindsThemAgain()
+    {
+        (guestBook book, Rigidbody crate) = Fill();
+        book.Enabled = false;
+        Assert.Equal("+Crate - empty", book.Text);
+        book.Enabled = true;
+        Assert.Equal("+Crate - empty +Crate", book.Text);
+        book.Object.SetActive(false);
+        Assert.Equal("+Crate - empty +Crate - empty", book.Text);
+        crate.Transform.Position = new Vector3(50f, 0f, 0f);
+        book.Object.SetActive(true);
+        game.Frames(2);
+        Assert.True(book.Inside.IsEmpty);
+    }
+
+    [Fact]
+    public void WhoHasManyCollidersIsOneVisitor()
+    {
+        (guestBook book, Rigidbody crate) = Fill();
+        BoxCollider arm = Scene.Wall(new Vector3(0f, 1f, 0f), Vector3.One, "Arm");
+        arm.Transform.Parent = crate.Transform;
+        game.Frames(2);
+        arm.Object.Destroy();
+        game.Frames(2);
+        Assert.Equal("+Crate", book.Text);
+
+        // Switched off and on between two steps it has not been away.
+        crate.Get<Collider>()!.Enabled = false;
+        crate.Get<Collider>()!.Enabled = true;
+        game.Frames(2);
+        Assert.Equal("+Crate", book.Text);
+    }
+
+    [Fact]
+    public void TheMoonGardenLetsGoWhenItIsSwitchedOff()
+    {
+        using var room = TestGame.Load("things-to-use");
+        playerController player = room.Get<playerController>("Game/Players/Player 1/Character");
+        float usual = player.gravityMultiplier;
+        player.Transform.Position = room["Ring"].Transform.Position;
+        room.Run(0.5);
+        Assert.NotEqual(usual, player.gravityMultiplier);
+        room.Scene.Find<lowGravityZone>()!.Object.SetActive(false);
+        Assert.Equal(usual, player.gravityMultiplier);
+    }
+
+    private (guestBook Book, Rigidbody Crate) Fill()
+    {
+        guestBook book = Scene.Zone(Vector3.Zero, new Vector3(6f)).Object.Add<guestBook>();
+        Rigidbody crate = Scene.Crate(Vector3.Zero);
+        crate.UseGravity = false;
+        game.Frames(2);
+        return (book, crate);
+    }
+
+    /// <summary>Who came and who left; a name is only asked of the living.</summary>
+    private sealed class guestBook : Zone<Rigidbody>
+    {
+        public List<string> Lines { get; } = [];
+
+        public string Text => string.Join(' ', Lines);
+
+        protected override void OnEntered(Rigidbody who) => Lines.Add($"+{who.Name}");
+
+        protected override void OnLeft(Rigidbody who) => Lines.Add("-");
+
+        protected override void OnEmptied() => Lines.Add("empty");
+    }
+}
