@@ -86,7 +86,7 @@ public sealed class cameraTargets : ComponentPart<playerCamera>
             Owner.search.forgetLimit();
         }
 
-        Owner.outline.showIcon(lookingAtTarget);
+        Owner.outline.showIcon(lookingAtTarget && !lookingAtPoint);
     }
 
     public void setLookAtTargetStateManual(bool state, Transform? objectToLook)
