@@ -217,11 +217,12 @@ internal sealed partial class SimBody
         }
     }
 
-    /// <summary>What floats must not fall asleep in the middle of a slow drift.</summary>
+    /// <summary>What floats must not fall asleep in the middle of a slow drift; limbs that lie may quiver a little.</summary>
     private void ApplyRestlessness()
     {
         float slowest = isRestless ? 0f : Owner!.UseGravity ? 0.1f : 0.005f;
-        Inner.DeactivationThreshold = (slowest, slowest);
+        bool isLimb = Owner!.Joints.Exists(static joint => joint is CharacterJoint);
+        Inner.DeactivationThreshold = (isLimb ? slowest * 5f : slowest, slowest);
     }
 
     private void ReadFreePose()
@@ -239,7 +240,7 @@ internal sealed partial class SimBody
             isChanged = true;
         }
 
-        bool isInStep = world.Time.IsInStep;
+        bool isInStep = world.IsInStep;
         if (place.LocalPosition != shownLocalPosition || (place.Parent != null && place.Parent.Scale != shownParentScale))
         {
             pose = pose with { Position = place.Position };
