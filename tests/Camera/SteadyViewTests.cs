@@ -41,6 +41,7 @@ public sealed class SteadyViewTests
 
     /// <summary>Seen from the character's head, the camera may draw nearer where it is narrow, but in a glide.</summary>
     [Theory]
+    [Trait("Kind", "Endurance")]
     [InlineData(30)]
     [InlineData(60)]
     [InlineData(144)]

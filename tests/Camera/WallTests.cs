@@ -30,6 +30,7 @@ public sealed class WallTests
     }
 
     [Theory]
+    [Trait("Kind", "Endurance")]
     [InlineData(30)]
     [InlineData(144)]
     public void Sees_the_character_wherever_it_goes(int framesPerSecond)

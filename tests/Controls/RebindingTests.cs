@@ -45,7 +45,7 @@ public sealed class RebindingTests
         OpenMenu(game);
         Rebind(game, "Jump", key);
         game.Run(0.2);
-        Assert.Equal(key.ToString(), Label(game, "Jump"));
+        Assert.Equal(key == KeyCode.Mouse0 ? "Left mouse button" : key.ToString(), Label(game, "Jump"));
         Assert.True(game[Menu].IsActive);
     }
 
@@ -78,7 +78,7 @@ public sealed class RebindingTests
         Hand.Click(game, $"{Menu}/Pages/Movement/Rows/Run");
         game.Scene.Input.MoveGamepad(1, GamepadAxis.LeftTrigger, 1f);
         game.Run(0.1);
-        Assert.Equal(("Y", "LeftTrigger"), (Label(game, "Jump"), Label(game, "Run")));
+        Assert.Equal(("Y", "Left trigger"), (Label(game, "Jump"), Label(game, "Run")));
 
         Hand.Click(game, $"{Menu}/Buttons/Save");
         game.Scene.Input.UnplugGamepad(1);
@@ -87,8 +87,8 @@ public sealed class RebindingTests
     }
 
     [Theory]
-    [InlineData(GamepadAxis.DPadY, "BottomDPadY")]
-    [InlineData(GamepadAxis.RightTrigger, "RightTrigger")]
+    [InlineData(GamepadAxis.DPadY, "Pad down")]
+    [InlineData(GamepadAxis.RightTrigger, "Right trigger")]
     public void AHeldTriggerOrDirectionDoesNothingElse(GamepadAxis axis, string label)
     {
         using var game = TestGame.Load("rebinding");
@@ -144,6 +144,35 @@ public sealed class RebindingTests
         Assert.Equal(1f, JumpHeight(game, KeyCode.J));
         OpenMenu(game);
         Assert.Null(game[$"{Menu}/Pages"].Find("Gone"));
+    }
+
+    [Fact]
+    public void KeysAndButtonsChangeSideBySideAndGoBackToTheDefaults()
+    {
+        using var game = TestGame.Load("rebinding");
+        game.Scene.Input.PlugGamepad(1, "Test pad");
+        OpenMenu(game);
+        Assert.Equal("Left shift", Label(game, "Run"));
+        Rebind(game, "Run", KeyCode.R);
+        Rebind(game, "Run", KeyCode.Gamepad1Button3);
+        Assert.Equal("Y", Label(game, "Run"));
+
+        // A click on another row instead of a key lets the first one be.
+        Hand.Click(game, $"{Menu}/Pages/Movement/Rows/Jump");
+        Hand.Click(game, $"{Menu}/Pages/Movement/Rows/Crouch");
+        game.Tap(KeyCode.K);
+        game.Frames(2);
+        Assert.Equal(("Space", "K", "R"), (Label(game, "Jump"), Label(game, "Crouch"), Label(game, "Run")));
+        Hand.Click(game, $"{Menu}/Buttons/Save");
+        inputManager table = game.Get<inputManager>(Table);
+        inputManager.Axes run = table.multiAxesList[0].axes[1];
+        Assert.Equal((KeyCode.R, inputManager.joystickButtons.Y), (run.key, run.joystickButton));
+
+        Hand.Click(game, "Game/Players/Player 1/HUD/Pause Menu/Panel/Controls");
+        Hand.Click(game, $"{Menu}/Buttons/Defaults");
+        Assert.Equal(("Left shift", KeyCode.R), (Label(game, "Run"), run.key));
+        Hand.Click(game, $"{Menu}/Buttons/Save");
+        Assert.Equal((KeyCode.LeftShift, inputManager.joystickButtons.LeftStickClick), (run.key, run.joystickButton));
     }
 
     private static void OpenMenu(TestGame game)

@@ -37,6 +37,36 @@ public sealed class TouchLayoutTests
         Assert.Equal(home, Hand.Middle(game, Jump));
     }
 
+    /// <summary>What stands in the corner stands in the corner of every picture.</summary>
+    [Fact]
+    public void AMovedButtonKeepsItsCornerInAPictureOfAnotherSize()
+    {
+        using var game = TestGame.Load("touch");
+        game.Run(0.2);
+        OpenEditor(game);
+        Drag(game, Hand.Middle(game, Jump), new Vector2(1200f, 660f));
+        Hand.Click(game, $"{Hud}/Touch Layout/Panel/Buttons/Done");
+        (game.Scene.Screen.Width, game.Scene.Screen.Height) = (1920, 800);
+        game.Scene.ReloadLevel();
+        game.Run(0.2);
+        Vector2 units = Hand.Middle(game, Jump) / game.Get<Canvas>(Hud).Scale;
+        Assert.Equal(80f, game.Get<Canvas>(Hud).Size.X - units.X, 0.5f);
+    }
+
+    [Fact]
+    public void OnlyButtonsThatSomethingAnswersAreShown()
+    {
+        using var game = TestGame.LoadOnPhone("things-to-use");
+        game.Run(0.5);
+        Assert.Equal((true, false, false), Shown());
+        game.Get<playerController>("Game/Players/Player 1/Character").Transform.Position = game["Lever"].Transform.Position;
+        game.Run(0.5);
+        Assert.Equal((true, false, true), Shown());
+
+        (bool Jump, bool Fire, bool Use) Shown() =>
+            (game[Jump].IsActiveSelf, game[$"{Hud}/Touch Controls/Panel/Fire"].IsActiveSelf, game[$"{Hud}/Touch Controls/Panel/Use"].IsActiveSelf);
+    }
+
     [Fact]
     public void AMovedStickIsGrabbedWhereItStands()
     {

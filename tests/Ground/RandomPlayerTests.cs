@@ -10,6 +10,7 @@ public sealed class RandomPlayerTests
     private const double PieceLength = 300;
 
     [Fact]
+    [Trait("Kind", "Endurance")]
     public void An_hour_of_random_play_breaks_nothing()
     {
         List<string> failures = [];
@@ -32,6 +33,7 @@ public sealed class RandomPlayerTests
     }
 
     [Fact]
+    [Trait("Kind", "Endurance")]
     public void Long_play_leaves_nothing_behind_in_memory()
     {
         using Process child = ChildProgram.Start(nameof(RandomPlayer), "100", "60", "600");

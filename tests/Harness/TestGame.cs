@@ -41,7 +41,7 @@ public sealed class TestGame : IDisposable
 
     /// <summary>The object at this path from the root of the scene.</summary>
     public SceneObject this[string path] => Scene.FindPath(path)
-        ?? throw new XunitException($"The scene has no object `{path}`. It has:\n{string.Join('\n', Paths(Scene.Roots, "  "))}");
+        ?? throw new XunitException($"The scene has no object `{path}`. These come near:\n  {string.Join("\n  ", PathsNear(path))}");
 
     /// <summary>Starts a level or room of the game's content.</summary>
     public static TestGame Load(string level)
@@ -130,8 +130,14 @@ public sealed class TestGame : IDisposable
 
     public void Dispose() => folder.Dispose();
 
-    private static IEnumerable<string> Paths(IReadOnlyList<Transform> places, string indent) => places.SelectMany(place =>
-        Paths(place.ChildList, indent + "  ").Prepend($"{indent}{place.Name}{(place.Object.IsActiveSelf ? "" : " (off)")}"));
+    /// <summary>Objects of the same name come first, wherever they are.</summary>
+    private IEnumerable<string> PathsNear(string path)
+    {
+        string name = path[(path.LastIndexOf('/') + 1)..];
+        List<string> paths = [.. Scene.Roots.SelectMany(static root => ReferenceFinder.PathsBelow(root).Select(below => $"{root.Name}/{below}").Prepend(root.Name))];
+        return Nearest.Names(path, paths.Where(other => other == name || other.EndsWith($"/{name}", StringComparison.Ordinal)), 5)
+            .Concat(Nearest.Names(path, paths, 5)).Distinct().Take(8);
+    }
 
     private void Judge(LogEntry entry)
     {

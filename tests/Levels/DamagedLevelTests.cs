@@ -16,6 +16,7 @@ public sealed class DamagedLevelTests
 
     /// <summary>Whatever an author writes, he gets messages and never a crash.</summary>
     [Fact]
+    [Trait("Kind", "Endurance")]
     public void AnyValueInAnyPlaceIsReadOrReported()
     {
         using var game = new TestGame();
@@ -55,6 +56,7 @@ public sealed class DamagedLevelTests
     }
 
     [Fact]
+    [Trait("Kind", "Endurance")]
     public void ALevelOfFarTooManyObjectsIsRefused()
     {
         const string Row = "\"repeat\": { \"count\": 1000 }, \"children\": [";

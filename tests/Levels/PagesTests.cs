@@ -1,3 +1,4 @@
+using System.Reflection;
 using System.Text.RegularExpressions;
 using Tarnwick.Engine;
 
@@ -23,10 +24,26 @@ public sealed partial class PagesTests
         }
     }
 
+    /// <summary>A number that nobody explains is soon copied.</summary>
+    [Fact]
+    public void TheOrderOfComponentsIsListedWithReasons()
+    {
+        IEnumerable<string> ordered = new[] { typeof(Scene).Assembly, typeof(Game.gameManager).Assembly }
+            .SelectMany(assembly => assembly.GetTypes())
+            .Select(type => (type.Name, type.GetCustomAttribute<OrderAttribute>(inherit: false)?.Order))
+            .Where(type => type.Order != null)
+            .Select(type => $"| {type.Order} | `{type.Name}` |");
+        string page = File.ReadAllText(Path.Combine(Docs, "order-of-components.md"));
+        Assert.Equal(ordered.Order(), OrderRow().Matches(page).Select(row => row.Value).Order());
+    }
+
     private static string WithoutIndent(string code) => Indent().Replace(code.Trim(), "");
 
     [GeneratedRegex(@"\]\((?<file>\.\./[^)]+)\)[^\n]*\n\n```\w*\n(?<code>.*?)```", RegexOptions.Singleline)]
     private static partial Regex Quote();
+
+    [GeneratedRegex(@"^\| -?\d+ \| `\w+` \|", RegexOptions.Multiline)]
+    private static partial Regex OrderRow();
 
     [GeneratedRegex("^ +", RegexOptions.Multiline)]
     private static partial Regex Indent();

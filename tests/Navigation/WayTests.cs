@@ -37,4 +37,71 @@ public class WayTests
             }
         }
     }
+
+    /// <summary>From the door of the maze: round both walls, up the steps and over the gap.</summary>
+    [Fact]
+    public void A_way_leads_up_steps_and_over_a_link()
+    {
+        using TestGame game = TestGame.Load("maze");
+        game.Frames(1);
+        Vector3 goal = game["Goal"].Transform.Position;
+        Assert.True(game.Scene.Navigation.FindPath(new Vector3(0f, 0f, -15f), goal, path));
+        Assert.Equal(PathStatus.Complete, path.Status);
+        int jump = path.Corners.FindIndex(corner => Vector3.Distance(corner, game["Jump"].Transform.Position) < 0.5f);
+        Assert.Same(game.Get<NavigationLink>("Jump"), path.LinkFrom(jump));
+        Assert.True(Vector3.Distance(path.Corners[jump + 1], game["Landing"].Transform.Position) < 0.5f);
+        Assert.Equal(1f, path.Corners[^1].Y, 0.05f);
+
+        // Without the link the stage beyond the gap is out of reach; the nearest place is outside, behind the wall.
+        game["Jump"].DestroyNow();
+        game.Scene.Navigation.Forget();
+        Assert.True(game.Scene.Navigation.FindPath(new Vector3(0f, 0f, -15f), goal, path));
+        Assert.Equal(PathStatus.Partial, path.Status);
+        Assert.Equal(new Vector3(8f, 0f, 9.4f), path.Corners[^1]);
+    }
+
+    /// <summary>What counts as ground, and where one comes to when it isn't.</summary>
+    [Theory]
+    [InlineData("""{ "shape": "ramp", "size": [3, 2, 4] }""", "Complete")] // 27 degrees
+    [InlineData("""{ "shape": "ramp", "size": [3, 6, 4] }""", "Partial")] // 56 degrees
+    [InlineData("""{ "shape": "stairs", "size": [3, 2, 4], "steps": 8 }""", "Complete")]
+    [InlineData("""{ "shape": "stairs", "size": [3, 2, 4], "steps": 3 }""", "Partial")]
+    public void Slopes_and_steps_have_limits(string rise, string status)
+    {
+        float height = rise.Contains("[3, 6") ? 6f : 2f;
+        using TestGame game = TestGame.FromText($$"""
+            { "objects": [{{Ground}},
+              { "name": "Rise", "stand": [0, 0, 0], "solid": {{rise}} },
+              { "name": "Top", "stand": [0, 0, 5], "solid": { "size": [3, {{height}}, 6] } }] }
+            """);
+        Assert.True(game.Scene.Navigation.FindPath(new Vector3(0f, 0f, -5f), new Vector3(0f, height, 5f), path));
+        Assert.Equal(status, path.Status.ToString());
+    }
+
+    /// <summary>A low roof, a forbidden lawn, a gate that is left out, and a road that not everybody may use.</summary>
+    [Theory]
+    [InlineData("""{ "position": [0, 1.6, 0], "solid": { "size": [40, 0.2, 2] } }""", "Partial")]
+    [InlineData("""{ "position": [0, 2.1, 0], "solid": { "size": [40, 0.2, 2] } }""", "Complete")]
+    [InlineData("""{ "position": [0, -0.1, 0], "solid": { "size": [40, 0.3, 2] }, "NavigationArea": { "isForbidden": true } }""", "Partial")]
+    [InlineData("""{ "position": [0, 1, 0], "solid": { "size": [40, 2, 0.2] }, "NavigationArea": { "isLeftOut": true } }""", "Complete")]
+    [InlineData("""{ "position": [0, 1, 0], "solid": { "size": [40, 2, 0.2] }, "Rigidbody": {} }""", "Complete")]
+    [InlineData("""{ "position": [0, -0.1, 0], "solid": { "size": [40, 0.3, 2] }, "NavigationArea": { "area": 3 } }""", "Complete")]
+    [InlineData("""{ "position": [0, -0.1, 0], "solid": { "size": [40, 0.3, 2] }, "NavigationArea": { "area": 3 } }""", "Partial", 1u)]
+    public void Things_in_the_way(string thing, string status, uint areas = uint.MaxValue)
+    {
+        using TestGame game = TestGame.FromText($$"""{ "objects": [{{Ground}}, {{thing.Replace("{ \"position", "{ \"name\": \"Thing\", \"position")}}] }""");
+        Assert.True(game.Scene.Navigation.FindPath(new Vector3(0f, 0f, -5f), new Vector3(0f, 0f, 5f), path, areas));
+        Assert.Equal(status, path.Status.ToString());
+    }
+
+    [Fact]
+    public void Places_off_the_ground_have_no_way()
+    {
+        using TestGame game = TestGame.FromText($$"""{ "objects": [{{Ground}}] }""");
+        Assert.False(game.Scene.Navigation.FindPath(Vector3.Zero, new Vector3(0f, 0f, 30f), path));
+        Assert.Equal(PathStatus.Invalid, path.Status);
+        Assert.True(game.Scene.Navigation.FindNearest(new Vector3(3f, 1f, 22f), 4f, out Vector3 place));
+        Assert.True(Vector3.Distance(new Vector3(3f, 0f, 19.7f), place) < 0.3f, $"{place}");
+        Assert.False(game.Scene.Navigation.FindNearest(new Vector3(3f, 1f, 25f), 4f, out _));
+    }
 }

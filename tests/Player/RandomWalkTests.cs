@@ -9,6 +9,7 @@ namespace Tarnwick.Tests;
 public sealed class RandomWalkTests
 {
     [Theory]
+    [Trait("Kind", "Endurance")]
     [InlineData(1, 30, false)]
     [InlineData(2, 60, false)]
     [InlineData(3, 144, false)]

@@ -12,6 +12,7 @@ public sealed class SavedFilesTests
     private static readonly int Kills = int.TryParse(Environment.GetEnvironmentVariable("KILLS"), out int kills) ? kills : 8;
 
     [Fact]
+    [Trait("Kind", "Endurance")]
     public void AGameKilledWhileItSavesLosesNothing()
     {
         using var place = new TemporaryFolder();

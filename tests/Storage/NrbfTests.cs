@@ -100,6 +100,7 @@ public sealed class NrbfTests
     }
 
     [Fact]
+    [Trait("Kind", "Endurance")]
     public void DamagedFilesGiveAnErrorOrAGraphAndNothingElse()
     {
         byte[] good = Nrbf.Write(Saves());

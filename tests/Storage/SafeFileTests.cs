@@ -12,6 +12,7 @@ public sealed class SafeFileTests : IDisposable
     public void Dispose() => place.Dispose();
 
     [Fact]
+    [Trait("Kind", "Endurance")]
     public void AKilledWriterLeavesTheOldOrTheNewFileWhole()
     {
         var random = new Random(3);

@@ -7,7 +7,7 @@ namespace Tarnwick.Desktop;
 /// <summary>Shows, hides and holds the mouse cursor as the game wants it, and reports where it goes.</summary>
 internal sealed class CursorKeeper(Scene scene)
 {
-    /// <summary>Frames in which the library may still report the cursor where it was before it showed up.</summary>
+    /// <summary>Frames in which the library may still report the cursor where it was before it showed up or was held.</summary>
     private const int SettlingFrames = 3;
 
     private bool isLocked;
@@ -35,6 +35,13 @@ internal sealed class CursorKeeper(Scene scene)
         if (wanted.Lock == CursorLock.Locked)
         {
             Lock();
+            if (settling > 0)
+            {
+                // Its way to where it is held isn't the player's.
+                settling--;
+                return;
+            }
+
             Vector2 movement = Raylib.GetMouseDelta() * PixelsPerPoint;
             scene.Input.MoveMouseBy(new Vector2(movement.X, -movement.Y));
             return;
@@ -91,6 +98,7 @@ internal sealed class CursorKeeper(Scene scene)
         if (!isLocked)
         {
             isLocked = true;
+            settling = SettlingFrames;
             Raylib.DisableCursor();
         }
     }

@@ -1,5 +1,4 @@
 using System.Collections.Concurrent;
-using System.Numerics;
 using System.Reflection;
 
 namespace Tarnwick.Engine;
@@ -40,15 +39,9 @@ internal sealed class DataType
     public static bool IsData(Type type)
     {
         type = Nullable.GetUnderlyingType(type) ?? type;
-        return IsFlat(type) || typeof(SceneItem).IsAssignableFrom(type) || typeof(SceneEventBase).IsAssignableFrom(type) || IsAsset(type)
+        return FlatType.Of(type) != null || typeof(SceneItem).IsAssignableFrom(type) || typeof(SceneEventBase).IsAssignableFrom(type) || IsAsset(type)
             || (ElementOf(type) is { } element ? IsData(element) : IsRecord(type));
     }
-
-    /// <summary>Values without parts that could refer to something.</summary>
-    public static bool IsFlat(Type type) =>
-        (type.IsPrimitive && type != typeof(IntPtr) && type != typeof(UIntPtr)) || type.IsEnum || type == typeof(string)
-        || type == typeof(Vector2) || type == typeof(Vector3) || type == typeof(Vector4) || type == typeof(Quaternion)
-        || type == typeof(Colour) || type == typeof(Rectangle) || type == typeof(LayerMask);
 
     /// <summary>Shared by copies; may also be described in braces.</summary>
     public static bool IsAsset(Type type) => typeof(IAsset).IsAssignableFrom(type);

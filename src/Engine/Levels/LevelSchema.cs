@@ -1,6 +1,7 @@
 using System.Numerics;
 using System.Reflection;
 using System.Text.Json.Nodes;
+using static Tarnwick.Engine.SchemaWords;
 
 namespace Tarnwick.Engine;
 
@@ -84,59 +85,12 @@ public sealed class LevelSchema
         return explained;
     }
 
-    private static JsonObject Typed(string type) => new() { ["type"] = type };
-
-    private static JsonObject Reference(string definition) => new() { ["$ref"] = $"#/definitions/{definition}" };
-
-    private static JsonObject Record(JsonObject properties) => new()
-    {
-        ["type"] = "object",
-        ["properties"] = properties,
-        ["additionalProperties"] = false,
-    };
-
-    private static JsonObject Named(JsonNode value) => new() { ["type"] = "object", ["additionalProperties"] = value };
-
-    private static JsonObject Choice(IEnumerable<string> names) => new()
-    {
-        ["enum"] = new JsonArray([.. names.Select(static name => JsonValue.Create(name))]),
-    };
-
-    private static JsonObject Either(params JsonNode[] ways) => new() { ["anyOf"] = new JsonArray(ways) };
-
-    private static JsonNode Numbers(int count, bool orOne = false)
-    {
-        var list = new JsonObject { ["type"] = "array", ["items"] = Typed("number"), ["minItems"] = count, ["maxItems"] = count };
-        return orOne ? Either(list, Typed("number")) : list;
-    }
-
     private JsonNode Describe(Type type)
     {
         type = Nullable.GetUnderlyingType(type) ?? type;
-        if (type == typeof(string))
+        if (FlatType.Of(type) is { } flat)
         {
-            return Either(Typed("string"), new JsonObject { ["type"] = "array", ["items"] = Typed("string") });
-        }
-
-        if (type == typeof(bool))
-        {
-            return Typed("boolean");
-        }
-
-        if (type.IsEnum)
-        {
-            return Either(Choice(Enum.GetNames(type).Select(DataField.NameOf)), Typed("integer"), Typed("string"));
-        }
-
-        if (DataType.IsFlat(type))
-        {
-            return type == typeof(Vector2) ? Numbers(2, orOne: true)
-                : type == typeof(Vector3) ? Numbers(3, orOne: true)
-                : type == typeof(Vector4) || type == typeof(Rectangle) ? Numbers(4)
-                : type == typeof(Quaternion) ? Either(Numbers(3), Typed("number"))
-                : type == typeof(LayerMask) ? Either(Typed("array"), Typed("string"))
-                : type == typeof(Colour) ? Either(Typed("string"), Typed("array"))
-                : Typed(type == typeof(float) || type == typeof(double) ? "number" : "integer");
+            return flat.Describe();
         }
 
         if (typeof(SceneItem).IsAssignableFrom(type))

@@ -7,6 +7,10 @@ internal static class Nearest
     public static string Hint(string written, IEnumerable<string> names) =>
         Name(written, names) is { } nearest ? $"; did you mean `{nearest}`?" : "";
 
+    /// <summary>So many of the names, the most similar first.</summary>
+    public static IEnumerable<string> Names(string written, IEnumerable<string> names, int count) =>
+        names.OrderBy(name => Distance(written, name)).Take(count);
+
     public static string? Name(string written, IEnumerable<string> names)
     {
         string? best = null;

@@ -27,7 +27,7 @@ internal static class ValueCopier
             {
                 steps.Add(Expression.Call(typeof(ValueCopier), nameof(Refill), [field.Type], value, place, copier));
             }
-            else if (DataType.IsFlat(Nullable.GetUnderlyingType(field.Type) ?? field.Type) || DataType.IsAsset(field.Type))
+            else if (FlatType.Of(Nullable.GetUnderlyingType(field.Type) ?? field.Type) != null || DataType.IsAsset(field.Type))
             {
                 steps.Add(Expression.Assign(place, value));
             }
@@ -72,7 +72,7 @@ internal static class ValueCopier<T>
     private static Func<T, TreeCopier, T> Create()
     {
         Type type = Nullable.GetUnderlyingType(typeof(T)) ?? typeof(T);
-        if (DataType.IsFlat(type) || DataType.IsAsset(type))
+        if (FlatType.Of(type) != null || DataType.IsAsset(type))
         {
             return static (value, _) => value;
         }

@@ -7,38 +7,16 @@ namespace Tarnwick.Engine;
 /// <summary>Values without parts: numbers, texts, choices, vectors, colours and assets.</summary>
 internal sealed partial class ValueReader
 {
-    private object? ReadFlat(Type type, DataNode node, string what)
-    {
-        if (type == typeof(string))
-        {
-            return ReadText(node, what);
-        }
-
-        if (type == typeof(bool))
-        {
-            return node.Kind == DataKind.Flag ? node.Flag : Fail(node, what, "true or false");
-        }
-
-        return type.IsEnum ? ReadChoice(type, node, what)
-            : type == typeof(LayerMask) ? ReadMask(node, what)
-            : type == typeof(Colour) ? ReadColour(node, what)
-            : type == typeof(Quaternion) ? ReadTurn(node, what)
-            : type == typeof(Vector2) ? Numbers(node, 2, what, "[x, y] or one number for both") is { } pair ? new Vector2(pair) : null
-            : type == typeof(Vector3) ? Numbers(node, 3, what, "[x, y, z] or one number for all") is { } triple ? new Vector3(triple) : null
-            : type == typeof(Vector4) ? Numbers(node, 4, what, "[x, y, z, w]") is { } four ? new Vector4(four) : null
-            : type == typeof(Rectangle) ? Numbers(node, 4, what, "[x, y, width, height]") is [var x, var y, var width, var height]
-                ? new Rectangle(x, y, width, height) : null
-            : ReadNumber(type, node, what);
-    }
+    internal object? ReadFlag(DataNode node, string what) => node.Kind == DataKind.Flag ? node.Flag : Fail(node, what, "true or false");
 
     /// <summary>A long text may be a list of its lines.</summary>
-    private object? ReadText(DataNode node, string what) =>
+    internal object? ReadText(DataNode node, string what) =>
         node.Kind == DataKind.Text ? node.Text
         : node.Kind == DataKind.List && node.Items.TrueForAll(static line => line.Kind == DataKind.Text)
             ? string.Join('\n', node.Items.Select(static line => line.Text))
         : Fail(node, what, "a text");
 
-    private object? ReadNumber(Type type, DataNode node, string what)
+    internal object? ReadNumber(Type type, DataNode node, string what)
     {
         bool real = type == typeof(float) || type == typeof(double);
         if (node.Kind != DataKind.Number || (!real && node.Number != Math.Floor(node.Number)))
@@ -56,7 +34,7 @@ internal sealed partial class ValueReader
         }
     }
 
-    private object? ReadChoice(Type type, DataNode node, string what)
+    internal object? ReadChoice(Type type, DataNode node, string what)
     {
         string written = node.Kind == DataKind.Number ? node.Number.ToString(CultureInfo.InvariantCulture) : node.Text;
         if (Enum.TryParse(type, written, ignoreCase: true, out object? choice) && IsChoice(type, choice))
@@ -74,7 +52,7 @@ internal sealed partial class ValueReader
     private static bool IsChoice(Type type, object value) => Enum.IsDefined(type, value)
         || (type.IsDefined(typeof(FlagsAttribute)) && !long.TryParse(value.ToString(), CultureInfo.InvariantCulture, out long _));
 
-    private object? ReadTurn(DataNode node, string what)
+    internal object? ReadTurn(DataNode node, string what)
     {
         if (node.Kind == DataKind.Number)
         {
@@ -86,7 +64,7 @@ internal sealed partial class ValueReader
             : null;
     }
 
-    private object? ReadColour(DataNode node, string what)
+    internal object? ReadColour(DataNode node, string what)
     {
         const string Expected = "a colour: \"#rrggbb\", \"#rrggbbaa\" or [red, green, blue] from 0 to 1";
         if (node.Kind == DataKind.List)
@@ -103,7 +81,7 @@ internal sealed partial class ValueReader
             : Fail(node, what, Expected);
     }
 
-    private object? ReadMask(DataNode node, string what)
+    internal object? ReadMask(DataNode node, string what)
     {
         if (node.Kind == DataKind.Text && node.Text is "Everything" or "Nothing")
         {
@@ -180,7 +158,7 @@ internal sealed partial class ValueReader
         return asset;
     }
 
-    private float[]? Numbers(DataNode node, int count, string what, string expected)
+    internal float[]? Numbers(DataNode node, int count, string what, string expected)
     {
         if (node.Kind == DataKind.Number && count < 4)
         {

@@ -134,7 +134,7 @@ internal sealed partial class ValueReader(Scene scene, DataFile file, Transform 
             return node.Kind == DataKind.Nothing ? null : ReadAsset(type, node, present, what);
         }
 
-        return DataType.IsFlat(type) ? ReadFlat(type, node, what) : ReadRecord(type, node, present, what);
+        return FlatType.Of(type) is { } flat ? flat.Read(this, node, what) : ReadRecord(type, node, present, what);
     }
 
     private object? ReadRecord(Type type, DataNode node, object? present, string what)

@@ -15,7 +15,7 @@ public sealed class NavigationRules : Component
     public float Height { get; set; } = 1.8f;
 
     /// <summary>The highest stair.</summary>
-    public float Step { get; set; } = 0.4f;
+    public float Step { get; set; } = 0.27f;
 
     /// <summary>The steepest ground, in degrees.</summary>
     public float Slope { get; set; } = 45f;

@@ -11,6 +11,9 @@ public sealed class NavigationWorld
     /// <summary>How far off the mesh the ends of a way may lie: somebody leans on a wall, or stands on a crate.</summary>
     private const float Slack = 1.5f;
 
+    /// <summary>Beyond it, looking at all patches is quicker than looking at every square.</summary>
+    private const float Far = 5f;
+
     private readonly Scene scene;
     private Task<NavigationMesh>? making;
     private NavigationMesh? mesh;
@@ -53,10 +56,21 @@ public sealed class NavigationWorld
     }
 
     /// <summary>The walkable place that is nearest to a point.</summary>
-    public bool FindNearest(Vector3 point, float reach, out Vector3 place, uint areas = uint.MaxValue)
+    public bool FindNearest(Vector3 point, float reach, out Vector3 position, uint areas = uint.MaxValue)
     {
-        place = point;
-        return Mesh is { } ground && ground.FindNearest(point, reach, areas, out place, out _);
+        position = point;
+        if (Mesh is not { } ground)
+        {
+            return false;
+        }
+
+        if (ground.FindNearest(point, MathF.Min(reach, Far), areas, out position, out _))
+        {
+            return true;
+        }
+
+        position = reach > Far ? ground.FindFar(point, areas) ?? point : point;
+        return reach > Far && position != point && Vector3.Distance(position, point) <= reach;
     }
 
     /// <summary>Another level began: its ground is another one.</summary>

@@ -98,6 +98,11 @@ public sealed class bobMotion : ComponentPart<headBob>
 
     private void begin(IEnumerator<Wait> next)
     {
+        if (Owner.playerCameraManager is { lockedCameraMoving: true })
+        {
+            return;
+        }
+
         release();
         motion = StartRoutine(next);
     }

@@ -59,6 +59,10 @@ public sealed class cameraFollow : ComponentPart<playerCamera>
         }
 
         carry(Transform, newParent, standsUpright);
+        if (Owner.previousLockedCameraAxisInfo is { followPlayerPosition: true })
+        {
+            Owner.lockedCameraPivot!.Parent = newParent.OrNull() ?? Owner.lockedCameraElementsParent;
+        }
     }
 
     private static void carry(Transform passenger, Transform? newParent, bool standsUpright)
@@ -72,7 +76,7 @@ public sealed class cameraFollow : ComponentPart<playerCamera>
 
     internal void movePivot(float deltaTime)
     {
-        if (Owner.isCameraTypeFree() && !Owner.dead && !Owner.usedByAI)
+        if (Owner.showsCharacter && !Owner.dead && !Owner.usedByAI)
         {
             Owner.pivotCameraTransform!.LocalPosition = Maths.Lerp(
                 Owner.pivotCameraTransform.LocalPosition, Owner.currentState.pivotPositionOffset, pace.glide(Owner.movementLerpSpeed, deltaTime));

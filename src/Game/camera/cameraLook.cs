@@ -20,7 +20,13 @@ public sealed class cameraLook : ComponentPart<playerCamera>
 
     public float verticalInput { get; private set; }
 
-    /// <summary>What the player's device says, before anything is added.</summary>
+    /// <summary>What the player's device says in this frame, whoever it is for.</summary>
+    internal Vector2 lookAxes { get; private set; }
+
+    /// <summary>The hand turns and moves a locked view, unless it aims.</summary>
+    internal bool isHandFree => Owner.cameraCanBeUsed && !(Owner.playerControllerManager.OrNull()?.isPlayerAiming() ?? false);
+
+    /// <summary>What the player's device says while it turns the view, before anything is added.</summary>
     public Vector2 axisValues { get; private set; }
 
     public bool isMoving { get; private set; }
@@ -93,13 +99,14 @@ public sealed class cameraLook : ComponentPart<playerCamera>
 
     internal void gather(float deltaTime)
     {
+        lookAxes = readLookAxes(deltaTime);
         if (Owner.usedByAI || Owner.lookingAtTarget)
         {
             lookTowards(navMeshCurrentLookPos);
         }
         else if (Owner.cameraCanRotate && !(Owner.gravityManager.OrNull()?.isCharacterRotatingToSurface() ?? false))
         {
-            axisValues = readLookAxes(deltaTime);
+            axisValues = lookAxes;
             horizontalInput = axisValues.X;
             verticalInput = axisValues.Y;
             if (axisValues != Vector2.Zero)

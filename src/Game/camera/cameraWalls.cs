@@ -119,19 +119,21 @@ public sealed class cameraWalls : ComponentPart<playerCamera>
             return length;
         }
 
-        if (!hit.Collider.IsTrigger)
+        if (isWall(hit.Collider))
         {
             return hit.Distance;
         }
 
-        // Zones are no walls, whatever layer they are on.
         Physics.SphereCastAll(origin, radius, direction, obstacles, length, Owner.settings.layer);
         float nearest = length;
         foreach (RayHit obstacle in obstacles)
         {
-            nearest = obstacle.Collider.IsTrigger ? nearest : MathF.Min(nearest, obstacle.Distance);
+            nearest = isWall(obstacle.Collider) ? MathF.Min(nearest, obstacle.Distance) : nearest;
         }
 
         return nearest;
     }
+
+    /// <summary>Zones are none, whatever layer they are on, and what is slim fades.</summary>
+    private static bool isWall(Collider collider) => !collider.IsTrigger && !cameraSight.isSlim(collider);
 }

@@ -119,7 +119,11 @@ public sealed class cameraZoom : ComponentPart<playerCamera>
 
     public void inputZoom()
     {
-        if (Owner.isCameraTypeFree() && Owner.cameraCanBeUsed && Owner.settings.zoomEnabled)
+        if (Owner.previousLockedCameraAxisInfo is { } lockedView)
+        {
+            Owner.lockedZoom.toggle(lockedView);
+        }
+        else if (Owner.cameraCanBeUsed && Owner.settings.zoomEnabled)
         {
             setZoom(!usingZoomOn);
         }

@@ -135,7 +135,10 @@ public sealed partial class headBob : Component
         };
     }
 
-    public bool cameraLockedAllowsShake() => shakeCameraInLockedMode || (playerCameraManager.OrNull()?.isCameraTypeFree() ?? true);
+    /// <summary>A camera on its way to another view has no time for steps.</summary>
+    public bool cameraLockedAllowsShake() =>
+        !playerCameraManager.IsAlive() || playerCameraManager.isCameraTypeFree()
+        || (shakeCameraInLockedMode && !playerCameraManager.lockedCameraMoving);
 
     protected override void OnStart()
     {

@@ -44,6 +44,8 @@ public sealed partial class playerCamera : Component
     [Partner] public menuPause? pauseManager;
     public Collider? mainCollider;
     public Animator? mainAnimator;
+    [Partner] public playerNavMeshSystem? playerNavMeshManager;
+    [Partner] public setTransparentSurfaces? setTransparentSurfacesManager;
 
     [Part] internal readonly cameraModes modes = new();
     [Part] internal readonly cameraStates states = new();
@@ -55,17 +57,34 @@ public sealed partial class playerCamera : Component
     [Part] internal readonly cameraReset reset = new();
     [Part] internal readonly cameraFollow follow = new();
     [Part] internal readonly cameraWalls walls = new();
+    [Part] internal readonly cameraSight sight = new();
     [Part] internal readonly cameraZoom zoom = new();
     [Part] internal readonly cameraWheel wheel = new();
     [Part] internal readonly cameraShake shakes = new();
     [Part] internal readonly cameraTargets targets = new();
-    [Part] internal readonly cameraLocked locked = new();
+    [Part] internal readonly cameraMoveEvents moveEvents = new();
+    [Part] internal readonly lockedView lockedView = new();
+    [Part] internal readonly lockedStage stage = new();
+    [Part] internal readonly lockedSlide slide = new();
+    [Part] internal readonly lockedDirections directions = new();
+    [Part] internal readonly lockedFlatWorld flatWorld = new();
+    [Part] internal readonly lockedFollow lockedFollow = new();
+    [Part] internal readonly lockedLimits limits = new();
+    [Part] internal readonly lockedLookAhead lookAhead = new();
+    [Part] internal readonly lockedWaypoints waypoints = new();
+    [Part] internal readonly lockedLook lockedLook = new();
+    [Part] internal readonly lockedShift lockedShift = new();
+    [Part] internal readonly lockedZoom lockedZoom = new();
+    [Part] internal readonly lockedRoll lockedRoll = new();
 
     public enum typeOfCamera
     {
         free = 0,
         locked = 1,
     }
+
+    /// <summary>The view is the player's own, or on its way back there.</summary>
+    internal bool showsCharacter => isCameraTypeFree() || slide.leadsToFree;
 
     public Camera? getMainCamera() => mainCamera;
 
@@ -130,14 +149,34 @@ public sealed partial class playerCamera : Component
         }
 
         follow.followTarget(deltaTime);
+        moveEvents.check();
+        slide.advance(deltaTime);
+        if (showsCharacter)
+        {
+            directions.noticeRelease();
+        }
+        else
+        {
+            showLockedView(currentLockedCameraAxisInfo!, deltaTime);
+        }
     }
 
     protected override void OnAfterFrame()
     {
-        if (!usedByAI && isCameraTypeFree() && cameraCanBeUsed && !dead)
+        if (!usedByAI && showsCharacter && cameraCanBeUsed && !dead)
         {
             checkCameraPosition();
+            sight.keepFree();
         }
+    }
+
+    private void showLockedView(lockedCameraSystem.cameraAxis view, float deltaTime)
+    {
+        directions.handOver();
+        lockedLook.look(view, deltaTime);
+        lockedShift.move(view, deltaTime);
+        lockedRoll.advance(view, deltaTime);
+        followPlayerPositionOnLockedCamera(deltaTime);
     }
 
     private bool hasEverything()

@@ -67,6 +67,21 @@ public sealed partial class actionMap<TGroup, TAction>
         }
     }
 
+    /// <summary>Tells the scene's table which actions will be answered, before the player has touched anything.</summary>
+    public void announce(inputManager table)
+    {
+        foreach (TGroup group in groups)
+        {
+            foreach (TAction action in group.axes)
+            {
+                if (group.currentlyActive && action.actionEnabled)
+                {
+                    table.announce(group.multiAxesStringIndex, action.axesStringIndex);
+                }
+            }
+        }
+    }
+
     public void setGroupsActive(bool state, string? groupName = null)
     {
         foreach (TGroup group in groups)

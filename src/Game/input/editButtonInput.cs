@@ -11,4 +11,21 @@ public sealed class editButtonInput : Component
     public string gamepadActionKey = "";
     public int multiAxesIndex;
     public int axesIndex;
+
+    /// <summary>What the player chose here, until it is saved.</summary>
+    internal string newKeyboardKey = "";
+    internal string newGamepadKey = "";
+
+    internal void show(bool forGamepad)
+    {
+        string chosen = forGamepad ? newGamepadKey : newKeyboardKey;
+        string key = chosen.Length > 0 ? chosen : forGamepad ? gamepadActionKey : keyboardActionKey;
+        actionKeyText.OrNull()?.Value = key == "None" ? "" : keyWords.of(key);
+    }
+
+    internal void forgetChoice()
+    {
+        newKeyboardKey = "";
+        newGamepadKey = "";
+    }
 }

@@ -1,6 +1,6 @@
 namespace Tarnwick.Game;
 
-/// <summary>The kept layout: where each control stands, in pixels and in the order of the touch panel.</summary>
+/// <summary>The kept layout: where each control stands as seen from its anchor, in canvas units and in the order of the touch panel.</summary>
 public sealed partial class editControlPosition
 {
     private gameManager? mainGameManager;
@@ -15,8 +15,8 @@ public sealed partial class editControlPosition
         var saved = new savedButtons();
         foreach (Element button in buttons)
         {
-            saved.saveButtonsPosX.Add(button.IsAlive() ? button.Transform.Position.X : 0f);
-            saved.saveButtonsPosY.Add(button.IsAlive() ? button.Transform.Position.Y : 0f);
+            saved.saveButtonsPosX.Add(button.IsAlive() ? button.Offset.X : 0f);
+            saved.saveButtonsPosY.Add(button.IsAlive() ? button.Offset.Y : 0f);
         }
 
         folder!.Write(layoutFile(), Nrbf.Write(saved.saveButtonsPosX, saved.saveButtonsPosY));
@@ -34,7 +34,8 @@ public sealed partial class editControlPosition
 
         for (int i = 0; i < buttons.Count; i++)
         {
-            moveTo(buttons[i], new Vector2(saved.saveButtonsPosX[i], saved.saveButtonsPosY[i]));
+            buttons[i].Offset = new Vector2(saved.saveButtonsPosX[i], saved.saveButtonsPosY[i]);
+            moveTo(buttons[i], new Vector2(buttons[i].Transform.Position.X, buttons[i].Transform.Position.Y));
             buttons[i].Get<touchJoystick>()?.useMargins = false;
         }
     }

@@ -77,6 +77,7 @@ public sealed partial class editControlPosition : Component
         enableButtonEdit = true;
         panelWasShown = touchPanel is { IsActiveSelf: true };
         touchPanel.OrNull()?.SetActive(true);
+        Scene.Find<inputManager>()?.unanswered.showAll();
         changeButtonsState(false);
     }
 

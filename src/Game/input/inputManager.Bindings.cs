@@ -11,6 +11,9 @@ public sealed partial class inputManager
 
     private GameFolder? workingFolder;
 
+    /// <summary>What the level binds, before the player's own choices: by group and action.</summary>
+    private (KeyCode Key, joystickButtons Button)[][] levelBindings = [];
+
     public enum loadType
     {
         loadFile = 0,
@@ -39,6 +42,7 @@ public sealed partial class inputManager
     /// </summary>
     public void loadButtonsInput()
     {
+        levelBindings = [.. multiAxesList.Select(static group => group.axes.Select(static action => (action.key, action.joystickButton)).ToArray())];
         if (loadOption == loadType.loadFile)
         {
             string path = getDataPath(saveFileName);

@@ -28,6 +28,11 @@ public sealed partial class inputManager
     /// <summary>The row of this button waits for a new key.</summary>
     public void startEditingInput(SceneObject button)
     {
+        if (editingInput && currentEditButtonInput.OrNull()?.Object != button)
+        {
+            cancelEditingInput();
+        }
+
         if (!editingInput && !isTakenHeld && captureStart is not { IsRunning: true } && button.Get<editButtonInput>() is { } row)
         {
             captureStart = StartRoutine(beginCapture(row));
@@ -81,19 +86,28 @@ public sealed partial class inputManager
         }
 
         takenAxis = "";
-        takenKey = usingGamepad ? findLastPressed() : Array.Find(ValidKeyCodes, isNewKey);
-        string? label = usingGamepad ? findPushedAxis() ?? nameGamepadButton(takenKey) : takenKey == KeyCode.None ? null : takenKey.ToString();
-        if (label == null)
+        takenKey = Array.Find(ValidKeyCodes, isNewKey);
+        string? button = findPushedAxis() ?? (takenKey >= KeyCode.GamepadButton0 ? nameGamepadButton(takenKey) : null);
+        if (button == null && takenKey is KeyCode.None or >= KeyCode.GamepadButton0)
         {
             return;
         }
 
-        if (showPressedKeyWhenEditingInput)
+        if (button != null)
         {
-            Print(label);
+            row.newGamepadKey = button;
+        }
+        else
+        {
+            row.newKeyboardKey = takenKey.ToString();
         }
 
-        row.actionKeyText.OrNull()?.Value = label;
+        if (showPressedKeyWhenEditingInput)
+        {
+            Print(button ?? row.newKeyboardKey);
+        }
+
+        row.show(forGamepad: button != null);
         editingInput = false;
         isTakenHeld = true;
     }
@@ -102,17 +116,6 @@ public sealed partial class inputManager
     private bool isNewKey(KeyCode key) => Scene.Input.WentDown(key) && (key != KeyCode.Mouse0
         || Scene.Interface.FrontMost(Scene.Input.MousePosition)?.GetInParents<Button>() is not { } button
         || button.Object == currentEditButtonInput.OrNull()?.Object);
-
-    private KeyCode findLastPressed()
-    {
-        KeyCode last = KeyCode.None;
-        foreach (KeyCode key in ValidKeyCodes)
-        {
-            last = isNewKey(key) ? key : last;
-        }
-
-        return last;
-    }
 
     private string? findPushedAxis()
     {
@@ -129,12 +132,10 @@ public sealed partial class inputManager
         return null;
     }
 
-    /// <summary>By the number that ends a key's name, as with the buttons of gamepads. Digits above the letters and the mouse don't count.</summary>
     private static string? nameGamepadButton(KeyCode key)
     {
-        string name = key is (>= KeyCode.Alpha0 and <= KeyCode.Alpha9) or (>= KeyCode.Mouse0 and <= KeyCode.Mouse4) ? "" : key.ToString();
+        string name = key.ToString();
         string digits = name[name.AsSpan().TrimEnd("0123456789").Length..];
-        return digits.Length == 0 ? null
-            : Enum.GetName((joystickButtons)int.Parse(digits, System.Globalization.CultureInfo.InvariantCulture)) ?? "";
+        return Enum.GetName((joystickButtons)int.Parse(digits, System.Globalization.CultureInfo.InvariantCulture));
     }
 }

@@ -20,10 +20,14 @@ public sealed partial class inputManager
     private IReadOnlyList<string>? joystickNames;
     private float lastGamepadUpdateCheckTime;
     private bool previouslyUsingGamepad;
+    private bool gamepadUsedLast;
 
     public List<gamepadInfo> gamepadList { get; } = [];
 
     public int numberOfGamepads { get; private set; } = -1;
+
+    /// <summary>Whose names prompts show: that of the device used last, where keyboard and gamepad both count.</summary>
+    public bool gamepadInHand => usingGamepad && (gamepadUsedLast || !allowKeyboardAndGamepad);
 
     public bool getJoystickButtonFromMultiAxesList(
         int multiAxesIndex, int axesIndex, buttonType type, int controllerNumber, bool canBeUsedOnPausedGame)
@@ -94,6 +98,7 @@ public sealed partial class inputManager
 
         numberOfGamepads = gamepadList.Count;
         usingGamepad = numberOfGamepads > 0;
+        gamepadUsedLast = usingGamepad;
         usingKeyBoard = !usingGamepad;
     }
 
@@ -143,6 +148,27 @@ public sealed partial class inputManager
         if (editInputMenuOpened)
         {
             reloadInputMenu();
+        }
+    }
+
+    private void findDeviceInHand()
+    {
+        bool isGamepad = gamepadUsedLast && usingGamepad;
+        foreach (gamepadInfo gamepad in gamepadList)
+        {
+            isGamepad |= gamepad.axes.isInUse;
+        }
+
+        IReadOnlyList<KeyCode> pressed = Scene.Input.PressedKeys;
+        for (int i = 0; i < pressed.Count; i++)
+        {
+            isGamepad = pressed[i] >= KeyCode.GamepadButton0;
+        }
+
+        if (isGamepad != gamepadUsedLast)
+        {
+            gamepadUsedLast = isGamepad;
+            setKeyNamesInActionsList();
         }
     }
 

@@ -16,9 +16,11 @@ public sealed partial class inputManager
 
     public int currentInputPanelListIndex { get; private set; }
 
+    private IEnumerable<editButtonInput> rows => multiAxesEditButtonInputList.SelectMany(static page => page.buttonsList);
+
     public bool editInputMenuOpened { get; private set; }
 
-    /// <summary>Takes the rows' labels over as bindings and writes the bindings file. A label that names no key changes nothing.</summary>
+    /// <summary>Takes over what the player chose, and writes the bindings file.</summary>
     public void saveButtonsInput()
     {
         if (editingInput)
@@ -26,27 +28,42 @@ public sealed partial class inputManager
             cancelEditingInput();
         }
 
-        foreach (multiAxesEditButtonInput page in multiAxesEditButtonInputList)
+        foreach (editButtonInput row in rows)
         {
-            foreach (editButtonInput row in page.buttonsList)
+            if (row.newGamepadKey.Length > 0)
             {
-                string label = row.actionKeyText.OrNull()?.Value ?? "";
-                if (usingGamepad && Enum.GetNames<joystickButtons>().Contains(label))
-                {
-                    row.gamepadActionKey = label;
-                    changeGamepadKeyValue(label, row.multiAxesIndex, row.axesIndex);
-                }
-                else if (!usingGamepad && Enum.GetNames<KeyCode>().Contains(label))
-                {
-                    row.keyboardActionKey = label;
-                    changeKeyValue(label, row.multiAxesIndex, row.axesIndex);
-                }
+                row.gamepadActionKey = row.newGamepadKey;
+                changeGamepadKeyValue(row.newGamepadKey, row.multiAxesIndex, row.axesIndex);
+            }
+
+            if (row.newKeyboardKey.Length > 0)
+            {
+                row.keyboardActionKey = row.newKeyboardKey;
+                changeKeyValue(row.newKeyboardKey, row.multiAxesIndex, row.axesIndex);
             }
         }
 
         currentEditButtonInput = null;
-        setKeyNamesInActionsList();
+        forgetChoices();
         saveTable(saveFileName, "Input Saved in ");
+    }
+
+    /// <summary>Offers the level's own keys and buttons for all actions; they count once they are saved.</summary>
+    public void chooseDefaultInput()
+    {
+        cancelEditingInput();
+        foreach (editButtonInput row in rows)
+        {
+            // A level without a table of its own has the one of the player's file, and no defaults.
+            if (row.multiAxesIndex < levelBindings.Length && row.axesIndex < levelBindings[row.multiAxesIndex].Length)
+            {
+                (KeyCode key, joystickButtons button) = levelBindings[row.multiAxesIndex][row.axesIndex];
+                row.newKeyboardKey = key.ToString();
+                row.newGamepadKey = button.ToString();
+            }
+        }
+
+        setKeyNamesInActionsList();
     }
 
     public void openInputMenu()
@@ -54,7 +71,7 @@ public sealed partial class inputManager
         if (showActionKeysOnMenu)
         {
             updateCurrentInputPanel(0);
-            setKeyNamesInActionsList();
+            forgetChoices();
         }
     }
 
@@ -92,13 +109,14 @@ public sealed partial class inputManager
         editInputPanelList[currentInputPanelListIndex].Get<ScrollView>()?.ScrollPosition = Vector2.UnitY;
     }
 
+    /// <summary>Shows the keys or buttons of the device used last.</summary>
     public void setKeyNamesInActionsList()
     {
-        foreach (multiAxesEditButtonInput page in multiAxesEditButtonInputList)
+        foreach (editButtonInput row in rows)
         {
-            foreach (editButtonInput row in page.buttonsList)
+            if (row != currentEditButtonInput || !editingInput)
             {
-                row.actionKeyText.OrNull()?.Value = usingGamepad ? row.gamepadActionKey : row.keyboardActionKey;
+                row.show(gamepadUsedLast);
             }
         }
     }
@@ -143,6 +161,16 @@ public sealed partial class inputManager
         editInputMenu.SetActive(false);
     }
 
+    private void forgetChoices()
+    {
+        foreach (editButtonInput row in rows)
+        {
+            row.forgetChoice();
+        }
+
+        setKeyNamesInActionsList();
+    }
+
     private void addPage(SceneObject template, int groupIndex)
     {
         multiAxes group = multiAxesList[groupIndex];
@@ -185,7 +213,7 @@ public sealed partial class inputManager
         row.keyboardActionKey = action.keyButton;
         row.gamepadActionKey = action.joystickButton == joystickButtons.None ? "" : action.joystickButton.ToString();
         row.actionNameText.OrNull()?.Value = action.Name;
-        row.actionKeyText.OrNull()?.Value = action.keyButton;
+        row.show(forGamepad: false);
         return row;
     }
 

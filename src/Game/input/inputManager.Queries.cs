@@ -10,6 +10,7 @@ public sealed partial class inputManager
     public bool checkPlayerInputButtonFromMultiAxesList(
         int multiAxesIndex, int axesIndex, buttonType type, int controllerNumber, bool canBeUsedOnPausedGame, bool useOnlyKeyboard)
     {
+        announce(multiAxesIndex, axesIndex);
         if (!canAskFor(canBeUsedOnPausedGame))
         {
             return false;
@@ -62,6 +63,15 @@ public sealed partial class inputManager
             && ((usingKeyBoard || allowKeyboardAndGamepad || useOnlyKeyboard) && Scene.Input.IsHeld(action.key)
                 || (usingGamepad && !useOnlyKeyboard && action.joystickButton is not (>= joystickButtons.LeftDPadX and <= joystickButtons.BottomDPadY)
                     && getJoystickButtonFromMultiAxesList(multiAxesIndex, axesIndex, buttonType.getKey, controllerNumber, true)));
+    }
+
+    /// <summary>Somebody answers this action, though it can't be done yet.</summary>
+    internal void announce(int multiAxesIndex, int axesIndex)
+    {
+        if (usingTouchControls && findAction(multiAxesIndex, axesIndex) is { } action)
+        {
+            action.lastAsked = Time.FrameCount;
+        }
     }
 
     /// <summary>Answers by the finger that pressed the button: another one that comes down right after it presses nothing again.</summary>
@@ -138,7 +148,9 @@ public sealed partial class inputManager
         takesKeys(canBeUsedOnGamePaused) ? Scene.Input.PressedKeys : [];
 
     /// <summary>What a prompt calls the key or button of this action.</summary>
-    public string getButtonKey(string actionName)
+    public string getButtonKey(string actionName) => getButtonKey(actionName, gamepadInHand);
+
+    internal string getButtonKey(string actionName, bool forGamepad)
     {
         foreach (multiAxes group in multiAxesList)
         {
@@ -146,7 +158,7 @@ public sealed partial class inputManager
             {
                 if (action.Name == actionName)
                 {
-                    return usingGamepad && action.joystickButton != joystickButtons.None ? action.joystickButton.ToString() : action.keyButton;
+                    return forGamepad && action.joystickButton != joystickButtons.None ? action.joystickButton.ToString() : action.keyButton;
                 }
             }
         }

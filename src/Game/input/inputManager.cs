@@ -33,6 +33,8 @@ public sealed partial class inputManager : Component
     /// <summary>The players whose touch controls come and go with <see cref="setKeyboardControls"/>. Left empty, all of the scene.</summary>
     public List<playerInputManager> playerInputManagerList = [];
 
+    [Part] internal readonly unansweredButtons unanswered = new();
+
     public bool touchPlatform { get; private set; }
 
     public bool usingTouchControls { get; private set; }
@@ -161,6 +163,12 @@ public sealed partial class inputManager : Component
         }
 
         readGamepadAxes();
+        findDeviceInHand();
+        if (usingTouchControls && !gameManagerPaused)
+        {
+            unanswered.refresh();
+        }
+
         if (editingInput)
         {
             captureKey();
@@ -228,5 +236,8 @@ public sealed partial class inputManager : Component
         public KeyCode key = KeyCode.A;
         public string? joystickButtonKeyString;
         public bool joystickButtonKeyAssigned;
+
+        /// <summary>The last frame in which somebody would have answered it.</summary>
+        internal long lastAsked = -10;
     }
 }

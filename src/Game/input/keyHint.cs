@@ -48,31 +48,15 @@ public sealed class keyHint : Component
         for (int i = 0; i < actions.Count; i++)
         {
             shown[i] = find(actions[i]);
-            text.Replace($"{{{actions[i]}}}", inWords(shown[i]));
+            text.Replace($"{{{actions[i]}}}", keyWords.of(shown[i]));
         }
 
         target.OrNull()?.Value = text.ToString();
     }
 
-    /// <summary>"LeftStickClick" becomes "Left stick click".</summary>
-    private static string inWords(string name)
-    {
-        var text = new StringBuilder(name);
-        for (int i = name.Length - 1; i > 0; i--)
-        {
-            if (char.IsUpper(name[i]) && char.IsLower(name[i - 1]))
-            {
-                text[i] = char.ToLowerInvariant(name[i]);
-                text.Insert(i, ' ');
-            }
-        }
-
-        return text.ToString();
-    }
-
     private string find(string action)
     {
-        bool touch = table.IsAlive() && table.isUsingTouchControls(), gamepad = table.IsAlive() && table.isUsingGamepad();
+        bool touch = table.IsAlive() && table.isUsingTouchControls(), gamepad = table.IsAlive() && table.gamepadInHand;
         return action switch
         {
             "Walk" => touch || gamepad ? "Left stick" : "W A S D",

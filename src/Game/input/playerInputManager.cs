@@ -9,8 +9,8 @@ public sealed partial class playerInputManager : Component
 {
     public List<screenActionInfo> screenActionInfoList = [];
     public inputManager? input;
-    public playerController? playerControllerManager;
-    public menuPause? pauseManager;
+    [Partner] public playerController? playerControllerManager;
+    [Partner] public menuPause? pauseManager;
     public bool inputEnabled = true;
 
     /// <summary>While false, only actions marked for a paused game are asked for.</summary>
@@ -81,7 +81,8 @@ public sealed partial class playerInputManager : Component
 
     public bool isUsingTouchControls() => usingTouchControls;
 
-    public string getButtonKey(string actionName) => input.OrNull()?.getButtonKey(actionName) ?? "";
+    public string getButtonKey(string actionName) => !input.IsAlive() ? ""
+        : input.getButtonKey(actionName, forGamepad: !useOnlyKeyboard && (playerID > 1 || input.gamepadInHand));
 
     public menuPause? getPauseManager() => pauseManager;
 
@@ -116,6 +117,10 @@ public sealed partial class playerInputManager : Component
             {
                 // The dead still act: they open menus and the console.
                 actions.raise(this, onlyOnPausedGame: !inputCurrentlyActive, showDebugActions);
+            }
+            else if (input.IsAlive())
+            {
+                actions.announce(input);
             }
 
             copyDevices();

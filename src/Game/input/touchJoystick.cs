@@ -34,6 +34,7 @@ public sealed partial class touchJoystick : Component
 
     private bool touchPlatform;
     private Vector2 previousPosition;
+    private Vector2 placedOn;
     private Vector2 originalStickPosition;
     private Vector2 originalBasePosition;
     private Element? rectStick;
@@ -68,6 +69,7 @@ public sealed partial class touchJoystick : Component
     {
         if (useMargins && Object.GetInParents<Canvas>() is { } canvas)
         {
+            placedOn = canvas.Size;
             Vector2 anchored = new((((int)canvas.Size.X / 2) - margins.X) * (int)align, margins.Y - ((int)canvas.Size.Y / 2));
             Transform.Position = new Vector3(canvas.PixelArea.Centre + (anchored * canvas.Scale), Transform.Position.Z);
         }
@@ -155,6 +157,12 @@ public sealed partial class touchJoystick : Component
     protected override void OnFrame()
     {
         setJoystickColors();
+        if (placedOn != Vector2.Zero && useMargins && Object.GetInParents<Canvas>()?.Size != placedOn)
+        {
+            // The window has another size now.
+            setJoystickPosition();
+        }
+
         if (moveJoystick())
         {
             return;

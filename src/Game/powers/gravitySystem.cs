@@ -4,7 +4,7 @@ namespace Tarnwick.Game;
 [Outline("changing gravity and walking on walls")]
 public sealed class gravitySystem : Component
 {
-    public playerCamera? playerCameraManager;
+    [Partner] public playerCamera? playerCameraManager;
 
     public bool isCharacterRotatingToSurface() => false;
 

@@ -4,8 +4,9 @@ namespace Tarnwick.Game;
 [Outline("shield, teleport and the other powers, and their energy")]
 public sealed partial class otherPowers : Component
 {
-    public playerController? playerControllerManager;
-    public gravitySystem? gravityManager;
+    [Partner] public playerController? playerControllerManager;
+    [Partner] public gravitySystem? gravityManager;
+    public aimSettings aimsettings = new();
 
     public enum aimSideType
     {
@@ -24,4 +25,9 @@ public sealed partial class otherPowers : Component
     public bool isAimingPower() => false;
 
     public bool getteleportCanBeExecutedState() => false;
+
+    public sealed class aimSettings
+    {
+        public aimSideType aimSide = aimSideType.Right;
+    }
 }

@@ -22,9 +22,9 @@ public sealed partial class consoleMode : Component
     public float deletingTextRate = 0.3f;
     public float startDeletingTimeAmount = 0.5f;
     public inputManager? input;
-    public playerInputManager? playerInput;
-    public menuPause? pauseManager;
-    public playerController? playerControllerManager;
+    [Partner] public playerInputManager? playerInput;
+    [Partner] public menuPause? pauseManager;
+    [Partner] public playerController? playerControllerManager;
     public gameManager? mainGameManager;
 
     private const playerHold HeldWhileOpen =

@@ -3,14 +3,14 @@ namespace Tarnwick.Game;
 /// <summary>Hands out the parts of the player's HUD.</summary>
 public sealed partial class menuPause
 {
-    public mapSystem? mapManager;
-    public vehicleHUDInfo? HUDInfoManager;
-    public showGameInfoHud? gameInfoHudManager;
-    public playerTutorialSystem? mainPlayerTutorialSystem;
-    public playerHealthBarManagementSystem? mainPlayerHealthBarManager;
-    public playerScreenObjectivesSystem? playerScreenObjectivesManager;
-    public playerPickupIconManager? mainPlayerPickupIconManager;
-    public inventoryManager? playerInventoryManager;
+    [Partner] public mapSystem? mapManager;
+    [Partner] public vehicleHUDInfo? HUDInfoManager;
+    [Partner] public showGameInfoHud? gameInfoHudManager;
+    [Partner] public playerTutorialSystem? mainPlayerTutorialSystem;
+    [Partner] public playerHealthBarManagementSystem? mainPlayerHealthBarManager;
+    [Partner] public playerScreenObjectivesSystem? playerScreenObjectivesManager;
+    [Partner] public playerPickupIconManager? mainPlayerPickupIconManager;
+    [Partner] public inventoryManager? playerInventoryManager;
     public Canvas? mainCanvas;
     public Element? mainCanvasRectTransform;
 

@@ -5,7 +5,7 @@ namespace Tarnwick.Game;
 /// <summary>The switches and sliders of the options menu.</summary>
 public sealed partial class menuPause
 {
-    public playerInputManager? playerInput;
+    [Partner] public playerInputManager? playerInput;
     public Text? rightJoystickSensitivityText;
     public Text? leftJoystickSensitivityText;
     public Text? mouseSensitivityText;

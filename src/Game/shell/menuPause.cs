@@ -25,12 +25,12 @@ public sealed partial class menuPause : Component
     public ScrollBar? accelerometerSwitchScrollbar;
     public gameManager? mainGameManager;
     public inputManager? input;
-    public playerController? playerControllerManager;
-    public playerCamera? playerCameraManager;
-    public playerWeaponsManager? mainWeaponsManager;
-    public timeBullet? timeManager;
-    public editControlPosition? editControlPositionManager;
-    public mouseCursorController? mouseCursorControllerManager;
+    [Partner] public playerController? playerControllerManager;
+    [Partner] public playerCamera? playerCameraManager;
+    [Partner] public playerWeaponsManager? mainWeaponsManager;
+    [Partner] public timeBullet? timeManager;
+    [Partner] public editControlPosition? editControlPositionManager;
+    [Partner] public mouseCursorController? mouseCursorControllerManager;
 
     private bool inputHelpMenuEnabledState;
     private bool mechanicsHelpMenuEnabledState;

@@ -5,4 +5,11 @@ namespace Tarnwick.Game;
 public sealed class vehicleHUDManager : Component
 {
     public void destroyVehicle() { }
+
+    public bool isVehicleBeingDriven() => false;
+
+    public SceneObject? getCurrentDriver() => null;
+
+    /// <summary>Takes a player's camera into the vehicle.</summary>
+    public void setPlayerCameraParentAndPosition(Transform mainCamera, playerCamera rig) { }
 }

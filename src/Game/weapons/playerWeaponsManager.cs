@@ -14,6 +14,8 @@ public sealed class playerWeaponsManager : Component, IHudPart
 
     public bool isUsingWeapons() => false;
 
+    public bool isAimingWeapons() => false;
+
     public float getLastTimeFired() => 0f;
 
     public void setGamePausedState(bool state) { }

@@ -10,17 +10,18 @@ internal static class CanvasPainter
         list.Clear();
         list.Clip = canvas.Mode == CanvasMode.World
             ? new Rectangle(canvas.Size.X * -0.5f, canvas.Size.Y * -0.5f, canvas.Size.X, canvas.Size.Y).Times(canvas.Scale) : canvas.PixelArea;
-        list.Opacity = 1f;
+        list.Opacity = Maths.Clamp01(canvas.Object.Get<Element>()?.Opacity ?? 1f);
         PaintBelow(canvas.Transform, canvas, list);
     }
 
     private static void PaintBelow(Transform place, Canvas canvas, PaintList list)
     {
         IReadOnlyList<Transform> children = place.ChildList;
+        LayoutList? rows = place.Object.Get<LayoutList>();
         for (int i = 0; i < children.Count; i++)
         {
             SceneObject child = children[i].Object;
-            if (!child.IsActive || child.Get<Canvas>() != null)
+            if (!child.IsActive || !LayoutList.Shows(rows, children[i]) || child.Get<Canvas>() != null)
             {
                 continue;
             }

@@ -1,0 +1,105 @@
+namespace Tarnwick.Game;
+
+/// <summary>The faction of a character, and its way to ask how it treats others.</summary>
+public sealed class characterFactionManager : Component
+{
+    public string factionName = "";
+
+    /// <summary>The place of the faction in the level's list; found by the name where the two disagree.</summary>
+    public int factionIndex;
+
+    /// <summary>The one of the level unless another is named.</summary>
+    public factionSystem? factionManager;
+
+    public List<SceneObject> currentDetectedEnemyList { get; } = [];
+
+    public Transform characterTransform => Transform;
+
+    public string[] factionStringList { get; private set; } = [];
+
+    public bool isCharacterFriendly(string name) => factionManager.IsAlive() && factionManager.isCharacterFriendly(factionIndex, name);
+
+    public bool isCharacterEnemy(string name) => factionManager.IsAlive() && factionManager.isCharacterEnemy(factionIndex, name);
+
+    public bool isCharacterNeutral(string name) => factionManager.IsAlive() && factionManager.isCharacterNeutral(factionIndex, name);
+
+    public bool isAttackerEnemy(string name) => factionManager.IsAlive() && factionManager.isAttackerEnemy(factionIndex, name);
+
+    public string getFactionName() => factionName;
+
+    /// <summary>Changes sides without telling anybody.</summary>
+    public void changeCharacterToFaction(string factionToChange)
+    {
+        int index = factionManager.IsAlive() ? factionManager.factionList.FindLastIndex(faction => faction.Name == factionToChange) : -1;
+        if (index >= 0)
+        {
+            (factionName, factionIndex) = (factionToChange, index);
+        }
+    }
+
+    public bool checkIfCharacterBelongsToFaction(string name, SceneObject? character) =>
+        factionManager.IsAlive() && factionManager.checkIfCharacterBelongsToFaction(name, character);
+
+    /// <summary>Whether anybody at all is after this character.</summary>
+    public bool isCharacterDetectedAsEnemyByOtherFaction(SceneObject? characterToCheck) =>
+        factionManager.IsAlive() && factionManager.isCharacterDetectedAsEnemyByOtherFaction(characterToCheck);
+
+    public void alertFactionOnSpotted(float alertCloseFactionRadius, SceneObject? target, Vector3 alertPosition) =>
+        factionManager.OrNull()?.alertFactionOnSpotted(factionIndex, alertCloseFactionRadius, target, alertPosition);
+
+    public void alertFaction(SceneObject? target) => Object.Send("enemyAlert", target);
+
+    public void checkCharactersAround() => Object.Send("checkCharactersAroundAI");
+
+    public void addDetectedEnemyFromFaction(SceneObject enemy)
+    {
+        if (!currentDetectedEnemyList.Contains(enemy))
+        {
+            currentDetectedEnemyList.Add(enemy);
+        }
+    }
+
+    public void removeDetectedEnemyFromFaction(SceneObject enemy) => currentDetectedEnemyList.Remove(enemy);
+
+    public void clearDetectedEnemyFromFaction() => currentDetectedEnemyList.Clear();
+
+    /// <summary>For the character's death: nobody asks or alerts it any more.</summary>
+    public void removeCharacterDeadFromFaction()
+    {
+        clearDetectedEnemyFromFaction();
+        factionManager.OrNull()?.removeCharacterToList(this);
+    }
+
+    public Transform getCharacterTransform() => characterTransform;
+
+    public string[] getFactionStringList() => factionStringList;
+
+    public void getFactionList() => factionStringList = factionManager.IsAlive() ? factionManager.getFactionStringList() : [];
+
+    protected override void OnStart()
+    {
+        if (!factionManager.IsAlive())
+        {
+            factionManager = Scene.Find<factionSystem>();
+        }
+
+        if (!factionManager.IsAlive())
+        {
+            return;
+        }
+
+        int index = factionManager.indexOf(factionName);
+        if (index < 0)
+        {
+            Scene.Log.Error($"{Object.Path}: the level has no faction \"{factionName}\"");
+        }
+        else if (factionIndex < 0 || factionIndex >= factionManager.factionList.Count || factionManager.factionList[factionIndex].Name != factionName)
+        {
+            factionIndex = index;
+        }
+
+        factionManager.addCharacterToList(this);
+    }
+
+    protected override void OnDestroy() => removeCharacterDeadFromFaction();
+}

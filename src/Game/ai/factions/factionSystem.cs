@@ -1,0 +1,127 @@
+namespace Tarnwick.Game;
+
+/// <summary>The factions of a level, how each treats the others, and who belongs to them.</summary>
+public sealed partial class factionSystem : Component
+{
+    public List<factionInfo> factionList = [];
+
+    public List<characterFactionManager> characterFactionManagerList { get; } = [];
+
+    public bool isCharacterFriendly(int factionIndex, string factionName) =>
+        factionAt(factionIndex) is { } own && (own.Name == factionName || own.relationWith(factionName)?.relation == relationType.friend);
+
+    /// <summary>Strangers count as enemies, too.</summary>
+    public bool isCharacterEnemy(int factionIndex, string factionName) =>
+        factionAt(factionIndex) is { } own && own.Name != factionName && own.relationWith(factionName) is null or { relation: relationType.enemy };
+
+    public bool isCharacterNeutral(int factionIndex, string factionName) =>
+        factionAt(factionIndex) is { } own && own.Name != factionName && own.relationWith(factionName) is null or { relation: relationType.neutral };
+
+    /// <summary>Whether somebody who strikes a member counts as hostile from now on. The whole faction may take offence.</summary>
+    public bool isAttackerEnemy(int factionIndex, string factionName)
+    {
+        if (factionAt(factionIndex) is not { } own)
+        {
+            return false;
+        }
+
+        if (own.Name == factionName)
+        {
+            return own.friendlyFireTurnIntoEnemies;
+        }
+
+        if (own.relationWith(factionName) is null or { relation: relationType.enemy })
+        {
+            return true;
+        }
+
+        if (own is { turnToEnemyIfAttack: true, turnFactionToEnemy: true })
+        {
+            changeFactionRelation(factionIndex, factionName, relationType.enemy);
+        }
+
+        return own.turnToEnemyIfAttack;
+    }
+
+    /// <summary>Changes how one faction treats another, not the other way round. Its members look anew at whom they have met.</summary>
+    public void changeFactionRelation(int factionIndex, string factionName, relationType relation)
+    {
+        if (factionAt(factionIndex) is not { } own)
+        {
+            return;
+        }
+
+        foreach (relationInfo entry in own.relationWithFactions)
+        {
+            if (entry.factionName == factionName && factionName != own.Name)
+            {
+                entry.relation = relation;
+            }
+        }
+
+        for (int i = members(own.Name, characterFactionManagerList.Count); i >= 0; i = members(own.Name, i))
+        {
+            characterFactionManagerList[i].checkCharactersAround();
+        }
+    }
+
+    public bool checkIfCharacterBelongsToFaction(string factionName, SceneObject? character) =>
+        character.IsAlive() && character.Get<characterFactionManager>()?.factionName == factionName;
+
+    public bool isCharacterDetectedAsEnemyByOtherFaction(SceneObject? character)
+    {
+        foreach (characterFactionManager member in characterFactionManagerList)
+        {
+            if (member.IsAlive() && character.IsAlive() && member.currentDetectedEnemyList.Contains(character))
+            {
+                return true;
+            }
+        }
+
+        return false;
+    }
+
+    /// <summary>Tells all members near a place of a target.</summary>
+    public void alertFactionOnSpotted(int factionIndex, float alertCloseFactionRadius, SceneObject? target, Vector3 alertPosition)
+    {
+        if (factionAt(factionIndex) is not { } own)
+        {
+            return;
+        }
+
+        for (int i = members(own.Name, characterFactionManagerList.Count); i >= 0; i = members(own.Name, i))
+        {
+            characterFactionManager member = characterFactionManagerList[i];
+            if (Vector3.Distance(member.Transform.Position, alertPosition) <= alertCloseFactionRadius)
+            {
+                member.alertFaction(target);
+            }
+        }
+    }
+
+    public void addCharacterToList(characterFactionManager manager) => characterFactionManagerList.Add(manager);
+
+    public bool removeCharacterToList(characterFactionManager manager) => characterFactionManagerList.Remove(manager);
+
+    public int indexOf(string factionName) => factionList.FindIndex(faction => faction.Name == factionName);
+
+    private factionInfo? factionAt(int index) => index >= 0 && index < factionList.Count ? factionList[index] : null;
+
+    /// <summary>The last member before this place of the list. From the end, since those who are told may leave it; who is gone is dropped.</summary>
+    private int members(string factionName, int before)
+    {
+        for (int i = Math.Min(before, characterFactionManagerList.Count) - 1; i >= 0; i--)
+        {
+            if (!characterFactionManagerList[i].IsAlive())
+            {
+                characterFactionManagerList.RemoveAt(i);
+            }
+            else if (characterFactionManagerList[i].factionName == factionName)
+            {
+                return i;
+            }
+        }
+
+        return -1;
+    }
+}

@@ -1,0 +1,86 @@
+namespace Tarnwick.Game;
+
+/// <summary>The partner whom the character follows, and the order it has from him.</summary>
+public sealed class allyOrders : ComponentPart<AINavMesh>
+{
+    public SceneEvent eventOnPartnerFound = new();
+    public SceneEvent eventOnDeath = new();
+
+    /// <summary>Raised on the partner's table of named events, so that he can list his allies.</summary>
+    public string addAIToFriendListManagerEventName = "Add AI To Friend List Manager";
+    public string removeAIToFriendListManagerEventName = "Remove AI From Friend List Manager";
+
+    private order current;
+
+    private enum order
+    {
+        none,
+        attacking,
+        following,
+        waiting,
+        hiding,
+    }
+
+    public Transform? partner { get; private set; }
+
+    public void partnerFound(Transform currentPartner)
+    {
+        partner = currentPartner;
+        Owner.setTarget(currentPartner);
+        Owner.setPatrolState(false);
+        eventOnPartnerFound.Raise();
+        partner.Get<remoteEventSystem>()?.callRemoveEventWithGameObject(addAIToFriendListManagerEventName, Object);
+    }
+
+    public void removeFromPartnerList()
+    {
+        if (partner.IsAlive())
+        {
+            partner.Get<remoteEventSystem>()?.callRemoveEventWithTransform(removeAIToFriendListManagerEventName, Transform);
+        }
+    }
+
+    public void removePartner()
+    {
+        removeFromPartnerList();
+        if (partner != null && Owner.currentTarget == partner)
+        {
+            Owner.removeTarget();
+        }
+
+        partner = null;
+    }
+
+    public void setAIStateToDead() => eventOnDeath.Raise();
+
+    public void attack(Transform? newTarget) => take(order.attacking, newTarget);
+
+    public void follow(Transform? newTarget)
+    {
+        take(order.following, newTarget);
+        Owner.plan.followingTarget = true;
+    }
+
+    /// <summary>Stays where it is; the target doesn't matter.</summary>
+    public void wait(Transform? newTarget) => take(order.waiting, null);
+
+    public void hide(Transform? newTarget) => take(order.hiding, newTarget);
+
+    /// <summary>The first that is set counts; none lifts the order.</summary>
+    public void setCharacterStates(bool attackValue, bool followValue, bool waitValue, bool hideValue) =>
+        current = attackValue ? order.attacking : followValue ? order.following : waitValue ? order.waiting : hideValue ? order.hiding : order.none;
+
+    public bool isCharacterAttacking() => current == order.attacking;
+
+    public bool isCharacterFollowing() => current == order.following;
+
+    public bool isCharacterWaiting() => current == order.waiting;
+
+    public bool isCharacterHiding() => current == order.hiding;
+
+    private void take(order given, Transform? target)
+    {
+        current = given;
+        Owner.setTarget(target);
+    }
+}

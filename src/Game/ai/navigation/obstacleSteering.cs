@@ -1,0 +1,91 @@
+namespace Tarnwick.Game;
+
+/// <summary>Feels for what the walkable ground doesn't know, such as pushed crates and parked cars, and turns aside.</summary>
+public sealed class obstacleSteering : ComponentPart<AINavMesh>
+{
+    private const float FeelerHeight = 1f;
+
+    public bool useDynamicObstacleDetection;
+    public LayerMask dynamicObstacleLayer;
+
+    /// <summary>How quickly the direction changes, in shares a second.</summary>
+    public float dynamicAvoidSpeed = 4f;
+
+    private Vector3 avoidDirection;
+    private Vector3 newMoveDirection;
+    private Vector3 currentMoveDirection;
+
+    public bool obstacelDetected { get; private set; }
+
+    public bool moveToRight { get; private set; } = true;
+
+    internal Vector3 steer(Vector3 move)
+    {
+        if (!useDynamicObstacleDetection || move == Vector3.Zero)
+        {
+            return move;
+        }
+
+        if (!obstacelDetected)
+        {
+            newMoveDirection = move;
+            detect(move.Normalized());
+        }
+
+        if (obstacelDetected)
+        {
+            turnAside();
+        }
+
+        return currentMoveDirection = Maths.Lerp(currentMoveDirection, newMoveDirection, Time.Delta * dynamicAvoidSpeed);
+    }
+
+    /// <summary>Decides on which side to pass; to the right unless there is something, too.</summary>
+    private void detect(Vector3 direction)
+    {
+        if (feel(0f, 3f, out _))
+        {
+            (obstacelDetected, moveToRight) = (true, !feel(60f, 3f, out _));
+        }
+        else if (feel(60f, 0.5f, out _) || feel(90f, 1f, out _))
+        {
+            (obstacelDetected, moveToRight) = (true, false);
+        }
+        else if (feel(-60f, 0.5f, out _) || feel(-90f, 1f, out _))
+        {
+            obstacelDetected = true;
+        }
+
+        avoidDirection = direction;
+    }
+
+    private void turnAside()
+    {
+        bool isNear = feel(0f, 3f, out float nearest);
+        foreach (float angle in (ReadOnlySpan<float>)[45f, -45f, 90f, -90f])
+        {
+            isNear |= feel(angle, 4f, out float distance);
+            nearest = MathF.Min(nearest, distance);
+        }
+
+        if (!isNear)
+        {
+            (obstacelDetected, moveToRight) = (false, true);
+            return;
+        }
+
+        float turn = nearest < 1f ? 85f : nearest < 2f ? 65f : nearest < 3f ? 45f : 30f;
+        newMoveDirection = turned(avoidDirection, moveToRight ? turn : -turn).Normalized();
+    }
+
+    private bool feel(float angle, float length, out float distance)
+    {
+        bool isHit = Physics.RayCast(
+            Transform.Position + (Transform.Up * FeelerHeight), turned(Transform.Forward, angle), out RayHit hit, length, dynamicObstacleLayer);
+        distance = isHit ? hit.Distance : length;
+        return isHit;
+    }
+
+    private Vector3 turned(Vector3 direction, float angle) =>
+        Vector3.Transform(direction, Quaternion.CreateFromAxisAngle(Transform.Up, angle * Maths.DegreesToRadians));
+}

@@ -1,0 +1,134 @@
+namespace Tarnwick.Game;
+
+/// <summary>Keeps the way to the destination fresh, without planning more often than needed, and walks it.</summary>
+public sealed class pathKeeping : ComponentPart<AINavMesh>
+{
+    /// <summary>Where a goal off the walkable ground is looked for.</summary>
+    private const float SampleReach = 4f;
+
+    /// <summary>A way that ends before the goal is walked to this far from its end.</summary>
+    private const float PartialRest = 2f;
+
+    /// <summary>A target that moved farther than this gets a new way at once.</summary>
+    public float maxDistanceToRecalculatePath = 1f;
+
+    /// <summary>Else a way is kept so many seconds.</summary>
+    public float calculatePathRate = 0.5f;
+
+    private Vector3 lastPathTargetPosition;
+    private float lastTimeCalculatePath = float.NegativeInfinity;
+    private bool hasLeftGround;
+
+    /// <summary>The goal can't be walked on; the character goes to a place near it.</summary>
+    public bool usingSamplePosition { get; private set; }
+
+    /// <summary>In the air over a link.</summary>
+    public bool lookingPathAfterJump { get; private set; }
+
+    private List<Vector3> pathCorners => Owner.agent!.Path.Corners;
+
+    /// <summary>The direction to the next corner.</summary>
+    public Vector3 getMovementDirection()
+    {
+        foreach (Vector3 corner in pathCorners)
+        {
+            if (Vector3.Distance(corner, Transform.Position) >= 0.1f && corner != pathCorners[0])
+            {
+                return (corner - Transform.Position).Normalized();
+            }
+        }
+
+        return Vector3.Zero;
+    }
+
+    /// <summary>The character landed: on along the way.</summary>
+    public void jumpEnded()
+    {
+        lookingPathAfterJump = hasLeftGround = false;
+        lastTimeCalculatePath = float.NegativeInfinity;
+        if (Owner.agent.IsAlive())
+        {
+            Owner.agent.Enabled = true;
+            Owner.agent.CompleteLink();
+            Owner.agent.IsStopped = false;
+        }
+    }
+
+    public void recalculatePath()
+    {
+        if (Owner.agent is { Enabled: true } agent && agent.IsAlive())
+        {
+            agent.IsStopped = false;
+        }
+    }
+
+    /// <summary>Stands still and forgets the way.</summary>
+    internal void rest()
+    {
+        usingSamplePosition = false;
+        Owner.line.hide();
+        if (Owner.plan.followingTarget)
+        {
+            Owner.plan.followingTarget = false;
+            lastTimeCalculatePath = float.NegativeInfinity;
+            Owner.agent.OrNull()?.ResetPath();
+        }
+    }
+
+    internal void walk()
+    {
+        if (!lookingPathAfterJump)
+        {
+            refresh(Owner.plan.destination);
+        }
+
+        NavigationAgent agent = Owner.agent!;
+        Vector3 move = agent.WantedVelocity * Owner.navSpeed;
+        if (agent.Path.Status == PathStatus.Partial && !usingSamplePosition
+            && Vector3.Distance(Transform.Position, agent.Path.Corners[^1]) <= PartialRest)
+        {
+            move = Vector3.Zero;
+        }
+
+        bool jumps = agent.Link != null && !lookingPathAfterJump;
+        Owner.request.moveNavMesh(move, crouch: false, jumps);
+        followJump(jumps);
+        Owner.line.show(agent.Path);
+    }
+
+    private void refresh(Vector3 destination)
+    {
+        float age = Time.Now - lastTimeCalculatePath;
+        if (age <= calculatePathRate && Vector3.Distance(destination, lastPathTargetPosition) <= maxDistanceToRecalculatePath)
+        {
+            return;
+        }
+
+        // Planning takes turns: not all characters that were made together plan in the same frame.
+        lastTimeCalculatePath = Time.Now - (age < 2f * calculatePathRate ? 0f : Scene.Random.Range(0f, calculatePathRate * 0.5f));
+        lastPathTargetPosition = destination;
+        usingSamplePosition = !Owner.agent!.GoTo(destination)
+            && Scene.Navigation.FindNearest(
+                destination + Vector3.UnitY, Owner.runFromTarget ? float.PositiveInfinity : SampleReach, out Vector3 place, Owner.agent.Areas)
+            && Owner.agent.GoTo(place);
+    }
+
+    /// <summary>Over a link the way is held until the character stands again.</summary>
+    private void followJump(bool jumps)
+    {
+        lookingPathAfterJump |= jumps;
+        if (lookingPathAfterJump && !Owner.onGround)
+        {
+            hasLeftGround = true;
+        }
+        else if (lookingPathAfterJump && hasLeftGround)
+        {
+            jumpEnded();
+        }
+        else if (!jumps)
+        {
+            // The jump was refused; ask again.
+            lookingPathAfterJump = false;
+        }
+    }
+}

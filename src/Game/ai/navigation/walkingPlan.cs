@@ -1,0 +1,91 @@
+namespace Tarnwick.Game;
+
+/// <summary>Where to walk for the sake of the target, and how fast: towards it, away from it, or not at all.</summary>
+public sealed class walkingPlan : ComponentPart<AINavMesh>
+{
+    /// <summary>Beyond the target as seen from the character; far enough that no step there brings it nearer.</summary>
+    private const float FleeFactor = 10f;
+
+    public float minDistanceToFriend;
+    public float minDistanceToEnemy;
+
+    /// <summary>From noises and things to pick up.</summary>
+    public float minDistanceToObjects;
+
+    /// <summary>Between the distance at which one stops and that at which one backs off; without it one would dance.</summary>
+    private const float Ease = 0.8f;
+
+    /// <summary>Nearer than this the character backs off.</summary>
+    public float minDistanceToMoveBack;
+
+    /// <summary>Walk slowly when a friend is near.</summary>
+    public bool smoothSpeedWhenCloseToTarget = true;
+
+    private float extraDistance;
+
+    /// <summary>On the way; false once near enough.</summary>
+    public bool followingTarget { get; internal set; }
+
+    public float currentDistanceToTarget { get; private set; }
+
+    public float navSpeed { get; private set; } = 1f;
+
+    public float currentMinDistance => Owner.targetIsObject ? minDistanceToObjects
+        : (Owner.targetIsFriendly ? minDistanceToFriend : minDistanceToEnemy) + extraDistance;
+
+    internal Vector3 destination { get; private set; }
+
+    public bool isFollowingTarget() => followingTarget;
+
+    /// <summary>Keeps more distance from friends and enemies that sit in something large.</summary>
+    public void setExtraMinDistanceState(bool state, float extraDistance) => this.extraDistance = state ? extraDistance : 0f;
+
+    /// <summary>False when there is nowhere to go.</summary>
+    internal bool choose(Transform target)
+    {
+        Vector3 place = Transform.Position, goal = target.Position;
+        currentDistanceToTarget = Vector3.Distance(place, goal);
+        Vector3 away = currentDistanceToTarget > 1e-3f ? (place - goal) / currentDistanceToTarget : -Transform.Forward;
+        destination = goal;
+        if (Owner.patrolling)
+        {
+            navSpeed = Owner.patrollingPaused ? 0f : Owner.patrolSpeed;
+        }
+        else if (Owner.runFromTarget)
+        {
+            destination += away * (MathF.Max(currentDistanceToTarget, 1f) * FleeFactor);
+            navSpeed = speedAt(20f / MathF.Max(currentDistanceToTarget, 0.1f));
+        }
+        else if (currentDistanceToTarget > currentMinDistance)
+        {
+            navSpeed = speedAt(currentDistanceToTarget / 20f);
+        }
+        else if (currentDistanceToTarget < MathF.Min(minDistanceToMoveBack, currentMinDistance * Ease))
+        {
+            destination += away * (minDistanceToMoveBack + 1f);
+            navSpeed = Owner.targetIsFriendly ? Maths.Clamp(currentDistanceToTarget / 20f, 0.1f, 1f) : 1f;
+        }
+        else
+        {
+            arrive();
+            return false;
+        }
+
+        followingTarget = true;
+        return true;
+    }
+
+    /// <summary>Only friends are worth an unhurried step.</summary>
+    private float speedAt(float share) =>
+        smoothSpeedWhenCloseToTarget && Owner.targetIsFriendly && !Owner.targetIsObject ? Maths.Clamp(share, 0.1f, 1f) : 1f;
+
+    private void arrive()
+    {
+        Owner.request.moveNavMesh(Vector3.Zero, crouch: false, jump: false);
+        Owner.way.rest();
+        if (Owner.targetIsObject)
+        {
+            Owner.removeTarget();
+        }
+    }
+}

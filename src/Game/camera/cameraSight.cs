@@ -1,0 +1,88 @@
+namespace Tarnwick.Game;
+
+/// <summary>
+/// Keeps the line from the eye to the character's chest free: signs, crowns and poles that cut it fade away. What is thick and solid the
+/// camera avoids by itself.
+/// </summary>
+public sealed class cameraSight : ComponentPart<playerCamera>
+{
+    /// <summary>Posts and trunks up to here don't push the camera about.</summary>
+    private const float Slim = 0.4f;
+
+    /// <summary>Things fade before the camera is in them.</summary>
+    private const float BehindTheEye = 0.4f;
+
+    /// <summary>Whole landscapes and houses have boxes that say nothing about what stands where.</summary>
+    private const float LargestThing = 8f;
+
+    /// <summary>Of the part of the figure that is kept in sight.</summary>
+    private const float HalfWidth = 0.12f;
+
+    internal static bool isSlim(Collider collider)
+    {
+        Vector3 size = collider.Bounds.Size;
+        return size.X <= Slim && size.Z <= Slim;
+    }
+
+    internal void keepFree()
+    {
+        sightFades fades = Scene.Single<sightFades>();
+        if (!Owner.firstPersonActive)
+        {
+            Vector3 eye = Owner.mainCameraTransform!.Position;
+            Vector3 chest = Owner.pivotCameraTransform!.Position - (Transform.Up * 0.3f);
+            Vector3 start = eye + ((eye - chest).Normalized() * BehindTheEye);
+            for (int i = 0; i < Scene.Rendering.Renderers.Count; i++)
+            {
+                Renderer renderer = Scene.Rendering.Renderers[i];
+                if (isNear(renderer.Transform, eye) && renderer is MeshRenderer { Mesh: { } mesh }
+                    && cuts(renderer.Transform, mesh.Bounds, start, chest) && isPassable(renderer.Object))
+                {
+                    fades.hide(renderer, Time.Now);
+                }
+            }
+
+            for (int i = 0; i < Scene.Interface.Canvases.Count; i++)
+            {
+                Canvas canvas = Scene.Interface.Canvases[i];
+                var half = new Vector3(canvas.ReferenceSize * 0.5f, 0.01f);
+                if (canvas.Mode == CanvasMode.World && cuts(canvas.Transform, new Bounds(-half, half), start, chest))
+                {
+                    fades.hide(canvas.Object.Get<Element>()!, Time.Now);
+                }
+            }
+        }
+
+        fades.advance(Time);
+    }
+
+    private static bool isNear(Transform thing, Vector3 eye) => Vector3.DistanceSquared(thing.Position, eye) < LargestThing * LargestThing;
+
+    /// <summary>Whether a line goes through a box that turns with its object.</summary>
+    private static bool cuts(Transform thing, Bounds box, Vector3 from, Vector3 to)
+    {
+        Vector3 scale = thing.Scale;
+        if (MathF.Max((box.Size * scale).X, (box.Size * scale).Z) > LargestThing)
+        {
+            return false;
+        }
+
+        Vector3 margin = new Vector3(HalfWidth) / Vector3.Max(Vector3.Abs(scale), new Vector3(0.001f));
+        box = new Bounds(box.Min - margin, box.Max + margin);
+        Vector3 start = thing.ToLocalPoint(from), way = thing.ToLocalPoint(to) - start;
+        float enter = 0f, leave = 1f;
+        for (int axis = 0; axis < 3; axis++)
+        {
+            float near = (box.Min[axis] - start[axis]) / way[axis], far = (box.Max[axis] - start[axis]) / way[axis];
+            enter = MathF.Max(enter, MathF.Min(near, far));
+            leave = MathF.Min(leave, MathF.Max(near, far));
+        }
+
+        return enter <= leave;
+    }
+
+    /// <summary>What the camera keeps in front of only seems to be in the way, such as the air over a ramp. Nobody's own things fade.</summary>
+    private bool isPassable(SceneObject thing) =>
+        (thing.Get<Collider>() is not { } collider || !Owner.settings.layer.Contains(thing.Layer) || isSlim(collider))
+        && thing.GetInParents<Family>() == null;
+}

@@ -1,0 +1,108 @@
+namespace Tarnwick.Game;
+
+/// <summary>A locked view goes along with the player.</summary>
+public sealed class lockedFollow : ComponentPart<playerCamera>
+{
+    private playerCamera.FocusArea focusArea;
+    private Vector3 lockedCameraFollowPlayerPositionVelocity;
+    private float newVerticalPosition;
+    private float newVerticalPositionVelocity;
+    private float newHorizontalPosition;
+    private float newHorizontalPositionVelocity;
+
+    public void followPlayerPositionOnLockedCamera(float deltaTimeToUse)
+    {
+        lockedCameraSystem.cameraAxis? view = Owner.currentLockedCameraAxisInfo;
+        if (view is not { followPlayerPosition: true } || deltaTimeToUse <= 0f)
+        {
+            return;
+        }
+
+        Vector3 goal;
+        if (view.useWaypoints)
+        {
+            goal = Owner.waypoints.follow(view, deltaTimeToUse);
+        }
+        else
+        {
+            Transform aim = Owner.lookCameraParent!;
+            aim.LocalPosition = Vector3.Zero;
+            if (Owner.useCameraLimit)
+            {
+                aim.Position = Owner.targetToFollow!.Position;
+            }
+
+            goal = findGoal(view, deltaTimeToUse);
+        }
+
+        Transform pivot = Owner.lockedCameraPivot!;
+        pivot.Position = view.followPlayerPositionSmoothly ? approach(view, pivot.Position, goal, deltaTimeToUse) : goal;
+        Owner.lockedMainCameraTransform!.Position = pivot.Position;
+    }
+
+    /// <summary>Where the view wants to be with the player: now (true), or at the start of a view.</summary>
+    public Vector3 getPositionToLimit(bool calculateOnRunTime)
+    {
+        lockedCameraSystem.cameraAxis view = Owner.currentLockedCameraAxisInfo!;
+        return calculateOnRunTime ? findGoal(view, Owner.getCurrentDeltaTime()) : Owner.limits.apply(Transform.Position);
+    }
+
+    /// <summary>The middle of the box that follows only who pushes against it.</summary>
+    public Vector3 calculateBoundPosition(bool calculateOnRunTime)
+    {
+        lockedCameraSystem.cameraAxis view = Owner.currentLockedCameraAxisInfo!;
+        Bounds player = Owner.mainCollider.OrNull()?.Bounds ?? new Bounds(Transform.Position, Transform.Position);
+        if (!calculateOnRunTime)
+        {
+            focusArea = new playerCamera.FocusArea(
+                player, view.heightBoundTop, view.widthBoundRight, view.widthBoundLeft, view.depthBoundFront, view.depthBoundBackward);
+        }
+
+        focusArea.Update(player);
+        return focusArea.centre + view.boundOffset;
+    }
+
+    internal void begin(lockedCameraSystem.cameraAxis view)
+    {
+        Transform pivot = Owner.lockedCameraPivot!;
+        calculateBoundPosition(false);
+        Owner.waypoints.begin(view);
+        Owner.lookAhead.begin();
+        lockedCameraFollowPlayerPositionVelocity = Vector3.Zero;
+        newVerticalPositionVelocity = newHorizontalPositionVelocity = 0f;
+        if (view.useZeroCameraTransition && view.lockedCameraPivot.IsAlive())
+        {
+            pivot.Position = getPositionToLimit(false);
+        }
+
+        newVerticalPosition = pivot.Position.Y;
+        newHorizontalPosition = view.moveInXAxisOn2_5d ? pivot.Position.X : pivot.Position.Z;
+    }
+
+    private Vector3 findGoal(lockedCameraSystem.cameraAxis view, float deltaTime)
+    {
+        Vector3 place = view.useBoundToFollowPlayer ? calculateBoundPosition(true) : Transform.Position;
+        return Owner.limits.apply(place + Owner.lookAhead.move(view, deltaTime));
+    }
+
+    private Vector3 approach(lockedCameraSystem.cameraAxis view, Vector3 place, Vector3 goal, float deltaTime)
+    {
+        if (view.useLerpToFollowPlayerPosition)
+        {
+            return Maths.MoveTowards(place, goal, view.followPlayerPositionSpeed * deltaTime);
+        }
+
+        if (!view.useSeparatedVerticalHorizontalSpeed)
+        {
+            return Maths.SmoothDamp(place, goal, ref lockedCameraFollowPlayerPositionVelocity, view.followPlayerPositionSpeed, deltaTime);
+        }
+
+        newVerticalPosition = Maths.SmoothDamp(
+            newVerticalPosition, goal.Y, ref newVerticalPositionVelocity, view.verticalFollowPlayerPositionSpeed, deltaTime);
+        newHorizontalPosition = Maths.SmoothDamp(
+            newHorizontalPosition, view.moveInXAxisOn2_5d ? goal.X : goal.Z, ref newHorizontalPositionVelocity,
+            view.horizontalFollowPlayerPositionSpeed, deltaTime);
+        return view.moveInXAxisOn2_5d
+            ? new Vector3(newHorizontalPosition, newVerticalPosition, place.Z) : new Vector3(place.X, newVerticalPosition, newHorizontalPosition);
+    }
+}

@@ -1,0 +1,61 @@
+namespace Tarnwick.Game;
+
+/// <summary>The box that a following view doesn't leave, handed over by the zones of a flat world.</summary>
+public sealed class lockedLimits : ComponentPart<playerCamera>
+{
+    private Vector3 currentCameraLimitPosition;
+    private bool useWidthLimit;
+    private Vector2 widthLimit;
+    private bool useHeightLimit;
+    private Vector2 heightLimit;
+    private bool useDepthLimit;
+    private Vector2 depthLimit;
+
+    public bool useCameraLimit { get; private set; }
+
+    public void setCameraLimit(
+        bool useCameraLimitValue, bool useWidthLimitValue, float newWidthLimitRight, float newWidthLimitLeft, bool useHeightLimitValue,
+        float newHeightLimitUpper, float newHeightLimitLower, Vector3 newCameraLimitPosition, bool depthLimitEnabled, float newDepthLimitFront,
+        float newDepthLimitBackward)
+    {
+        useCameraLimit = useCameraLimitValue;
+        currentCameraLimitPosition = newCameraLimitPosition;
+        (useWidthLimit, widthLimit) = (useWidthLimitValue, new Vector2(-newWidthLimitLeft, newWidthLimitRight));
+        (useHeightLimit, heightLimit) = (useHeightLimitValue, new Vector2(-newHeightLimitLower, newHeightLimitUpper));
+        (useDepthLimit, depthLimit) = (depthLimitEnabled, new Vector2(-newDepthLimitBackward, newDepthLimitFront));
+    }
+
+    internal void clear() => useCameraLimit = false;
+
+    /// <summary>Width is counted along the flat world, where the camera's own place counts too when that runs along x.</summary>
+    internal Vector3 apply(Vector3 place)
+    {
+        if (!useCameraLimit)
+        {
+            return place;
+        }
+
+        Vector3 centre = currentCameraLimitPosition, camera = Owner.lockedCameraAxis!.LocalPosition;
+        bool isAlongX = Owner.currentLockedCameraAxisInfo!.moveInXAxisOn2_5d;
+        if (useHeightLimit)
+        {
+            place.Y = clamp(place.Y, centre.Y - camera.Y, heightLimit);
+        }
+
+        if (useWidthLimit)
+        {
+            place = isAlongX
+                ? place with { X = clamp(place.X, centre.X - camera.X, widthLimit) } : place with { Z = clamp(place.Z, centre.Z, widthLimit) };
+        }
+
+        if (useDepthLimit)
+        {
+            place = isAlongX
+                ? place with { Z = clamp(place.Z, centre.Z, depthLimit) } : place with { X = clamp(place.X, centre.X, depthLimit) };
+        }
+
+        return place;
+    }
+
+    private static float clamp(float value, float centre, Vector2 limit) => Maths.Clamp(value, centre + limit.X, centre + limit.Y);
+}

@@ -1,0 +1,67 @@
+namespace Tarnwick.Game;
+
+/// <summary>A following view looks ahead of the player: to the side it faces, and up or down with its stick.</summary>
+public sealed class lockedLookAhead : ComponentPart<playerCamera>
+{
+    private Vector3 horizontalOffsetOnSide;
+    private Vector3 horizontalOffsetOnFaceSideSpeed;
+    private Vector3 horizontalOffsetOnSideOnMoving;
+    private Vector3 horizontalOffsetOnFaceSideOnMovingSpeed;
+    private Vector3 verticalOffsetOnMove;
+    private Vector3 verticalOffsetOnMoveSpeed;
+
+    internal void begin() => horizontalOffsetOnSide = horizontalOffsetOnSideOnMoving = verticalOffsetOnMove = Vector3.Zero;
+
+    internal Vector3 move(lockedCameraSystem.cameraAxis view, float deltaTime)
+    {
+        if (!Owner.playerControllerManager.IsAlive())
+        {
+            return Vector3.Zero;
+        }
+
+        if (Owner.useTopDownView || Owner.using2_5ViewActive)
+        {
+            lookToSide(view, Owner.playerControllerManager, deltaTime);
+        }
+
+        if (Owner.using2_5ViewActive && view.use2_5dVerticalOffsetOnMove)
+        {
+            float stick = Owner.playerControllerManager.getRawAxisValues().Y;
+            float height = stick > 0f ? view.verticalTopOffsetOnMove : stick < 0f ? -view.verticalBottomOffsetOnMove : 0f;
+            verticalOffsetOnMove = Maths.SmoothDamp(
+                verticalOffsetOnMove, new Vector3(0f, height, 0f), ref verticalOffsetOnMoveSpeed, view.verticalOffsetOnMoveSpeed, deltaTime);
+        }
+
+        return horizontalOffsetOnSide + horizontalOffsetOnSideOnMoving + verticalOffsetOnMove;
+    }
+
+    private void lookToSide(lockedCameraSystem.cameraAxis view, playerController character, float deltaTime)
+    {
+        Vector3 side = character.Transform.Forward;
+        if (Owner.using2_5ViewActive)
+        {
+            Transform pivot = Owner.lockedCameraPivot!;
+            float turn = Maths.Angle(side, Owner.moveInXAxisOn2_5d ? pivot.Right : pivot.Forward);
+            side = (Owner.moveInXAxisOn2_5d ? turn < 90f : turn <= 90f) ? Owner.flatWorld.along : -Owner.flatWorld.along;
+        }
+
+        bool isStanding = !isMoving(character, view.inputToleranceOnFaceSide);
+        if (view.useHorizontalOffsetOnFaceSide)
+        {
+            horizontalOffsetOnSide = Maths.SmoothDamp(
+                horizontalOffsetOnSide, isStanding ? side * view.horizontalOffsetOnFaceSide : Vector3.Zero,
+                ref horizontalOffsetOnFaceSideSpeed, view.horizontalOffsetOnFaceSideSpeed, deltaTime);
+        }
+
+        if (view.useHorizontalOffsetOnFaceSideOnMoving)
+        {
+            horizontalOffsetOnSideOnMoving = Maths.SmoothDamp(
+                horizontalOffsetOnSideOnMoving,
+                isMoving(character, view.inputToleranceOnFaceSideOnMoving) ? side * view.horizontalOffsetOnFaceSideOnMoving : Vector3.Zero,
+                ref horizontalOffsetOnFaceSideOnMovingSpeed, view.horizontalOffsetOnFaceSideOnMovingSpeed, deltaTime);
+        }
+    }
+
+    private bool isMoving(playerController character, float tolerance) =>
+        Owner.using2_5ViewActive ? character.isPlayerMovingHorizontal(tolerance) : character.isPlayerMoving(tolerance);
+}

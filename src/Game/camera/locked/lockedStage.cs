@@ -1,0 +1,80 @@
+namespace Tarnwick.Game;
+
+/// <summary>
+/// The places that a locked view is made of: a pivot that follows the player, an axis that turns sideways, and the camera's place, as a
+/// level's views have them. Each rig makes its own once it needs them.
+/// </summary>
+public sealed class lockedStage : ComponentPart<playerCamera>
+{
+    public Transform? lockedCameraElementsParent { get; private set; }
+
+    public Transform? lockedCameraPivot { get; private set; }
+
+    public Transform? lockedCameraAxis { get; private set; }
+
+    /// <summary>The camera is here while the view is locked.</summary>
+    public Transform? lockedCameraPosition { get; private set; }
+
+    /// <summary>Whose directions a player's stick follows.</summary>
+    public Transform? lockedMainCameraTransform { get; private set; }
+
+    /// <summary>Where things aim at in flat worlds and from above.</summary>
+    public Transform? lookCameraParent { get; private set; }
+
+    public Transform? lookCameraPivot { get; private set; }
+
+    public Transform? lookCameraDirection { get; private set; }
+
+    public Transform? clampAimDirectionTransform { get; private set; }
+
+    public Transform? lookDirectionTransform { get; private set; }
+
+    public Transform? getLockedCameraTransform() => lockedMainCameraTransform;
+
+    public Transform? getCurrentLockedCameraTransform() => lockedCameraPosition;
+
+    internal void build()
+    {
+        if (lockedCameraElementsParent.IsAlive())
+        {
+            return;
+        }
+
+        // It stays with the player's things, but doesn't move with any of them.
+        lockedCameraElementsParent = Scene.Create("Locked View", Object.GetInParents<Family>().OrNull()?.Transform).Transform;
+        lockedCameraElementsParent.SetPose(Vector3.Zero, Quaternion.Identity);
+        lockedCameraPivot = make("Pivot", lockedCameraElementsParent);
+        lockedCameraAxis = make("Axis", lockedCameraPivot);
+        lockedCameraPosition = make("Eye", lockedCameraAxis);
+        lookCameraParent = make("Aim", lockedCameraPivot);
+        lookCameraPivot = make("Pivot", lookCameraParent);
+        lookCameraDirection = make("Point", lookCameraPivot);
+        clampAimDirectionTransform = make("Clamped Point", lookCameraPivot);
+        lookDirectionTransform = make("Direction", lookCameraPivot);
+        lockedMainCameraTransform = make("Directions", lockedCameraElementsParent);
+    }
+
+    /// <summary>Stands everything where a level has the view.</summary>
+    internal void take(lockedCameraSystem.cameraAxis view)
+    {
+        Transform? pivot = view.lockedCameraPivot.OrNull() ?? view.axis!.Parent;
+        lockedCameraPivot!.SetPose(pivot?.Position ?? Vector3.Zero, pivot?.Rotation ?? Quaternion.Identity);
+        copy(view.axis, lockedCameraAxis!);
+        copy(view.cameraPosition, lockedCameraPosition!);
+        lookCameraParent!.LocalPosition = Vector3.Zero;
+        lookCameraParent.LocalRotation = Quaternion.Identity;
+        copy(view.use2_5dView ? view.pivot2_5d : view.useTopDownView ? view.topDownPivot : null, lookCameraPivot!);
+        copy(view.use2_5dView ? view.lookDirection2_5d : view.useTopDownView ? view.topDownLookDirection : null, lookCameraDirection!);
+    }
+
+    private static void copy(Transform? from, Transform to)
+    {
+        if (from.IsAlive())
+        {
+            to.LocalPosition = from.LocalPosition;
+            to.LocalRotation = from.LocalRotation;
+        }
+    }
+
+    private Transform make(string name, Transform parent) => Scene.Create(name, parent).Transform;
+}

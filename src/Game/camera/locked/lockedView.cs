@@ -1,0 +1,213 @@
+namespace Tarnwick.Game;
+
+/// <summary>Changing between the player's own view and those that stand in the level.</summary>
+public sealed class lockedView : ComponentPart<playerCamera>
+{
+    private bool previouslyInFirstPerson;
+    private bool usingPlayerNavMeshPreviously;
+    private bool usingSetTransparentSurfacesPreviously;
+    private bool limitedPitchBefore;
+
+    /// <summary>From the first lock until the camera is back.</summary>
+    public bool cameraCurrentlyLocked { get; private set; }
+
+    /// <summary>The view that was asked for last, also the one that brought back the free view.</summary>
+    public lockedCameraSystem.cameraAxis? currentLockedCameraAxisInfo { get; private set; }
+
+    /// <summary>The locked view that is shown, or none.</summary>
+    public lockedCameraSystem.cameraAxis? previousLockedCameraAxisInfo { get; private set; }
+
+    /// <summary>The state to return to.</summary>
+    public string previousFreeCameraStateName { get; private set; } = "";
+
+    /// <summary>The level's camera zones call this for whoever enters.</summary>
+    public void setCameraToFreeOrLocked(playerCamera.typeOfCamera state, lockedCameraSystem.cameraAxis lockedCameraInfo)
+    {
+        if (!lockedCameraInfo.axis.IsAlive() || !lockedCameraInfo.cameraPosition.IsAlive())
+        {
+            Scene.Log.Error($"{Object.Path}: the view \"{lockedCameraInfo.name}\" needs an axis and a camera position");
+        }
+        else if (state == playerCamera.typeOfCamera.locked)
+        {
+            if (previousLockedCameraAxisInfo != lockedCameraInfo)
+            {
+                show(lockedCameraInfo);
+            }
+        }
+        else if (!Owner.isCameraTypeFree() && !Owner.slide.leadsToFree)
+        {
+            returnToPlayer(lockedCameraInfo);
+        }
+    }
+
+    public void callLockedCameraEventOnEnter(lockedCameraSystem.cameraAxis cameraAxisToCheck)
+    {
+        if (cameraAxisToCheck.useAxisEvents && cameraAxisToCheck.useEventOnEnter)
+        {
+            cameraAxisToCheck.eventOnEnter.Raise();
+        }
+    }
+
+    public void callLockedCameraEventOnExit(lockedCameraSystem.cameraAxis cameraAxisToCheck)
+    {
+        if (cameraAxisToCheck.useAxisEvents && cameraAxisToCheck.useEventOnExit)
+        {
+            cameraAxisToCheck.eventOnExit.Raise();
+        }
+    }
+
+    /// <summary>The camera is back with the player.</summary>
+    internal void endLock()
+    {
+        cameraCurrentlyLocked = false;
+        Owner.cameraType = playerCamera.typeOfCamera.free;
+    }
+
+    private void show(lockedCameraSystem.cameraAxis view)
+    {
+        lockedCameraSystem.cameraAxis? last = previousLockedCameraAxisInfo;
+        Owner.stage.build();
+        Owner.directions.keep();
+        leaveFreeView();
+        Owner.stage.take(view);
+        Owner.flatWorld.take(view);
+        Owner.cameraType = playerCamera.typeOfCamera.locked;
+        currentLockedCameraAxisInfo = previousLockedCameraAxisInfo = view;
+        Owner.lockedFollow.begin(view);
+        Owner.lockedLook.begin(view);
+        Owner.lockedShift.begin();
+        Owner.lockedRoll.end();
+        takeControls(view);
+        Owner.slide.go(Owner.lockedCameraPosition!, isLocked: true, view);
+        Owner.lockedZoom.begin(view);
+        if (last != null)
+        {
+            callLockedCameraEventOnExit(last);
+        }
+
+        callLockedCameraEventOnEnter(view);
+    }
+
+    private void leaveFreeView()
+    {
+        if (Owner.firstPersonActive)
+        {
+            previouslyInFirstPerson = true;
+            Owner.changeCameraToThirdOrFirstView(false);
+        }
+
+        if (previousFreeCameraStateName.Length == 0)
+        {
+            previousFreeCameraStateName = Owner.defaultThirdPersonStateName;
+            limitedPitchBefore = Owner.horizontalCameraLimitActiveOnGround;
+            Owner.setCameraState(Owner.defaultLockedCameraStateName);
+            Owner.resetCurrentCameraStateAtOnce();
+        }
+
+        cameraCurrentlyLocked = true;
+    }
+
+    private void takeControls(lockedCameraSystem.cameraAxis view)
+    {
+        playerController? character = Owner.playerControllerManager.OrNull();
+        Owner.horizontalCameraLimitActiveOnGround = !view.use2_5dView;
+        character?.set3dOr2_5dWorldType(!view.use2_5dView);
+        character?.setLockedCameraState(true, view.useTankControls, view.useRelativeMovementToLockedCamera);
+        steerByPointing(view.usePointAndClickSystem);
+        if (view.changeRootMotionActive)
+        {
+            character?.setUseRootMotionActiveState(view.useRootMotionActive);
+        }
+
+        if (!previouslyInFirstPerson && (Owner.weaponsManager.OrNull()?.isUsingWeapons() ?? false))
+        {
+            Owner.activateAiming(aimSide);
+        }
+
+        seeThrough(view.useTransparetSurfaceSystem);
+    }
+
+    private void returnToPlayer(lockedCameraSystem.cameraAxis view)
+    {
+        lockedCameraSystem.cameraAxis? last = previousLockedCameraAxisInfo;
+        previousLockedCameraAxisInfo = null;
+        giveControlsBack(last);
+        Owner.setCameraState(Owner.crouching ? Owner.defaultThirdPersonCrouchStateName : previousFreeCameraStateName);
+        previousFreeCameraStateName = "";
+        Owner.resetCurrentCameraStateAtOnce();
+        Owner.configureCameraAndPivotPositionAtOnce();
+        if (Owner.driving)
+        {
+            Owner.slide.cut(Owner.mainCameraTransform!);
+            Owner.playerControllerManager.OrNull()?.getCurrentVehicle()?.Get<vehicleHUDManager>()
+                ?.setPlayerCameraParentAndPosition(Owner.mainCamera!.Transform, Owner);
+        }
+        else
+        {
+            currentLockedCameraAxisInfo = view;
+            takeFreeView(view);
+        }
+
+        callLockedCameraEventOnEnter(view);
+        if (last != null)
+        {
+            callLockedCameraEventOnExit(last);
+        }
+    }
+
+    private void giveControlsBack(lockedCameraSystem.cameraAxis? last)
+    {
+        playerController? character = Owner.playerControllerManager.OrNull();
+        Owner.directions.leave();
+        Owner.flatWorld.leave();
+        Owner.limits.clear();
+        Owner.horizontalCameraLimitActiveOnGround = limitedPitchBefore;
+        character?.set3dOr2_5dWorldType(true);
+        character?.setLockedCameraState(false, false, false);
+        steerByPointing(false);
+        seeThrough(false);
+        if (last is { changeRootMotionActive: true })
+        {
+            character?.setOriginalUseRootMotionActiveState();
+        }
+    }
+
+    private void takeFreeView(lockedCameraSystem.cameraAxis view)
+    {
+        Transform.EulerAngles = Transform.EulerAngles with { Y = view.axis!.EulerAngles.Y };
+        float pitch = Maths.AngleDifference(0f, view.axis.LocalEulerAngles.X);
+        Owner.pivotCameraTransform!.LocalEulerAngles = Owner.pivotCameraTransform.LocalEulerAngles with { X = pitch };
+        Owner.setLookAngleValue(new Vector2(0f, pitch));
+        Owner.slide.go(Owner.mainCameraTransform!, isLocked: false, view);
+        Owner.lockedZoom.end(view);
+        if (previouslyInFirstPerson)
+        {
+            previouslyInFirstPerson = false;
+            Owner.changeCameraToThirdOrFirstView(true);
+        }
+        else if (Owner.weaponsManager.OrNull()?.isAimingWeapons() ?? false)
+        {
+            Owner.activateAiming(aimSide);
+        }
+    }
+
+    private otherPowers.aimSideType aimSide => Owner.powersManager.OrNull()?.aimsettings.aimSide ?? otherPowers.aimSideType.Right;
+
+    private void steerByPointing(bool state)
+    {
+        if (state != usingPlayerNavMeshPreviously)
+        {
+            usingPlayerNavMeshPreviously = state;
+            Owner.playerNavMeshManager.OrNull()?.setPlayerNavMeshEnabledState(state);
+        }
+    }
+
+    private void seeThrough(bool state)
+    {
+        if (state || usingSetTransparentSurfacesPreviously)
+        {
+            usingSetTransparentSurfacesPreviously = state;
+            Owner.setTransparentSurfacesManager.OrNull()?.setCheckSurfaceEnabled(state);
+        }
+    }
+}

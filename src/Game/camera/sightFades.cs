@@ -1,0 +1,75 @@
+namespace Tarnwick.Game;
+
+/// <summary>What is faded because it stands before somebody's eyes. All players of a scene share it: what one needs stays faded for all.</summary>
+internal sealed class sightFades
+{
+    private const float Faded = 0.15f;
+
+    /// <summary>Seconds.</summary>
+    private const float FadeTime = 0.15f;
+
+    /// <summary>Things at the edge of the line don't flicker.</summary>
+    private const float Patience = 0.1f;
+
+    private readonly List<fade> fades = [];
+    private long lastFrame = -1;
+
+    /// <summary>A renderer, or the element of a board in the world.</summary>
+    public void hide(Component thing, float now)
+    {
+        for (int i = 0; i < fades.Count; i++)
+        {
+            if (fades[i].thing == thing)
+            {
+                fades[i] = fades[i] with { lastInTheWay = now };
+                return;
+            }
+        }
+
+        fades.Add(new fade(thing, thing is Renderer ? 1f : opacityOf(thing), now));
+    }
+
+    /// <summary>Once a frame, whoever asks first.</summary>
+    public void advance(SceneTime time)
+    {
+        if (lastFrame == time.FrameCount)
+        {
+            return;
+        }
+
+        lastFrame = time.FrameCount;
+        for (int i = fades.Count - 1; i >= 0; i--)
+        {
+            fade current = fades[i];
+            if (!current.thing.IsAlive())
+            {
+                fades.RemoveAt(i);
+                continue;
+            }
+
+            bool isInTheWay = time.Now < current.lastInTheWay + Patience;
+            float opacity = Maths.MoveTowards(opacityOf(current.thing), isInTheWay ? Faded : current.usual, time.Delta / FadeTime);
+            setOpacity(current.thing, opacity);
+            if (!isInTheWay && opacity == current.usual)
+            {
+                fades.RemoveAt(i);
+            }
+        }
+    }
+
+    private static float opacityOf(Component thing) => thing is Renderer renderer ? renderer.Opacity : ((Element)thing).Opacity;
+
+    private static void setOpacity(Component thing, float opacity)
+    {
+        if (thing is Renderer renderer)
+        {
+            renderer.Opacity = opacity;
+        }
+        else
+        {
+            ((Element)thing).Opacity = opacity;
+        }
+    }
+
+    private readonly record struct fade(Component thing, float usual, float lastInTheWay);
+}

@@ -1,0 +1,145 @@
+namespace Tarnwick.Game;
+
+/// <summary>
+/// The fixed views of a level. What a player walks into tells first who it is, then whose place the camera takes.
+/// </summary>
+[Order(90)]
+public sealed partial class lockedCameraSystem : Component
+{
+    public List<cameraElement> lockedCameraList = [];
+
+    private bool checkCamerasConfiguration;
+
+    [NotLevelData]
+    public playerCamera? playerCameraManager { get; private set; }
+
+    [NotLevelData]
+    public playerController? playerControlerManager { get; private set; }
+
+    [NotLevelData]
+    public SceneObject? currentPlayer { get; private set; }
+
+    /// <summary>Crates and empty vehicles change nobody's view.</summary>
+    public void getPlayerGameObject(SceneObject? objectToCheck)
+    {
+        playerControlerManager = zoneVisitor.find(objectToCheck);
+        currentPlayer = playerControlerManager.OrNull()?.Object;
+        playerCameraManager = zoneVisitor.findCamera(playerControlerManager);
+    }
+
+    /// <summary>Gives the last player the view that has its camera there.</summary>
+    public void setCameraTransform(SceneObject? cameraTransform)
+    {
+        if (!playerCameraManager.IsAlive() || !cameraTransform.IsAlive()
+            || playerCameraManager.getCurrentLockedCameraTransform() == cameraTransform.Transform)
+        {
+            return;
+        }
+
+        foreach (cameraElement zone in lockedCameraList)
+        {
+            zone.isCurrentCameraTransform = false;
+            foreach (cameraAxis view in zone.cameraTransformList)
+            {
+                if (view.cameraPosition == cameraTransform.Transform)
+                {
+                    playerCameraManager.setCameraToFreeOrLocked(
+                        zone.setCameraToFree ? playerCamera.typeOfCamera.free : playerCamera.typeOfCamera.locked, view);
+                    zone.isCurrentCameraTransform = true;
+                }
+            }
+        }
+    }
+
+    protected override void OnStart()
+    {
+        foreach (cameraElement zone in lockedCameraList)
+        {
+            foreach (cameraAxis view in zone.cameraTransformList)
+            {
+                rememberPlaces(zone, view);
+            }
+        }
+
+        showFirstView();
+    }
+
+    protected override void OnFrame()
+    {
+        if (!checkCamerasConfiguration)
+        {
+            showFirstView();
+        }
+    }
+
+    private void rememberPlaces(cameraElement zone, cameraAxis view)
+    {
+        if (view.axis.IsAlive())
+        {
+            view.originalPivotRotationY = view.axis.LocalEulerAngles.Y;
+            view.originalCameraAxisLocalPosition = view.axis.LocalPosition;
+        }
+        else
+        {
+            Print($"WARNING: camera axis on {zone.name} {view.name} not found, check the locked camerasystem settings");
+        }
+
+        if (view.cameraPosition.IsAlive())
+        {
+            view.originalCameraRotationX = view.cameraPosition.LocalEulerAngles.X;
+        }
+        else
+        {
+            Print($"WARNING: camera position on {zone.name} {view.name} not found, check the locked camerasystem settings");
+        }
+
+        if (view.lockedCameraPivot.IsAlive())
+        {
+            view.originalLockedCameraPivotPosition = view.lockedCameraPivot.Position;
+        }
+    }
+
+    /// <summary>A view to start with waits until its player is there.</summary>
+    private void showFirstView()
+    {
+        checkCamerasConfiguration = !lockedCameraList.Exists(static zone => zone.cameraTransformList.Exists(static view => view.startGameWithThisView));
+        foreach (cameraElement zone in lockedCameraList)
+        {
+            foreach (cameraAxis view in zone.cameraTransformList)
+            {
+                if (!view.startGameWithThisView)
+                {
+                    continue;
+                }
+
+                bool slides = view.smoothCameraTransition;
+                view.smoothCameraTransition &= view.smoothTransitionAtStart;
+                if (view.useMultiplePlayers)
+                {
+                    foreach (SceneObject player in view.playerForViewList)
+                    {
+                        checkCamerasConfiguration |= show(view, player);
+                    }
+                }
+                else
+                {
+                    checkCamerasConfiguration |= show(view, view.playerForView);
+                }
+
+                view.smoothCameraTransition = slides;
+            }
+        }
+    }
+
+    private bool show(cameraAxis view, SceneObject? player)
+    {
+        if (!player.IsAlive())
+        {
+            return false;
+        }
+
+        getPlayerGameObject(player);
+        setCameraTransform(view.cameraPosition.OrNull()?.Object);
+        return true;
+    }
+}

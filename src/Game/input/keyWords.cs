@@ -1,0 +1,38 @@
+using System.Text;
+
+namespace Tarnwick.Game;
+
+/// <summary>What players read of keys and buttons: "LeftShift" is "Left shift".</summary>
+internal static class keyWords
+{
+    private static readonly Dictionary<string, string> Special = new()
+    {
+        ["Mouse0"] = "Left mouse button",
+        ["Mouse1"] = "Right mouse button",
+        ["Mouse2"] = "Middle mouse button",
+        ["LeftDPadX"] = "Pad left",
+        ["RightDPadX"] = "Pad right",
+        ["TopDPadY"] = "Pad up",
+        ["BottomDPadY"] = "Pad down",
+    };
+
+    public static string of(string name)
+    {
+        if (Special.TryGetValue(name, out string? known))
+        {
+            return known;
+        }
+
+        var text = new StringBuilder(name.StartsWith("Alpha", StringComparison.Ordinal) ? name["Alpha".Length..] : name);
+        for (int i = text.Length - 1; i > 0; i--)
+        {
+            if (char.IsUpper(text[i]) && char.IsLower(text[i - 1]))
+            {
+                text[i] = char.ToLowerInvariant(text[i]);
+                text.Insert(i, ' ');
+            }
+        }
+
+        return text.ToString();
+    }
+}

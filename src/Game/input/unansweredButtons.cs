@@ -1,0 +1,52 @@
+namespace Tarnwick.Game;
+
+/// <summary>Hides the touch buttons that nothing answers, and shows them as soon as somebody asks for their action.</summary>
+public sealed class unansweredButtons : ComponentPart<inputManager>
+{
+    private readonly HashSet<touchButtonListener> answered = [];
+    private readonly HashSet<touchButtonListener> hidden = [];
+
+    /// <summary>Who asks does so in every frame; the answers of the last frame are complete.</summary>
+    internal void refresh()
+    {
+        answered.Clear();
+        foreach (inputManager.multiAxes group in Owner.multiAxesList)
+        {
+            foreach (inputManager.Axes action in group.axes)
+            {
+                if (action.lastAsked >= Time.FrameCount - 1 && buttonOf(action) is { } button)
+                {
+                    answered.Add(button);
+                }
+            }
+        }
+
+        foreach (touchButtonListener button in Owner.touchButtonList)
+        {
+            if (!button.IsAlive() || (!button.Object.IsActiveSelf && !hidden.Contains(button)))
+            {
+                continue;
+            }
+
+            bool isShown = answered.Contains(button);
+            if (button.Object.IsActiveSelf != isShown)
+            {
+                button.Object.SetActive(isShown);
+            }
+
+            _ = isShown ? hidden.Remove(button) : hidden.Add(button);
+        }
+    }
+
+    /// <summary>For those who want to see where all are. In the running game they go again.</summary>
+    internal void showAll()
+    {
+        foreach (touchButtonListener button in hidden)
+        {
+            button.OrNull()?.Object.SetActive(true);
+        }
+    }
+
+    private touchButtonListener? buttonOf(inputManager.Axes action) =>
+        action.touchButtonIndex > 0 && action.touchButtonIndex <= Owner.touchButtonList.Count ? Owner.touchButtonList[action.touchButtonIndex - 1] : null;
+}

@@ -1,0 +1,91 @@
+using System.Numerics;
+using Tarnwick.Engine;
+using Tarnwick.Game;
+using Xunit;
+
+namespace Tarnwick.Tests;
+
+/// <summary>Cameras that stand in the level, and the way there and back.</summary>
+public sealed class LockedViewTests : IDisposable
+{
+    private readonly TestGame game = TestGame.Load("fixed-views");
+    private readonly playerCamera rig;
+    private readonly Transform character;
+
+    public LockedViewTests()
+    {
+        rig = game.Scene.Find<playerCamera>()!;
+        character = game["Player/Character"].Transform;
+        game.Run(0.5);
+    }
+
+    private Transform Eye => rig.mainCamera!.Transform;
+
+    public void Dispose() => game.Dispose();
+
+    /// <summary>Whoever walks on with the key held goes straight on through three views.</summary>
+    [Fact]
+    public void No_view_turns_a_held_stick()
+    {
+        game.Scene.Input.Press(KeyCode.W);
+        game.RunUntil(() => !rig.isCameraTypeFree());
+        Vector3 start = Eye.Position;
+        game.Run(0.5);
+        Assert.True(Vector3.Distance(start, Eye.Position) > 2f, "the camera slides");
+        Assert.True(Vector3.Distance(game["Side/Axis/Eye"].Transform.Position, Eye.Position) > 1f, "and takes its time");
+        Assert.True(game.Get<Light>("Lamp entered/Lamp").Enabled);
+        Assert.False(game.Get<Light>("Lamp left/Lamp").Enabled);
+        game.RunUntil(() => character.Position.Z > -1f);
+        Assert.Equal(game["Side/Axis/Eye"].Transform.Position, Eye.Position);
+        Assert.Equal(0f, character.Position.X, 0.05f);
+        game.RunUntil(() => rig.isCameraTypeFree());
+        Assert.True(game.Get<Light>("Lamp left/Lamp").Enabled);
+        Assert.InRange(Vector3.Distance(Eye.Position, character.Position), 2f, 4f);
+        game.RunUntil(() => character.Position.Z > 10f);
+        Assert.Equal(0f, character.Position.X, 0.05f);
+        Assert.Equal(40f, rig.mainCamera!.FieldOfView);
+    }
+
+    /// <summary>Once the key was let go, up on the screen is where the character goes.</summary>
+    [Fact]
+    public void Follows_the_new_view_after_a_pause()
+    {
+        game.Scene.Input.Press(KeyCode.W);
+        game.RunUntil(() => character.Position.Z > -3.5f);
+        game.Scene.Input.Release(KeyCode.W);
+        game.Run(1);
+        Vector3 before = character.Position;
+        game.Hold(1, KeyCode.W);
+        Vector3 way = character.Position - before;
+        Assert.True(way.X < -1f && MathF.Abs(way.Z) < 0.3f, $"goes {way}");
+    }
+
+    [Fact]
+    public void First_person_steps_out_and_in_again()
+    {
+        rig.changeCameraToThirdOrFirstView(true);
+        StandAt(-4f);
+        Assert.False(rig.isFirstPersonActive());
+        Assert.True(game.Get<playerController>("Player/Character").characterMeshGameObject!.IsActive);
+        StandAt(2f);
+        Assert.True(rig.isFirstPersonActive());
+        game.Run(1.5);
+        Assert.True(rig.isCameraPlacedInFirstPerson());
+        Assert.Equal(0f, Eye.LocalPosition.Length(), 0.03f);
+    }
+
+    [Fact]
+    public void Crates_change_nobodys_view()
+    {
+        StandAt(2f);
+        game["Crate"].Transform.Position = new Vector3(3f, 0.5f, -4f);
+        game.Run(0.2);
+        Assert.True(rig.isCameraTypeFree());
+    }
+
+    private void StandAt(float z)
+    {
+        character.Position = new Vector3(0f, 0f, z);
+        game.Run(1.2);
+    }
+}

@@ -1,0 +1,63 @@
+using System.Numerics;
+using Tarnwick.Engine;
+using Tarnwick.Game;
+using Xunit;
+
+namespace Tarnwick.Tests;
+
+/// <summary>What stands between the eye and the figure.</summary>
+public sealed class SightTests : IDisposable
+{
+    private readonly TestGame game = TestGame.Load("in-the-way");
+    private readonly playerCamera rig;
+
+    public SightTests()
+    {
+        rig = game.Scene.Find<playerCamera>()!;
+        game.Run(1);
+    }
+
+    private float Distance => Vector3.Distance(rig.mainCamera!.Transform.Position, rig.pivotCameraTransform!.Position);
+
+    public void Dispose() => game.Dispose();
+
+    [Theory]
+    [InlineData("Tree/Trunk", 3.8f)]
+    [InlineData("Pine/Lower branches", -4.2f)]
+    [InlineData("Flag/Pole", -7.2f)]
+    public void Things_fade_and_leave_the_camera_where_it_is(string thing, float x)
+    {
+        Renderer renderer = game.Get<Renderer>(thing);
+        Assert.Equal(1f, renderer.Opacity);
+        StandAt(x);
+        Assert.InRange(renderer.Opacity, 0.1f, 0.2f);
+        Assert.Equal(2.92f, Distance, 0.05f);
+        StandAt(-12f);
+        Assert.Equal(1f, renderer.Opacity);
+    }
+
+    [Fact]
+    public void Signs_fade_with_their_words()
+    {
+        Assert.InRange(game.Get<Renderer>("Sign/Back").Opacity, 0.1f, 0.2f);
+        Assert.InRange(game.Get<Element>("Sign/Board").Opacity, 0.1f, 0.2f);
+        rig.changeCameraToThirdOrFirstView(true);
+        game.Run(0.5);
+        Assert.Equal(1f, game.Get<Element>("Sign/Board").Opacity);
+    }
+
+    /// <summary>The camera comes in front of a wall, which stays whole.</summary>
+    [Fact]
+    public void Walls_stay()
+    {
+        StandAt(9f);
+        Assert.Equal(1f, game.Get<Renderer>("Wall").Opacity);
+        Assert.InRange(Distance, 0.5f, 1.6f);
+    }
+
+    private void StandAt(float x)
+    {
+        rig.playerControllerGameObject!.Transform.Position = new Vector3(x, 0f, 0f);
+        game.Run(1);
+    }
+}

@@ -1,0 +1,72 @@
+using System.Numerics;
+using Tarnwick.Engine;
+using Tarnwick.Game;
+
+namespace Tarnwick.Tests;
+
+/// <summary>How AI characters get to their target, in the maze.</summary>
+public class ChaserTests
+{
+    private static AINavMesh Chaser(TestGame game, Vector3 place, Transform? target)
+    {
+        SceneObject guard = game.Scene.Copy(game.Scene.Templates.Find("guard")!, place, Quaternion.Identity);
+        AINavMesh navigation = guard.Get<AINavMesh>()!;
+        navigation.setTarget(target);
+        guard.Add<GroundTeller>();
+        return navigation;
+    }
+
+    /// <summary>Round both walls, up the steps and over the gap.</summary>
+    [Fact]
+    public void It_finds_its_way_and_jumps()
+    {
+        using TestGame game = TestGame.Load("maze");
+        Transform goal = game["Goal"].Transform;
+        AINavMesh chaser = Chaser(game, new Vector3(3f, 0f, -13f), goal);
+        chaser.minDistanceToEnemy = 1f;
+        chaser.minDistanceToMoveBack = 0f;
+        game.RunUntil(() => Vector3.Distance(chaser.Transform.Position, goal.Position) < 1.2f, atMost: 40);
+        game.Run(1);
+        Assert.False(chaser.followingTarget);
+        Assert.InRange(chaser.Transform.Position.Y, 0.9f, 1.1f);
+    }
+
+    /// <summary>Nobody is left behind at the only door.</summary>
+    [Fact]
+    public void Ten_pass_through_one_door()
+    {
+        using TestGame game = TestGame.Load("maze");
+        Transform inside = game.Scene.Create("Inside", new Vector3(8f, 0f, -3f)).Transform;
+        List<AINavMesh> chasers = [];
+        for (int i = 0; i < 10; i++)
+        {
+            chasers.Add(Chaser(game, new Vector3(-4f + (2f * (i % 5)), 0f, -12f - (1.5f * (i / 5))), inside));
+        }
+
+        game.RunUntil(() => chasers.TrueForAll(chaser => chaser.Transform.Position.Z > -8.5f), atMost: 20);
+    }
+
+    /// <summary>Stops at its distance, backs off when pressed, and flees to a place it can reach.</summary>
+    [Fact]
+    public void It_keeps_its_distance()
+    {
+        using TestGame game = TestGame.Load("maze");
+        Transform target = game.Scene.Create("Target", new Vector3(-12f, 0f, -17f)).Transform;
+        AINavMesh chaser = Chaser(game, new Vector3(2f, 0f, -17f), target);
+        game.Run(5);
+        Assert.InRange(Vector3.Distance(chaser.Transform.Position, target.Position), 2.5f, 3f);
+
+        target.Position = chaser.Transform.Position + new Vector3(0f, 0f, 0.5f);
+        game.Run(3);
+        Assert.InRange(Vector3.Distance(chaser.Transform.Position, target.Position), 1.2f, 2.4f);
+
+        chaser.setAvoidTargetState(true);
+        game.Run(8);
+        Assert.True(Vector3.Distance(chaser.Transform.Position, target.Position) > 8f);
+    }
+
+    private sealed class GroundTeller : Component
+    {
+        protected internal override void OnFrame() => Get<AINavMesh>()!.setOnGroundState(Get<playerController>()!.isPlayerOnGround());
+    }
+}
