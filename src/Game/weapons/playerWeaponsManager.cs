@@ -7,6 +7,7 @@ public sealed class playerWeaponsManager : Component, IHudPart
 {
     public SceneObject? weaponsHUD;
     public bool saveCurrentPlayerWeaponsToSaveFile;
+    public List<IKWeaponSystem> weaponsList = [];
 
     public bool carryingWeaponInFirstPerson { get; private set; }
 
