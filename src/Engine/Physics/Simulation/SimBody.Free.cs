@@ -234,11 +234,12 @@ internal sealed partial class SimBody
             : Vector3.One;
     }
 
-    /// <summary>What floats must not fall asleep in the middle of a slow drift.</summary>
+    /// <summary>What floats must not fall asleep in the middle of a slow drift; limbs that lie may quiver a little.</summary>
     private void ApplyRestlessness()
     {
         float slowest = isRestless ? 0f : Owner!.UseGravity ? 0.1f : 0.005f;
-        Inner.DeactivationThreshold = (slowest, slowest);
+        bool isLimb = Owner!.Joints.Exists(static joint => joint is CharacterJoint);
+        Inner.DeactivationThreshold = (isLimb ? slowest * 5f : slowest, slowest);
     }
 
     private void ReadFreePose()
@@ -256,7 +257,7 @@ internal sealed partial class SimBody
             isChanged = true;
         }
 
-        bool isInStep = world.Time.IsInStep;
+        bool isInStep = world.IsInStep;
         if (place.LocalPosition != shownLocalPosition || (place.Parent != null && place.Parent.Scale != shownParentScale))
         {
             pose = pose with { Position = place.Position };
