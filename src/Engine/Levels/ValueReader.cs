@@ -66,6 +66,12 @@ internal sealed partial class ValueReader(Scene scene, DataFile file, Transform 
         return ReadLayer(node, "layer");
     }
 
+    public Model? Model(DataNode node, SceneObject item)
+    {
+        owner = item;
+        return FindAsset<Model>(node, "model");
+    }
+
     private void FillFields(object target, DataNode values, string what)
     {
         DataType type = DataType.Of(target.GetType());
