@@ -18,12 +18,16 @@ public sealed partial class otherPowers : Component
     public void changeCameraToThirdOrFirstView() => gravityManager.OrNull()?.changeCameraView();
 
     /// <summary>Lets go of that object if a power holds it.</summary>
+    [Outline("holding objects")]
     public void checkIfDropObject(SceneObject objectToCheck) { }
 
+    [Outline("firing powers")]
     public float getLastTimeFired() => 0f;
 
+    [Outline("firing powers")]
     public bool isAimingPower() => false;
 
+    [Outline("teleporting")]
     public bool getteleportCanBeExecutedState() => false;
 
     public sealed class aimSettings
