@@ -20,6 +20,10 @@ public sealed partial class otherPowers : Component, IEnergyPickupTarget
     /// <summary>Lets go of that object if a power holds it.</summary>
     public void checkIfDropObject(SceneObject objectToCheck) { }
 
+    public void death(bool state) { }
+
+    public void setLastTimeFired() { }
+
     public float getLastTimeFired() => 0f;
 
     public bool isAimingPower() => false;

@@ -42,4 +42,17 @@ public sealed class playerWeaponsManager : Component, IHudPart
             weaponsHUD.OrNull()?.SetActive(state);
         }
     }
+
+    public bool isPlayerCarringWeapon() => false;
+
+    /// <summary>The character died, or got up again. The dead may drop their weapons.</summary>
+    public void setDeadState(bool state) { }
+
+    public bool isDrawWeaponWhenResurrectActive() => false;
+
+    public bool checkIfWeaponsAvailable() => false;
+
+    public void setWeaponsModeActive(bool state) { }
+
+    public void setLastTimeFired() { }
 }
