@@ -2,7 +2,7 @@ namespace Tarnwick.Game;
 
 /// <summary>A character's powers and their energy.</summary>
 [Outline("shield, teleport and the other powers, and their energy")]
-public sealed partial class otherPowers : Component
+public sealed partial class otherPowers : Component, IEnergyPickupTarget
 {
     [Partner] public playerController? playerControllerManager;
     [Partner] public gravitySystem? gravityManager;
@@ -26,6 +26,27 @@ public sealed partial class otherPowers : Component
 
     [Outline("firing powers")]
     public bool isAimingPower() => false;
+
+    [Outline("energy")]
+    public void getEnergy(float amount) { }
+
+    [Outline("energy")]
+    public void removeEnergy(float amount) { }
+
+    [Outline("energy")]
+    public float getCurrentEnergyAmount() => 100f;
+
+    [Outline("energy")]
+    public float getMaxEnergyAmount() => 100f;
+
+    [Outline("energy")]
+    public float getAuxEnergyAmount() => 100f;
+
+    [Outline("energy")]
+    public void addAuxEnergyAmount(float amount) { }
+
+    [Outline("energy")]
+    public float getEnergyAmountToLimit() => 0f;
 
     [Outline("teleporting")]
     public bool getteleportCanBeExecutedState() => false;
