@@ -2,7 +2,7 @@ namespace Tarnwick.Game;
 
 /// <summary>A character's powers and their energy.</summary>
 [Outline("shield, teleport and the other powers, and their energy")]
-public sealed partial class otherPowers : Component
+public sealed partial class otherPowers : Component, IEnergyPickupTarget
 {
     [Partner] public playerController? playerControllerManager;
     [Partner] public gravitySystem? gravityManager;
@@ -23,6 +23,20 @@ public sealed partial class otherPowers : Component
     public float getLastTimeFired() => 0f;
 
     public bool isAimingPower() => false;
+
+    public void getEnergy(float amount) { }
+
+    public void removeEnergy(float amount) { }
+
+    public float getCurrentEnergyAmount() => 100f;
+
+    public float getMaxEnergyAmount() => 100f;
+
+    public float getAuxEnergyAmount() => 100f;
+
+    public void addAuxEnergyAmount(float amount) { }
+
+    public float getEnergyAmountToLimit() => 0f;
 
     public bool getteleportCanBeExecutedState() => false;
 
