@@ -244,10 +244,10 @@ internal sealed partial class SimBody
 
     private void ReadFreePose()
     {
-        Transform place = Home.Transform;
+        Transform transform = Home.Transform;
         RigidPose pose = Pose;
         bool isChanged = false;
-        if (place.Parent is { } parent && RigidPose.Of(parent) is var above && above != shownParent)
+        if (transform.Parent is { } parent && RigidPose.Of(parent) is var above && above != shownParent)
         {
             BeLed(shownParent);
             RigidPose carry = above * shownParent.Inverse();
@@ -258,9 +258,9 @@ internal sealed partial class SimBody
         }
 
         bool isInStep = world.IsInStep;
-        if (place.LocalPosition != shownLocalPosition || (place.Parent != null && place.Parent.Scale != shownParentScale))
+        if (transform.LocalPosition != shownLocalPosition || (transform.Parent != null && transform.Parent.Scale != shownParentScale))
         {
-            pose = pose with { Position = place.Position };
+            pose = pose with { Position = transform.Position };
             isChanged = true;
             if (!isInStep || Vector3.DistanceSquared(pose.Position, end.Position) > Jump * Jump)
             {
@@ -269,9 +269,9 @@ internal sealed partial class SimBody
             }
         }
 
-        if (place.LocalRotation != shownLocalRotation)
+        if (transform.LocalRotation != shownLocalRotation)
         {
-            pose = pose with { Rotation = place.Rotation };
+            pose = pose with { Rotation = transform.Rotation };
             isChanged = true;
             if (!isInStep)
             {
@@ -282,7 +282,7 @@ internal sealed partial class SimBody
 
         if (isChanged)
         {
-            Remember(RigidPose.Of(place));
+            Remember(RigidPose.Of(transform));
             MoveInner(pose);
             TellTriggers();
         }
@@ -322,11 +322,11 @@ internal sealed partial class SimBody
 
     private void Remember(in RigidPose pose)
     {
-        Transform place = Home.Transform;
+        Transform transform = Home.Transform;
         shown = pose;
-        shownLocalPosition = place.LocalPosition;
-        shownLocalRotation = place.LocalRotation;
-        if (place.Parent is { } parent)
+        shownLocalPosition = transform.LocalPosition;
+        shownLocalRotation = transform.LocalRotation;
+        if (transform.Parent is { } parent)
         {
             shownParent = RigidPose.Of(parent);
             shownParentScale = parent.Scale;
