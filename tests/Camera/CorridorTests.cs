@@ -26,7 +26,7 @@ public sealed class CorridorTests : IDisposable
     public void Dispose() => game.Dispose();
 
     [Fact]
-    public void Each_view_takes_the_stick_only_after_it_was_let_go()
+    public void EachViewTakesTheStickOnlyAfterItWasLetGo()
     {
         Walk(KeyCode.W, () => Place.Z > 8.7f);
         Assert.Equal(0f, Place.X, 0.1f);
@@ -57,7 +57,7 @@ public sealed class CorridorTests : IDisposable
 
     /// <summary>The view only moves when the player pushes against its box.</summary>
     [Fact]
-    public void A_box_leaves_room_to_move()
+    public void ABoxLeavesRoomToMove()
     {
         StandAt(15f);
         StandAt(20f);

@@ -10,7 +10,7 @@ public sealed class LockedAimTests
 {
     /// <summary>Whoever stands below the mark is aimed at, at the chest.</summary>
     [Fact]
-    public void From_above_the_mark_finds_targets()
+    public void FromAboveTheMarkFindsTargets()
     {
         using TestGame game = TestGame.Load("corridor");
         playerCamera rig = Begin(game, new Vector3(28f, 0f, 9f));
@@ -25,7 +25,7 @@ public sealed class LockedAimTests
     }
 
     [Fact]
-    public void Elsewhere_a_cursor_aims_at_what_is_below_it()
+    public void ElsewhereACursorAimsAtWhatIsBelowIt()
     {
         using TestGame game = TestGame.Load("look-around");
         playerCamera rig = Begin(game, Vector3.Zero);

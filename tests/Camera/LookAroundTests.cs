@@ -24,7 +24,7 @@ public sealed class LookAroundTests : IDisposable
     public void Dispose() => game.Dispose();
 
     [Fact]
-    public void Turns_as_far_as_it_may_and_returns_by_itself()
+    public void TurnsAsFarAsItMayAndReturnsByItself()
     {
         Look(60);
         game.Run(1);
@@ -37,7 +37,7 @@ public sealed class LookAroundTests : IDisposable
     }
 
     [Fact]
-    public void Moves_aside_and_zooms()
+    public void MovesAsideAndZooms()
     {
         game["Player/Character"].Transform.Position = new Vector3(0f, 0f, 4f);
         game.Run(0.3);

@@ -20,7 +20,7 @@ public sealed class SeeThroughTests : IDisposable
     public void Dispose() => game.Dispose();
 
     [Fact]
-    public void Lets_the_player_shine_through_and_closes_behind()
+    public void LetsThePlayerShineThroughAndClosesBehind()
     {
         Assert.Equal(1f, wall.Opacity);
         StandAt(-5f);
@@ -37,7 +37,7 @@ public sealed class SeeThroughTests : IDisposable
     }
 
     [Fact]
-    public void Stays_open_while_another_player_needs_it()
+    public void StaysOpenWhileAnotherPlayerNeedsIt()
     {
         setTransparentSurfacesSystem surfaces = game.Get<setTransparentSurfacesSystem>("Views");
         StandAt(-5f);
@@ -55,7 +55,7 @@ public sealed class SeeThroughTests : IDisposable
 
     /// <summary>A second of the button turns a quarter, and the stick with it.</summary>
     [Fact]
-    public void Buttons_turn_the_view_around_the_player()
+    public void ButtonsTurnTheViewAroundThePlayer()
     {
         playerCamera rig = game.Scene.Find<playerCamera>()!;
         game.Hold(1, KeyCode.Period);

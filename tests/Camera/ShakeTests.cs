@@ -13,7 +13,7 @@ public sealed class ShakeTests : IDisposable
     public void Dispose() => game.Dispose();
 
     [Fact]
-    public void Shakes_those_who_are_near_and_the_nearer_the_more()
+    public void ShakesThoseWhoAreNearAndTheNearerTheMore()
     {
         float near = Shake(1f), half = Shake(5f);
         Assert.InRange(near, 0.5f, 6f);
