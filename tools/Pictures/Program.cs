@@ -17,6 +17,7 @@ Directory.CreateDirectory(folder);
     ("stripes", 128, Surfaces.Stripes),
     ("grass", 256, Surfaces.Grass),
     ("soft-dot", 64, Surfaces.SoftDot),
+    ("edge", 128, Surfaces.Edge),
     ("smoke", 64, Surfaces.Smoke),
     ("icon", 128, Surfaces.Icon),
     ("clouds", 256, Surfaces.Clouds),
