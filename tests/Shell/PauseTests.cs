@@ -107,6 +107,23 @@ public sealed class PauseTests
     }
 
     [Fact]
+    public void WhoLeavesIsAskedWhenSomethingIsNotSaved()
+    {
+        using var game = TestGame.Load("pause");
+        game.Run(70);
+        game.Tap(KeyCode.Escape);
+        game.Frames(2);
+        Hand.Click(game, $"{Hud}/Pause Menu/Panel/Home");
+        Assert.Equal("The last 2 minutes aren't saved.", game.Get<Text>($"{Hud}/Leaving/Panel/Loss").Value);
+        Assert.Empty(TextsFitTests.FindProblems(game.Scene.Interface));
+        Hand.Click(game, $"{Hud}/Leaving/Panel/Answers/Stay");
+        Assert.True(game[$"{Hud}/Pause Menu"].IsActive && !game[$"{Hud}/Leaving"].IsActive);
+        Hand.Click(game, $"{Hud}/Pause Menu/Panel/Home");
+        Hand.Click(game, $"{Hud}/Leaving/Panel/Answers/Leave");
+        Assert.Equal("home", game.Scene.ActiveLevel);
+    }
+
+    [Fact]
     public void OnlyWhoPausedCanLetTheOthersGoOn()
     {
         using TestGame game = StartTwo(out menuPause a, out menuPause b);

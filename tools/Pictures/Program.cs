@@ -19,6 +19,9 @@ Directory.CreateDirectory(folder);
     ("soft-dot", 64, Surfaces.SoftDot),
     ("edge", 128, Surfaces.Edge),
     ("smoke", 64, Surfaces.Smoke),
+    ("hole", 64, Traces.Hole),
+    ("scorch", 128, Traces.Scorch),
+    ("footprint", 64, Traces.Sole),
     ("icon", 128, Surfaces.Icon),
     ("clouds", 256, Surfaces.Clouds),
 ];

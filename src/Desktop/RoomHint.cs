@@ -1,0 +1,46 @@
+using System.Numerics;
+using Tarnwick.Engine;
+
+namespace Tarnwick.Desktop;
+
+/// <summary>Tells for a while what to try in a room: the first comment of its file.</summary>
+internal static class RoomHint
+{
+    private const int Frames = 600;
+    private const float Width = 820f;
+
+    public static void Show(Scene scene, string level)
+    {
+        string content = scene.Options.ContentFolder;
+        if (ContentFiles.Find(content, "levels", level) is not { } path || !path.Contains("/rooms/", StringComparison.Ordinal)
+            || Read(Path.Combine(content, path)) is not { Length: > 0 } words)
+        {
+            return;
+        }
+
+        SceneObject sheet = OverlaySheet.Create(scene, "Room", 1000);
+        SceneObject box = scene.Create("Box", sheet.Transform);
+        box.Add<Element>(element =>
+        {
+            element.Anchor = Anchor.Top;
+            element.Offset = new Vector2(0f, -20f);
+            element.Size = new Vector2(Width, -1f);
+        });
+        box.Add<Image>(image =>
+        {
+            image.Colour = OverlaySheet.Shade;
+            image.Corner = 8f;
+            image.IsHitTarget = false;
+        });
+        box.Add<LayoutList>(list => list.Padding = new Vector2(20f, 14f));
+        scene.Create("Words", box.Transform).Add<Text>(text =>
+        {
+            text.Value = words;
+            text.IsHitTarget = false;
+        });
+        Countdown.Start(scene, Frames, () => sheet.Destroy());
+    }
+
+    private static string Read(string file) => string.Join(' ', File.ReadLines(file)
+        .TakeWhile(static line => line.StartsWith("//", StringComparison.Ordinal)).Select(static line => line.TrimStart('/', ' ')));
+}
