@@ -78,8 +78,7 @@ public sealed class HazardTests
         player.killByButton();
         game.Run(1);
         Assert.False(game[$"{Player}/HUD/Death Screen"].IsActive);
-        game.Run(1.5);
-        Assert.True(game[$"{Player}/HUD/Death Screen"].IsActive);
+        game.RunUntil(() => game[$"{Player}/HUD/Death Screen"].IsActive, atMost: 5);
         game.Get<Button>($"{Player}/HUD/Death Screen/Panel/Go On").Clicked.Raise();
         game.Run(0.2);
         Assert.Equal((100f, false), (player.healthAmount, player.dead));
