@@ -42,6 +42,17 @@ public sealed class GameManagerTests
         Assert.Equal(Vector3.Zero, game["Player"].Transform.Position);
     }
 
+    /// <summary>A damaged file, or a level that has changed since.</summary>
+    [Fact]
+    public void APlaceWithoutGroundIsNotBelieved()
+    {
+        using var game = new TestGame(("levels/test.json", Level));
+        HandOver(game.Scene.Settings, new Vector3(5000f, 3f, 5f));
+        game.Scene.LoadLevel("test");
+        game.Frames(2);
+        Assert.Equal(Vector3.Zero, game["Player"].Transform.Position);
+    }
+
     [Fact]
     public void PlayTimeIsShownAndStandsStillInAPause()
     {

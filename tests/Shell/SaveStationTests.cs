@@ -48,7 +48,7 @@ public sealed class SaveStationTests
     }
 
     [Fact]
-    public void WhoeverUsesTheStationSavesTheirOwnThings()
+    public void WhoeverUsesTheStationSavesTheThingsOfAll()
     {
         using var game = TestGame.Load("save-station");
         game.Run(0.1);
@@ -71,8 +71,9 @@ public sealed class SaveStationTests
             game.Frames(2);
             Choose(game, 1);
             Click(game, "Panel/Actions/Save");
-            Assert.Equal(user == characters[1], game.Scene.Folder.Exists("Save/Save Weapons 3-01.txt"));
+            Assert.True(game.Scene.Folder.Exists("Save/Save Weapons 3-01.txt"));
             Click(game, "Panel/Back");
+            game.Scene.Folder.Delete("Save/Save Weapons 3-01.txt");
         }
     }
 

@@ -18,30 +18,43 @@ public sealed partial class otherPowers : Component, IEnergyPickupTarget
     public void changeCameraToThirdOrFirstView() => gravityManager.OrNull()?.changeCameraView();
 
     /// <summary>Lets go of that object if a power holds it.</summary>
+    [Outline("holding objects")]
     public void checkIfDropObject(SceneObject objectToCheck) { }
 
+    [Outline("letting go of everything at death")]
     public void death(bool state) { }
 
+    [Outline("firing powers")]
     public void setLastTimeFired() { }
 
+    [Outline("firing powers")]
     public float getLastTimeFired() => 0f;
 
+    [Outline("firing powers")]
     public bool isAimingPower() => false;
 
+    [Outline("energy")]
     public void getEnergy(float amount) { }
 
+    [Outline("energy")]
     public void removeEnergy(float amount) { }
 
+    [Outline("energy")]
     public float getCurrentEnergyAmount() => 100f;
 
+    [Outline("energy")]
     public float getMaxEnergyAmount() => 100f;
 
+    [Outline("energy")]
     public float getAuxEnergyAmount() => 100f;
 
+    [Outline("energy")]
     public void addAuxEnergyAmount(float amount) { }
 
+    [Outline("energy")]
     public float getEnergyAmountToLimit() => 0f;
 
+    [Outline("teleporting")]
     public bool getteleportCanBeExecutedState() => false;
 
     public sealed class aimSettings

@@ -4,6 +4,12 @@ namespace Tarnwick.Game;
 [Outline("health, fuel, seats and everything else of a vehicle")]
 public sealed class vehicleHUDManager : Component, IDamageable, IHealthPickupTarget, IEnergyPickupTarget
 {
+    public float getVehicleRadius() => 0f;
+
+    public bool isVehicleFull() => true;
+
+    public bool checkIfDetectSurfaceBelongToVehicle(Collider surfaceFound) => surfaceFound.Transform.IsAtOrBelow(Transform);
+
     public void destroyVehicle() { }
 
     public void setDamage(

@@ -15,6 +15,16 @@ public sealed class playerWeaponsManager : Component, IHudPart
 
     public bool isUsingWeapons() => false;
 
+    public bool checkIfWeaponsAvailable() => false;
+
+    public bool checkIfWeaponCanBePicked(string weaponName) => false;
+
+    public bool isPlayerCarringWeapon() => false;
+
+    public bool currentWeaponWithHandsInPosition() => false;
+
+    public bool currentWeaponIsMoving() => false;
+
     public bool isAimingWeapons() => false;
 
     public float getLastTimeFired() => 0f;
@@ -43,14 +53,10 @@ public sealed class playerWeaponsManager : Component, IHudPart
         }
     }
 
-    public bool isPlayerCarringWeapon() => false;
-
     /// <summary>The character died, or got up again. The dead may drop their weapons.</summary>
     public void setDeadState(bool state) { }
 
     public bool isDrawWeaponWhenResurrectActive() => false;
-
-    public bool checkIfWeaponsAvailable() => false;
 
     public void setWeaponsModeActive(bool state) { }
 

@@ -123,9 +123,9 @@ public sealed partial class PhysicsWorld
     {
         foreach ((Rigidbody body, Vector3? position, Quaternion? rotation) in moves)
         {
-            if (body.IsAlive() && position is { } place)
+            if (body.IsAlive() && position is { } point)
             {
-                body.Transform.Position = place;
+                body.Transform.Position = point;
             }
 
             if (body.IsAlive() && rotation is { } turn)
