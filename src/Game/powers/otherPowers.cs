@@ -21,6 +21,10 @@ public sealed partial class otherPowers : Component, IEnergyPickupTarget
     [Outline("holding objects")]
     public void checkIfDropObject(SceneObject objectToCheck) { }
 
+    public void death(bool state) { }
+
+    public void setLastTimeFired() { }
+
     [Outline("firing powers")]
     public float getLastTimeFired() => 0f;
 
