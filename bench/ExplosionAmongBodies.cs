@@ -47,7 +47,7 @@ internal sealed class ExplosionAmongBodies : Allowance
         applyDamage.setExplosion(
             Vector3.Zero, 20f, userLayerMask: false, default, grenade, canDamageProjectileOwner: false, grenade, killObjectsInRadius: false,
             isExplosive: true, isImplosive: false, explosionDamage: 1f, pushCharacters: true, applyExplosionForceToVehicles: true, 1f,
-            explosionForce: 0.01f, ForceMode.Force, checkObjectsInsideExplosionOwner: false, null);
+            explosionForce: 1e-9f, ForceMode.Force, checkObjectsInsideExplosionOwner: false, null);
     }
 
     /// <summary>After a while nobody remembers them.</summary>
