@@ -85,8 +85,9 @@ internal sealed class Battle
             else if (Time.Now > fellAt + 1f)
             {
                 fellAt = 0f;
+                Get<ragdollActivator>()!.quickGetUp();
+                Object.Tag = "enemy";
                 Transform.Position = Home;
-                Health.resurrect();
                 Get<characterFactionManager>()!.factionManager!.addCharacterToList(Get<characterFactionManager>()!);
                 Navigation.pauseAI(false);
                 Brain.pauseAction(false);
