@@ -35,6 +35,7 @@ internal sealed class SurfacePainter : IDisposable
     private readonly Scenery scenery = new();
     private readonly RibbonPainter ribbons = new();
     private readonly MarkPainter marks;
+    private readonly GrassPainter grass;
     private readonly List<DrawnSurface> surfaces = [];
     private SunShadow shadow;
     private View view;
@@ -53,6 +54,7 @@ internal sealed class SurfacePainter : IDisposable
         outlines = new DrawQueue(statistics);
         faded = new DrawQueue(statistics);
         marks = new MarkPainter(lamps, statistics);
+        grass = new GrassPainter(lamps, statistics);
         shadowPainter = new ShadowPainter(meshes, skins, statistics);
         shadow = new SunShadow(shadowPainter);
         shadows.Add(shadow);
@@ -139,6 +141,7 @@ internal sealed class SurfacePainter : IDisposable
         Rlgl.SetCullFace(view.IsMirrored ? 1 : 0);
         opaque.Prepare();
         opaque.Draw(useSurface);
+        grass.Draw(world.RendererSpan, view, useSurface);
         DrawOutlines();
     }
 
@@ -178,6 +181,7 @@ internal sealed class SurfacePainter : IDisposable
         lamps.Dispose();
         ribbons.Dispose();
         marks.Dispose();
+        grass.Dispose();
         pass.Dispose();
         opaque.Dispose();
         transparent.Dispose();
