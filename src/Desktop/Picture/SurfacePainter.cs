@@ -56,9 +56,31 @@ internal sealed class SurfacePainter : IDisposable
         marks = new MarkPainter(lamps, statistics);
         grass = new GrassPainter(lamps, statistics);
         shadowPainter = new ShadowPainter(meshes, skins, statistics);
-        shadow = new SunShadow(shadowPainter);
+        shadow = new SunShadow(shadowPainter, 1);
         shadows.Add(shadow);
     }
+
+    /// <summary>More of everything, for graphics cards.</summary>
+    public bool IsRich
+    {
+        get;
+        set
+        {
+            if (field == value)
+            {
+                return;
+            }
+
+            field = value;
+            grass.Reach = value ? 32f : 16f;
+            shadows.ForEach(static shadow => shadow.Dispose());
+            shadows.Clear();
+            shadows.Add(shadow = new SunShadow(shadowPainter, value ? 2 : 1));
+        }
+    }
+
+    /// <summary>How far away a thing must be to be drawn in a simpler form.</summary>
+    private float SimplerFrom => IsRich ? 2.5f : 1f;
 
     /// <summary>Takes over where everything stands in this frame.</summary>
     public void BeginFrame()
@@ -94,7 +116,7 @@ internal sealed class SurfacePainter : IDisposable
     {
         if (number == shadows.Count)
         {
-            shadows.Add(new SunShadow(shadowPainter));
+            shadows.Add(new SunShadow(shadowPainter, IsRich ? 2 : 1));
         }
 
         shadow = shadows[number];
@@ -128,7 +150,7 @@ internal sealed class SurfacePainter : IDisposable
             {
                 // After all that moves, near to far: what is in front spares the work behind. Wide blocks reach far, though they begin near.
                 float distance = block.Bounds.DistanceSquared(view.Eye) + (block.Bounds.Extents.LengthSquared() * 0.25f);
-                GpuMesh mesh = distance > FarDistance * FarDistance ? block.Far : block.Near;
+                GpuMesh mesh = distance > FarDistance * FarDistance * SimplerFrom * SimplerFrom ? block.Far : block.Near;
                 opaque.Add(
                     (1UL << 63) | BitConverter.SingleToUInt32Bits(distance),
                     new DrawQueue.Item(mesh, 0, mesh.TriangleEntries, block.Look, false, lamps.Reach(block.Bounds), Instance.Origin));
@@ -207,7 +229,7 @@ internal sealed class SurfacePainter : IDisposable
     private Mesh FormFor(Mesh mesh, in Bounds bounds)
     {
         int form = 0;
-        for (float share = view.ShareOf(bounds); form < mesh.Simpler.Length && share < FirstSimplerShare; share *= NextSimplerShare)
+        for (float share = view.ShareOf(bounds) * SimplerFrom; form < mesh.Simpler.Length && share < FirstSimplerShare; share *= NextSimplerShare)
         {
             form++;
         }

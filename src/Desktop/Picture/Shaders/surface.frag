@@ -6,6 +6,7 @@ in vec3 vSun;
 
 uniform sampler2D uTexture;
 uniform sampler2DShadow uShadow;
+uniform vec2 uShadowTexel;
 uniform vec3 uCoarseScale;
 uniform vec3 uCoarseOffset;
 uniform vec3 uSkyLight;
@@ -50,7 +51,7 @@ float sunReaching()
     }
 
     // Four smoothed samples cover a square of four by four texels evenly.
-    vec3 corner = vec3(SHADOW_TEXEL, 0.0), other = vec3(SHADOW_TEXEL.x, -SHADOW_TEXEL.y, 0.0);
+    vec3 corner = vec3(uShadowTexel, 0.0), other = vec3(uShadowTexel.x, -uShadowTexel.y, 0.0);
     return 0.25 * (texture(uShadow, place - corner) + texture(uShadow, place + corner)
         + texture(uShadow, place - other) + texture(uShadow, place + other));
 }
