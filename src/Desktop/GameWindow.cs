@@ -24,7 +24,12 @@ internal sealed class GameWindow(StartOptions options)
     /// <summary>Runs until the window closes or the game ends. Returns the program's exit code.</summary>
     public int Run()
     {
-        scene.Log.Written += static entry => (entry.IsError ? Console.Error : Console.Out).WriteLine(entry);
+        foreach (LogEntry early in scene.Log.Entries)
+        {
+            Show(early);
+        }
+
+        scene.Log.Written += Show;
         using var display = new Display();
         HumanClips.ReadAhead(scene);
         if (!TryOpen(display))
@@ -50,6 +55,8 @@ internal sealed class GameWindow(StartOptions options)
         scene.Rendering.TakePicture = null;
         return code;
     }
+
+    private static void Show(LogEntry entry) => (entry.IsError ? Console.Error : Console.Out).WriteLine(entry);
 
     private bool TryOpen(Display display)
     {
@@ -97,6 +104,10 @@ internal sealed class GameWindow(StartOptions options)
         if (options.Level is { } level)
         {
             scene.LoadLevel(level);
+            if (options.Picture == null)
+            {
+                RoomHint.Show(scene, level);
+            }
         }
         else if (scene.Project.Levels.Count > 0)
         {

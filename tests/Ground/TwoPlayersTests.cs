@@ -12,7 +12,7 @@ public sealed class TwoPlayersTests
     {
         using var game = TestGame.Load("home");
         game.Run(0.5);
-        game.Get<Button>("Home Menu/Main/Buttons/Two players").Clicked.Raise();
+        Hand.Click(game, "Home Menu/Main/Buttons/Two players");
         game.RunUntil(() => game.Scene.ActiveLevel == "training-ground");
         game.Run(0.5);
 
@@ -43,6 +43,33 @@ public sealed class TwoPlayersTests
         game.Scene.LoadLevel("training-ground");
         game.Run(0.2);
         Assert.Null(game.Scene.FindPath("Game/Players/Player 2"));
+    }
+
+    [Fact]
+    public void A_saved_game_brings_both_back_and_the_guest_has_what_the_level_gives_its_players()
+    {
+        using var game = TestGame.Load("save-station");
+        game.Scene.Create("Party").Add<localParty>().count = 2;
+        game.Scene.FindPath("Party")!.KeepBetweenLevels = true;
+        game.Scene.ReloadLevel();
+        game.Run(0.5);
+        playerController host = game.Get<playerController>("Game/Players/Player 1/Character");
+        playerController guest = game.Get<playerController>("Game/Players/Player 2/Character");
+        Assert.Equal((1, 2), (host.getPlayerSaveID(), guest.getPlayerSaveID()));
+        saveGameSystem menu = game.Get<saveGameSystem>("Game/Players/Player 1");
+        host.Transform.Position = new(4f, 0f, 4f);
+        game.Run(0.2);
+        menu.saveGameCheckpoint(null, 1, 1, overwriteThisCheckpoint: true);
+        menu.reloadLastCheckpoint();
+        game.Run(0.3);
+        host = game.Get<playerController>("Game/Players/Player 1/Character");
+        guest = game.Get<playerController>("Game/Players/Player 2/Character");
+        Assert.Equal(new Vector3(4f, 0f, 4f), host.Transform.Position, (a, b) => Vector3.Distance(a, b) < 0.1f);
+        Assert.InRange(Vector3.Distance(host.Transform.Position, guest.Transform.Position), 0.6f, 2f);
+
+        game.Scene.LoadLevel("player-menus");
+        game.Run(0.2);
+        Assert.NotNull(game.Scene.FindPath("Game/Players/Player 2/HUD/Inventory"));
     }
 
     private static Rectangle ViewOf(playerController player) => player.playerCameraManager!.getCameraList()[0].Viewport;

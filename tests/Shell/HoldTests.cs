@@ -97,6 +97,54 @@ public sealed class HoldTests
         Assert.False(game.Scene.Input.Cursor.IsVisible);
     }
 
+    /// <summary>The guest's button for jumping is the one that presses buttons in menus.</summary>
+    [Fact]
+    public void AMenuAnswersOnlyThePlayerWhoOpenedIt()
+    {
+        using var game = TestGame.Load("two-players");
+        game.Scene.Input.PlugGamepad(1, "Pad");
+        game.Run(0.2);
+        int clicks = 0;
+        for (int player = 1; player <= 2; player++)
+        {
+            string hud = $"Game/Players/Player {player}/HUD";
+            game.Get<Button>($"{hud}/Options/Panel/Back").Clicked.Add(() => clicks++);
+            menuPause menus = game.Get<menuPause>(hud);
+            menus.hold(menus, playerHold.fullScreenMenu, game[$"{hud}/Options"]);
+            game.Frames(2);
+            game.Scene.Interface.Focus(game.Get<Button>($"{hud}/Options/Panel/Back"));
+            Assert.Equal(player == 1, game.Scene.Input.Cursor.IsVisible);
+
+            // The first push only shows where the focus is.
+            bool isHost = player == 1;
+            Push(isHost);
+            Push(!isHost);
+            Press(!isHost);
+            Assert.Equal(player - 1, clicks);
+            Press(isHost);
+            Assert.Equal(player, clicks);
+
+            // The button lets the game pause.
+            menus.pause();
+            menus.letGo(menus);
+            game.Frames(2);
+        }
+
+        void Push(bool byKeyboard)
+        {
+            game.Scene.Input.MoveGamepad(1, GamepadAxis.DPadY, byKeyboard ? 0f : 1f);
+            game.Tap(byKeyboard ? KeyCode.DownArrow : KeyCode.F12);
+            game.Scene.Input.MoveGamepad(1, GamepadAxis.DPadY, 0f);
+            game.Frames(2);
+        }
+
+        void Press(bool byKeyboard)
+        {
+            game.Tap(byKeyboard ? KeyCode.Return : KeyCode.Gamepad1Button0);
+            game.Frames(2);
+        }
+    }
+
     private static bool IsStill(TestGame game) =>
         !game.Get<playerController>($"{Player}/Character").canMove && !game.Get<playerCamera>($"{Player}/Camera Rig").cameraCanBeUsed;
 }

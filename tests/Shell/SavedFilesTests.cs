@@ -67,6 +67,41 @@ public sealed class SavedFilesTests
     }
 
     [Fact]
+    public void TwoGamesAtOnceKeepEachOthersSaves()
+    {
+        using var game = TestGame.Load("save-station");
+        game.Run(0.1);
+        var other = new Scene(new SceneOptions { DataFolder = game.Scene.Folder.Path, IsDeterministic = true });
+        other.LoadLevel("save-station");
+        other.Frame(0.02);
+        Save(other, 0);
+        Save(game.Scene, 1);
+        Save(other, 2);
+        Assert.Equal([0, 1, 2], game.Get<saveGameSystem>("Save Station").loadFile().Select(save => save.saveNumber).Order());
+
+        static void Save(Scene scene, int slot) =>
+            scene.FindPath("Save Station")!.Get<saveGameSystem>()!.saveCurrentGame(slot, false, false, -1, -1);
+    }
+
+    /// <summary>Whoever plays sees no console.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void ASaveThatFailsIsToldOnTheScreen(bool isCheckpoint)
+    {
+        using var game = TestGame.Load("save-station");
+        game.Run(0.1);
+        game.ExpectError("cannot", () =>
+        {
+            // A folder where the file belongs.
+            game.Scene.Folder.CreateFolder($"Save/Save State 3-01_{(isCheckpoint ? 6 : 0)}.png/x");
+            game.Get<saveGameSystem>("Game/Players/Player 1").saveCurrentGame(isCheckpoint ? 6 : 0, false, isCheckpoint, 1, 1);
+            game.RunUntil(() => game.Scene.FindPath("Toast") != null);
+        });
+        Assert.Contains("not be saved", game["Toast"].GetInChildren<Text>()!.Value);
+    }
+
+    [Fact]
     public void TheInventoryComesBackWithItsSlotsAndTheBankForEverybody()
     {
         using var game = TestGame.FromText("""{ "objects": [{ "name": "Game", "gameManager": { "saveNumberToLoad": 2 }, "inventoryManager": {} }] }""");

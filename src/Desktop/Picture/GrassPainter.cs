@@ -70,9 +70,9 @@ internal sealed class GrassPainter(Lamps lamps, Statistics statistics) : IDispos
             (float sin, float cos) = MathF.SinCos(blade * MathF.Tau / Blades);
             Vector3 side = new(cos, 0f, sin), ahead = new(-sin, 0f, cos);
             Vector3 foot = ahead * 0.12f, tip = (ahead * 0.5f) + (Vector3.UnitY * (1f - (blade * 0.2f)));
-            foreach ((Vector3 place, float light) in ((Vector3, float)[])[(foot - (side * 0.11f), 0.72f), (tip, 1.3f), (foot + (side * 0.11f), 0.72f)])
+            foreach ((Vector3 position, float light) in ((Vector3, float)[])[(foot - (side * 0.11f), 0.72f), (tip, 1.3f), (foot + (side * 0.11f), 0.72f)])
             {
-                vertices.Add(new Vertex(place, Vector3.UnitY, default, new Vector4(light, light, light, 1f)));
+                vertices.Add(new Vertex(position, Vector3.UnitY, default, new Vector4(light, light, light, 1f)));
             }
         }
 
@@ -109,7 +109,7 @@ internal sealed class GrassPainter(Lamps lamps, Statistics statistics) : IDispos
 
         foreach (ref readonly GrassTuft tuft in grown.AsSpan())
         {
-            float share = Maths.Clamp01((1f - (Vector3.Distance(tuft.Place, eye) / Reach)) * 3f);
+            float share = Maths.Clamp01((1f - (Vector3.Distance(tuft.Position, eye) / Reach)) * 3f);
             if (share > 0.05f && !tufts.IsFull)
             {
                 Write(tuft, share);
@@ -126,8 +126,8 @@ internal sealed class GrassPainter(Lamps lamps, Statistics statistics) : IDispos
         for (int i = 0; i < corners.Length; i++)
         {
             Vector3 own = model[i].Position * size;
-            var place = new Vector3((own.X * cos) + (own.Z * sin), own.Y * share, (own.Z * cos) - (own.X * sin));
-            corners[i] = new Vertex(tuft.Place + place, Vector3.UnitY, default, (model[i].Colour * colour) with { W = 1f });
+            var position = new Vector3((own.X * cos) + (own.Z * sin), own.Y * share, (own.Z * cos) - (own.X * sin));
+            corners[i] = new Vertex(tuft.Position + position, Vector3.UnitY, default, (model[i].Colour * colour) with { W = 1f });
         }
     }
 }

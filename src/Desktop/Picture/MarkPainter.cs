@@ -51,12 +51,12 @@ internal sealed class MarkPainter(Lamps lamps, Statistics statistics) : IDisposa
                 continue;
             }
 
-            Vector3 place = mark.PlaceInWorld, away = place - view.Eye;
+            Vector3 position = mark.PositionInWorld, away = position - view.Eye;
             float size = MathF.Max(mark.Size.X, mark.Size.Y);
             if (Vector3.Dot(away, view.Forward) > -size && away.LengthSquared() < size * size * Visible * Visible)
             {
                 Vector4 tint = mark.Colour.ToLinear() * colour;
-                Write(place, mark, tint with { W = tint.W * strength });
+                Write(position, mark, tint with { W = tint.W * strength });
             }
         }
 
@@ -67,16 +67,16 @@ internal sealed class MarkPainter(Lamps lamps, Statistics statistics) : IDisposa
         }
     }
 
-    private void Write(Vector3 place, in Mark mark, Vector4 colour)
+    private void Write(Vector3 position, in Mark mark, Vector4 colour)
     {
         Quaternion rotation = mark.RotationInWorld;
         Vector3 right = Vector3.Transform(new Vector3(mark.Size.X * 0.5f, 0f, 0f), rotation);
         Vector3 up = Vector3.Transform(new Vector3(0f, 0f, mark.Size.Y * 0.5f), rotation);
         var normal = Vector3.Transform(Vector3.UnitY, rotation);
         Span<Vertex> corners = squares.Add();
-        corners[0] = new Vertex(place - right - up, normal, new Vector2(0f, 1f), colour);
-        corners[1] = new Vertex(place - right + up, normal, new Vector2(0f, 0f), colour);
-        corners[2] = new Vertex(place + right + up, normal, new Vector2(1f, 0f), colour);
-        corners[3] = new Vertex(place + right - up, normal, new Vector2(1f, 1f), colour);
+        corners[0] = new Vertex(position - right - up, normal, new Vector2(0f, 1f), colour);
+        corners[1] = new Vertex(position - right + up, normal, new Vector2(0f, 0f), colour);
+        corners[2] = new Vertex(position + right + up, normal, new Vector2(1f, 0f), colour);
+        corners[3] = new Vertex(position + right - up, normal, new Vector2(1f, 1f), colour);
     }
 }

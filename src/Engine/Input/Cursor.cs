@@ -5,34 +5,29 @@ namespace Tarnwick.Engine;
 /// <summary>What the game wants of the mouse cursor; the window obeys.</summary>
 public sealed class Cursor(InputState input)
 {
-    private readonly List<object> holders = [];
+    private readonly List<(object Who, MenuDevices Devices)> holders = [];
     private Vector2? jump;
 
     public bool IsVisible { get; set; } = true;
 
     public CursorLock Lock { get; set; }
 
-    /// <summary>Frees and shows the cursor until everybody who holds it lets go.</summary>
-    public void Hold(object who)
-    {
-        if (!holders.Contains(who))
-        {
-            holders.Add(who);
-        }
+    /// <summary>Whose keys and gamepad lead through the menus: those of the last who opened one. Null while nobody holds the cursor.</summary>
+    public MenuDevices? Leader => holders.Count > 0 ? holders[^1].Devices : null;
 
-        IsVisible = true;
-        Lock = CursorLock.None;
+    /// <summary>Leads menus with these devices, and frees the cursor for a player who has the mouse, until <see cref="LetGo"/>.</summary>
+    public void Hold(object who, MenuDevices devices)
+    {
+        holders.RemoveAll(holder => holder.Who == who);
+        holders.Add((who, devices));
+        Refresh();
     }
 
     /// <summary>Locks and hides the cursor, unless somebody else holds it.</summary>
     public void LetGo(object who)
     {
-        holders.Remove(who);
-        if (holders.Count == 0)
-        {
-            IsVisible = false;
-            Lock = CursorLock.Locked;
-        }
+        holders.RemoveAll(holder => holder.Who == who);
+        Refresh();
     }
 
     /// <summary>Puts the cursor on a pixel, such as for a gamepad that stands in for the mouse.</summary>
@@ -48,5 +43,11 @@ public sealed class Cursor(InputState input)
         Vector2? target = jump;
         jump = null;
         return target;
+    }
+
+    private void Refresh()
+    {
+        IsVisible = holders.Exists(static holder => holder.Devices.HasKeyboard);
+        Lock = IsVisible ? CursorLock.None : CursorLock.Locked;
     }
 }

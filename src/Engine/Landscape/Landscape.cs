@@ -71,18 +71,18 @@ public sealed class Landscape : Component
     }
 
     /// <summary>What the ground is made of at a place of the world; beyond the rim, what it is made of there.</summary>
-    public GroundMix GroundAt(Vector3 place)
+    public GroundMix GroundAt(Vector3 position)
     {
-        Vector3 own = Transform.ToLocalPoint(place);
+        Vector3 own = Transform.ToLocalPoint(position);
         Vector2 half = Size * 0.5f;
         return Form.MixAt(Math.Clamp(own.X, -half.X, half.X), Math.Clamp(own.Z, -half.Y, half.Y));
     }
 
     /// <summary>Whether grass grows at a place of the world, and how high and in which colour the ground lies there.</summary>
     /// <param name="headroom">How far above the ground nothing may stand.</param>
-    internal bool FindGrass(Vector3 place, float headroom, out Vector3 ground, out Colour colour)
+    internal bool FindGrass(Vector3 position, float headroom, out Vector3 ground, out Colour colour)
     {
-        Vector3 own = Transform.ToLocalPoint(place);
+        Vector3 own = Transform.ToLocalPoint(position);
         ground = default;
         colour = default;
         if (MathF.Abs(own.X) > Size.X * 0.5f || MathF.Abs(own.Z) > Size.Y * 0.5f)

@@ -40,9 +40,9 @@ public sealed class Meadow : Renderer
         List<GrassTuft> tufts = [];
         for (int i = (int)(land.GrassDensity * TileSize * TileSize); i > 0; i--)
         {
-            var place = new Vector3((column + random.Range(0f, 1f)) * TileSize, 0f, (row + random.Range(0f, 1f)) * TileSize);
+            var position = new Vector3((column + random.Range(0f, 1f)) * TileSize, 0f, (row + random.Range(0f, 1f)) * TileSize);
             float turn = random.Range(0f, MathF.Tau), size = random.Range(0.6f, 1.2f);
-            if (land.FindGrass(place, Headroom, out Vector3 ground, out Colour colour))
+            if (land.FindGrass(position, Headroom, out Vector3 ground, out Colour colour))
             {
                 tufts.Add(new GrassTuft(ground, turn, size, colour));
             }
@@ -55,4 +55,4 @@ public sealed class Meadow : Renderer
 /// <summary>A few blades that grow together.</summary>
 /// <param name="Turn">In radians.</param>
 /// <param name="Colour">That of the ground.</param>
-internal readonly record struct GrassTuft(Vector3 Place, float Turn, float Size, Colour Colour);
+internal readonly record struct GrassTuft(Vector3 Position, float Turn, float Size, Colour Colour);

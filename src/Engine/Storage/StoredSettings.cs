@@ -19,12 +19,17 @@ public sealed class StoredSettings
 
     private readonly GameFolder folder;
     private readonly Values values;
+
+    /// <summary>The file is there, but the disk didn't give it out: it must not be written over before it was read.</summary>
+    private bool isUnread;
     private bool changed;
 
     public StoredSettings(GameFolder folder)
     {
         this.folder = folder;
-        values = folder.Load(FileName, Decode) ?? new Values();
+        Values? stored = folder.Load(FileName, Decode);
+        isUnread = stored == null && folder.Exists(FileName);
+        values = stored ?? new Values();
     }
 
     public bool Has(string name) =>
@@ -59,6 +64,7 @@ public sealed class StoredSettings
         values.Integers.Clear();
         values.Floats.Clear();
         values.Texts.Clear();
+        isUnread = false;
         changed = true;
     }
 
@@ -74,7 +80,42 @@ public sealed class StoredSettings
         }
 
         changed = false;
+        if (isUnread && !ReadLate())
+        {
+            return;
+        }
+
         folder.Write(FileName, JsonSerializer.SerializeToUtf8Bytes(values, Format));
+    }
+
+    /// <summary>Takes over what was stored, except where something else was written meanwhile.</summary>
+    private bool ReadLate()
+    {
+        if (folder.Load(FileName, Decode) is { } stored)
+        {
+            foreach ((string name, int value) in stored.Integers)
+            {
+                _ = Has(name) || values.Integers.TryAdd(name, value);
+            }
+
+            foreach ((string name, float value) in stored.Floats)
+            {
+                _ = Has(name) || values.Floats.TryAdd(name, value);
+            }
+
+            foreach ((string name, string value) in stored.Texts)
+            {
+                _ = Has(name) || values.Texts.TryAdd(name, value);
+            }
+
+            isUnread = false;
+        }
+        else
+        {
+            isUnread = folder.Exists(FileName);
+        }
+
+        return !isUnread;
     }
 
     private static Result<Values> Decode(Stream file)

@@ -11,6 +11,7 @@ public sealed class wayBack : Component
 
     protected override void OnStart()
     {
+        checkpoints = checkpoints.OrNull() ?? Scene.Find<checkpointSystem>();
         List<Rigidbody> bodies = [];
         Scene.FindAll(bodies);
         foreach (Rigidbody body in bodies)
@@ -25,6 +26,9 @@ public sealed class wayBack : Component
         {
             return;
         }
+
+        // The way down doesn't count as a fall that hurts.
+        body.Get<playerController>()?.setLastTimeFalling();
 
         if (body.Get<playerController>() != null && checkpoints.IsAlive() && checkpoints.thereIsLasCheckpoint())
         {

@@ -1,15 +1,15 @@
 namespace Tarnwick.Game;
 
 /// <summary>
-/// Brings a second player into the level when two came to play (<see cref="localParty"/>): each gets half of the screen, the first one
-/// the keyboard, the second one a gamepad.
+/// Brings a second player into the level when two came to play (<see cref="localParty"/>): a copy of the first one, with all that the level
+/// gave it, in other clothes. Each gets half of the screen, the first one the keyboard, the second one a gamepad.
 /// </summary>
 [Order(-96)]
 public sealed class guestPlayer : Component
 {
     private const string TwoPlayers = "2 Players";
 
-    /// <summary>A complete player to copy.</summary>
+    /// <summary>What is different: its "Body", and the "Gamepad Hint" for its screen.</summary>
     public SceneObject? guest;
 
     /// <summary>From the first player, as it looks.</summary>
@@ -27,11 +27,50 @@ public sealed class guestPlayer : Component
         }
 
         hasGuest = true;
-        Transform place = host.Transform;
-        Scene.Copy(guest, place.Position + place.Rotation.Rotate(offset), place.Rotation, Transform);
+        makeGuest(host, guest);
         host.Get<playerInputManager>()?.useOnlyKeyboard = true;
         charactersManager.currentNumberOfPlayers = 2;
         charactersManager.cameraStateNameToUse = TwoPlayers;
+    }
+
+    private void makeGuest(playerController host, SceneObject differences)
+    {
+        Transform hostPlayer = host.Transform;
+        while (hostPlayer.Parent != Transform)
+        {
+            hostPlayer = hostPlayer.Parent!;
+        }
+
+        // It begins to live only when it knows whose saved things are its own.
+        SceneObject waiting = Scene.Create("Waiting", Transform);
+        waiting.SetActive(false);
+        SceneObject made = Scene.Copy(hostPlayer.Object, waiting.Transform);
+        made.Transform.SetPose(hostPlayer.Position + host.Transform.Rotation.Rotate(offset), hostPlayer.Rotation);
+        List<playerController> found = [];
+        made.GetInChildren(found, includeInactive: true);
+        playerController character = found[0];
+        character.playerID = 2;
+        character.playerSaveID = 2;
+        dress(character, differences);
+        made.Transform.SetParent(Transform, keepPose: true);
+        waiting.Destroy();
+    }
+
+    private void dress(playerController character, SceneObject differences)
+    {
+        Scene.DestroyNow(character.Object.Find("Body"));
+        if (differences.Find("Body") is { } clothes)
+        {
+            SceneObject body = Scene.Copy(clothes, character.Transform);
+            character.characterMeshGameObject = body.Transform.ChildCount > 0 ? body.Transform.Child(0).Object : body;
+        }
+
+        List<menuPause> hud = [];
+        character.Transform.Parent!.Object.GetInChildren(hud, includeInactive: true);
+        if (hud.Count > 0 && differences.Find("Gamepad Hint") is { } hint)
+        {
+            character.Object.Add<gamepadGuest>().hint = Scene.Copy(hint, hud[0].Transform);
+        }
     }
 
     protected override void OnStart()

@@ -7,7 +7,7 @@ public sealed partial class gameManager
     private GameFolder? workingFolder;
 
     /// <summary>The files of the save that is being put together; null when each is written at once.</summary>
-    private List<(string Name, ReadOnlyMemory<byte> Content)>? gathered;
+    private List<(string Name, Func<ReadOnlyMemory<byte>> Pack)>? gathered;
     private bool gatheringFailed;
 
     public string currentSaveDataPath { get; private set; } = "";
@@ -73,6 +73,7 @@ public sealed partial class gameManager
     internal List<T>? readRecords<T>(string fileName, Predicate<T> isComplete)
         where T : class
     {
+        writer.finish();
         string path = getDataPath() + fileName;
         return gameFolder.Load(path, file => decode(file, isComplete)) ?? (gameFolder.Exists(path) ? null : []);
     }
@@ -82,22 +83,38 @@ public sealed partial class gameManager
     {
         if (gathered == null)
         {
+            writer.finish();
             return gameFolder.Write(getDataPath() + fileName, content);
         }
 
-        gathered.Add((getDataPath() + fileName, content));
+        gathered.Add((getDataPath() + fileName, () => content));
         return true;
     }
 
-    /// <summary>A damaged one is set aside like any other file; its save goes without.</summary>
-    internal PngPicture? readPicture(string fileName) => gameFolder.Load(getDataPath() + fileName, PngPicture.Decode);
+    /// <summary>Within <see cref="writeTogether"/>: a picture, which takes time to pack.</summary>
+    internal void writePicture(string fileName, PngPicture picture) =>
+        gathered!.Add((getDataPath() + fileName, () => picture.Encode()));
 
-    internal void deleteFile(string fileName) => gameFolder.Delete(getDataPath() + fileName);
+    /// <summary>A damaged one is set aside like any other file; its save goes without.</summary>
+    internal PngPicture? readPicture(string fileName)
+    {
+        writer.finish();
+        return gameFolder.Load(getDataPath() + fileName, PngPicture.Decode);
+    }
+
+    internal void deleteFile(string fileName)
+    {
+        writer.finish();
+        gameFolder.Delete(getDataPath() + fileName);
+    }
 
     /// <summary>Writes all files that the action puts into the save folder or, when something stands in the way, none.</summary>
-    internal bool writeTogether(Action putFiles)
+    /// <param name="putFiles">Calls <see cref="writeFile"/> and <see cref="writePicture"/>.</param>
+    /// <param name="whilePlaying">The game goes on meanwhile; a failure is told when it is known.</param>
+    internal bool writeTogether(Action putFiles, bool whilePlaying)
     {
-        List<(string, ReadOnlyMemory<byte>)> files = gathered = [];
+        writer.finish();
+        List<(string, Func<ReadOnlyMemory<byte>>)> files = gathered = [];
         gatheringFailed = false;
         try
         {
@@ -108,7 +125,13 @@ public sealed partial class gameManager
             gathered = null;
         }
 
-        return !gatheringFailed && gameFolder.WriteAll(files);
+        if (gatheringFailed)
+        {
+            return false;
+        }
+
+        writer.start(gameFolder.Path, files);
+        return whilePlaying || writer.finish();
     }
 
     private static Result<List<T>> decode<T>(Stream file, Predicate<T> isComplete)
@@ -131,10 +154,18 @@ public sealed partial class gameManager
     private void changeRecords<T>(string fileName, Predicate<T> isComplete, Action<List<T>> change)
         where T : class
     {
-        if (readRecords(fileName, isComplete) is not { } records)
+        // The first player's things may be among the gathered files already.
+        int place = gathered?.FindIndex(file => file.Name == getDataPath() + fileName) ?? -1;
+        List<T>? records = place < 0 ? readRecords(fileName, isComplete) : decode(new MemoryStream(gathered![place].Pack().ToArray()), isComplete).Value;
+        if (records == null)
         {
             gatheringFailed = true;
             return;
+        }
+
+        if (place >= 0)
+        {
+            gathered!.RemoveAt(place);
         }
 
         change(records);

@@ -3,6 +3,9 @@ namespace Tarnwick.Game;
 /// <summary>How a scene starts: the frame rate, and the player's place when a saved game was chosen in the scene before.</summary>
 public sealed partial class gameManager
 {
+    /// <summary>Metres between two who start together.</summary>
+    private const float PlaceForOne = 1.2f;
+
     protected override void OnCreate()
     {
         if (limitFps)
@@ -40,11 +43,17 @@ public sealed partial class gameManager
     protected override void OnFrame()
     {
         playTime += Time.Delta;
+        writer.look();
         if (limitFps && Time.TargetFrameRate != targetFps)
         {
             Time.TargetFrameRate = targetFps;
         }
     }
+
+    protected override void OnDisable() => writer.finish();
+
+    /// <summary>Nobody looks at a console while playing.</summary>
+    internal void tellFailure() => Scene.Toasts.Show("The game could not be saved", isLong: true);
 
     private void restorePlayer(StoredSettings settings)
     {
@@ -58,8 +67,13 @@ public sealed partial class gameManager
             return;
         }
 
-        if (settings.ReadInt("useRaycastToPlacePlayer") == 1
-            && Physics.RayCast(position + Vector3.Up, Vector3.Down, out RayHit ground, float.PositiveInfinity, layer))
+        if (!Physics.RayCast(position + Vector3.Up, Vector3.Down, out RayHit ground, float.PositiveInfinity, layer))
+        {
+            Scene.Log.Info("There is no ground where the game was saved: the level starts from its beginning");
+            return;
+        }
+
+        if (settings.ReadInt("useRaycastToPlacePlayer") == 1)
         {
             position = ground.Point;
         }
@@ -77,6 +91,39 @@ public sealed partial class gameManager
         }
 
         mainPlayerCameraGameObjec.OrNull()?.Transform.SetPose(position, rotation);
+        bringOthers(position, Rotation.Euler(angles));
+    }
+
+    /// <summary>Whoever plays along stands beside the first player.</summary>
+    private void bringOthers(Vector3 position, Quaternion rotation)
+    {
+        List<playerCharactersManager.playerInfo> players = charactersManager.OrNull()?.playerList ?? [];
+        for (int i = 0; i < players.Count; i++)
+        {
+            if (players[i].playerControllerGameObject.OrNull() is { } character && character != mainPlayerGameObject)
+            {
+                Vector3 place = findPlaceBeside(position, rotation);
+                character.Transform.SetPose(place, rotation);
+                players[i].playerCameraGameObject.OrNull()?.Transform.SetPose(place, rotation);
+            }
+        }
+    }
+
+    /// <summary>Where a way leads that is neither walled off nor ends in the air; else the same place.</summary>
+    private Vector3 findPlaceBeside(Vector3 position, Quaternion rotation)
+    {
+        Vector3 chest = position + Vector3.Up;
+        foreach (Vector3 direction in new[] { Vector3.Right, Vector3.Left, Vector3.Back, Vector3.Forward })
+        {
+            Vector3 aside = rotation.Rotate(direction);
+            if (!Physics.RayCast(chest, aside, out _, PlaceForOne + 0.5f, layer)
+                && Physics.RayCast(chest + (aside * PlaceForOne), Vector3.Down, out RayHit ground, 2f, layer))
+            {
+                return ground.Point;
+            }
+        }
+
+        return position;
     }
 
     private static Vector3 readVector(StoredSettings settings, string name) =>

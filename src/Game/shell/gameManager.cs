@@ -49,6 +49,8 @@ public sealed partial class gameManager : Component
     public bool limitFps;
     public int targetFps = 60;
 
+    [Part] internal readonly saveWriter writer = new();
+
     public Camera? mainCamera { get; private set; }
 
     public bool gamePaused { get; private set; }

@@ -14,7 +14,7 @@ public sealed class homeMenu : Component
 
     public void confirmExit() => Scene.Quit();
 
-    protected override void OnEnable() => Scene.Input.Cursor.Hold(this);
+    protected override void OnEnable() => Scene.Input.Cursor.Hold(this, MenuDevices.All);
 
     protected override void OnDisable() => Scene.Input.Cursor.LetGo(this);
 

@@ -5,7 +5,7 @@ namespace Tarnwick.Game;
 /// </summary>
 public sealed partial class menuPause
 {
-    private readonly playerHolders holders;
+    internal readonly playerHolders holders;
 
     public menuPause() => holders = new(this);
 
@@ -88,11 +88,23 @@ public sealed partial class menuPause
     {
         if ((holders.taken & playerHold.cursor) != 0)
         {
-            Scene.Input.Cursor.Hold(this);
+            Scene.Input.Cursor.Hold(this, findDevices());
         }
         else
         {
             Scene.Input.Cursor.LetGo(this);
         }
+    }
+
+    /// <summary>Who plays alone may take any device.</summary>
+    private MenuDevices findDevices()
+    {
+        if (!playerInput.IsAlive() || mainGameManager.OrNull()?.charactersManager.OrNull()?.playerList.Count is null or <= 1)
+        {
+            return MenuDevices.All;
+        }
+
+        bool hasKeyboard = playerInput.useOnlyKeyboard || input.OrNull() is not { usingKeyBoard: false, allowKeyboardAndGamepad: false };
+        return new MenuDevices(hasKeyboard, playerInput.useOnlyKeyboard ? -1 : playerInput.playerID, mainCanvas.OrNull());
     }
 }

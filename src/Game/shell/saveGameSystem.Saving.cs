@@ -104,14 +104,9 @@ public sealed partial class saveGameSystem
         int saveNumber, bool useCustomSaveTransform, bool isCheckpointSave, int checkpointID, int checkpointSceneID) =>
         trySave(saveNumber, useCustomSaveTransform, isCheckpointSave, checkpointID, checkpointSceneID);
 
-    /// <summary>The list that all menus share, from the file while it is empty; null when the file can't be read now.</summary>
+    /// <summary>The list as it stands in the file, which another running game may have changed; null when it can't be read now.</summary>
     private List<saveStationInfo>? findSaveList()
     {
-        if (files.getCurrentSaveList() is { Count: > 0 } shared)
-        {
-            return shared;
-        }
-
         List<saveStationInfo>? stored = readSaveList();
         if (stored != null)
         {
@@ -128,8 +123,14 @@ public sealed partial class saveGameSystem
     /// <summary>Writes everything that belongs to the save, or nothing: then the slot keeps what it held.</summary>
     private bool trySave(int saveNumber, bool useCustomSaveTransform, bool isCheckpointSave, int checkpointID, int checkpointSceneID)
     {
-        if (!hasFiles || !isLevelListed() || findSaveList() is not { } entries)
+        if (!hasFiles || !isLevelListed())
         {
+            return false;
+        }
+
+        if (findSaveList() is not { } entries)
+        {
+            files.tellFailure();
             return false;
         }
 
@@ -155,7 +156,7 @@ public sealed partial class saveGameSystem
             files.writeFile(stateFile, Nrbf.Write(changed));
             saveCameraView(saveNumber);
             savePossessions(saveNumber);
-        });
+        }, whilePlaying: isCheckpointSave);
         if (!isWritten)
         {
             return false;
@@ -207,22 +208,21 @@ public sealed partial class saveGameSystem
         }
 
         setPhooCapturerState(true);
-        files.writeFile(pictureFile(saveNumber), photoCapturer.TakePicture((int)captureResolution.X, (int)captureResolution.Y).Encode());
+        files.writePicture(pictureFile(saveNumber), photoCapturer.TakePicture((int)captureResolution.X, (int)captureResolution.Y));
         setPhooCapturerState(false);
     }
 
-    /// <summary>Weapons, inventory and bank. At a station they are those of whoever uses it now.</summary>
+    /// <summary>The weapons and inventories of all who play here, and the bank.</summary>
     private void savePossessions(int saveNumber)
     {
         SceneObject? player = playerControllerGameObject.OrNull() ?? electronicDeviceManager.OrNull()?.getCurrentPlayer().OrNull();
-        if (player?.Get<playerWeaponsManager>() is { saveCurrentPlayerWeaponsToSaveFile: true } weapons)
+        savePossessionsOf(player, saveNumber);
+        foreach (playerCharactersManager.playerInfo other in files.charactersManager.OrNull()?.playerList ?? [])
         {
-            files.savePlayerWeaponList(weapons.getPersistanceWeaponInfoList(), saveNumber);
-        }
-
-        if (player?.Get<inventoryManager>() is { saveCurrentPlayerInventoryToSaveFile: true } inventory)
-        {
-            files.savePlayerInventoryList(inventory.getPersistanceInventoryList(), saveNumber);
+            if (other.playerControllerGameObject != player)
+            {
+                savePossessionsOf(other.playerControllerGameObject.OrNull(), saveNumber);
+            }
         }
 
         if (Scene.Find<inventoryListManager>()?.getMainInventoryBankManager() is { saveCurrentBankInventoryToSaveFile: true } bank)
@@ -233,6 +233,19 @@ public sealed partial class saveGameSystem
             }
 
             files.saveBankInventoryList(bank.getPersistanceInventoryList(), saveNumber);
+        }
+    }
+
+    private void savePossessionsOf(SceneObject? player, int saveNumber)
+    {
+        if (player?.Get<playerWeaponsManager>() is { saveCurrentPlayerWeaponsToSaveFile: true } weapons)
+        {
+            files.savePlayerWeaponList(weapons.getPersistanceWeaponInfoList(), saveNumber);
+        }
+
+        if (player?.Get<inventoryManager>() is { saveCurrentPlayerInventoryToSaveFile: true } inventory)
+        {
+            files.savePlayerInventoryList(inventory.getPersistanceInventoryList(), saveNumber);
         }
     }
 }

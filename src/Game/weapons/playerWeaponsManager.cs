@@ -7,12 +7,23 @@ public sealed class playerWeaponsManager : Component, IHudPart
 {
     public SceneObject? weaponsHUD;
     public bool saveCurrentPlayerWeaponsToSaveFile;
+    public List<IKWeaponSystem> weaponsList = [];
 
     public bool carryingWeaponInFirstPerson { get; private set; }
 
     public bool isWeaponsHUDActive() => false;
 
     public bool isUsingWeapons() => false;
+
+    public bool checkIfWeaponsAvailable() => false;
+
+    public bool checkIfWeaponCanBePicked(string weaponName) => false;
+
+    public bool isPlayerCarringWeapon() => false;
+
+    public bool currentWeaponWithHandsInPosition() => false;
+
+    public bool currentWeaponIsMoving() => false;
 
     public bool isAimingWeapons() => false;
 
@@ -41,4 +52,13 @@ public sealed class playerWeaponsManager : Component, IHudPart
             weaponsHUD.OrNull()?.SetActive(state);
         }
     }
+
+    /// <summary>The character died, or got up again. The dead may drop their weapons.</summary>
+    public void setDeadState(bool state) { }
+
+    public bool isDrawWeaponWhenResurrectActive() => false;
+
+    public void setWeaponsModeActive(bool state) { }
+
+    public void setLastTimeFired() { }
 }

@@ -14,7 +14,11 @@ internal sealed class Navigation(Scene scene, Pointers pointers)
     /// <summary>What lies to the side counts as further away than what lies ahead.</summary>
     private const float SideWeight = 2.5f;
 
-    private static readonly KeyCode[] PressKeys = [KeyCode.Return, KeyCode.KeypadEnter, KeyCode.Space, KeyCode.GamepadButton0];
+    private static readonly KeyCode[] PressKeys =
+    [
+        KeyCode.Return, KeyCode.KeypadEnter, KeyCode.Space, KeyCode.GamepadButton0,
+        KeyCode.Gamepad1Button0, KeyCode.Gamepad2Button0, KeyCode.Gamepad3Button0, KeyCode.Gamepad4Button0,
+    ];
 
     private const int PlacesToRemember = 8;
 
@@ -22,6 +26,7 @@ internal sealed class Navigation(Scene scene, Pointers pointers)
 
     /// <summary>Where the focus was since the menu opened, the last place last: who comes back to a page goes on there.</summary>
     private readonly List<Control> visited = [];
+    private MenuDevices devices = MenuDevices.All;
     private Vector2 heldDirection;
     private float untilRepeat;
 
@@ -31,7 +36,8 @@ internal sealed class Navigation(Scene scene, Pointers pointers)
     public void Run(float seconds)
     {
         InputState input = scene.Input;
-        if (input.Cursor.Lock == CursorLock.Locked || !scene.Interface.TakesKeys)
+        devices = input.Cursor.Leader ?? MenuDevices.All;
+        if ((input.Cursor.Lock == CursorLock.Locked && input.Cursor.Leader == null) || !scene.Interface.TakesKeys)
         {
             pointers.Release(keys, clicks: false);
             IsInUse = false;
@@ -84,7 +90,7 @@ internal sealed class Navigation(Scene scene, Pointers pointers)
     {
         foreach (KeyCode key in PressKeys)
         {
-            if (down ? scene.Input.WentDown(key) : scene.Input.WentUp(key))
+            if (devices.Has(key) && (down ? scene.Input.WentDown(key) : scene.Input.WentUp(key)))
             {
                 return true;
             }
@@ -116,10 +122,15 @@ internal sealed class Navigation(Scene scene, Pointers pointers)
 
     private Vector2 Direction(InputState input, float seconds)
     {
-        Vector2 direction = new(
+        Vector2 direction = !devices.HasKeyboard ? Vector2.Zero : new(
             Pair(input, KeyCode.RightArrow, KeyCode.LeftArrow), Pair(input, KeyCode.UpArrow, KeyCode.DownArrow));
         for (int slot = 1; slot <= InputState.GamepadSlots; slot++)
         {
+            if (!devices.Has(slot))
+            {
+                continue;
+            }
+
             direction.X += input.GamepadValue(slot, GamepadAxis.LeftX) + input.GamepadValue(slot, GamepadAxis.DPadX);
             direction.Y += input.GamepadValue(slot, GamepadAxis.LeftY) - input.GamepadValue(slot, GamepadAxis.DPadY);
         }
@@ -219,7 +230,7 @@ internal sealed class Navigation(Scene scene, Pointers pointers)
     /// <summary>Nothing covers it; it may be scrolled out of sight.</summary>
     private bool IsReachable(Control? control)
     {
-        if (control is not { IsUsable: true } or ScrollView)
+        if (control is not { IsUsable: true } or ScrollView || !devices.Reaches(control.Element.Canvas))
         {
             return false;
         }

@@ -77,6 +77,7 @@ public sealed class lockedView : ComponentPart<playerCamera>
         Owner.lockedLook.begin(view);
         Owner.lockedShift.begin();
         Owner.lockedRoll.end();
+        Owner.sideAim.take(view);
         takeControls(view);
         Owner.slide.go(Owner.lockedCameraPosition!, isLocked: true, view);
         Owner.lockedZoom.begin(view);
@@ -148,6 +149,7 @@ public sealed class lockedView : ComponentPart<playerCamera>
             takeFreeView(view);
         }
 
+        Owner.setLookAtTargetState(false, null);
         callLockedCameraEventOnEnter(view);
         if (last != null)
         {
@@ -179,7 +181,7 @@ public sealed class lockedView : ComponentPart<playerCamera>
         Owner.pivotCameraTransform!.LocalEulerAngles = Owner.pivotCameraTransform.LocalEulerAngles with { X = pitch };
         Owner.setLookAngleValue(new Vector2(0f, pitch));
         Owner.slide.go(Owner.mainCameraTransform!, isLocked: false, view);
-        Owner.lockedZoom.end(view);
+        Owner.lockedZoom.begin(view);
         if (previouslyInFirstPerson)
         {
             previouslyInFirstPerson = false;

@@ -1,0 +1,48 @@
+namespace Tarnwick.Game;
+
+/// <summary>Asks before a player leaves a game in which something isn't saved yet.</summary>
+public sealed class leaveQuestion : Component
+{
+    /// <summary>Who has played no longer than this since the last save isn't asked.</summary>
+    public float secondsWithoutQuestion = 10f;
+    public SceneObject? window;
+    public Text? question;
+    public Text? loss;
+    [Partner] public menuPause? pauseManager;
+
+    private gameManager? game;
+    private Action<menuPause>? leave;
+
+    public void askRestart() => ask("Start this level again?", static menus => menus.restart());
+
+    public void askHome() => ask("Go to the home screen?", static menus => menus.confirmGoToHomeMenu());
+
+    public void askExit() => ask("Quit the game?", static menus => menus.confirmExit());
+
+    public void confirm()
+    {
+        if (pauseManager.IsAlive())
+        {
+            leave?.Invoke(pauseManager);
+        }
+    }
+
+    private void ask(string words, Action<menuPause> way)
+    {
+        leave = way;
+        game = game.OrNull() ?? Scene.Find<gameManager>();
+        float seconds = game.OrNull()?.playTime ?? 0f;
+        if (seconds <= secondsWithoutQuestion || !window.IsAlive() || !pauseManager.IsAlive())
+        {
+            confirm();
+            return;
+        }
+
+        question.OrNull()?.Value = words;
+        int minutes = (int)MathF.Ceiling(seconds / 60f);
+        loss.OrNull()?.Value = minutes == 1 ? "The last minute isn't saved." : $"The last {minutes} minutes aren't saved.";
+        pauseManager.enterSubMenu();
+        pauseManager.pauseMenu.OrNull()?.SetActive(false);
+        window.SetActive(true);
+    }
+}
