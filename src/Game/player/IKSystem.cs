@@ -9,4 +9,7 @@ public sealed class IKSystem : Component
     public bool usingWeapons { get; private set; }
 
     public void setIKBodyState(bool state, string IKBodyStateName) { }
+
+    /// <summary>What carries the model, so that the body can be moved against the character.</summary>
+    public Transform? getIKBodyCOM() => null;
 }

@@ -5,4 +5,10 @@ namespace Tarnwick.Game;
 public sealed class playerStatesManager : Component
 {
     public AudioSource? getAudioSourceElement(string name) => null;
+
+    /// <summary>Leaves a vehicle or thing that is steered from afar.</summary>
+    public void disableVehicleDrivenRemotely() { }
+
+    /// <summary>Ends aiming, carrying, powers and modes.</summary>
+    public void checkPlayerStates() { }
 }
