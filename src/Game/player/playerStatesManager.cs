@@ -1,8 +1,0 @@
-namespace Tarnwick.Game;
-
-/// <summary>The modes and states of a character, and the sound sources that they share.</summary>
-[Outline("modes and states of the player")]
-public sealed class playerStatesManager : Component
-{
-    public AudioSource? getAudioSourceElement(string name) => null;
-}
