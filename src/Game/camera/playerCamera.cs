@@ -176,8 +176,9 @@ public sealed partial class playerCamera : Component
         if (!usedByAI && showsCharacter && cameraCanBeUsed && !dead)
         {
             checkCameraPosition();
-            sight.keepFree();
         }
+
+        sight.keepFree();
     }
 
     private void showLockedView(lockedCameraSystem.cameraAxis view, float deltaTime)

@@ -18,4 +18,7 @@ public sealed class IKSystem : Component
     public void ziplineState(bool state, zipline.IKZiplineInfo info) { }
 
     public void setIKBodyState(bool state, string IKBodyStateName) { }
+
+    /// <summary>What carries the model, so that the body can be moved against the character.</summary>
+    public Transform? getIKBodyCOM() => null;
 }

@@ -1,7 +1,7 @@
 namespace Tarnwick.Game;
 
-/// <summary>Tells who holds an object.</summary>
-[Outline("objects that are held")]
+/// <summary>On an object while somebody holds it.</summary>
+[Outline("who holds a thing, and how")]
 public sealed class grabbedObjectState : Component
 {
     public SceneObject? getCurrentHolder() => null;

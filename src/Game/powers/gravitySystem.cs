@@ -40,4 +40,6 @@ public sealed class gravitySystem : Component
 
         playerCameraManager.setFirstOrThirdHeadBobView(playerCameraManager.isFirstPersonActive());
     }
+
+    public void death(bool state) { }
 }

@@ -70,4 +70,13 @@ public sealed class playerWeaponsManager : Component, IHudPart
             weaponsHUD.OrNull()?.SetActive(state);
         }
     }
+
+    /// <summary>The character died, or got up again. The dead may drop their weapons.</summary>
+    public void setDeadState(bool state) { }
+
+    public bool isDrawWeaponWhenResurrectActive() => false;
+
+    public void setWeaponsModeActive(bool state) { }
+
+    public void setLastTimeFired() { }
 }

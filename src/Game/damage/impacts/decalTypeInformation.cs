@@ -1,0 +1,10 @@
+namespace Tarnwick.Game;
+
+/// <summary>Says of which kind the surface of this object is: its place in the level's list.</summary>
+[Outline("marks that stick to what was hit")]
+public sealed class decalTypeInformation : Component
+{
+    public int impactDecalIndex;
+
+    public int getDecalImpactIndex() => impactDecalIndex;
+}

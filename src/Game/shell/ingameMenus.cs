@@ -1,0 +1,110 @@
+namespace Tarnwick.Game;
+
+/// <summary>How the player's full-screen menus open and close.</summary>
+public sealed class ingameMenus : ComponentPart<menuPause>
+{
+    public List<menuPause.ingameMenuInfo> ingameMenuInfoList = [];
+
+    /// <summary>The menus that "next" and "previous" go through.</summary>
+    public List<menuPause.playerMenuInfo> playerMenuInfoList = [];
+
+    public int currentPlayerMenuInfoIndex { get; private set; }
+
+    public bool usingPointAndClick { get; private set; }
+
+    /// <summary>A menu tells that it opens or closes, and whether the world behind it shall blur.</summary>
+    public void openOrClosePlayerMenu(bool state, Transform? blurUIParent, bool useBlurUIPanel)
+    {
+        Owner.playerControllerManager.OrNull()?.setLastTimeMoved();
+        Owner.holders.request(playerHold.playerMenu, state);
+        Owner.changeBlurUIPanelValue(state, blurUIParent, Owner.useBlurUIPanelOnPlayerMenu && useBlurUIPanel);
+    }
+
+    public void openPlayerMenuWithBlurPanel(Transform? blurUIParent)
+    {
+        Owner.playerControllerManager.OrNull()?.setLastTimeMoved();
+        Owner.changeBlurUIPanelValue(Owner.playerMenuActive, blurUIParent, Owner.useBlurUIPanelOnPlayerMenu);
+    }
+
+    public void setIngameMenuOpenedState(string ingameMenuName, bool state)
+    {
+        foreach (menuPause.ingameMenuInfo menu in ingameMenuInfoList)
+        {
+            if (menu.Name == ingameMenuName)
+            {
+                menu.menuOpened = state;
+            }
+        }
+
+        int index = playerMenuInfoList.FindIndex(menu => menu.Name == ingameMenuName);
+        currentPlayerMenuInfoIndex = index >= 0 ? index : currentPlayerMenuInfoIndex;
+    }
+
+    /// <summary>False while a window holds the cursor.</summary>
+    public bool inGameWindowOpened()
+    {
+        bool isDriving = Owner.playerControllerManager.OrNull()?.isPlayerDriving() == true;
+        if (usingPointAndClick || Owner.holders.anybodyTakes(playerHold.cursor) || (Owner.usingDevice && (!isDriving || Owner.playerMenuActive)))
+        {
+            return false;
+        }
+
+        foreach (menuPause.ingameMenuInfo menu in ingameMenuInfoList)
+        {
+            if (menu.menuOpened)
+            {
+                return false;
+            }
+        }
+
+        return true;
+    }
+
+    public void usingPointAndClickState(bool state) => usingPointAndClick = state;
+
+    /// <summary>Opens the first player menu, or closes the open one.</summary>
+    public void openOrClosePlayerMenu()
+    {
+        currentPlayerMenuInfoIndex = Owner.playerMenuActive ? currentPlayerMenuInfoIndex : 0;
+        raisePlayerMenuEvent();
+    }
+
+    public void openNextPlayerOpenMenu() => changePlayerMenu(1);
+
+    public void openPreviousPlayerOpenMenu() => changePlayerMenu(-1);
+
+    private void changePlayerMenu(int step)
+    {
+        if (!Owner.playerMenuActive || playerMenuInfoList.Count == 0)
+        {
+            return;
+        }
+
+        // Menus that open or close set the index to themselves.
+        int next = (currentPlayerMenuInfoIndex + step + playerMenuInfoList.Count) % playerMenuInfoList.Count;
+        raisePlayerMenuEvent();
+        currentPlayerMenuInfoIndex = next;
+        raisePlayerMenuEvent();
+    }
+
+    private void raisePlayerMenuEvent()
+    {
+        if (currentPlayerMenuInfoIndex < playerMenuInfoList.Count)
+        {
+            playerMenuInfoList[currentPlayerMenuInfoIndex].currentMenuEvent.Raise();
+        }
+    }
+
+    internal void closeAll()
+    {
+        foreach (menuPause.ingameMenuInfo menu in ingameMenuInfoList)
+        {
+            if (menu.menuOpened)
+            {
+                menu.closeMenuEvent.Raise();
+            }
+        }
+
+        Owner.holders.close(playerHold.playerMenu);
+    }
+}

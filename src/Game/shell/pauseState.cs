@@ -1,0 +1,148 @@
+namespace Tarnwick.Game;
+
+/// <summary>Pausing and resuming, for this player and the others.</summary>
+public sealed class pauseState : ComponentPart<menuPause>
+{
+    public SceneObject? pauseMenu;
+    public List<menuPause.submenuInfo> submeneInfoList = [];
+
+    private bool pauseCalledFromGameManager;
+    private long frameOfOtherPlayersPause = -1;
+
+    public bool gamePaused { get; private set; }
+
+    public bool subMenuActive { get; private set; }
+
+    public void enterSubMenu() => subMenuActive = true;
+
+    public void exitSubMenu() => subMenuActive = false;
+
+    /// <summary>Players who share a keyboard press pause together: what the first one did to all isn't undone by the next.</summary>
+    public void inputPauseGame()
+    {
+        if (frameOfOtherPlayersPause != Time.FrameCount)
+        {
+            pauseGame();
+        }
+    }
+
+    /// <summary>Goes back from a sub menu to the pause menu, or else pauses or resumes.</summary>
+    public void pauseGame()
+    {
+        if (!subMenuActive)
+        {
+            pause();
+            return;
+        }
+
+        leaveSubMenu();
+        pauseMenu.OrNull()?.SetActive(true);
+    }
+
+    /// <summary>Pauses or resumes the game for all players. Open player menus close first.</summary>
+    public void pause()
+    {
+        if (Owner.dead || !Owner.menuPauseEnabled)
+        {
+            return;
+        }
+
+        if (Owner.holders.anybodyTakes(playerHold.pauseKey))
+        {
+            if (!pauseCalledFromGameManager)
+            {
+                Owner.holders.close(playerHold.pauseKey);
+            }
+
+            return;
+        }
+
+        // Asked before the menus close, since closing them changes the answer.
+        bool menuWasOpen = Owner.playerMenuActive;
+        Owner.menus.closeAll();
+        if (menuWasOpen && Owner.closeOnlySubMenuIfOpenOnEscape && !pauseCalledFromGameManager)
+        {
+            return;
+        }
+
+        gamePaused = !gamePaused;
+        if (!gamePaused && subMenuActive)
+        {
+            // Another player, or a button on the page itself, lets the game go on.
+            leaveSubMenu();
+        }
+
+        Owner.mainGameManager.OrNull()?.setGamePauseState(gamePaused);
+        if (!pauseCalledFromGameManager)
+        {
+            Owner.mainGameManager.OrNull()?.setCharactersManagerPauseState(gamePaused);
+        }
+
+        Scene.Audio.IsPaused = gamePaused;
+        pauseMenu.OrNull()?.SetActive(gamePaused);
+        Owner.holders.refresh();
+        Owner.input.OrNull()?.setPauseState(gamePaused);
+        stopOrStartTime();
+        Owner.fadeScreenActive = false;
+        if (Owner.useBlurUIPanelOnPause)
+        {
+            Owner.changeBlurUIPanelValue(gamePaused, Owner.pauseMenuParent, true);
+        }
+
+        Owner.playerControllerManager.OrNull()?.setGamePausedState(gamePaused);
+        Owner.mainWeaponsManager.OrNull()?.setGamePausedState(gamePaused);
+        pauseCalledFromGameManager &= gamePaused;
+    }
+
+    /// <summary>Brings only this player into that state; the other players are not told.</summary>
+    public void setMenuPausedState(bool state)
+    {
+        if (Owner.dead || !Owner.menuPauseEnabled || Owner.holders.anybodyTakes(playerHold.pauseKey) || Transform.Parent is { Object.IsActive: false })
+        {
+            return;
+        }
+
+        frameOfOtherPlayersPause = Time.FrameCount;
+        pauseCalledFromGameManager = true;
+        gamePaused = !state;
+        pause();
+    }
+
+    public bool isMenuPaused() => gamePaused;
+
+    internal void closeSubMenus()
+    {
+        foreach (menuPause.submenuInfo menu in submeneInfoList)
+        {
+            menu.menuGameObject.OrNull()?.SetActive(false);
+            if (menu.useEventOnClose && menu.menuEvent.ListenerCount > 0)
+            {
+                menu.menuEvent.Raise();
+            }
+        }
+    }
+
+    private void leaveSubMenu()
+    {
+        subMenuActive = false;
+        closeSubMenus();
+        Owner.editControlPositionManager.OrNull()?.disableEdit();
+    }
+
+    /// <summary>Slow motion sets the time scale too: it has to end before time stands still, and to return after.</summary>
+    private void stopOrStartTime()
+    {
+        if (gamePaused)
+        {
+            Owner.timeManager.OrNull()?.disableTimeBullet();
+        }
+
+        Time.Scale = gamePaused ? 0f : 1f;
+        Owner.shade.paint(gamePaused ? 0.5f : 0f);
+        Owner.editControlPositionManager.OrNull()?.changeButtonsState(!gamePaused);
+        if (!gamePaused)
+        {
+            Owner.timeManager.OrNull()?.reActivateTime();
+        }
+    }
+}
