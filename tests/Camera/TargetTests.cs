@@ -57,6 +57,23 @@ public sealed class TargetTests : IDisposable
         Assert.False(rig.isPlayerLookingAtTarget());
     }
 
+    /// <summary>The listed part nearest to the middle of the picture; without any, the chest.</summary>
+    [Fact]
+    public void LooksAtABodyPart()
+    {
+        health dummy = game.Get<health>("Near");
+        Transform head = game.Scene.Create("Head", dummy.Transform).Transform;
+        head.LocalPosition = new Vector3(0f, 1.7f, 0f);
+        dummy.advancedSettings.weakSpots.Add(new health.weakSpot { name = "head", spotTransform = head });
+        game.Tap(KeyCode.T);
+        Assert.Equal("Chest", rig.targetToLook!.Object.Name);
+        rig.setLookAtTargetState(false, null);
+        rig.lookAtBodyPartsOnCharacters = true;
+        rig.bodyPartsToLook = ["head"];
+        rig.setLookAtTargetState(true, null);
+        Assert.Equal(head, rig.targetToLook);
+    }
+
     private void AssertLooksAt(string dummy)
     {
         Assert.True(rig.isPlayerLookingAtTarget());
