@@ -17,6 +17,7 @@ Directory.CreateDirectory(folder);
     ("stripes", 128, Surfaces.Stripes),
     ("grass", 1024, Meadow.Ground),
     ("soft-dot", 64, Surfaces.SoftDot),
+    ("edge", 128, Surfaces.Edge),
     ("smoke", 64, Surfaces.Smoke),
     ("hole", 64, Traces.Hole),
     ("scorch", 128, Traces.Scorch),
