@@ -49,6 +49,14 @@ public sealed class TargetTests : IDisposable
     }
 
     [Fact]
+    public void LetsTheDeadRest()
+    {
+        game.Get<health>("Near").killCharacter();
+        game.Tap(KeyCode.T);
+        Assert.True(game.Get<outlineObjectSystem>("Far").isOutlineActive());
+    }
+
+    [Fact]
     public void EndsWhenTheTargetIsGone()
     {
         game.Tap(KeyCode.T);

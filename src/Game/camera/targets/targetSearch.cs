@@ -111,7 +111,8 @@ public sealed class targetSearch : ComponentPart<playerCamera>
 
         findPoints();
         candidates.RemoveAll(candidate =>
-            !(tagToLookList.Contains(candidate.Tag) || points.Contains(candidate)) || candidate == Owner.playerControllerGameObject);
+            !(tagToLookList.Contains(candidate.Tag) || points.Contains(candidate)) || candidate == Owner.playerControllerGameObject
+            || applyDamage.checkIfDead(candidate));
     }
 
     private void findPoints()
