@@ -6,7 +6,11 @@ namespace Tarnwick.Desktop;
 /// <summary>Tells for a while what to try in a room: the first comment of its file.</summary>
 internal static class RoomHint
 {
-    private const int Frames = 600;
+    private const float Seconds = 12f;
+    private const int MostLetters = 170;
+
+    /// <summary>Menus lie in front of it.</summary>
+    private const int DrawOrder = -10;
     private const float Width = 820f;
 
     public static void Show(Scene scene, string level)
@@ -18,7 +22,8 @@ internal static class RoomHint
             return;
         }
 
-        SceneObject sheet = OverlaySheet.Create(scene, "Room", 1000);
+        SceneObject sheet = OverlaySheet.Create(scene, "Room", DrawOrder);
+        sheet.Add<PassingNote>(note => note.Seconds = Seconds);
         SceneObject box = scene.Create("Box", sheet.Transform);
         box.Add<Element>(element =>
         {
@@ -38,9 +43,14 @@ internal static class RoomHint
             text.Value = words;
             text.IsHitTarget = false;
         });
-        Countdown.Start(scene, Frames, () => sheet.Destroy());
     }
 
-    private static string Read(string file) => string.Join(' ', File.ReadLines(file)
-        .TakeWhile(static line => line.StartsWith("//", StringComparison.Ordinal)).Select(static line => line.TrimStart('/', ' ')));
+    /// <summary>As many whole sentences as one can read in passing.</summary>
+    private static string Read(string file)
+    {
+        string comment = string.Join(' ', File.ReadLines(file)
+            .TakeWhile(static line => line.StartsWith("//", StringComparison.Ordinal)).Select(static line => line.TrimStart('/', ' ')));
+        int end = comment.Length <= MostLetters ? comment.Length : comment.LastIndexOf(". ", MostLetters, StringComparison.Ordinal) + 1;
+        return comment[..(end > 0 ? end : comment.Length)];
+    }
 }

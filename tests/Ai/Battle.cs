@@ -26,12 +26,9 @@ internal sealed class Battle
     /// <summary>The longest time in which anybody wanted to go somewhere and got nowhere.</summary>
     public float LongestStandstill => fighters.Max(fighter => fighter.LongestStandstill);
 
-    public string Report => string.Join('\n', fighters.Select(fighter => fighter.Report));
-
     /// <summary>Fists for a guard, and the field behind the enemy as his goal.</summary>
     private sealed class Fighter : Component
     {
-        private readonly List<string> notes = [];
         private Transform? front;
         private Vector3 place;
         private float placeSince;
@@ -43,8 +40,6 @@ internal sealed class Battle
         public int Deaths { get; private set; }
 
         public float LongestStandstill { get; private set; }
-
-        public string Report => $"{Home} deaths {Deaths} standstill {LongestStandstill}: {string.Join("; ", notes)}";
 
         private findObjectivesSystem Brain => field ??= Get<findObjectivesSystem>()!;
 
@@ -105,11 +100,6 @@ internal sealed class Battle
             if (Navigation.agent!.WantedVelocity == Vector3.Zero || Vector3.Distance(place, Transform.Position) > 0.4f)
             {
                 (place, placeSince) = (Transform.Position, Time.Now);
-            }
-
-            if (Time.Now - placeSince > MathF.Max(3f, LongestStandstill + 1f))
-            {
-                notes.Add($"{Time.Now:0} s at {place} wants {Navigation.agent.WantedVelocity * Navigation.navSpeed} to {Navigation.currentTarget?.Name} {Navigation.currentTarget?.Position} {Navigation.agent.Path.Status}");
             }
 
             LongestStandstill = MathF.Max(LongestStandstill, Time.Now - placeSince);

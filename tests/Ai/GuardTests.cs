@@ -24,10 +24,13 @@ public sealed class GuardTests : IDisposable
         game.Run(1.5);
         Assert.True(guard.checkingThreat);
         Assert.False(guard.onSpotted);
+        Assert.Equal((true, false), (game["Guard/Mood/Wondering"].IsActive, game["Guard/Mood/Surprised"].IsActive));
         game.Run(1.5);
+        Assert.Equal((false, true), (game["Guard/Mood/Wondering"].IsActive, game["Guard/Mood/Surprised"].IsActive));
         Assert.True(guard.onSpotted);
         game.Run(3);
         Assert.InRange(Vector3.Distance(guard.Transform.Position, player.Transform.Position), 0.7f, 1.5f);
+        Assert.False(game["Guard/Mood/Surprised"].IsActive);
     }
 
     /// <summary>Where one can stand without being noticed within five seconds, and where not.</summary>

@@ -15,7 +15,7 @@ public sealed class CameraPathTests : IDisposable
     public void Dispose() => game.Dispose();
 
     [Fact]
-    public void Cuts_from_place_to_place_and_tells_of_each()
+    public void CutsFromPlaceToPlaceAndTellsOfEach()
     {
         game.Get<simpleEventSystem>("Lever cuts").activateDevice();
         for (int i = 0; i < 3; i++)
@@ -35,7 +35,7 @@ public sealed class CameraPathTests : IDisposable
 
     /// <summary>More curves than places, and the very end of the way, are no trouble.</summary>
     [Fact]
-    public void Flies_along_a_curve_from_where_the_camera_is()
+    public void FliesAlongACurveFromWhereTheCameraIs()
     {
         game.Get<cameraWaypointSystem>("Flight").waypointList.RemoveAt(1);
         game["Film"].Transform.Position = new Vector3(0f, 2f, -10f);
@@ -50,7 +50,7 @@ public sealed class CameraPathTests : IDisposable
     }
 
     [Fact]
-    public void Says_that_it_needs_a_speed() => game.ExpectError(
+    public void SaysThatItNeedsASpeed() => game.ExpectError(
         "needs a movementSpeed above 0", () =>
         {
             game.Get<cameraWaypointSystem>("Flight").movementSpeed = 0f;
@@ -62,7 +62,7 @@ public sealed class CameraPathTests : IDisposable
     [InlineData(2, 4f)]
     [InlineData(3, 0f)]
     [InlineData(4, -4f)]
-    public void A_block_goes_to_and_fro(int seconds, float x)
+    public void ABlockGoesToAndFro(int seconds, float x)
     {
         game.Run(seconds - 0.02);
         Vector3 place = game["Carrier/Block"].Transform.Position;
@@ -70,7 +70,7 @@ public sealed class CameraPathTests : IDisposable
     }
 
     [Fact]
-    public void Handles_keep_their_joint_smooth()
+    public void HandlesKeepTheirJointSmooth()
     {
         BezierSpline curve = game.Get<BezierSpline>("Rails");
         curve.SetControlPointMode(3, BezierControlPointMode.Mirrored);

@@ -74,6 +74,22 @@ public sealed class LockedViewTests : IDisposable
         Assert.Equal(0f, Eye.LocalPosition.Length(), 0.03f);
     }
 
+    /// <summary>Running, aiming and the key for the view change nothing about a camera that stands somewhere.</summary>
+    [Fact]
+    public void AViewKeepsItsLensAndItsCharacter()
+    {
+        StandAt(7.5f);
+        rig.changeCameraToThirdOrFirstView();
+        rig.changeCameraFov(true);
+        rig.activateAiming(otherPowers.aimSideType.Left);
+        game.Run(1);
+        Assert.Equal(40f, rig.mainCamera!.FieldOfView);
+        Assert.True(game.Get<playerController>("Player/Character").characterMeshGameObject!.IsActive);
+        StandAt(2f);
+        game.Run(0.5);
+        Assert.Equal(60f, rig.mainCamera.FieldOfView);
+    }
+
     [Fact]
     public void CratesChangeNobodysView()
     {

@@ -24,7 +24,7 @@ public sealed class SideViewTests : IDisposable
     public void Dispose() => game.Dispose();
 
     [Fact]
-    public void Begins_with_its_view_and_follows_as_far_as_it_may()
+    public void BeginsWithItsViewAndFollowsAsFarAsItMay()
     {
         Assert.Equal(-9f, Eye.Z, 0.01f);
         game.Hold(1, KeyCode.A);
@@ -38,7 +38,7 @@ public sealed class SideViewTests : IDisposable
     }
 
     [Fact]
-    public void Comes_nearer_in_its_near_part()
+    public void ComesNearerInItsNearPart()
     {
         character.Position = new Vector3(6f, 1.3f, 0f);
         game.Run(1.5);
@@ -52,7 +52,7 @@ public sealed class SideViewTests : IDisposable
     [InlineData(-2.4f, 2.4f, 0f, 3f)]
     [InlineData(-1f, -2.4f, 3f, -3f)]
     [InlineData(-2.2f, 0.6f, 3f, 0f)]
-    public void Aims_in_eight_directions(float right, float up, float x, float y)
+    public void AimsInEightDirections(float right, float up, float x, float y)
     {
         character.Rotation = Rotation.Euler(0f, 90f, 0f);
         game.Frames(2);
@@ -69,7 +69,7 @@ public sealed class SideViewTests : IDisposable
     }
 
     [Fact]
-    public void The_hand_moves_the_aim_and_the_character_turns_to_it()
+    public void TheHandMovesTheAimAndTheCharacterTurnsToIt()
     {
         character.Rotation = Rotation.Euler(0f, 90f, 0f);
         game.Frames(2);

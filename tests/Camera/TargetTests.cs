@@ -20,7 +20,7 @@ public sealed class TargetTests : IDisposable
     public void Dispose() => game.Dispose();
 
     [Fact]
-    public void Turns_to_the_nearest_in_sight_and_to_the_next_with_a_pull()
+    public void TurnsToTheNearestInSightAndToTheNextWithAPull()
     {
         game.Tap(KeyCode.T);
         game.Run(1.5);
@@ -35,7 +35,7 @@ public sealed class TargetTests : IDisposable
     }
 
     [Fact]
-    public void Finds_nobody_behind_a_wall_or_outside_the_picture()
+    public void FindsNobodyBehindAWallOrOutsideThePicture()
     {
         game["Near"].Destroy();
         game["Far"].Transform.Position = new Vector3(0f, 0f, -14f);
@@ -49,7 +49,7 @@ public sealed class TargetTests : IDisposable
     }
 
     [Fact]
-    public void Ends_when_the_target_is_gone()
+    public void EndsWhenTheTargetIsGone()
     {
         game.Tap(KeyCode.T);
         game["Near"].Destroy();

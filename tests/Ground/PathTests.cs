@@ -139,7 +139,7 @@ public sealed class PathTests
         walker.WalkTo(-27, 9);
         game.Scene.LoadLevel("home");
         game.Run(0.5);
-        game.Get<Button>("Home Menu/Main/Buttons/Continue").Clicked.Raise();
+        Hand.Click(game, "Home Menu/Main/Buttons/Continue");
         game.RunUntil(() => game.Scene.ActiveLevel == "training-ground");
         game.Run(0.5);
         walker = new Newcomer(game);

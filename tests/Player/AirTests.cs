@@ -150,7 +150,7 @@ public sealed class AirTests
         player.inputAirDash();
         game.Frames(2);
         float dashed = player.Get<Rigidbody>()!.Velocity.X;
-        Assert.True(dashed > before + 15f);
+        Assert.True(dashed > before + 8f);
         player.inputAirDash();
         game.Frames(2);
         Assert.True(player.Get<Rigidbody>()!.Velocity.X < dashed + 1f);

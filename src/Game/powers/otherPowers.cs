@@ -21,8 +21,10 @@ public sealed partial class otherPowers : Component, IEnergyPickupTarget
     [Outline("holding objects")]
     public void checkIfDropObject(SceneObject objectToCheck) { }
 
+    [Outline("letting go of everything at death")]
     public void death(bool state) { }
 
+    [Outline("firing powers")]
     public void setLastTimeFired() { }
 
     [Outline("firing powers")]

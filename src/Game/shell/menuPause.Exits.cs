@@ -3,6 +3,8 @@ namespace Tarnwick.Game;
 /// <summary>Death, and the ways out of a level.</summary>
 public sealed partial class menuPause
 {
+    public bool dead { get; private set; }
+
     public void death()
     {
         dead = true;

@@ -5,7 +5,7 @@ namespace Tarnwick.Game;
 /// </summary>
 public sealed partial class menuPause
 {
-    private readonly playerHolders holders;
+    internal readonly playerHolders holders;
 
     public menuPause() => holders = new(this);
 

@@ -6,22 +6,12 @@ public sealed partial class menuPause : Component
 {
     /// <summary>While false, pause requests do nothing.</summary>
     public bool menuPauseEnabled;
-    public bool fadeScreenActive = true;
-    public float fadeScreenSpeed = 2f;
-    public Image? blackBottomImage;
-    public Colour alpha;
-    public SceneObject? pauseMenu;
     public Transform? pauseMenuParent;
     public SceneObject? dieMenu;
-    public List<submenuInfo> submeneInfoList = [];
 
     /// <summary>A pause request while a player menu is open only closes that menu.</summary>
     public bool closeOnlySubMenuIfOpenOnEscape;
     public bool useBlurUIPanelOnPause;
-    public bool inputHelpMenuEnabled;
-    public SceneObject? inputHelpMenuGameObject;
-    public bool mechanicsHelpMenuEnabled;
-    public SceneObject? mechanicsHelpMenuGameObject;
     public ScrollBar? accelerometerSwitchScrollbar;
     public gameManager? mainGameManager;
     public inputManager? input;
@@ -32,18 +22,13 @@ public sealed partial class menuPause : Component
     [Partner] public editControlPosition? editControlPositionManager;
     [Partner] public mouseCursorController? mouseCursorControllerManager;
 
-    private bool inputHelpMenuEnabledState;
-    private bool mechanicsHelpMenuEnabledState;
-
-    public bool gamePaused { get; private set; }
-
-    public bool subMenuActive { get; private set; }
+    [Part] internal readonly pauseState pausing = new();
+    [Part] internal readonly ingameMenus menus = new();
+    [Part] internal readonly menuBlur blur = new();
+    [Part] internal readonly screenShade shade = new();
+    [Part] internal readonly helpPanels help = new();
 
     public bool useTouchControls { get; private set; }
-
-    public bool usingPointAndClick { get; private set; }
-
-    public bool dead { get; private set; }
 
     public void enableOrDisableTouchControls(bool state) => input.OrNull()?.setKeyboardControls(!state);
 
@@ -65,10 +50,6 @@ public sealed partial class menuPause : Component
         input.OrNull()?.setUseTouchControlsState(useTouchControls);
     }
 
-    public void enterSubMenu() => subMenuActive = true;
-
-    public void exitSubMenu() => subMenuActive = false;
-
     /// <summary>Runs the steps of the first frame again.</summary>
     public void reloadStart() => OnStart();
 
@@ -85,48 +66,29 @@ public sealed partial class menuPause : Component
 
         refreshCursor();
         editControlPositionManager.OrNull()?.getTouchButtons(useTouchControls);
-        paintScreen(fadeScreenActive ? 1f : 0f);
+        shade.paint(fadeScreenActive ? 1f : 0f);
         pauseMenu.OrNull()?.SetActive(false);
-        disableMenuList();
+        pausing.closeSubMenus();
         if (accelerometerSwitchScrollbar.IsAlive() && playerCameraManager.OrNull()?.settings.useAcelerometer == false)
         {
             accelerometerSwitchScrollbar.Value = 0f;
         }
 
-        blurUIPanelMaterial?.SetFloat(BlurSize, 0f);
-        if (blurUIPanelImage.IsAlive())
-        {
-            blurUIPanelImage.Material ??= blurUIPanelMaterial;
-        }
+        blur.prepare();
     }
 
     protected override void OnFrame()
     {
-        if (fadeScreenActive)
-        {
-            paintScreen(fadeScreenSpeed > 0f ? alpha.A - (Time.Delta / fadeScreenSpeed) : 0f);
-            fadeScreenActive = alpha.A > 0f;
-        }
-
+        shade.fade();
         holders.removeLost();
-        Cursor cursor = Scene.Input.Cursor;
-        if (!gamePaused && !useTouchControls && !dead && (cursor.IsVisible || cursor.Lock == CursorLock.None)
-            && (Scene.Input.WentDown(KeyCode.Mouse0) || Scene.Input.WentDown(KeyCode.Mouse1)) && inGameWindowOpened())
+        if (isClickedBack())
         {
             cursorState.currentVisible = false;
             holders.refresh();
             refreshCursor();
         }
 
-        if (inputHelpMenuEnabled && inputHelpMenuGameObject.IsAlive() && Scene.Input.WentDown(KeyCode.F1))
-        {
-            inputHelpMenuGameObject.SetActive(inputHelpMenuEnabledState = !inputHelpMenuEnabledState);
-        }
-
-        if (mechanicsHelpMenuEnabled && mechanicsHelpMenuGameObject.IsAlive() && Scene.Input.WentDown(KeyCode.F2))
-        {
-            mechanicsHelpMenuGameObject.SetActive(mechanicsHelpMenuEnabledState = !mechanicsHelpMenuEnabledState);
-        }
+        help.readKeys();
     }
 
     protected override void OnEnable() => refreshCursor();
@@ -134,42 +96,17 @@ public sealed partial class menuPause : Component
     protected override void OnDisable()
     {
         Scene.Input.Cursor.LetGo(this);
-
-        // The blur's strength lies in a material that others may share.
         if (blurUIPanelActive)
         {
-            blurUIPanelMaterial?.SetFloat(BlurSize, 0f);
+            blur.clear();
         }
     }
 
-    private void disableMenuList()
+    /// <summary>A click into the game takes back a cursor that no window needs.</summary>
+    private bool isClickedBack()
     {
-        foreach (submenuInfo menu in submeneInfoList)
-        {
-            menu.menuGameObject.OrNull()?.SetActive(false);
-            if (menu.useEventOnClose && menu.menuEvent.ListenerCount > 0)
-            {
-                menu.menuEvent.Raise();
-            }
-        }
-    }
-
-    /// <summary>Covers the game with the level's colour; 0 shows it clearly.</summary>
-    private void paintScreen(float strength)
-    {
-        alpha = alpha.WithAlpha(MathF.Max(strength, 0f));
-        if (blackBottomImage.IsAlive())
-        {
-            blackBottomImage.Colour = alpha;
-            blackBottomImage.Enabled = alpha.A > 0f;
-        }
-    }
-
-    public sealed class submenuInfo
-    {
-        public string Name = "";
-        public SceneObject? menuGameObject;
-        public bool useEventOnClose;
-        public SceneEvent menuEvent = new();
+        Cursor cursor = Scene.Input.Cursor;
+        return !gamePaused && !useTouchControls && !dead && (cursor.IsVisible || cursor.Lock == CursorLock.None)
+            && (Scene.Input.WentDown(KeyCode.Mouse0) || Scene.Input.WentDown(KeyCode.Mouse1)) && inGameWindowOpened();
     }
 }

@@ -12,7 +12,7 @@ internal sealed class SunShadow : IDisposable
     private const int FineSize = 2048;
     private const int CoarseSize = 1024;
     private const int Slot = 1;
-    private const float Ahead = 10f;
+    private const float Ahead = 9f;
 
     /// <summary>What is this little behind something still counts as lit: coarse texels would else darken slanted walls.</summary>
     private const float CoarseBias = 0.0008f;
@@ -23,8 +23,8 @@ internal sealed class SunShadow : IDisposable
     /// <summary>The fine map with the coarse one above it: in one texture, so that each pixel is read from only one.</summary>
     private readonly ShadowMap shown = new(FineSize, FineSize + CoarseSize);
     private readonly List<PixelArea> moved = [];
-    private ShadowFit fineFit = new(default, default, 32f, 128f);
-    private ShadowFit coarseFit = new(default, default, 160f, 320f);
+    private ShadowFit fineFit = new(default, default, 16f, 128f);
+    private ShadowFit coarseFit = new(default, default, 120f, 320f);
     private int drawnVersion = -1;
 
     public SunShadow(ShadowPainter painter) => this.painter = painter;
@@ -47,7 +47,7 @@ internal sealed class SunShadow : IDisposable
     public void Refresh(Vector3 toSun, in View view, List<DrawnSurface> moving, Scenery scenery)
     {
         Vector3 place = view.Eye + (view.Forward * Ahead);
-        ShadowFit near = fineFit.Around(place, toSun, 8f), far = coarseFit.Around(place, toSun, 40f);
+        ShadowFit near = fineFit.Around(place, toSun, 4f), far = coarseFit.Around(place, toSun, 20f);
         bool hasChanged = scenery.Version != drawnVersion;
         drawnVersion = scenery.Version;
         if (hasChanged || far != coarseFit)

@@ -38,13 +38,15 @@ public sealed class lockedCursor : ComponentPart<playerCamera>
         }
     }
 
-    /// <summary>What lies below the cursor.</summary>
+    /// <summary>What lies below the cursor. Nobody aims at himself.</summary>
     internal bool findBelow(out RayHit hit)
     {
         Vector2 place = (currentLockedCameraCursor!.Offset / canvasSize) + new Vector2(0.5f);
         Camera camera = Owner.mainCamera!;
         Vector3 start = camera.FromViewport(new Vector3(place, camera.Near));
         Vector3 direction = (camera.FromViewport(new Vector3(place, camera.Near + 1f)) - start).Normalized();
-        return Physics.RayCast(start, direction, out hit, camera.Far, Owner.layerToLook);
+        bool hits = Physics.RayCast(start, direction, out hit, camera.Far, Owner.layerToLook);
+        return hits && hit.Object == Owner.playerControllerGameObject
+            ? Physics.RayCast(hit.Point + (direction * 0.01f), direction, out hit, camera.Far, Owner.layerToLook) : hits;
     }
 }

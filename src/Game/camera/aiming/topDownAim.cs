@@ -55,7 +55,7 @@ public sealed class topDownAim : ComponentPart<playerCamera>
         if (below != currentTargetDetected)
         {
             currentTargetDetected = below;
-            currentTargetToAim = targetSearch.placeToShoot(below);
+            currentTargetToAim = applyDamage.getPlaceToShoot(below);
         }
 
         return currentTargetToAim.OrNull();

@@ -181,7 +181,7 @@ public sealed class lockedView : ComponentPart<playerCamera>
         Owner.pivotCameraTransform!.LocalEulerAngles = Owner.pivotCameraTransform.LocalEulerAngles with { X = pitch };
         Owner.setLookAngleValue(new Vector2(0f, pitch));
         Owner.slide.go(Owner.mainCameraTransform!, isLocked: false, view);
-        Owner.lockedZoom.end(view);
+        Owner.lockedZoom.begin(view);
         if (previouslyInFirstPerson)
         {
             previouslyInFirstPerson = false;

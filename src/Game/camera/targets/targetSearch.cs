@@ -122,9 +122,8 @@ public sealed class targetSearch : ComponentPart<playerCamera>
 
     internal void forgetLimit() => setMaxDistanceToCameraCenter(originalUsemaxDistanceToCameraCenterValue, originalMaxDistanceToCameraCenterValue);
 
-    internal static Transform aimPointOf(Transform target) => placeToShoot(target.Object) ?? target;
-
-    internal static Transform? placeToShoot(SceneObject? target) => null;
+    /// <summary>The chest of a character; of other things, where they are.</summary>
+    internal static Transform aimPointOf(Transform target) => applyDamage.getPlaceToShoot(target.Object).OrNull() ?? target;
 
     /// <summary>Pixels from the middle of the player's picture.</summary>
     internal Vector2 onScreen(Vector3 place)
@@ -221,5 +220,25 @@ public sealed class targetSearch : ComponentPart<playerCamera>
         return best;
     }
 
-    private Transform? findBodyPart(SceneObject character) => null;
+    /// <summary>The listed part that is nearest to the middle of the picture.</summary>
+    private Transform? findBodyPart(SceneObject character)
+    {
+        Transform? best = null;
+        float bestDistance = useMaxDistanceToCameraCenter ? maxDistanceToCameraCenter : float.PositiveInfinity;
+        foreach (health.weakSpot spot in applyDamage.getCharacterWeakSpotList(character) ?? [])
+        {
+            if (!spot.spotTransform.IsAlive() || !bodyPartsToLook.Contains(spot.name))
+            {
+                continue;
+            }
+
+            float distance = fromCentre(spot.spotTransform.Position).Length();
+            if (distance < bestDistance)
+            {
+                (best, bestDistance) = (spot.spotTransform, distance);
+            }
+        }
+
+        return best;
+    }
 }

@@ -96,8 +96,10 @@ public sealed class characterHeading : characterPart
         Transform locked = currentLockedCameraTransform.OrNull() ?? view;
         if (!Owner.isPlayerMovingOn3dWorld())
         {
-            currentForwardDirection = Vector3.Zero;
-            currentRightDirection = locked.Right;
+            // A stick that is held since another view goes on as it did, as far as the flat world leads there.
+            playerCamera? rig = Owner.playerCameraManager.OrNull();
+            currentForwardDirection = rig is { lockedCameraCanFollow: false } ? rig.flatWorld.flatten(locked.Forward) : Vector3.Zero;
+            currentRightDirection = rig?.flatWorld.flatten(locked.Right) ?? locked.Right;
             return;
         }
 

@@ -1,32 +1,34 @@
 namespace Tarnwick.Game;
 
 /// <summary>How the player's full-screen menus open and close.</summary>
-public sealed partial class menuPause
+public sealed class ingameMenus : ComponentPart<menuPause>
 {
-    public List<ingameMenuInfo> ingameMenuInfoList = [];
+    public List<menuPause.ingameMenuInfo> ingameMenuInfoList = [];
 
     /// <summary>The menus that "next" and "previous" go through.</summary>
-    public List<playerMenuInfo> playerMenuInfoList = [];
+    public List<menuPause.playerMenuInfo> playerMenuInfoList = [];
 
     public int currentPlayerMenuInfoIndex { get; private set; }
+
+    public bool usingPointAndClick { get; private set; }
 
     /// <summary>A menu tells that it opens or closes, and whether the world behind it shall blur.</summary>
     public void openOrClosePlayerMenu(bool state, Transform? blurUIParent, bool useBlurUIPanel)
     {
-        playerControllerManager.OrNull()?.setLastTimeMoved();
-        holders.request(playerHold.playerMenu, state);
-        changeBlurUIPanelValue(state, blurUIParent, useBlurUIPanelOnPlayerMenu && useBlurUIPanel);
+        Owner.playerControllerManager.OrNull()?.setLastTimeMoved();
+        Owner.holders.request(playerHold.playerMenu, state);
+        Owner.changeBlurUIPanelValue(state, blurUIParent, Owner.useBlurUIPanelOnPlayerMenu && useBlurUIPanel);
     }
 
     public void openPlayerMenuWithBlurPanel(Transform? blurUIParent)
     {
-        playerControllerManager.OrNull()?.setLastTimeMoved();
-        changeBlurUIPanelValue(playerMenuActive, blurUIParent, useBlurUIPanelOnPlayerMenu);
+        Owner.playerControllerManager.OrNull()?.setLastTimeMoved();
+        Owner.changeBlurUIPanelValue(Owner.playerMenuActive, blurUIParent, Owner.useBlurUIPanelOnPlayerMenu);
     }
 
     public void setIngameMenuOpenedState(string ingameMenuName, bool state)
     {
-        foreach (ingameMenuInfo menu in ingameMenuInfoList)
+        foreach (menuPause.ingameMenuInfo menu in ingameMenuInfoList)
         {
             if (menu.Name == ingameMenuName)
             {
@@ -41,13 +43,13 @@ public sealed partial class menuPause
     /// <summary>False while a window holds the cursor.</summary>
     public bool inGameWindowOpened()
     {
-        bool isDriving = playerControllerManager.OrNull()?.isPlayerDriving() == true;
-        if (usingPointAndClick || holders.anybodyTakes(playerHold.cursor) || (usingDevice && (!isDriving || playerMenuActive)))
+        bool isDriving = Owner.playerControllerManager.OrNull()?.isPlayerDriving() == true;
+        if (usingPointAndClick || Owner.holders.anybodyTakes(playerHold.cursor) || (Owner.usingDevice && (!isDriving || Owner.playerMenuActive)))
         {
             return false;
         }
 
-        foreach (ingameMenuInfo menu in ingameMenuInfoList)
+        foreach (menuPause.ingameMenuInfo menu in ingameMenuInfoList)
         {
             if (menu.menuOpened)
             {
@@ -63,7 +65,7 @@ public sealed partial class menuPause
     /// <summary>Opens the first player menu, or closes the open one.</summary>
     public void openOrClosePlayerMenu()
     {
-        currentPlayerMenuInfoIndex = playerMenuActive ? currentPlayerMenuInfoIndex : 0;
+        currentPlayerMenuInfoIndex = Owner.playerMenuActive ? currentPlayerMenuInfoIndex : 0;
         raisePlayerMenuEvent();
     }
 
@@ -73,7 +75,7 @@ public sealed partial class menuPause
 
     private void changePlayerMenu(int step)
     {
-        if (!playerMenuActive || playerMenuInfoList.Count == 0)
+        if (!Owner.playerMenuActive || playerMenuInfoList.Count == 0)
         {
             return;
         }
@@ -93,9 +95,9 @@ public sealed partial class menuPause
         }
     }
 
-    private void closeIngameMenus()
+    internal void closeAll()
     {
-        foreach (ingameMenuInfo menu in ingameMenuInfoList)
+        foreach (menuPause.ingameMenuInfo menu in ingameMenuInfoList)
         {
             if (menu.menuOpened)
             {
@@ -103,19 +105,6 @@ public sealed partial class menuPause
             }
         }
 
-        holders.close(playerHold.playerMenu);
-    }
-
-    public sealed class ingameMenuInfo
-    {
-        public string Name = "";
-        public bool menuOpened;
-        public SceneEvent closeMenuEvent = new();
-    }
-
-    public sealed class playerMenuInfo
-    {
-        public string Name = "";
-        public SceneEvent currentMenuEvent = new();
+        Owner.holders.close(playerHold.playerMenu);
     }
 }

@@ -1,10 +1,21 @@
 namespace Tarnwick.Game;
 
 /// <summary>Pausing and resuming, for this player and the others.</summary>
-public sealed partial class menuPause
+public sealed class pauseState : ComponentPart<menuPause>
 {
+    public SceneObject? pauseMenu;
+    public List<menuPause.submenuInfo> submeneInfoList = [];
+
     private bool pauseCalledFromGameManager;
     private long frameOfOtherPlayersPause = -1;
+
+    public bool gamePaused { get; private set; }
+
+    public bool subMenuActive { get; private set; }
+
+    public void enterSubMenu() => subMenuActive = true;
+
+    public void exitSubMenu() => subMenuActive = false;
 
     /// <summary>Players who share a keyboard press pause together: what the first one did to all isn't undone by the next.</summary>
     public void inputPauseGame()
@@ -31,25 +42,25 @@ public sealed partial class menuPause
     /// <summary>Pauses or resumes the game for all players. Open player menus close first.</summary>
     public void pause()
     {
-        if (dead || !menuPauseEnabled)
+        if (Owner.dead || !Owner.menuPauseEnabled)
         {
             return;
         }
 
-        if (holders.anybodyTakes(playerHold.pauseKey))
+        if (Owner.holders.anybodyTakes(playerHold.pauseKey))
         {
             if (!pauseCalledFromGameManager)
             {
-                holders.close(playerHold.pauseKey);
+                Owner.holders.close(playerHold.pauseKey);
             }
 
             return;
         }
 
         // Asked before the menus close, since closing them changes the answer.
-        bool menuWasOpen = playerMenuActive;
-        closeIngameMenus();
-        if (menuWasOpen && closeOnlySubMenuIfOpenOnEscape && !pauseCalledFromGameManager)
+        bool menuWasOpen = Owner.playerMenuActive;
+        Owner.menus.closeAll();
+        if (menuWasOpen && Owner.closeOnlySubMenuIfOpenOnEscape && !pauseCalledFromGameManager)
         {
             return;
         }
@@ -61,32 +72,32 @@ public sealed partial class menuPause
             leaveSubMenu();
         }
 
-        mainGameManager.OrNull()?.setGamePauseState(gamePaused);
+        Owner.mainGameManager.OrNull()?.setGamePauseState(gamePaused);
         if (!pauseCalledFromGameManager)
         {
-            mainGameManager.OrNull()?.setCharactersManagerPauseState(gamePaused);
+            Owner.mainGameManager.OrNull()?.setCharactersManagerPauseState(gamePaused);
         }
 
         Scene.Audio.IsPaused = gamePaused;
         pauseMenu.OrNull()?.SetActive(gamePaused);
-        holders.refresh();
-        input.OrNull()?.setPauseState(gamePaused);
+        Owner.holders.refresh();
+        Owner.input.OrNull()?.setPauseState(gamePaused);
         stopOrStartTime();
-        fadeScreenActive = false;
-        if (useBlurUIPanelOnPause)
+        Owner.fadeScreenActive = false;
+        if (Owner.useBlurUIPanelOnPause)
         {
-            changeBlurUIPanelValue(gamePaused, pauseMenuParent, true);
+            Owner.changeBlurUIPanelValue(gamePaused, Owner.pauseMenuParent, true);
         }
 
-        playerControllerManager.OrNull()?.setGamePausedState(gamePaused);
-        mainWeaponsManager.OrNull()?.setGamePausedState(gamePaused);
+        Owner.playerControllerManager.OrNull()?.setGamePausedState(gamePaused);
+        Owner.mainWeaponsManager.OrNull()?.setGamePausedState(gamePaused);
         pauseCalledFromGameManager &= gamePaused;
     }
 
     /// <summary>Brings only this player into that state; the other players are not told.</summary>
     public void setMenuPausedState(bool state)
     {
-        if (dead || !menuPauseEnabled || holders.anybodyTakes(playerHold.pauseKey) || Transform.Parent is { Object.IsActive: false })
+        if (Owner.dead || !Owner.menuPauseEnabled || Owner.holders.anybodyTakes(playerHold.pauseKey) || Transform.Parent is { Object.IsActive: false })
         {
             return;
         }
@@ -99,11 +110,23 @@ public sealed partial class menuPause
 
     public bool isMenuPaused() => gamePaused;
 
+    internal void closeSubMenus()
+    {
+        foreach (menuPause.submenuInfo menu in submeneInfoList)
+        {
+            menu.menuGameObject.OrNull()?.SetActive(false);
+            if (menu.useEventOnClose && menu.menuEvent.ListenerCount > 0)
+            {
+                menu.menuEvent.Raise();
+            }
+        }
+    }
+
     private void leaveSubMenu()
     {
         subMenuActive = false;
-        disableMenuList();
-        editControlPositionManager.OrNull()?.disableEdit();
+        closeSubMenus();
+        Owner.editControlPositionManager.OrNull()?.disableEdit();
     }
 
     /// <summary>Slow motion sets the time scale too: it has to end before time stands still, and to return after.</summary>
@@ -111,15 +134,15 @@ public sealed partial class menuPause
     {
         if (gamePaused)
         {
-            timeManager.OrNull()?.disableTimeBullet();
+            Owner.timeManager.OrNull()?.disableTimeBullet();
         }
 
         Time.Scale = gamePaused ? 0f : 1f;
-        paintScreen(gamePaused ? 0.5f : 0f);
-        editControlPositionManager.OrNull()?.changeButtonsState(!gamePaused);
+        Owner.shade.paint(gamePaused ? 0.5f : 0f);
+        Owner.editControlPositionManager.OrNull()?.changeButtonsState(!gamePaused);
         if (!gamePaused)
         {
-            timeManager.OrNull()?.reActivateTime();
+            Owner.timeManager.OrNull()?.reActivateTime();
         }
     }
 }

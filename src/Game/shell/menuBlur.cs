@@ -1,7 +1,7 @@
 namespace Tarnwick.Game;
 
 /// <summary>The panel that softens the world behind a menu.</summary>
-public sealed partial class menuPause
+public sealed class menuBlur : ComponentPart<menuPause>
 {
     private const string BlurSize = "_Size";
 
@@ -45,7 +45,7 @@ public sealed partial class menuPause
     }
 
     /// <summary>Brings the panel back from a sub menu.</summary>
-    public void resetPauseMenuBlurPanel() => changeBlurUIPanelValue(true, pauseMenuParent, true);
+    public void resetPauseMenuBlurPanel() => changeBlurUIPanelValue(true, Owner.pauseMenuParent, true);
 
     private IEnumerator<Wait> fadeBlur(bool state)
     {
@@ -78,4 +78,16 @@ public sealed partial class menuPause
             blurUIPanel.OrNull()?.SetActive(false);
         }
     }
+
+    internal void prepare()
+    {
+        clear();
+        if (blurUIPanelImage.IsAlive())
+        {
+            blurUIPanelImage.Material ??= blurUIPanelMaterial;
+        }
+    }
+
+    /// <summary>The strength lies in a material that others may share.</summary>
+    internal void clear() => blurUIPanelMaterial?.SetFloat(BlurSize, 0f);
 }

@@ -1,0 +1,26 @@
+namespace Tarnwick.Game;
+
+/// <summary>The help behind F1 and F2.</summary>
+public sealed class helpPanels : ComponentPart<menuPause>
+{
+    public bool inputHelpMenuEnabled;
+    public SceneObject? inputHelpMenuGameObject;
+    public bool mechanicsHelpMenuEnabled;
+    public SceneObject? mechanicsHelpMenuGameObject;
+
+    private bool inputHelpMenuEnabledState;
+    private bool mechanicsHelpMenuEnabledState;
+
+    internal void readKeys()
+    {
+        if (inputHelpMenuEnabled && inputHelpMenuGameObject.IsAlive() && Scene.Input.WentDown(KeyCode.F1))
+        {
+            inputHelpMenuGameObject.SetActive(inputHelpMenuEnabledState = !inputHelpMenuEnabledState);
+        }
+
+        if (mechanicsHelpMenuEnabled && mechanicsHelpMenuGameObject.IsAlive() && Scene.Input.WentDown(KeyCode.F2))
+        {
+            mechanicsHelpMenuGameObject.SetActive(mechanicsHelpMenuEnabledState = !mechanicsHelpMenuEnabledState);
+        }
+    }
+}
