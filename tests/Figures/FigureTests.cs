@@ -47,6 +47,25 @@ public class FigureTests
         }
     }
 
+    /// <summary>Sixty of them must be affordable, and look the same from afar.</summary>
+    [Theory]
+    [InlineData("explorer")]
+    [InlineData("guard")]
+    public void Simpler_forms_fill_the_same_space_with_few_triangles(string name)
+    {
+        using TestGame game = new();
+        Engine.Mesh full = Engine.Model.Find(game.Scene, name)!.Nodes.Single(node => node.Mesh != null).Mesh!;
+        Assert.Equal(2, full.Simpler.Length);
+        Assert.InRange(full.Simpler[0].Triangles.Length, 3 * 1500, 3 * 2500);
+        Assert.InRange(full.Simpler[1].Triangles.Length, 3 * 300, 3 * 700);
+        Assert.All(full.Simpler, simpler =>
+        {
+            Assert.True(Vector3.Distance(full.Bounds.Min, simpler.Bounds.Min) < 0.05f);
+            Assert.True(Vector3.Distance(full.Bounds.Max, simpler.Bounds.Max) < 0.05f);
+            Assert.Equal(full.BindPoses, simpler.BindPoses);
+        });
+    }
+
     private static ModelRoot Load(string name) => ModelRoot.Load(Path.Combine(ClipFile.Content, "models", name + ".glb"));
 
     private static IEnumerable<MeshPrimitive> Primitives(ModelRoot model) => model.LogicalMeshes.SelectMany(m => m.Primitives);

@@ -132,6 +132,45 @@ public sealed class LayoutTests : IDisposable
         Assert.Equal(120f, element.ActualSize.X);
     }
 
+    /// <summary>A long list doesn't look into rows that are out of sight; they must be right when they come.</summary>
+    [Fact]
+    public void RowsThatScrollIntoSightShowWhatTheyHoldNow()
+    {
+        Element view = Make("View", Canvas.Transform, Anchor.Centre, Vector2.Zero);
+        ScrollView scroll = view.Object.Add<ScrollView>();
+        Transform rows = game.Scene.Create("Rows", view.Transform).Add<LayoutList>().Transform;
+        for (int i = 0; i < 50; i++)
+        {
+            SceneObject row = game.Scene.Create($"Row {i}", rows);
+            row.Add<LayoutList>();
+            game.Scene.Create("Name", row.Transform).Add<Text>().Value = $"old {i}";
+        }
+
+        game.Frames(2);
+        rows.Child(49).Child(0).Object.Get<Text>()!.Value = "new";
+        Assert.Equal(["old 0", "old 1"], Texts());
+        scroll.ScrollPosition = Vector2.Zero;
+        game.Frames(1);
+        Assert.Equal(["old 48", "new"], Texts());
+
+        List<string> Texts()
+        {
+            var list = new PaintList();
+            game.Scene.Interface.Arrange();
+            game.Scene.Interface.Paint(Canvas, list);
+            List<string> texts = [];
+            foreach (PaintItem item in list.Items)
+            {
+                if (item.Kind == PaintKind.Letters && item.Area.Intersect(item.Clip) is { Width: > 0f, Height: > 0f })
+                {
+                    texts.Add(item.Text);
+                }
+            }
+
+            return texts;
+        }
+    }
+
     private static Element Make(string name, Transform parent, Anchor anchor, Vector2 offset) =>
         parent.Scene.Create(name, parent).Add<Element>(element =>
         {

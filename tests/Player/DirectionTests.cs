@@ -72,4 +72,20 @@ public sealed class DirectionTests : IDisposable
         game.Run(0.5);
         Assert.False(player.checkCameraDirectionFromLockedToFree);
     }
+
+    /// <summary>Vehicles, AI and scripted walks steer the character; what the player does meanwhile is still told.</summary>
+    [Fact]
+    public void Goes_where_others_steer_it()
+    {
+        playerInputManager input = player.Get<playerInputManager>()!;
+        input.overrideInputValues(new Vector2(1f, 0f), true);
+        game.Hold(1, KeyCode.W);
+        Assert.Equal(new Vector2(0f, 1f), input.getAuxRawMovementAxis());
+        Vector3 way = player.Transform.Position - new Vector3(0f, 0f, -25f);
+        Assert.True(way.X > 2f && MathF.Abs(way.Z) < 0.5f, $"went {way}");
+
+        input.overrideInputValues(Vector2.Zero, false);
+        game.Hold(1, KeyCode.W);
+        Assert.True(player.Transform.Position.Z > -23.5f);
+    }
 }

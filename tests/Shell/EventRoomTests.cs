@@ -72,6 +72,23 @@ public sealed class EventRoomTests
         Assert.Equal(calls, game.Get<callCounter>("Counter").calls);
     }
 
+    [Theory]
+    [InlineData("\"objectToCall\": \"Taker\", \"sendObjectDetectedFunction\": \"take\"")]
+    [InlineData("\"sendObjectDetectedByEvent\": true, \"eventToSendObjectDetected\": [\"Taker\", \"take\"], \"useEventFunction\": true")]
+    public void ATriggerHandsOverWhatSetItOff(string how)
+    {
+        using var game = TestGame.FromText($$"""
+            { "objects": [
+                { "name": "Taker", "sampleValues": {} },
+                { "name": "Gate", "BoxCollider": { "isTrigger": true }, "eventTriggerSystem": {
+                    "justCallOnTrigger": true, "dontUseDelay": true, "eventList": [{ "sendObjectDetected": true, {{how}} }] } },
+                { "name": "Thing", "BoxCollider": {}, "Rigidbody": { "isKinematic": true } },
+            ] }
+            """);
+        game.Frames(2);
+        Assert.Same(game["Thing"], game.Get<sampleValues>("Taker").taken);
+    }
+
     private static (bool A, bool B) Lamps(TestGame game) =>
         (game.Get<Light>("Lamp A/Lamp").Enabled, game.Get<Light>("Lamp B/Lamp").Enabled);
 }

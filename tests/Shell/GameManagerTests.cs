@@ -68,6 +68,24 @@ public sealed class GameManagerTests
         Assert.Equal(65f, game.Get<gameManager>("Game Manager").playTime, 1);
     }
 
+    [Fact]
+    public void EachPlayerGetsItsOwnThingsBack()
+    {
+        using var game = TestGame.FromText("""{ "objects": [ { "name": "Manager", "gameManager": { "saveNumberToLoad": 2 }, "inventoryManager": {} } ] }""");
+        gameManager manager = game.Get<gameManager>("Manager");
+        foreach ((int save, int player) in new[] { (1, 1), (2, 2), (2, 1), (2, 3), (3, 1) })
+        {
+            string name = $"{save}/{player}";
+            manager.savePlayerInventoryList(new() { playerID = player, inventoryObjectList = [new() { name = name }] }, save);
+            manager.savePlayerWeaponList(new() { playerID = player, weaponList = [new() { Name = name }] }, save);
+            manager.saveBankInventoryList(new() { playerID = player, inventoryObjectList = [new() { name = $"bank {save}" }] }, save);
+        }
+
+        Assert.Equal("2/1", Assert.Single(manager.loadPlayerInventoryList(1, game.Get<inventoryManager>("Manager"))).name);
+        Assert.Equal("2/1", Assert.Single(manager.loadPlayerWeaponList(1)).Name);
+        Assert.Equal("bank 2", Assert.Single(manager.loadBankInventoryList()).name);
+    }
+
     private static void HandOver(StoredSettings settings, Vector3 place)
     {
         settings.Write("loadingGame", 1);

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Tarnwick.Engine;
 using Tarnwick.Game;
 
@@ -39,6 +40,7 @@ public sealed class SaveStationTests
 
         WalkToStation(game);
         Choose(game, 1);
+        Click(game, "Panel/Actions/Delete");
         Click(game, "Question/Box/Answers/Delete");
         Assert.Equal("Chapter -", Shown(game, 1, "Chapter"));
         Choose(game, 1);
@@ -73,6 +75,32 @@ public sealed class SaveStationTests
             Click(game, "Panel/Back");
             game.Scene.Folder.Delete("Save/Save Weapons 3-01.txt");
         }
+    }
+
+    [Fact]
+    public void ASaveRemembersWhereThePlayerLooked()
+    {
+        using var game = TestGame.Load("save-station");
+        game.Run(0.2);
+        game.Scene.Input.MoveMouseBy(new(400f, -120f));
+        game.Run(1);
+        Vector3 look = Look();
+        Assert.InRange(MathF.Abs(look.X), 0.2f, 1f);
+        saveGameSystem own = game.Get<saveGameSystem>("Game/Players/Player 1");
+        own.openSaveGameMenu();
+        Button slot = game.Get<Button>("Game/Players/Player 1/HUD/Save Menu/Panel/Slots/List/Slot 1");
+        own.getSaveButtonSelected(slot);
+        own.saveGame();
+
+        game.Scene.Input.MoveMouseBy(new(-900f, 200f));
+        game.Run(1);
+        Assert.True(Vector3.Dot(look, Look()) < 0.9f);
+        own.getSaveButtonSelected(slot);
+        own.loadGame();
+        game.Run(0.5);
+        Assert.True(Vector3.Dot(look, Look()) > 0.999f, $"looked {look}, now {Look()}");
+
+        Vector3 Look() => game.Get<Camera>("Game/Players/Player 1/Camera Rig/Pivot/View/Main Camera").Transform.Forward;
     }
 
     [Fact]
@@ -163,15 +191,13 @@ public sealed class SaveStationTests
 
     private static void Choose(TestGame game, int slot)
     {
-        game.Get<Button>(Slot(slot)).Click();
-        game.Frames(1);
+        Hand.Click(game, Slot(slot));
     }
 
     private static void Choose(TestGame game, int slot, saveGameSystem station) => station.getSaveButtonSelected(game.Get<Button>(Slot(slot)));
 
     private static void Click(TestGame game, string button)
     {
-        game.Get<Button>($"{Menu}/{button}").Clicked.Raise();
-        game.Frames(1);
+        Hand.Click(game, $"{Menu}/{button}");
     }
 }

@@ -43,6 +43,30 @@ public sealed class PictureTests
         Assert.Equal(0, Count(Studio.Photograph(label + wall), static colour => colour.X > 0.9f));
     }
 
+    [DisplayFact]
+    public void A_mesh_that_changes_in_each_frame_is_shown_as_it_is_now()
+    {
+        PngPicture picture = Studio.Photograph(
+            """{ "position": [0, 0, 3], "MeshRenderer": { "material": { "shader": "Unlit" } }, "growingFan": {} },""", """{ "frames": 30 }""");
+        foreach ((int x, int y) in ((int, int)[])[(120, 70), (180, 70), (120, 130), (180, 130)])
+        {
+            Assert.Equal(Vector3.One, picture.ColourAt(x, y));
+        }
+
+        Assert.Equal(Vector3.UnitY, picture.ColourAt(20, 20));
+    }
+
+    [DisplayFact]
+    public void Marks_lie_on_their_wall()
+    {
+        PngPicture picture = Studio.Photograph("""
+            { "Atmosphere": { "ambientLight": 1 } },
+            { "position": [0, 0, 10.5], "MeshRenderer": { "shape": "box", "size": [40, 40, 1], "material": { "shader": "Unlit" } } },
+            { "position": [0, 0, 10], "Marks": { "material": { "shader": "Skid Marks", "colour": "#200000" } }, "marker": { "count": 4, "size": 1, "step": 4 } },
+            """);
+        Assert.InRange(Count(picture, static colour => colour.X < 0.6f), 4 * 250, 4 * 350);
+    }
+
     /// <summary>A thing of its own, and one that was merged into the scenery with twenty others.</summary>
     [DisplayFact]
     public void What_is_faded_lets_through_what_lies_behind()

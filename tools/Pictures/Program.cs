@@ -18,6 +18,9 @@ Directory.CreateDirectory(folder);
     ("grass", 256, Surfaces.Grass),
     ("soft-dot", 64, Surfaces.SoftDot),
     ("smoke", 64, Surfaces.Smoke),
+    ("hole", 64, Traces.Hole),
+    ("scorch", 128, Traces.Scorch),
+    ("footprint", 64, Traces.Sole),
     ("icon", 128, Surfaces.Icon),
     ("clouds", 256, Surfaces.Clouds),
 ];

@@ -18,10 +18,12 @@ internal sealed class DrawnSurface(Renderer renderer)
 
     public Mesh? Mesh => mesh;
 
+    public bool IsSkinned { get; } = renderer is SkinnedRenderer;
+
     public Bounds Bounds { get; private set; }
 
     /// <summary>Its place, and the renderer's own colour.</summary>
-    public Instance Instance { get; private set; }
+    public Instance Instance { get; set; }
 
     public int FramesAtRest { get; private set; }
 
@@ -57,7 +59,7 @@ internal sealed class DrawnSurface(Renderer renderer)
             SkinnedRenderer skinned => skinned.Mesh,
             _ => null,
         };
-        if (present != null && Renderer is SkinnedRenderer)
+        if (present != null && IsSkinned)
         {
             // Its bones move while it stands.
             Bounds = Renderer.Bounds;

@@ -17,6 +17,8 @@ internal sealed unsafe class GpuMesh : IDisposable
     private const int JointAttribute = 8;
     private const int WeightAttribute = 9;
 
+    private static ushort[] narrowed = [];
+
     private readonly uint vertexArray;
     private readonly uint vertexBuffer;
     private readonly uint triangleBuffer;
@@ -25,6 +27,8 @@ internal sealed unsafe class GpuMesh : IDisposable
 
     /// <summary>So many vertices that their numbers need four bytes, which old OpenGL can only draw one by one.</summary>
     private readonly bool isWide;
+    private readonly int vertexRoom;
+    private readonly int triangleRoom;
 
     public GpuMesh(
         ReadOnlySpan<Vertex> vertices, ReadOnlySpan<int> triangles, ReadOnlySpan<Vector4> joints = default,
@@ -74,21 +78,11 @@ internal sealed unsafe class GpuMesh : IDisposable
         }
 
         Rlgl.DisableVertexArray();
-        TriangleEntries = triangles.Length;
+        TriangleEntries = triangleRoom = triangles.Length;
+        vertexRoom = vertices.Length;
     }
 
-    public int TriangleEntries { get; }
-
-    public static GpuMesh From(Mesh mesh)
-    {
-        var vertices = new Vertex[mesh.Vertices.Length];
-        for (int i = 0; i < vertices.Length; i++)
-        {
-            vertices[i] = Corner(mesh, i);
-        }
-
-        return new GpuMesh(vertices, mesh.Triangles, mesh.Joints, mesh.Weights);
-    }
+    public int TriangleEntries { get; private set; }
 
     public static Vertex Corner(Mesh mesh, int index) => new(
         mesh.Vertices[index],
@@ -113,6 +107,20 @@ internal sealed unsafe class GpuMesh : IDisposable
             SetInstance(firstInstance + i);
             OpenGl.DrawElements(OpenGl.Triangles, entries, OpenGl.UnsignedInt, firstEntry * sizeof(int));
         }
+    }
+
+    /// <summary>Exchanges everything. False if there is no room for so much.</summary>
+    public bool TryRefill(ReadOnlySpan<Vertex> vertices, ReadOnlySpan<int> triangles)
+    {
+        if (vertices.Length > vertexRoom || triangles.Length > triangleRoom || jointBuffer != 0)
+        {
+            return false;
+        }
+
+        Refill(vertices);
+        RefillTriangles(0, triangles);
+        TriangleEntries = triangles.Length;
+        return true;
     }
 
     /// <summary>Exchanges the first vertices.</summary>
@@ -155,15 +163,20 @@ internal sealed unsafe class GpuMesh : IDisposable
         }
     }
 
-    private static ushort[] Narrow(ReadOnlySpan<int> triangles)
+    /// <summary>The same numbers in half the space; valid until the next call.</summary>
+    private static Span<ushort> Narrow(ReadOnlySpan<int> triangles)
     {
-        ushort[] narrow = new ushort[triangles.Length];
-        for (int i = 0; i < narrow.Length; i++)
+        if (narrowed.Length < triangles.Length)
         {
-            narrow[i] = (ushort)triangles[i];
+            narrowed = new ushort[triangles.Length * 2];
         }
 
-        return narrow;
+        for (int i = 0; i < triangles.Length; i++)
+        {
+            narrowed[i] = (ushort)triangles[i];
+        }
+
+        return narrowed.AsSpan(0, triangles.Length);
     }
 
     private static void SetInstance(int index)

@@ -1,24 +1,34 @@
 using System.Numerics;
+using Raylib_cs;
 using Tarnwick.Engine;
 
 namespace Tarnwick.Desktop;
 
 /// <summary>
-/// The point and spot lights that matter in a view, those that shine brightest there first, and which of them reach a thing: only that
-/// thing pays for them.
+/// The point and spot lights of a view. The ground around the eye is cut into square cells, and a texture tells the lamps that reach each
+/// of them, so that a pixel pays only for those near it, however many there are.
 /// </summary>
-internal sealed class Lamps
+internal sealed class Lamps : IDisposable
 {
-    /// <summary>As many as one surface takes.</summary>
-    public const int MostOnSurface = 8;
-
-    private const int Most = 64;
+    private const int Most = 255;
     private const float Strength = 3f;
-
-    /// <summary>How much of a spot's width its soft edge takes.</summary>
-    private const float SoftEdge = 0.15f;
+    private const int LampSlot = 4;
+    private const int CellSlot = 5;
 
     private readonly List<Lamp> lamps = [];
+    private readonly LampCells cells = new();
+    private readonly Vector4[] texels = new Vector4[Most * 3];
+    private readonly uint texture;
+
+    public unsafe Lamps()
+    {
+        fixed (Vector4* first = texels)
+        {
+            texture = Rlgl.LoadTexture(first, 3, Most, PixelFormat.UncompressedR32G32B32A32, 1);
+        }
+    }
+
+    public static string Defines => LampCells.Defines;
 
     public void Refresh(RenderingWorld world, in View view)
     {
@@ -30,69 +40,95 @@ internal sealed class Lamps
             if (light.Type != LightKind.Sun && light.Range > 0f && light.Intensity > 0f
                 && view.Frustum.MaySee(new Bounds(place - new Vector3(light.Range), place + new Vector3(light.Range))))
             {
-                lamps.Add(Lamp.Of(light, place, view.Eye));
+                lamps.Add(new Lamp(light, place, view.Eye));
             }
         }
 
+        // Where cells or the list are full, the brightest ones stay.
         lamps.Sort(static (one, other) => other.Weight.CompareTo(one.Weight));
         if (lamps.Count > Most)
         {
             lamps.RemoveRange(Most, lamps.Count - Most);
         }
+
+        if (lamps.Count > 0)
+        {
+            Send(view.Eye);
+        }
     }
 
-    /// <summary>One bit for each lamp that reaches the box, the brightest ones up to what a surface takes.</summary>
-    public ulong Reaching(in Bounds box)
+    public bool Reach(in Bounds box)
     {
-        ulong reaching = 0;
-        int count = 0;
-        for (int i = 0; i < lamps.Count && count < MostOnSurface; i++)
+        foreach (Lamp lamp in lamps)
         {
-            if (box.DistanceSquared(lamps[i].Place.AsVector3()) < lamps[i].Range * lamps[i].Range)
+            if (box.DistanceSquared(lamp.Place) < lamp.Light.Range * lamp.Light.Range)
             {
-                reaching |= 1UL << i;
-                count++;
+                return true;
             }
         }
 
-        return reaching;
+        return false;
     }
 
-    public void Send(ulong reaching, ShaderProgram program)
+    public void Describe(ShaderProgram program)
     {
-        Span<Vector4> places = stackalloc Vector4[MostOnSurface], colours = stackalloc Vector4[MostOnSurface], cones = stackalloc Vector4[MostOnSurface];
-        int sent = 0;
-        for (; reaching != 0; reaching &= reaching - 1, sent++)
+        program.Set("uLampCorner", cells.Corner);
+        program.SetSlot("uLamps", LampSlot);
+        program.SetSlot("uLampCells", CellSlot);
+        Rlgl.ActiveTextureSlot(LampSlot);
+        Rlgl.EnableTexture(texture);
+        Rlgl.ActiveTextureSlot(CellSlot);
+        Rlgl.EnableTexture(cells.Texture);
+        Rlgl.ActiveTextureSlot(0);
+    }
+
+    public void Dispose()
+    {
+        Rlgl.UnloadTexture(texture);
+        cells.Dispose();
+    }
+
+    private unsafe void Send(Vector3 eye)
+    {
+        cells.Begin(eye);
+        for (int i = 0; i < lamps.Count; i++)
         {
-            Lamp lamp = lamps[BitOperations.TrailingZeroCount(reaching)];
-            (places[sent], colours[sent], cones[sent]) = (lamp.Place, lamp.Colour, lamp.Cone);
+            lamps[i].Write(texels.AsSpan(i * 3, 3));
+            cells.Add(i + 1, lamps[i].Place, lamps[i].Light.Range);
         }
 
-        program.Set("uLampPlaces", places[..sent]);
-        program.Set("uLampColours", colours[..sent]);
-        program.Set("uLampCones", cones[..sent]);
-        program.SetWhole("uLampCount", sent);
+        cells.Send();
+        fixed (Vector4* first = texels)
+        {
+            Rlgl.UpdateTexture(texture, 0, 0, 3, lamps.Count, PixelFormat.UncompressedR32G32B32A32, first);
+        }
     }
 
-    /// <param name="Place">In w what turns a squared distance into the part of the range.</param>
-    /// <param name="Cone">The spot's direction, the longer the harder its edge; in w where the edge is. Without direction all is inside.</param>
-    private readonly record struct Lamp(Vector4 Place, Vector4 Colour, Vector4 Cone, float Range, float Weight)
+    private readonly struct Lamp(Light light, Vector3 place, Vector3 eye)
     {
-        public static Lamp Of(Light light, Vector3 place, Vector3 eye)
+        /// <summary>How much of a spot's width its soft edge takes.</summary>
+        private const float SoftEdge = 0.15f;
+
+        public Light Light { get; } = light;
+
+        public Vector3 Place { get; } = place;
+
+        /// <summary>What it lights near the eye counts, so it is as near as its light reaches.</summary>
+        public float Weight { get; } = light.Intensity * light.Range * light.Range
+            / MathF.Pow(MathF.Max(Vector3.Distance(place, eye) - (light.Range * 0.5f), 1f), 2f);
+
+        /// <summary>Where it is, and what makes of a squared distance a part of its range; its colour; its cone, and where that ends.</summary>
+        public void Write(Span<Vector4> texels)
         {
-            Vector4 cone = new(0f, 0f, 0f, 1f);
-            if (light.Type == LightKind.Spot)
+            texels[0] = new Vector4(Place, 1f / (Light.Range * Light.Range));
+            texels[1] = Light.Colour.ToLinear() * Light.Intensity * Strength;
+            texels[2] = Vector4.UnitW;
+            if (Light.Type == LightKind.Spot)
             {
-                float half = Math.Clamp(light.Angle, 1f, 179f) * 0.5f * Maths.DegreesToRadians;
+                float half = Math.Clamp(Light.Angle, 1f, 179f) * 0.5f * Maths.DegreesToRadians;
                 float edge = MathF.Cos(half), inner = MathF.Cos(half * (1f - SoftEdge));
-                cone = new Vector4(light.Transform.Forward, -edge) / MathF.Max(inner - edge, 1e-4f);
+                texels[2] = new Vector4(Light.Transform.Forward, -edge) / MathF.Max(inner - edge, 1e-4f);
             }
-
-            // What it lights near the eye counts, so it is as near as the rim of its light.
-            float away = MathF.Max(Vector3.Distance(place, eye) - (light.Range * 0.5f), 1f);
-            return new Lamp(
-                new Vector4(place, 1f / (light.Range * light.Range)), light.Colour.ToLinear() * light.Intensity * Strength, cone, light.Range,
-                light.Intensity * light.Range * light.Range / (away * away));
         }
     }
 }

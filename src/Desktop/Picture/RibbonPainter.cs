@@ -10,6 +10,7 @@ internal sealed class RibbonPainter : IDisposable
 
     private readonly Vertex[] vertices = new Vertex[MostQuads * 4];
     private readonly GpuMesh mesh;
+    private readonly List<Seen> seen = [];
     private int quads;
     private Vector3 eye;
     private Vector3 right;
@@ -30,47 +31,33 @@ internal sealed class RibbonPainter : IDisposable
         mesh = new GpuMesh(vertices, triangles, isDynamic: true);
     }
 
-    /// <summary>Adds all that is in sight to the queue.</summary>
+    /// <summary>Adds all that is in sight to the queue: one piece for each look, however many systems and trails have it.</summary>
     public void Gather(ReadOnlySpan<Renderer> renderers, in View view, DrawQueue queue)
     {
         quads = 0;
         eye = view.Eye;
         right = view.SideUnit;
         up = view.UpUnit;
+        seen.Clear();
         foreach (Renderer renderer in renderers)
         {
-            if (renderer is MeshRenderer or SkinnedRenderer or TextLabel || !view.Layers.Contains(renderer.Object.Layer))
+            if (renderer is LineRenderer or TrailRenderer or ParticleSystem { ParticleCount: > 0 } && renderer.Opacity > 0f
+                && view.Layers.Contains(renderer.Object.Layer) && renderer.Bounds is var bounds && view.Frustum.MaySee(bounds))
             {
-                continue;
+                seen.Add(new Seen(renderer, MaterialLook.Of(renderer.SharedMaterials[0]), Vector3.DistanceSquared(bounds.Centre, eye)));
             }
+        }
 
-            Bounds bounds = renderer.Bounds;
-            if (!view.Frustum.MaySee(bounds))
-            {
-                continue;
-            }
-
-            var look = MaterialLook.Of(renderer.SharedMaterials[0]);
-            Vector4 colour = renderer.Colour.ToLinear() * look.Colour * new Vector4(1f, 1f, 1f, renderer.Opacity);
-            int first = quads;
-            switch (renderer)
-            {
-                case LineRenderer line:
-                    AddLine(line, colour);
-                    break;
-                case TrailRenderer trail:
-                    AddTrail(trail, colour);
-                    break;
-                case ParticleSystem system:
-                    AddParticles(system, colour);
-                    break;
-            }
-
-            if (quads > first)
+        // Equal looks together, and of these the far before the near.
+        seen.Sort(static (one, other) => one.Look.Key != other.Look.Key ? one.Look.Key.CompareTo(other.Look.Key) : other.Distance.CompareTo(one.Distance));
+        for (int i = 0, first = 0; i < seen.Count; i++)
+        {
+            Add(seen[i]);
+            if ((i + 1 == seen.Count || seen[i + 1].Look.Key != seen[i].Look.Key) && quads > first)
             {
                 queue.AddFarFirst(
-                    Vector3.DistanceSquared(bounds.Centre, eye),
-                    new DrawQueue.Item(mesh, first * 6, (quads - first) * 6, look, null, 0, Instance.Origin));
+                    seen[i].Distance, new DrawQueue.Item(mesh, first * 6, (quads - first) * 6, seen[i].Look, false, false, Instance.Origin));
+                first = quads;
             }
         }
 
@@ -78,6 +65,23 @@ internal sealed class RibbonPainter : IDisposable
     }
 
     public void Dispose() => mesh.Dispose();
+
+    private void Add(in Seen piece)
+    {
+        Vector4 colour = piece.Renderer.Colour.ToLinear() * piece.Look.Colour * new Vector4(1f, 1f, 1f, piece.Renderer.Opacity);
+        switch (piece.Renderer)
+        {
+            case LineRenderer line:
+                AddLine(line, colour);
+                break;
+            case TrailRenderer trail:
+                AddTrail(trail, colour);
+                break;
+            case ParticleSystem system:
+                AddParticles(system, colour);
+                break;
+        }
+    }
 
     private void AddLine(LineRenderer line, Vector4 colour)
     {
@@ -140,6 +144,8 @@ internal sealed class RibbonPainter : IDisposable
         Span<Vertex> corners = vertices.AsSpan(quads++ * 4, 4);
         (corners[0], corners[1], corners[2], corners[3]) = (a, b, c, d);
     }
+
+    private readonly record struct Seen(Renderer Renderer, MaterialLook Look, float Distance);
 
     /// <summary>Strings points together into a band that faces the camera.</summary>
     private ref struct Ribbon(RibbonPainter painter)

@@ -14,6 +14,10 @@ internal sealed class SurfacePainter : IDisposable
     /// <summary>From here on, fewer triangles look the same.</summary>
     private const float FarDistance = 40f;
 
+    /// <summary>What takes less of the picture's height than this is drawn in its first simpler form, and so many times smaller in each next one.</summary>
+    private const float FirstSimplerShare = 0.36f;
+    private const float NextSimplerShare = 2f;
+
     private readonly RenderingWorld world;
     private readonly MeshStore meshes;
     private readonly Sunlight light;
@@ -27,8 +31,10 @@ internal sealed class SurfacePainter : IDisposable
     private readonly DrawQueue faded;
     private readonly ShadowPainter shadowPainter;
     private readonly Lamps lamps = new();
+    private readonly Skins skins = new();
     private readonly Scenery scenery = new();
     private readonly RibbonPainter ribbons = new();
+    private readonly MarkPainter marks;
     private readonly List<DrawnSurface> surfaces = [];
     private SunShadow shadow;
     private View view;
@@ -39,14 +45,15 @@ internal sealed class SurfacePainter : IDisposable
         this.world = world;
         this.meshes = meshes;
         this.light = light;
-        pass = new SurfacePass(textures, light, lamps, holes);
+        pass = new SurfacePass(textures, light, lamps, skins, holes);
         useSurface = pass.Use;
         useOutline = pass.UseOutline;
         opaque = new DrawQueue(statistics);
         transparent = new DrawQueue(statistics);
         outlines = new DrawQueue(statistics);
         faded = new DrawQueue(statistics);
-        shadowPainter = new ShadowPainter(meshes, statistics);
+        marks = new MarkPainter(lamps, statistics);
+        shadowPainter = new ShadowPainter(meshes, skins, statistics);
         shadow = new SunShadow(shadowPainter);
         shadows.Add(shadow);
     }
@@ -56,6 +63,7 @@ internal sealed class SurfacePainter : IDisposable
     {
         surfaces.Clear();
         scenery.BeginFrame();
+        skins.BeginFrame();
         foreach (Renderer renderer in world.RendererSpan)
         {
             if (renderer is MeshRenderer or SkinnedRenderer)
@@ -64,10 +72,15 @@ internal sealed class SurfacePainter : IDisposable
                 if (!scenery.Holds(surface, surface.Refresh()))
                 {
                     surfaces.Add(surface);
+                    if (surface.Mesh != null && renderer is SkinnedRenderer skinned)
+                    {
+                        surface.Instance = skins.Add(skinned, surface.Instance.Colour);
+                    }
                 }
             }
         }
 
+        skins.Send();
         if (scenery.EndRound())
         {
             surfaces.RemoveAll(static surface => surface is { Scenery: not null, IsFaded: false });
@@ -116,7 +129,7 @@ internal sealed class SurfacePainter : IDisposable
                 GpuMesh mesh = distance > FarDistance * FarDistance ? block.Far : block.Near;
                 opaque.Add(
                     (1UL << 63) | BitConverter.SingleToUInt32Bits(distance),
-                    new DrawQueue.Item(mesh, 0, mesh.TriangleEntries, block.Look, null, lamps.Reaching(block.Bounds), Instance.Origin));
+                    new DrawQueue.Item(mesh, 0, mesh.TriangleEntries, block.Look, false, lamps.Reach(block.Bounds), Instance.Origin));
             }
         }
 
@@ -148,13 +161,9 @@ internal sealed class SurfacePainter : IDisposable
     public void DrawTransparent()
     {
         ribbons.Gather(world.RendererSpan, view, transparent);
-        if (transparent.Count == 0)
-        {
-            return;
-        }
-
         Rlgl.EnableColorBlend();
         Rlgl.DisableDepthMask();
+        marks.Draw(world.RendererSpan, view, useSurface);
         transparent.Prepare();
         transparent.Draw(useSurface);
         Rlgl.SetBlendMode(BlendMode.Alpha);
@@ -165,7 +174,10 @@ internal sealed class SurfacePainter : IDisposable
     public void Dispose()
     {
         scenery.Dispose();
+        skins.Dispose();
+        lamps.Dispose();
         ribbons.Dispose();
+        marks.Dispose();
         pass.Dispose();
         opaque.Dispose();
         transparent.Dispose();
@@ -187,11 +199,24 @@ internal sealed class SurfacePainter : IDisposable
         }
     }
 
+    /// <summary>The simplest form that looks the same at this distance.</summary>
+    private Mesh FormFor(Mesh mesh, in Bounds bounds)
+    {
+        int form = 0;
+        for (float share = view.ShareOf(bounds); form < mesh.Simpler.Length && share < FirstSimplerShare; share *= NextSimplerShare)
+        {
+            form++;
+        }
+
+        return form == 0 ? mesh : mesh.Simpler[form - 1];
+    }
+
     private void Add(DrawnSurface surface, Mesh mesh)
     {
+        mesh = FormFor(mesh, surface.Bounds);
         ReadOnlySpan<Material> materials = surface.Renderer.SharedMaterials;
         GpuMesh gpu = meshes.Get(mesh);
-        ulong reaching = lamps.Reaching(surface.Bounds);
+        bool hasLamps = lamps.Reach(surface.Bounds);
         int parts = Math.Max(1, mesh.Parts.Length);
         for (int i = 0; i < parts; i++)
         {
@@ -199,7 +224,7 @@ internal sealed class SurfacePainter : IDisposable
             var look = MaterialLook.Of(materials[Math.Min(i, materials.Length - 1)]);
             Vector4 colour = surface.Instance.Colour * look.Colour;
             Instance instance = surface.Instance with { Colour = colour with { W = colour.W * surface.Renderer.Opacity } };
-            var item = new DrawQueue.Item(gpu, part.Start, part.Count, look, surface.Renderer as SkinnedRenderer, reaching, instance);
+            var item = new DrawQueue.Item(gpu, part.Start, part.Count, look, surface.IsSkinned, hasLamps, instance);
             if (look.IsTransparent)
             {
                 transparent.AddFarFirst(Vector3.DistanceSquared(surface.Bounds.Centre, view.Eye), item);

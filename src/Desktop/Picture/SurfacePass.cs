@@ -6,7 +6,7 @@ namespace Tarnwick.Desktop;
 
 /// <summary>Readies shader, textures and values for each surface of a view.</summary>
 /// <param name="holes">What dissolving things are eaten away along, unless they say otherwise.</param>
-internal sealed class SurfacePass(TextureStore textures, Sunlight light, Lamps lamps, Texture? holes) : IDisposable
+internal sealed class SurfacePass(TextureStore textures, Sunlight light, Lamps lamps, Skins skins, Texture? holes) : IDisposable
 {
     private const int DissolveSlot = 3;
 
@@ -34,18 +34,13 @@ internal sealed class SurfacePass(TextureStore textures, Sunlight light, Lamps l
             Rlgl.SetBlendMode((look.Features & SurfaceFeatures.Additive) != 0 ? BlendMode.AlphaPremultiply : BlendMode.Alpha);
         }
 
-        bool hasLamps = item.Lamps != 0 && (look.Features & SurfaceFeatures.Lit) != 0;
-        ShaderProgram program = UseProgram(look.Features | (hasLamps ? SurfaceFeatures.Lamps : 0), item.Skin);
+        bool hasLamps = item.HasLamps && (look.Features & SurfaceFeatures.Lit) != 0;
+        ShaderProgram program = UseProgram(look.Features | (hasLamps ? SurfaceFeatures.Lamps : 0), item.IsSkinned);
         program.Set("uTextureArea", look.TextureArea);
         program.Set("uWorldTexture", look.IsWorldTextured ? 1f : 0f);
         program.Set("uGlow", look.Glow);
         program.Set("uRoughness", look.Roughness);
         Rlgl.EnableTexture(textures.Get(look.Texture));
-        if (hasLamps)
-        {
-            lamps.Send(item.Lamps, program);
-        }
-
         if ((look.Features & SurfaceFeatures.Water) != 0)
         {
             program.Set("uSkyColour", light.Sky);
@@ -67,7 +62,7 @@ internal sealed class SurfacePass(TextureStore textures, Sunlight light, Lamps l
     public void UseOutline(in DrawQueue.Item item)
     {
         SetSides(both: false);
-        ShaderProgram program = UseProgram(SurfaceFeatures.Outline, item.Skin);
+        ShaderProgram program = UseProgram(SurfaceFeatures.Outline, item.IsSkinned);
         program.Set("uOutlineWidth", item.Look.OutlineWidth);
         program.Set("uOutlineColour", item.Look.OutlineColour);
     }
@@ -86,17 +81,7 @@ internal sealed class SurfacePass(TextureStore textures, Sunlight light, Lamps l
         }
     }
 
-    private ShaderProgram UseProgram(SurfaceFeatures features, SkinnedRenderer? skin)
-    {
-        if (skin == null)
-        {
-            return Programs.Use(features);
-        }
-
-        ShaderProgram program = Programs.Use(features | SurfaceFeatures.Skinned);
-        Skin.Send(skin, program);
-        return program;
-    }
+    private ShaderProgram UseProgram(SurfaceFeatures features, bool isSkinned) => Programs.Use(isSkinned ? features | SurfaceFeatures.Skinned : features);
 
     private void DescribeView(ShaderProgram program)
     {
@@ -106,5 +91,7 @@ internal sealed class SurfacePass(TextureStore textures, Sunlight light, Lamps l
         program.Set("uSkyLight", light.SkyLight);
         program.Set("uGroundLight", light.GroundLight);
         program.SetSlot("uTexture", 0);
+        skins.Bind(program);
+        lamps.Describe(program);
     }
 }

@@ -38,7 +38,7 @@ internal sealed class SurfacePrograms(Action<ShaderProgram> describeView) : IDis
 
     private static ShaderProgram Compile(SurfaceFeatures features)
     {
-        string defines = $"{SunShadow.Defines}#define MOST_LAMPS {Lamps.MostOnSurface}\n";
+        string defines = SunShadow.Defines + Lamps.Defines;
         foreach (SurfaceFeatures feature in Enum.GetValues<SurfaceFeatures>())
         {
             if (feature != SurfaceFeatures.None && features.HasFlag(feature))

@@ -6,6 +6,8 @@ namespace Tarnwick.Desktop;
 /// <summary>What a camera sees in this frame. OpenGL's picture space suits the world's left-handed axes as they are.</summary>
 internal readonly struct View
 {
+    private readonly float zoom;
+
     public View(Camera camera)
     {
         Transform place = camera.Transform;
@@ -22,6 +24,7 @@ internal readonly struct View
 
         // Without perspective all of the picture looks the same way.
         HasPerspective = projection.M34 != 0f;
+        zoom = MathF.Abs(projection.M22);
         Right = HasPerspective ? place.Right / projection.M11 : Vector3.Zero;
         Up = HasPerspective ? place.Up / projection.M22 : Vector3.Zero;
     }
@@ -51,4 +54,11 @@ internal readonly struct View
     public LayerMask Layers { get; }
 
     public bool HasPerspective { get; }
+
+    /// <summary>How much of the picture's height a thing takes, seen from its longest side.</summary>
+    public float ShareOf(in Bounds box)
+    {
+        float longest = MathF.Max(box.Size.X, MathF.Max(box.Size.Y, box.Size.Z));
+        return longest * 0.5f * zoom / (HasPerspective ? MathF.Max(Vector3.Distance(box.Centre, Eye), 0.1f) : 1f);
+    }
 }

@@ -142,7 +142,7 @@ public sealed partial class Animator
         pose.Clear();
         (Vector3 way, Quaternion turn) = play.LookAhead(pose, now, time);
         pose.Finish();
-        (Vector3 place, Quaternion tip) = bones.PlaceOf(limb.Tip, pose, Size);
-        return ((way * Size) + Vector3.Transform(place, turn), turn * tip * limb.End);
+        (Vector3 position, Quaternion tip) = bones.PlaceOf(limb.Tip, pose, Size);
+        return ((way * Size) + Vector3.Transform(position, turn), turn * tip * limb.End);
     }
 }

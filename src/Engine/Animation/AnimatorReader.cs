@@ -129,12 +129,12 @@ internal sealed class AnimatorReader
         return new BlendAxis(ReadParameter(names[0], spot), names.Length > 1 ? ReadParameter(names[1], spot) : -1);
     }
 
-    private ExitPlan[] ReadExits(List<AnimatorFile.Exit> values, LayerPlan layer, string place)
+    private ExitPlan[] ReadExits(List<AnimatorFile.Exit> values, LayerPlan layer, string path)
     {
         List<ExitPlan> exits = [];
         foreach (AnimatorFile.Exit exit in values)
         {
-            Spot spot = new(place, exit);
+            Spot spot = new(path, exit);
             if (layer.Find(exit.To) is not { } to)
             {
                 Report(spot, $"no state `{exit.To}`{Nearest.Hint(exit.To, layer.States.Select(static state => state.Name))}");

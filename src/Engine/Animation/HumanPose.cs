@@ -91,5 +91,5 @@ internal sealed class HumanPose
         }
     }
 
-    private void BlendPlace(HumanPose other, int place, float part) => places[place] = Vector3.Lerp(places[place], other.places[place], part);
+    private void BlendPlace(HumanPose other, int index, float part) => places[index] = Vector3.Lerp(places[index], other.places[index], part);
 }

@@ -123,14 +123,14 @@ public sealed class HumanSkeleton
         _ => null,
     };
 
-    private static Transform? FindHips(Transform place)
+    private static Transform? FindHips(Transform transform)
     {
-        if (BoneNames.Find(place.Object.Name) == HumanBone.Hips)
+        if (BoneNames.Find(transform.Object.Name) == HumanBone.Hips)
         {
-            return place;
+            return transform;
         }
 
-        foreach (Transform child in place.Children)
+        foreach (Transform child in transform.Children)
         {
             if (!child.Object.IsLeaving && FindHips(child) is { } found)
             {
@@ -141,14 +141,14 @@ public sealed class HumanSkeleton
         return null;
     }
 
-    private void FindBones(Transform place)
+    private void FindBones(Transform transform)
     {
-        if (BoneNames.Find(place.Object.Name) is { } bone)
+        if (BoneNames.Find(transform.Object.Name) is { } bone)
         {
-            bones[(int)bone] ??= place;
+            bones[(int)bone] ??= transform;
         }
 
-        foreach (Transform child in place.Children)
+        foreach (Transform child in transform.Children)
         {
             // What is held in a hand or worn may have bones of its own.
             if (!child.Object.IsLeaving && child.Object.Get<ModelInstance>() == null)
@@ -202,25 +202,25 @@ public sealed class HumanSkeleton
     /// <summary>Where everything stood before any animation: known from the model, or as it stands now for bones made by code.</summary>
     private sealed class RestPose(ModelInstance? model)
     {
-        public Vector3 LocalPosition(Transform place) => model == null ? place.LocalPosition : model.NodeOf(place)?.Position ?? Vector3.Zero;
+        public Vector3 LocalPosition(Transform transform) => model == null ? transform.LocalPosition : model.NodeOf(transform)?.Position ?? Vector3.Zero;
 
-        public Quaternion Rotation(Transform place) => IsOutside(place)
+        public Quaternion Rotation(Transform transform) => IsOutside(transform)
             ? Quaternion.Identity
-            : Engine.Rotation.Normalize((place.Parent is { } above ? Rotation(above) : Quaternion.Identity) * LocalRotation(place));
+            : Engine.Rotation.Normalize((transform.Parent is { } above ? Rotation(above) : Quaternion.Identity) * LocalRotation(transform));
 
-        public Vector3 Position(Transform place) => IsOutside(place)
+        public Vector3 Position(Transform transform) => IsOutside(transform)
             ? Vector3.Zero
-            : place.Parent is { } above ? Position(above) + Vector3.Transform(LocalPosition(place) * Scale(above), Rotation(above)) : LocalPosition(place);
+            : transform.Parent is { } above ? Position(above) + Vector3.Transform(LocalPosition(transform) * Scale(above), Rotation(above)) : LocalPosition(transform);
 
-        public float Scale(Transform place) => IsOutside(place)
+        public float Scale(Transform transform) => IsOutside(transform)
             ? 1f
-            : (place.Parent is { } above ? Scale(above) : 1f) * LocalScale(place);
+            : (transform.Parent is { } above ? Scale(above) : 1f) * LocalScale(transform);
 
         // Places that code put between the nodes count as unturned.
-        private Quaternion LocalRotation(Transform place) => model == null ? place.LocalRotation : model.NodeOf(place)?.Rotation ?? Quaternion.Identity;
+        private Quaternion LocalRotation(Transform transform) => model == null ? transform.LocalRotation : model.NodeOf(transform)?.Rotation ?? Quaternion.Identity;
 
-        private float LocalScale(Transform place) => model == null ? place.LocalScale.Y : model.NodeOf(place)?.Scale.Y ?? 1f;
+        private float LocalScale(Transform transform) => model == null ? transform.LocalScale.Y : model.NodeOf(transform)?.Scale.Y ?? 1f;
 
-        private bool IsOutside(Transform place) => model == null ? place.Object.Get<Animator>() != null : place == model.Transform;
+        private bool IsOutside(Transform transform) => model == null ? transform.Object.Get<Animator>() != null : transform == model.Transform;
     }
 }

@@ -11,6 +11,7 @@ public sealed class InterfaceWorld
     private readonly List<SceneObject> hits = [];
     private readonly Pointers pointers;
     private readonly Navigation navigation;
+    private int rounds;
 
     internal InterfaceWorld(Scene scene)
     {
@@ -35,6 +36,9 @@ public sealed class InterfaceWorld
 
     /// <summary>Real seconds since the last frame: widgets move in a paused game too.</summary>
     internal float FrameSeconds { get; private set; }
+
+    /// <summary>Another number each time that everything is arranged; 0 in between, when contents may change at any moment.</summary>
+    internal int ArrangingRound { get; private set; }
 
     internal bool ShowsFocus => navigation.IsInUse;
 
@@ -71,10 +75,13 @@ public sealed class InterfaceWorld
     public void Arrange()
     {
         SortCanvases();
+        ArrangingRound = ++rounds;
         foreach (Canvas canvas in canvases)
         {
             canvas.Arrange();
         }
+
+        ArrangingRound = 0;
     }
 
     /// <summary>Lists what a canvas shows, for a window or a test. Call <see cref="Arrange"/> first.</summary>

@@ -68,9 +68,9 @@ public sealed class Landscape : Component
     }
 
     /// <summary>What the ground is made of at a place of the world; beyond the rim, what it is made of there.</summary>
-    public GroundMix GroundAt(Vector3 place)
+    public GroundMix GroundAt(Vector3 position)
     {
-        Vector3 own = Transform.ToLocalPoint(place);
+        Vector3 own = Transform.ToLocalPoint(position);
         Vector2 half = Size * 0.5f;
         return Form.MixAt(Math.Clamp(own.X, -half.X, half.X), Math.Clamp(own.Z, -half.Y, half.Y));
     }

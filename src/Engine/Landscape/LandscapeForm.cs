@@ -173,13 +173,13 @@ internal sealed class LandscapeForm
         };
     }
 
-    private Colour ColourAt(Vector3 place, float upright, float way)
+    private Colour ColourAt(Vector3 position, float upright, float way)
     {
-        float patches = Maths.Clamp01(0.5f + (Noise.Rugged((place.X / 9f) + 50f, place.Z / 9f) * 1.3f));
-        GroundMix mix = Mix(place.Y, upright, way);
+        float patches = Maths.Clamp01(0.5f + (Noise.Rugged((position.X / 9f) + 50f, position.Z / 9f) * 1.3f));
+        GroundMix mix = Mix(position.Y, upright, way);
         Vector4 colour = (Maths.Lerp(land.Grass, land.DryGrass, patches).Channels * mix.Grass) + (land.Sand.Channels * mix.Sand)
             + (land.Rock.Channels * mix.Rock) + (land.Earth.Channels * mix.Way);
-        float shade = 1f + (Noise.At(place.X / 1.7f, place.Z / 1.7f) * 0.04f);
+        float shade = 1f + (Noise.At(position.X / 1.7f, position.Z / 1.7f) * 0.04f);
         return new Colour(colour.X * shade, colour.Y * shade, colour.Z * shade);
     }
 

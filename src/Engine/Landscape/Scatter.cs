@@ -51,23 +51,23 @@ public sealed class Scatter : Component
         {
             float away = MathF.Sqrt(random.Range(Hole * Hole, 1f)) * 0.5f;
             (float sin, float cos) = MathF.SinCos(random.Range(0f, MathF.Tau));
-            Vector3 place = Transform.Position + new Vector3(Area.X * away * cos, 0f, Area.Y * away * sin);
-            if (FindGround(ref place) && places.TrueForAll(other => Vector3.DistanceSquared(other, place) > Distance * Distance))
+            Vector3 position = Transform.Position + new Vector3(Area.X * away * cos, 0f, Area.Y * away * sin);
+            if (FindGround(ref position) && places.TrueForAll(other => Vector3.DistanceSquared(other, position) > Distance * Distance))
             {
-                places.Add(place);
+                places.Add(position);
             }
         }
 
-        foreach (Vector3 place in places)
+        foreach (Vector3 position in places)
         {
-            SceneObject copy = Scene.Copy(What, place, Rotation.Euler(0f, random.Range(0f, 360f), 0f), Transform);
+            SceneObject copy = Scene.Copy(What, position, Rotation.Euler(0f, random.Range(0f, 360f), 0f), Transform);
             copy.Transform.LocalScale = new Vector3(random.Range(Smallest, Largest));
         }
     }
 
-    private bool FindGround(ref Vector3 place)
+    private bool FindGround(ref Vector3 position)
     {
-        Vector3 above = place with { Y = place.Y + 60f };
+        Vector3 above = position with { Y = position.Y + 60f };
         if (!Physics.RayCast(above, -Vector3.UnitY, out RayHit hit, 200f)
             || Landscape.Of(hit.Object) is not { } land || hit.Point.Y < LowestGround
             || hit.Normal.Y < MathF.Cos(SteepestGround * Maths.DegreesToRadians))
@@ -75,8 +75,8 @@ public sealed class Scatter : Component
             return false;
         }
 
-        place = hit.Point;
-        Vector3 own = place - land.Transform.Position;
+        position = hit.Point;
+        Vector3 own = position - land.Transform.Position;
         for (int side = 0; side < 4; side++)
         {
             Vector3 beside = Distance * (side switch { 0 => Vector3.UnitX, 1 => -Vector3.UnitX, 2 => Vector3.UnitZ, _ => -Vector3.UnitZ });

@@ -62,7 +62,7 @@ internal sealed class DataFile
         return OwnTemplates;
     }
 
-    public void Report(int line, string place, string text) => Problems.Add(new DataProblem(Name, line, place, text));
+    public void Report(int line, string path, string text) => Problems.Add(new DataProblem(Name, line, path, text));
 
     private void Parse(ReadOnlySpan<byte> bytes)
     {

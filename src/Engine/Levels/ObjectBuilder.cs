@@ -84,43 +84,43 @@ internal sealed class ObjectBuilder(Scene scene, DataFile file, Transform top)
     }
 
     /// <summary>Puts the object's underside where its middle is now, once its size is known.</summary>
-    public void LiftLater(SceneObject target) => toLift.Add(target);
+    public void LiftLater(SceneObject item) => toLift.Add(item);
 
     /// <summary>Changes an object as its description says; what the description leaves out stays.</summary>
-    public void Apply(SceneObject target, DataNode body)
+    public void Apply(SceneObject item, DataNode body)
     {
         foreach ((string key, int line, DataNode value) in body.Members)
         {
-            using SceneLog.ErrorScope _ = scene.Log.ReadErrors(text => Report(line, target, $"`{key}`: {ValueReader.WithoutPath(text, target)}"));
+            using SceneLog.ErrorScope _ = scene.Log.ReadErrors(text => Report(line, item, $"`{key}`: {ValueReader.WithoutPath(text, item)}"));
             if (ObjectWords.All.TryGetValue(key, out ObjectWord? word))
             {
-                word.Apply?.Invoke(this, target, value);
+                word.Apply?.Invoke(this, item, value);
             }
             else
             {
-                AddComponents(target, key, line, value);
+                AddComponents(item, key, line, value);
             }
         }
     }
 
-    public bool Expect(DataNode node, DataKind kind, SceneObject place, string expected)
+    public bool Expect(DataNode node, DataKind kind, SceneObject item, string expected)
     {
         if (node.Kind != kind)
         {
-            Report(node.Line, place, $"expected {expected}, not {node.Describe()}");
+            Report(node.Line, item, $"expected {expected}, not {node.Describe()}");
         }
 
         return node.Kind == kind;
     }
 
-    public void Report(int line, SceneObject place, string text) => file.Report(line, ReferenceFinder.PathBelow(top, place), text);
+    public void Report(int line, SceneObject item, string text) => file.Report(line, ReferenceFinder.PathBelow(top, item), text);
 
-    private static void Lift(SceneObject target)
+    private static void Lift(SceneObject item)
     {
-        if (target.IsAlive() && target.Get<MeshRenderer>()?.Mesh is { } mesh)
+        if (item.IsAlive() && item.Get<MeshRenderer>()?.Mesh is { } mesh)
         {
-            Transform place = target.Transform;
-            place.LocalPosition += place.LocalRotation.Rotate(new Vector3(0f, -mesh.Bounds.Min.Y * place.LocalScale.Y, 0f));
+            Transform transform = item.Transform;
+            transform.LocalPosition += transform.LocalRotation.Rotate(new Vector3(0f, -mesh.Bounds.Min.Y * transform.LocalScale.Y, 0f));
         }
     }
 
@@ -166,21 +166,21 @@ internal sealed class ObjectBuilder(Scene scene, DataFile file, Transform top)
         return made;
     }
 
-    private void BuildModel(SceneObject target, DataNode name)
+    private void BuildModel(SceneObject item, DataNode name)
     {
         bool isDamaged = false;
         using SceneLog.ErrorScope _ = scene.Log.ReadErrors(text =>
         {
             isDamaged = true;
-            Report(name.Line, target, text);
+            Report(name.Line, item, text);
         });
         if (Model.Find(scene, name.Text) is { } model)
         {
-            model.Build(target);
+            model.Build(item);
         }
         else if (!isDamaged)
         {
-            Report(name.Line, target, $"no model `{name.Text}`{Nearest.Hint(name.Text, Model.Names(scene))}");
+            Report(name.Line, item, $"no model `{name.Text}`{Nearest.Hint(name.Text, Model.Names(scene))}");
         }
     }
 
@@ -237,15 +237,15 @@ internal sealed class ObjectBuilder(Scene scene, DataFile file, Transform top)
         }
     }
 
-    private Component? TryAdd(SceneObject target, Type type, int line)
+    private Component? TryAdd(SceneObject item, Type type, int line)
     {
         try
         {
-            return target.Add(type);
+            return item.Add(type);
         }
         catch (TargetInvocationException failure)
         {
-            Report(line, target, $"`{type.Name}` can't be made: {failure.InnerException?.Message}");
+            Report(line, item, $"`{type.Name}` can't be made: {failure.InnerException?.Message}");
             return null;
         }
     }

@@ -16,11 +16,11 @@ internal static class ReferenceFinder
             return from;
         }
 
-        for (Transform? place = from.Transform; place != null; place = place == top ? null : place.Parent)
+        for (Transform? transform = from.Transform; transform != null; transform = transform == top ? null : transform.Parent)
         {
-            if (place.Object.Find(path) is { } found)
+            if (transform.Object.Find(path) is { } found)
             {
-                twins = SharedName(found.Transform, place);
+                twins = SharedName(found.Transform, transform);
                 return found;
             }
         }
@@ -28,17 +28,17 @@ internal static class ReferenceFinder
         return null;
     }
 
-    private static string? SharedName(Transform found, Transform place) =>
-        found == place ? null
+    private static string? SharedName(Transform found, Transform transform) =>
+        found == transform ? null
         : found.Parent!.Children.Count(other => other.Name == found.Name && !other.Object.IsLeaving) > 1 ? found.Name
-        : SharedName(found.Parent, place);
+        : SharedName(found.Parent, transform);
 
-    public static string PathBelow(Transform top, SceneObject place) =>
-        place.Transform == top ? ""
-        : place.Transform.Parent is { } parent && parent != top ? $"{PathBelow(top, parent.Object)}/{place.Name}"
-        : place.Name;
+    public static string PathBelow(Transform top, SceneObject item) =>
+        item.Transform == top ? ""
+        : item.Transform.Parent is { } parent && parent != top ? $"{PathBelow(top, parent.Object)}/{item.Name}"
+        : item.Name;
 
     /// <summary>Every path from a place downwards, for hints.</summary>
-    public static IEnumerable<string> PathsBelow(Transform place) => place.ChildList.SelectMany(static child =>
+    public static IEnumerable<string> PathsBelow(Transform transform) => transform.ChildList.SelectMany(static child =>
         PathsBelow(child).Select(path => $"{child.Name}/{path}").Prepend(child.Name));
 }

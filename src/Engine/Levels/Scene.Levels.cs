@@ -149,15 +149,15 @@ public sealed partial class Scene
     }
 
     /// <summary>Objects marked to survive leave their doomed parents.</summary>
-    private static void FreeSurvivors(Transform place)
+    private static void FreeSurvivors(Transform transform)
     {
-        if (place.Object.KeepBetweenLevels)
+        if (transform.Object.KeepBetweenLevels)
         {
-            place.Parent = null;
+            transform.Parent = null;
             return;
         }
 
-        foreach (Transform child in place.Children.ToArray())
+        foreach (Transform child in transform.Children.ToArray())
         {
             FreeSurvivors(child);
         }

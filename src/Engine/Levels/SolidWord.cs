@@ -10,49 +10,49 @@ internal static class SolidWord
 {
     public const string Word = "solid";
 
-    public static void Apply(ObjectBuilder builder, SceneObject target, DataNode values)
+    public static void Apply(ObjectBuilder builder, SceneObject item, DataNode values)
     {
-        if (!builder.Expect(values, DataKind.Record, target, "a shape and its size in braces"))
+        if (!builder.Expect(values, DataKind.Record, item, "a shape and its size in braces"))
         {
             return;
         }
 
-        MeshRenderer renderer = target.Get<MeshRenderer>() ?? target.Add<MeshRenderer>();
+        MeshRenderer renderer = item.Get<MeshRenderer>() ?? item.Add<MeshRenderer>();
         if (renderer.Shape == Shape.None)
         {
             renderer.Shape = Shape.Box;
         }
 
-        builder.Values.Fill(renderer, values, target, Word);
+        builder.Values.Fill(renderer, values, item, Word);
         Vector3 size = renderer.Size;
         switch (renderer.Shape)
         {
             case Shape.Box:
-                Only<BoxCollider>(target).Size = size;
+                Only<BoxCollider>(item).Size = size;
                 break;
             case Shape.Sphere when size.X == size.Y && size.X == size.Z:
-                Only<SphereCollider>(target).Radius = size.X * 0.5f;
+                Only<SphereCollider>(item).Radius = size.X * 0.5f;
                 break;
             case Shape.Capsule when size.X == size.Z:
-                CapsuleCollider capsule = Only<CapsuleCollider>(target);
+                CapsuleCollider capsule = Only<CapsuleCollider>(item);
                 capsule.Radius = size.X * 0.5f;
                 capsule.Height = size.Y;
                 break;
             default:
-                Only<MeshCollider>(target);
+                Only<MeshCollider>(item);
                 break;
         }
     }
 
     /// <summary>The collider of this kind; another one that stood for a former shape goes.</summary>
-    private static T Only<T>(SceneObject target)
+    private static T Only<T>(SceneObject item)
         where T : Collider, new()
     {
-        if (target.Get<Collider>() is { } other and not T)
+        if (item.Get<Collider>() is { } other and not T)
         {
-            target.Scene.DestroyNow(other);
+            item.Scene.DestroyNow(other);
         }
 
-        return target.GetOrAdd<T>();
+        return item.GetOrAdd<T>();
     }
 }

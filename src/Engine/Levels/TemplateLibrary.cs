@@ -43,13 +43,13 @@ public sealed class TemplateLibrary
     }
 
     /// <summary>For a file that names a template: reports a missing one there.</summary>
-    internal SceneObject? Load(string name, DataFile asking, int line, string place)
+    internal SceneObject? Load(string name, DataFile asking, int line, string path)
     {
         if (asking.Templates.TryGetValue(name, out SceneObject? known) || loaded.TryGetValue(name, out known))
         {
             if (known == null)
             {
-                asking.Report(line, place, $"template `{name}` is made from itself");
+                asking.Report(line, path, $"template `{name}` is made from itself");
             }
 
             return known;
@@ -58,7 +58,7 @@ public sealed class TemplateLibrary
         if (!Exists(name))
         {
             IEnumerable<string> names = ContentFiles.Names(scene.Options.ContentFolder, "templates").Concat(asking.Templates.Keys);
-            asking.Report(line, place, $"no template `{name}`{Nearest.Hint(name, names)}");
+            asking.Report(line, path, $"no template `{name}`{Nearest.Hint(name, names)}");
             return null;
         }
 

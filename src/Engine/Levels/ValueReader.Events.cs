@@ -21,8 +21,8 @@ internal sealed partial class ValueReader
             {
                 Fail(wire, what, "[object, operation, argument]");
             }
-            else if (ReadReference(typeof(SceneObject), wire.Items[0], what) is SceneObject place
-                && ReadWire(place, wire, target.ValueType, what) is { } listener)
+            else if (ReadReference(typeof(SceneObject), wire.Items[0], what) is SceneObject item
+                && ReadWire(item, wire, target.ValueType, what) is { } listener)
             {
                 target.Wire(listener);
             }
@@ -31,19 +31,19 @@ internal sealed partial class ValueReader
         return target;
     }
 
-    private EventListener? ReadWire(SceneObject place, DataNode wire, Type? raised, string what)
+    private EventListener? ReadWire(SceneObject item, DataNode wire, Type? raised, string what)
     {
-        SceneItem target = place;
+        SceneItem target = item;
         string operation = wire.Items[1].Text;
         int dot = operation.IndexOf('.');
         if (dot >= 0)
         {
             string className = operation[..dot];
             operation = operation[(dot + 1)..];
-            if (place.Components.FirstOrDefault(component => component.GetType().Name == className) is not { } component)
+            if (item.Components.FirstOrDefault(component => component.GetType().Name == className) is not { } component)
             {
                 Report(wire.Line, $"`{what}`: `{wire.Items[0].Text}` has no component `{className}`"
-                    + Nearest.Hint(className, place.Components.Select(static c => c.GetType().Name)));
+                    + Nearest.Hint(className, item.Components.Select(static c => c.GetType().Name)));
                 return null;
             }
 
@@ -112,8 +112,8 @@ internal sealed partial class ValueReader
 
     private static IEnumerable<(string Name, Operation Operation)> OperationsOf(SceneItem target)
     {
-        IEnumerable<OperationTable> tables = target is SceneObject place
-            ? place.Components.Select(static component => component.Kind.Operations).Prepend(SceneObject.OwnOperations)
+        IEnumerable<OperationTable> tables = target is SceneObject item
+            ? item.Components.Select(static component => component.Kind.Operations).Prepend(SceneObject.OwnOperations)
             : [((Component)target).Kind.Operations];
         return tables.SelectMany(static table => table.Names.SelectMany(name => table.Overloads(name).Select(operation => (name, operation))));
     }

@@ -24,7 +24,7 @@ public sealed class EventListener
             return;
         }
 
-        Scene scene = Target is SceneObject place ? place.Scene : ((Component)Target).Scene;
+        Scene scene = Target is SceneObject item ? item.Scene : ((Component)Target).Scene;
         try
         {
             Call(Target, HasArgument ? Argument : HandsOverObject ? ((Component?)raised)?.Object : raised);
@@ -37,15 +37,15 @@ public sealed class EventListener
 
     private void Call(SceneItem target, object? argument)
     {
-        if (target is SceneObject place)
+        if (target is SceneObject item)
         {
             if (SceneObject.OwnOperations.Find(Operation, argument) is { } own)
             {
-                own.Call(place, argument);
+                own.Call(item, argument);
             }
             else
             {
-                place.Send(Operation, argument, logMiss: true);
+                item.Send(Operation, argument, logMiss: true);
             }
         }
         else if (((Component)target).Kind.Operations.Find(Operation, argument) is { } found)

@@ -59,9 +59,11 @@ internal static class GltfReader
 
     private sealed class Reading(ModelRoot file)
     {
+        private const string SimplerForm = "_LOD";
+
         private readonly Dictionary<Source.Material, Material> materials = [];
         private readonly Dictionary<Source.Image, Texture?> textures = [];
-        private readonly List<Node> order = Order(file);
+        private readonly List<Node> order = [.. Order(file).Where(static node => !IsSimplerForm(node))];
 
         public List<ModelNode> Nodes()
         {
@@ -71,6 +73,11 @@ internal static class GltfReader
             {
                 SharpGLTF.Transforms.AffineTransform local = node.LocalTransform.GetDecomposed();
                 Mesh? mesh = node.Mesh == null ? null : ReadMesh(node.Mesh, node.Skin);
+                if (mesh != null)
+                {
+                    mesh.Simpler = ReadSimplerForms(node);
+                }
+
                 nodes.Add(new ModelNode
                 {
                     Name = node.Name ?? $"Node {nodes.Count}",
@@ -85,6 +92,21 @@ internal static class GltfReader
             }
 
             return nodes;
+        }
+
+        /// <summary>By the usual names: beside a node "tree" stand "tree_LOD1", "tree_LOD2" and so on.</summary>
+        private static bool IsSimplerForm(Node node) => node.Mesh != null && node.Name?.LastIndexOf(SimplerForm, StringComparison.Ordinal) is >= 1
+            and var at && int.TryParse(node.Name.AsSpan(at + SimplerForm.Length), out int number) && number > 0;
+
+        private Mesh[] ReadSimplerForms(Node node)
+        {
+            List<Mesh> forms = [];
+            while (file.LogicalNodes.FirstOrDefault(other => other.Name == $"{node.Name}{SimplerForm}{forms.Count + 1}") is { Mesh: { } form } simpler)
+            {
+                forms.Add(ReadMesh(form, simpler.Skin));
+            }
+
+            return [.. forms];
         }
 
         private static Mesh ReadMesh(Source.Mesh source, Skin? skin)

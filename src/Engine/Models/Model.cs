@@ -43,23 +43,23 @@ public sealed class Model : IAsset<Model>
     }
 
     /// <summary>
-    /// Makes an object for each node below <paramref name="place"/>, and what draws their meshes. A model that stands there already goes.
+    /// Makes an object for each node below <paramref name="item"/>, and what draws their meshes. A model that stands there already goes.
     /// </summary>
-    public ModelInstance Build(SceneObject place)
+    public ModelInstance Build(SceneObject item)
     {
-        ModelInstance instance = place.GetOrAdd<ModelInstance>();
+        ModelInstance instance = item.GetOrAdd<ModelInstance>();
         instance.Clear();
-        place.Scene.Build(() =>
+        item.Scene.Build(() =>
         {
             var made = new Transform[Nodes.Count];
             for (int i = 0; i < made.Length; i++)
             {
                 ModelNode node = Nodes[i];
-                made[i] = place.Scene.Create(node.Name, node.Parent < 0 ? place.Transform : made[node.Parent]).Transform;
+                made[i] = item.Scene.Create(node.Name, node.Parent < 0 ? item.Transform : made[node.Parent]).Transform;
                 made[i].LocalPosition = node.Position;
                 made[i].LocalRotation = node.Rotation;
                 made[i].LocalScale = node.Scale;
-                made[i].Object.Layer = place.Layer;
+                made[i].Object.Layer = item.Layer;
             }
 
             for (int i = 0; i < made.Length; i++)
@@ -99,19 +99,19 @@ public sealed class Model : IAsset<Model>
         return new Mesh { Name = Name, Vertices = [.. vertices], Triangles = [.. triangles] };
     }
 
-    private static void AddRenderer(ModelNode node, SceneObject place, Transform[] made)
+    private static void AddRenderer(ModelNode node, SceneObject item, Transform[] made)
     {
         Renderer renderer;
         if (node.Bones.Count > 0)
         {
-            SkinnedRenderer skinned = place.Add<SkinnedRenderer>();
+            SkinnedRenderer skinned = item.Add<SkinnedRenderer>();
             skinned.Mesh = node.Mesh;
             skinned.Bones = [.. node.Bones.Select(bone => made[bone])];
             renderer = skinned;
         }
         else
         {
-            MeshRenderer rigid = place.Add<MeshRenderer>();
+            MeshRenderer rigid = item.Add<MeshRenderer>();
             rigid.Mesh = node.Mesh;
             renderer = rigid;
         }

@@ -11,9 +11,9 @@ public sealed class ModelInstance : Component
     /// <summary>Removes what was made for the model.</summary>
     public void Clear()
     {
-        foreach (Transform place in Places)
+        foreach (Transform transform in Places)
         {
-            Scene.DestroyNow(place.OrNull()?.Object);
+            Scene.DestroyNow(transform.OrNull()?.Object);
         }
 
         Places = [];
@@ -21,9 +21,9 @@ public sealed class ModelInstance : Component
     }
 
     /// <summary>The node that a place was made for, or null.</summary>
-    internal ModelNode? NodeOf(Transform place)
+    internal ModelNode? NodeOf(Transform transform)
     {
-        int index = Array.IndexOf(Places, place);
+        int index = Array.IndexOf(Places, transform);
         return index < 0 || index >= Model?.Nodes.Count ? null : Model?.Nodes[index];
     }
 }

@@ -14,11 +14,11 @@ internal static class CrowdManners
     /// <summary>Changes the direction in which an agent wants to walk, of length 1, and says how briskly.</summary>
     public static Vector3 Mind(NavigationAgent agent, Vector3 way, Vector3 corner, List<NavigationAgent> agents)
     {
-        Vector3 place = agent.Transform.Position, aside = Vector3.Zero, right = new(way.Z, 0f, -way.X);
-        float pace = 1f, left = Flat(corner - place).LengthSquared();
+        Vector3 position = agent.Transform.Position, aside = Vector3.Zero, right = new(way.Z, 0f, -way.X);
+        float pace = 1f, left = Flat(corner - position).LengthSquared();
         foreach (NavigationAgent other in agents)
         {
-            Vector3 between = other.Transform.Position - place;
+            Vector3 between = other.Transform.Position - position;
             float touch = agent.Radius + other.Radius, reach = touch + Reach;
             if (other == agent || MathF.Abs(between.Y) > 2f || Flat(between).LengthSquared() > reach * reach)
             {

@@ -72,9 +72,9 @@ public sealed class NavigationAgent : Component
     }
 
     /// <summary>Sets the destination and plans at once. False if there is no way, not even part of one.</summary>
-    public bool GoTo(Vector3 place)
+    public bool GoTo(Vector3 position)
     {
-        Destination = place;
+        Destination = position;
         if (Link == null)
         {
             Plan();
@@ -145,8 +145,8 @@ public sealed class NavigationAgent : Component
 
     private Vector3 Follow()
     {
-        Vector3 place = Transform.Position;
-        if (Link is { } link && Flat(link.End - place).Length() < Flat(link.Start - place).Length() * 0.25f)
+        Vector3 position = Transform.Position;
+        if (Link is { } link && Flat(link.End - position).Length() < Flat(link.Start - position).Length() * 0.25f)
         {
             CompleteLink();
         }
@@ -157,7 +157,7 @@ public sealed class NavigationAgent : Component
             Plan();
         }
 
-        while (Link == null && corner < path.Corners.Count && IsPassed(place))
+        while (Link == null && corner < path.Corners.Count && IsPassed(position))
         {
             if (path.LinkFrom(corner) is { } ahead)
             {
@@ -173,11 +173,11 @@ public sealed class NavigationAgent : Component
             return Vector3.Zero;
         }
 
-        Vector3 next = path.Corners[corner], way = Flat(next - place).Normalized();
+        Vector3 next = path.Corners[corner], way = Flat(next - position).Normalized();
         return (Link == null ? CrowdManners.Mind(this, way, next, Scene.Navigation.Agents) : way) * Speed;
     }
 
-    private bool IsPassed(Vector3 place) => Flat(path.Corners[corner] - place).Length() < Reached;
+    private bool IsPassed(Vector3 position) => Flat(path.Corners[corner] - position).Length() < Reached;
 
     private static Vector3 Flat(Vector3 way) => way with { Y = 0f };
 }

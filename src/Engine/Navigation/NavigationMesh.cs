@@ -39,9 +39,9 @@ internal sealed class NavigationMesh
     public ReadOnlySpan<Portal> PortalsOf(int patch) => portals.AsSpan(firstPortal[patch]..firstPortal[patch + 1]);
 
     /// <summary>The walkable place nearest to a point, and its patch. Ground far above or below counts as farther.</summary>
-    public bool FindNearest(Vector3 point, float reach, uint areas, out Vector3 place, out int patch)
+    public bool FindNearest(Vector3 point, float reach, uint areas, out Vector3 position, out int patch)
     {
-        (place, patch) = (default, FloorGrid.None);
+        (position, patch) = (default, FloorGrid.None);
         int middleX = (int)MathF.Floor((point.X - floors.Corner.X) / floors.Cell), middleZ = (int)MathF.Floor((point.Z - floors.Corner.Y) / floors.Cell);
         float least = reach * reach;
         for (int ring = 0; MathF.Max(0, ring - 1) * floors.Cell * (ring - 1) * floors.Cell <= least; ring++)
@@ -51,7 +51,7 @@ internal sealed class NavigationMesh
                 bool isEdge = z == middleZ - ring || z == middleZ + ring;
                 for (int x = middleX - ring; x <= middleX + ring; x += isEdge || ring == 0 ? 1 : ring * 2)
                 {
-                    Look(x, z, point, areas, ref least, ref place, ref patch);
+                    Look(x, z, point, areas, ref least, ref position, ref patch);
                 }
             }
         }
@@ -66,11 +66,11 @@ internal sealed class NavigationMesh
         float least = float.PositiveInfinity;
         for (int i = 0; i < Patches.Length; i++)
         {
-            Vector3 place = NearestIn(i, point);
-            float distance = Vector3.DistanceSquared(place, point);
+            Vector3 position = NearestIn(i, point);
+            float distance = Vector3.DistanceSquared(position, point);
             if (distance < least && Allows(i, areas))
             {
-                (found, least) = (place, distance);
+                (found, least) = (position, distance);
             }
         }
 
@@ -127,11 +127,11 @@ internal sealed class NavigationMesh
         return survey.Pieces.Count == 0 ? (Vector2.Zero, Vector2.One) : (new Vector2(min.X, min.Z), new Vector2(max.X, max.Z));
     }
 
-    private int FloorAt(Vector3 place)
+    private int FloorAt(Vector3 position)
     {
         float least = float.PositiveInfinity;
         int found = FloorGrid.None;
-        int x = (int)MathF.Floor((place.X - floors.Corner.X) / floors.Cell), z = (int)MathF.Floor((place.Z - floors.Corner.Y) / floors.Cell);
+        int x = (int)MathF.Floor((position.X - floors.Corner.X) / floors.Cell), z = (int)MathF.Floor((position.Z - floors.Corner.Y) / floors.Cell);
         if (x < 0 || z < 0 || x >= floors.Width || z >= floors.Depth)
         {
             return found;
@@ -140,7 +140,7 @@ internal sealed class NavigationMesh
         Range range = floors.In(x, z);
         for (int i = range.Start.Value; i < range.End.Value; i++)
         {
-            float distance = MathF.Abs(floors.HeightOf(i) - place.Y);
+            float distance = MathF.Abs(floors.HeightOf(i) - position.Y);
             if (distance < least && patchOf[i] != FloorGrid.None)
             {
                 (found, least) = (i, distance);
@@ -150,7 +150,7 @@ internal sealed class NavigationMesh
         return found;
     }
 
-    private void Look(int x, int z, Vector3 point, uint areas, ref float least, ref Vector3 place, ref int patch)
+    private void Look(int x, int z, Vector3 point, uint areas, ref float least, ref Vector3 position, ref int patch)
     {
         if (x < 0 || z < 0 || x >= floors.Width || z >= floors.Depth)
         {
@@ -166,7 +166,7 @@ internal sealed class NavigationMesh
             float distance = Vector3.DistanceSquared(near, point);
             if (distance < least && Allows(patchOf[i], areas))
             {
-                (least, place, patch) = (distance, near, patchOf[i]);
+                (least, position, patch) = (distance, near, patchOf[i]);
             }
         }
     }

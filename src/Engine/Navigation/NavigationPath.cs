@@ -23,13 +23,13 @@ public sealed class NavigationPath
     public NavigationLink? LinkFrom(int corner) => links[corner];
 
     /// <summary>Metres from a place before the given corner to the end.</summary>
-    public float LengthFrom(Vector3 place, int corner)
+    public float LengthFrom(Vector3 position, int corner)
     {
         float length = 0f;
         for (int i = corner; i < Corners.Count; i++)
         {
-            length += Vector3.Distance(place, Corners[i]);
-            place = Corners[i];
+            length += Vector3.Distance(position, Corners[i]);
+            position = Corners[i];
         }
 
         return length;

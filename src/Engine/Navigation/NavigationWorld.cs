@@ -56,21 +56,21 @@ public sealed class NavigationWorld
     }
 
     /// <summary>The walkable place that is nearest to a point.</summary>
-    public bool FindNearest(Vector3 point, float reach, out Vector3 place, uint areas = uint.MaxValue)
+    public bool FindNearest(Vector3 point, float reach, out Vector3 position, uint areas = uint.MaxValue)
     {
-        place = point;
+        position = point;
         if (Mesh is not { } ground)
         {
             return false;
         }
 
-        if (ground.FindNearest(point, MathF.Min(reach, Far), areas, out place, out _))
+        if (ground.FindNearest(point, MathF.Min(reach, Far), areas, out position, out _))
         {
             return true;
         }
 
-        place = reach > Far ? ground.FindFar(point, areas) ?? point : point;
-        return reach > Far && place != point && Vector3.Distance(place, point) <= reach;
+        position = reach > Far ? ground.FindFar(point, areas) ?? point : point;
+        return reach > Far && position != point && Vector3.Distance(position, point) <= reach;
     }
 
     /// <summary>Another level began: its ground is another one.</summary>

@@ -87,10 +87,10 @@ public abstract class Zone<T> : Component, IZone
 
     private void Forget(Collider other)
     {
-        int place = touching.FindIndex(touch => touch.Collider == other);
-        if (place >= 0)
+        int index = touching.FindIndex(touch => touch.Collider == other);
+        if (index >= 0)
         {
-            touching.RemoveAt(place);
+            touching.RemoveAt(index);
         }
     }
 

@@ -9,9 +9,9 @@ internal sealed class Countdown : Component
 
     public static void Start(Scene scene, int frames, Action passed)
     {
-        SceneObject place = scene.Create("Countdown");
-        place.KeepBetweenLevels = true;
-        place.Add<Countdown>(countdown =>
+        SceneObject item = scene.Create("Countdown");
+        item.KeepBetweenLevels = true;
+        item.Add<Countdown>(countdown =>
         {
             countdown.Frames = frames;
             countdown.Passed = passed;

@@ -20,18 +20,18 @@ public sealed partial class Camera
     /// <summary>The same in pixels of the whole screen.</summary>
     public Vector3 ToScreen(Vector3 world)
     {
-        Vector3 place = ToViewport(world);
+        Vector3 position = ToViewport(world);
         Vector2 size = PictureSize;
         return new Vector3(
-            (Viewport.X + (place.X * Viewport.Width)) * size.X, (Viewport.Y + (place.Y * Viewport.Height)) * size.Y, place.Z);
+            (Viewport.X + (position.X * Viewport.Width)) * size.X, (Viewport.Y + (position.Y * Viewport.Height)) * size.Y, position.Z);
     }
 
     /// <summary>True for what lies in front of the camera and strictly inside its picture.</summary>
     public bool Sees(Vector3 world) => ToViewport(world) is { X: > 0f and < 1f, Y: > 0f and < 1f, Z: > 0f };
 
     /// <summary>The point of the world at a place in this camera's picture, z metres in front of it.</summary>
-    public Vector3 FromViewport(Vector3 place) =>
-        Transform.Position + Vector3.Transform(Unproject((place.X * 2f) - 1f, (place.Y * 2f) - 1f, place.Z), Transform.Rotation);
+    public Vector3 FromViewport(Vector3 position) =>
+        Transform.Position + Vector3.Transform(Unproject((position.X * 2f) - 1f, (position.Y * 2f) - 1f, position.Z), Transform.Rotation);
 
     /// <inheritdoc cref="FromViewport"/>
     public Vector3 FromScreen(Vector3 pixel) => FromViewport(ScreenToViewport(pixel));
@@ -39,9 +39,9 @@ public sealed partial class Camera
     /// <summary>From the near plane through a pixel into the scene.</summary>
     public Ray RayThrough(Vector2 pixel)
     {
-        Vector3 place = ScreenToViewport(new Vector3(pixel, 0f));
-        Vector3 start = FromViewport(place with { Z = Near });
-        return new Ray(start, (FromViewport(place with { Z = Near + 1f }) - start).Normalized());
+        Vector3 position = ScreenToViewport(new Vector3(pixel, 0f));
+        Vector3 start = FromViewport(position with { Z = Near });
+        return new Ray(start, (FromViewport(position with { Z = Near + 1f }) - start).Normalized());
     }
 
     private Vector3 ScreenToViewport(Vector3 pixel)

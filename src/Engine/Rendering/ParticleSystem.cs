@@ -177,11 +177,11 @@ public sealed class ParticleSystem : Renderer
         float side = MathF.Sqrt(MathF.Max(0f, 1f - (height * height)));
         (float sin, float cos) = MathF.SinCos(Next() * MathF.Tau);
         var direction = new Vector3(side * cos, side * sin, height);
-        var place = new Vector3(Next() - 0.5f, Next() - 0.5f, Next() - 0.5f);
-        place = place.Normalized() * (Radius * MathF.Sqrt(Next()));
+        var position = new Vector3(Next() - 0.5f, Next() - 0.5f, Next() - 0.5f);
+        position = position.Normalized() * (Radius * MathF.Sqrt(Next()));
         return new Particle
         {
-            Position = MovesAlong ? place : Transform.Position + Transform.ToWorldDirection(place),
+            Position = MovesAlong ? position : Transform.Position + Transform.ToWorldDirection(position),
             Velocity = (MovesAlong ? direction : Transform.ToWorldDirection(direction)) * (StartSpeed * (0.8f + (0.4f * Next()))),
             Lifetime = MathF.Max(0.01f, Lifetime * (0.8f + (0.4f * Next()))),
             Turn = Next() * MathF.Tau,

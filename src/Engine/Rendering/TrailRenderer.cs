@@ -67,10 +67,10 @@ public sealed class TrailRenderer : Renderer
             count--;
         }
 
-        Vector3 place = Transform.Position;
-        if (Lifetime > 0f && (count == 0 || Vector3.DistanceSquared(points[first + count - 1].Position, place) >= Step * Step))
+        Vector3 position = Transform.Position;
+        if (Lifetime > 0f && (count == 0 || Vector3.DistanceSquared(points[first + count - 1].Position, position) >= Step * Step))
         {
-            Add(new TrailPoint(place, now));
+            Add(new TrailPoint(position, now));
         }
     }
 

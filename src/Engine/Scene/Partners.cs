@@ -48,14 +48,14 @@ internal sealed class Partners
     }
 
     /// <summary>Objects that are switched off count: a menu is closed when its partners look for it. Another family keeps to itself.</summary>
-    private static Component? Below(SceneObject place, Func<SceneObject, Component?> find)
+    private static Component? Below(SceneObject item, Func<SceneObject, Component?> find)
     {
-        if (find(place) is { } own)
+        if (find(item) is { } own)
         {
             return own;
         }
 
-        foreach (Transform child in place.Transform.ChildList)
+        foreach (Transform child in item.Transform.ChildList)
         {
             if (!child.Object.IsLeaving && child.Object.Get<Family>() == null && Below(child.Object, find) is { } found)
             {
@@ -66,9 +66,9 @@ internal sealed class Partners
         return null;
     }
 
-    private static Component? Above(SceneObject place, Func<SceneObject, Component?> find)
+    private static Component? Above(SceneObject item, Func<SceneObject, Component?> find)
     {
-        for (Transform? around = place.Transform.Parent; around != null; around = around.Parent)
+        for (Transform? around = item.Transform.Parent; around != null; around = around.Parent)
         {
             if (find(around.Object) is { } found)
             {

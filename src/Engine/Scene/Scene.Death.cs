@@ -104,11 +104,11 @@ public sealed partial class Scene
     }
 
     /// <summary>The object, or one above it, is destroyed now or at the end of this frame.</summary>
-    private bool IsDoomed(Transform? place)
+    private bool IsDoomed(Transform? transform)
     {
         foreach ((SceneItem item, double time) in doomed)
         {
-            if (time == ThisFrame && item is SceneObject top && place?.IsAtOrBelow(top.Transform) == true)
+            if (time == ThisFrame && item is SceneObject top && transform?.IsAtOrBelow(top.Transform) == true)
             {
                 return true;
             }
@@ -140,12 +140,12 @@ public sealed partial class Scene
         foreach (Component component in components)
         {
             component.IsDestroyed = true;
-            if (component is Transform place)
+            if (component is Transform transform)
             {
                 component.Object.IsDestroyed = true;
-                if (place.Parent is not { IsDestroyed: true })
+                if (transform.Parent is not { IsDestroyed: true })
                 {
-                    place.Unlink();
+                    transform.Unlink();
                 }
             }
         }
@@ -186,9 +186,9 @@ public sealed partial class Scene
 
     private static void Collect(SceneItem item, List<Component> components)
     {
-        if (item is SceneObject place)
+        if (item is SceneObject owner)
         {
-            AddAll(place, components);
+            AddAll(owner, components);
         }
         else
         {

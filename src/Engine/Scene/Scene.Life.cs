@@ -86,10 +86,10 @@ public sealed partial class Scene
         }
     }
 
-    internal static void AddAll(SceneObject place, List<Component> components)
+    internal static void AddAll(SceneObject item, List<Component> components)
     {
-        components.AddRange(place.Components);
-        foreach (Transform child in place.Transform.Children)
+        components.AddRange(item.Components);
+        foreach (Transform child in item.Transform.Children)
         {
             AddAll(child.Object, components);
         }

@@ -87,23 +87,23 @@ public sealed partial class Scene
         return null;
     }
 
-    private static bool IsSearched(Transform place) => place.Object.IsActive && !place.Object.IsLeaving;
+    private static bool IsSearched(Transform transform) => transform.Object.IsActive && !transform.Object.IsLeaving;
 
     private static SceneObject? FindFirst(List<Transform> places, string wanted, Func<SceneObject, string, bool> matches)
     {
-        foreach (Transform place in places)
+        foreach (Transform transform in places)
         {
-            if (!IsSearched(place))
+            if (!IsSearched(transform))
             {
                 continue;
             }
 
-            if (matches(place.Object, wanted))
+            if (matches(transform.Object, wanted))
             {
-                return place.Object;
+                return transform.Object;
             }
 
-            if (FindFirst(place.Children, wanted, matches) is { } found)
+            if (FindFirst(transform.Children, wanted, matches) is { } found)
             {
                 return found;
             }
@@ -114,16 +114,16 @@ public sealed partial class Scene
 
     private static void AddWithTag(List<Transform> places, string tag, List<SceneObject> found)
     {
-        foreach (Transform place in places)
+        foreach (Transform transform in places)
         {
-            if (IsSearched(place))
+            if (IsSearched(transform))
             {
-                if (place.Object.Tag == tag)
+                if (transform.Object.Tag == tag)
                 {
-                    found.Add(place.Object);
+                    found.Add(transform.Object);
                 }
 
-                AddWithTag(place.Children, tag, found);
+                AddWithTag(transform.Children, tag, found);
             }
         }
     }

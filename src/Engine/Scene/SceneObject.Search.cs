@@ -67,9 +67,9 @@ public sealed partial class SceneObject
     public T? GetInParents<T>()
         where T : class
     {
-        for (Transform? place = Transform; place != null; place = place.Parent)
+        for (Transform? transform = Transform; transform != null; transform = transform.Parent)
         {
-            if (place.Object.Get<T>() is { } found)
+            if (transform.Object.Get<T>() is { } found)
             {
                 return found;
             }
@@ -81,17 +81,17 @@ public sealed partial class SceneObject
     /// <summary>The object at this path below this one ("Body/Arm"), active or not, or null.</summary>
     public SceneObject? Find(string path)
     {
-        SceneObject? place = this;
+        SceneObject? item = this;
         foreach (Range part in path.AsSpan().Split('/'))
         {
-            place = place.Child(path.AsSpan(part));
-            if (place == null)
+            item = item.Child(path.AsSpan(part));
+            if (item == null)
             {
                 return null;
             }
         }
 
-        return place;
+        return item;
     }
 
     private SceneObject? Child(ReadOnlySpan<char> name)

@@ -50,9 +50,9 @@ public sealed partial class Transform
     /// <summary>True for the other itself and for everything below it.</summary>
     public bool IsAtOrBelow(Transform other)
     {
-        for (Transform? place = this; place != null; place = place.Parent)
+        for (Transform? transform = this; transform != null; transform = transform.Parent)
         {
-            if (place == other)
+            if (transform == other)
             {
                 return true;
             }

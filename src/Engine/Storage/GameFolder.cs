@@ -118,8 +118,8 @@ public sealed class GameFolder
             return chosen;
         }
 
-        string place = Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify);
-        return System.IO.Path.Combine(place, "Tarnwick");
+        string path = Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify);
+        return System.IO.Path.Combine(path, "Tarnwick");
     }
 
     private bool Try(string what, string name, Action<string> work)

@@ -19,6 +19,9 @@ internal sealed class Figure
     // Faces this deep inside another part never show, however the body bends.
     private const float Buried = 0.014f;
 
+    /// <summary>What each simpler form keeps of the triangles, and how long a part must be to be kept at all.</summary>
+    private static readonly (float Share, float Shortest)[] SimplerForms = [(0.24f, 0.06f), (0.055f, 0.25f)];
+
     /// <param name="size">Body height against the reference figure.</param>
     /// <param name="glow">Colour in the palette that glass shines in.</param>
     public Figure(string name, Build build, float size, Palette palette, int glow, IReadOnlyList<Part> parts)
@@ -33,8 +36,10 @@ internal sealed class Figure
             Add(part, parts, skinning);
         }
 
+        Console.WriteLine($"{Name} from afar: {string.Join(", ", Simpler.Select(static mesh => mesh.Indices.Count / 3))} triangles");
+
         Skeleton = Skeleton.Scaled(size);
-        foreach (Mesh mesh in (ReadOnlySpan<Mesh>)[Cloth, Glass])
+        foreach (Mesh mesh in (ReadOnlySpan<Mesh>)[Cloth, Glass, .. Simpler])
         {
             for (int i = 0; i < mesh.Points.Count; i++)
             {
@@ -55,18 +60,34 @@ internal sealed class Figure
 
     public Mesh Glass { get; } = new();
 
+    /// <summary>The whole figure for views from afar, and for shadows: each with fewer triangles than the one before, all of one material.</summary>
+    public Mesh[] Simpler { get; } = [.. SimplerForms.Select(static _ => new Mesh())];
+
     private void Add(Part part, IReadOnlyList<Part> all, Skinning skinning)
     {
         (Vector3 min, Vector3 max) = Bounds(part.Shape);
         Field[] others = all.Where(p => p != part).Select(p => p.Shape).ToArray();
         var simplifier = new Simplifier(Surface.Of(part.Shape, min, max, new(part.Fine)), part.Shape, part.Bone == null ? EdgeAt : _ => 0.15f);
         simplifier.Reduce(part.Triangles);
-        Surface surface = simplifier.Result();
         Mesh mesh = part.Glass ? Glass : Cloth;
+        int before = mesh.Indices.Count;
+        Add(simplifier.Result(), part, mesh, all, others, skinning);
+        Console.WriteLine($"{Name} {part.Name}: {(mesh.Indices.Count - before) / 3} triangles");
+        foreach (((float share, float shortest), Mesh simpler) in SimplerForms.Zip(Simpler))
+        {
+            if ((max - min).Length() > shortest)
+            {
+                simplifier.Reduce((int)(part.Triangles * share));
+                Add(simplifier.Result(), part, simpler, all, others, skinning);
+            }
+        }
+    }
+
+    private void Add(Surface surface, Part part, Mesh mesh, IReadOnlyList<Part> all, Field[] others, Skinning skinning)
+    {
         float[] lights = Lights(surface, all);
         bool[] hidden = surface.Points.Select(p => others.Any(o => o(p) < -Buried)).ToArray();
         var kept = new Dictionary<int, int>();
-        int before = mesh.Indices.Count;
         for (int i = 0; i < surface.Indices.Count; i += 3)
         {
             int a = surface.Indices[i], b = surface.Indices[i + 1], c = surface.Indices[i + 2];
@@ -75,8 +96,6 @@ internal sealed class Figure
                 mesh.Indices.AddRange([Keep(a), Keep(b), Keep(c)]);
             }
         }
-
-        Console.WriteLine($"{Name} {part.Name}: {(mesh.Indices.Count - before) / 3} triangles");
 
         int Keep(int index)
         {

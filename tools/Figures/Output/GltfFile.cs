@@ -17,7 +17,8 @@ internal static class GltfFile
             model.UseImage(new MemoryImage(figure.Palette.ToPng())),
             model.UseTextureSampler(TextureWrapMode.CLAMP_TO_EDGE, TextureWrapMode.CLAMP_TO_EDGE, TextureMipMapFilter.LINEAR, TextureInterpolationFilter.LINEAR));
         SharpGLTF.Schema2.Mesh mesh = model.CreateMesh(figure.Name);
-        AddPrimitive(model, mesh, figure.Cloth, Material("cloth", 0.85f, Vector3.Zero));
+        Material cloth = Material("cloth", 0.85f, Vector3.Zero);
+        AddPrimitive(model, mesh, figure.Cloth, cloth);
         if (figure.Glass.Indices.Count > 0)
         {
             AddPrimitive(model, mesh, figure.Glass, Material("glass", 0.15f, figure.Glow));
@@ -29,6 +30,14 @@ internal static class GltfFile
         Node body = model.DefaultScene.CreateNode(figure.Name);
         body.Mesh = mesh;
         body.Skin = skin;
+        for (int i = 0; i < figure.Simpler.Length; i++)
+        {
+            Node simpler = model.DefaultScene.CreateNode($"{figure.Name}_LOD{i + 1}");
+            simpler.Mesh = model.CreateMesh(simpler.Name);
+            simpler.Skin = skin;
+            AddPrimitive(model, simpler.Mesh, figure.Simpler[i], cloth);
+        }
+
         model.SaveGLB(path);
 
         Material Material(string name, float roughness, Vector3 glow)

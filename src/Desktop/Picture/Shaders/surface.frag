@@ -24,10 +24,9 @@ uniform float uDissolveAmount;
 uniform vec4 uDissolveColour;
 #endif
 #ifdef LAMPS
-uniform int uLampCount;
-uniform vec4 uLampPlaces[MOST_LAMPS];
-uniform vec4 uLampColours[MOST_LAMPS];
-uniform vec4 uLampCones[MOST_LAMPS];
+uniform vec2 uLampCorner;
+uniform sampler2D uLamps;
+uniform sampler2D uLampCells;
 #endif
 uniform float uRoughness;
 #ifdef TEXTURED
@@ -53,6 +52,42 @@ float sunReaching()
     return 0.25 * (texture(uShadow, place - corner) + texture(uShadow, place + corner)
         + texture(uShadow, place - other) + texture(uShadow, place + other));
 }
+
+#ifdef LAMPS
+vec3 lampsReaching(vec3 normal)
+{
+    vec3 light = vec3(0.0);
+    ivec2 cell = ivec2(floor((vWorld.xz - uLampCorner) / LAMP_CELL));
+    if (min(cell.x, cell.y) < 0 || max(cell.x, cell.y) >= LAMP_CELLS)
+    {
+        return light;
+    }
+
+    // Two texels of four numbers; 0 ends the list.
+    for (int i = 0; i < 8; i++)
+    {
+        int lamp = int(texelFetch(uLampCells, ivec2(cell.x * 2 + i / 4, cell.y), 0)[i % 4] * 255.0 + 0.5) - 1;
+        if (lamp < 0)
+        {
+            break;
+        }
+
+        vec4 place = texelFetch(uLamps, ivec2(0, lamp), 0);
+        vec3 way = place.xyz - vWorld;
+        float square = dot(way, way), fade = 1.0 - square * place.w;
+        if (fade > 0.0)
+        {
+            // Spots open along their cone; for lamps that shine to all sides the cone is everywhere.
+            way *= inversesqrt(square);
+            vec4 cone = texelFetch(uLamps, ivec2(2, lamp), 0);
+            light += texelFetch(uLamps, ivec2(1, lamp), 0).rgb
+                * (fade * fade * clamp(cone.w - dot(way, cone.xyz), 0.0, 1.0) * max(dot(normal, way), 0.0));
+        }
+    }
+
+    return light;
+}
+#endif
 
 #ifdef TEXTURED
 // Laid out in the world, so that neighbours continue each other's pattern, and seen from the side on which a slope is steepest.
@@ -97,18 +132,7 @@ void main()
     float sun = max(facing, 0.0) * sunReaching();
     vec3 light = mix(uGroundLight, uSkyLight, normal.y * 0.5 + 0.5) + uSunLight * sun;
 #ifdef LAMPS
-    for (int i = 0; i < uLampCount; i++)
-    {
-        vec3 way = uLampPlaces[i].xyz - vWorld;
-        float square = dot(way, way), fade = 1.0 - square * uLampPlaces[i].w;
-        if (fade > 0.0)
-        {
-            // Spots open along their cone; for lamps that shine to all sides the cone is everywhere.
-            way *= inversesqrt(square);
-            float cone = clamp(uLampCones[i].w - dot(way, uLampCones[i].xyz), 0.0, 1.0);
-            light += uLampColours[i].rgb * (fade * fade * cone * max(dot(normal, way), 0.0));
-        }
-    }
+    light += lampsReaching(normal);
 #endif
     colour *= light;
 #ifdef WATER

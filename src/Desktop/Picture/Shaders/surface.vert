@@ -10,7 +10,9 @@ layout(location = 7) in vec4 aInstanceColour;
 #ifdef SKINNED
 layout(location = 8) in vec4 aJoints;
 layout(location = 9) in vec4 aWeights;
-uniform vec4 uBones[3 * 96];
+
+// A row for each mesh, three texels for each bone; the instance tells the row.
+uniform sampler2D uBones;
 #endif
 
 uniform mat4 uViewProjection;
@@ -33,13 +35,14 @@ void main()
     vec4 row0 = aRow0, row1 = aRow1, row2 = aRow2;
 #ifdef SKINNED
     // Bones lead straight into the world.
+    int mesh = int(aRow0.x);
     row0 = row1 = row2 = vec4(0.0);
     for (int i = 0; i < 4; i++)
     {
         int bone = int(aJoints[i]) * 3;
-        row0 += uBones[bone] * aWeights[i];
-        row1 += uBones[bone + 1] * aWeights[i];
-        row2 += uBones[bone + 2] * aWeights[i];
+        row0 += texelFetch(uBones, ivec2(bone, mesh), 0) * aWeights[i];
+        row1 += texelFetch(uBones, ivec2(bone + 1, mesh), 0) * aWeights[i];
+        row2 += texelFetch(uBones, ivec2(bone + 2, mesh), 0) * aWeights[i];
     }
 #endif
     vec4 position = vec4(aPosition, 1.0);

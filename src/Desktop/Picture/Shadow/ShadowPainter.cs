@@ -1,6 +1,7 @@
 using System.Runtime.CompilerServices;
 using Raylib_cs;
 using Tarnwick.Engine;
+using Mesh = Tarnwick.Engine.Mesh;
 
 namespace Tarnwick.Desktop;
 
@@ -14,11 +15,13 @@ internal sealed class ShadowPainter : IDisposable
     private readonly DrawQueue queue;
     private readonly DrawQueue.UseItem use;
     private readonly MeshStore meshes;
+    private readonly Skins skins;
     private ShadowFit fit;
 
-    public ShadowPainter(MeshStore meshes, Statistics statistics)
+    public ShadowPainter(MeshStore meshes, Skins skins, Statistics statistics)
     {
         this.meshes = meshes;
+        this.skins = skins;
         queue = new DrawQueue(statistics);
         use = Use;
     }
@@ -33,7 +36,7 @@ internal sealed class ShadowPainter : IDisposable
         {
             if (block.CastsShadow && frustum.MaySee(block.Bounds))
             {
-                Add(isCoarse ? block.Far : block.Near, null, Instance.Origin);
+                Add(isCoarse ? block.Far : block.Near, false, Instance.Origin);
             }
         }
 
@@ -41,7 +44,7 @@ internal sealed class ShadowPainter : IDisposable
         {
             if (surface.Renderer.CastsShadow && frustum.MaySee(surface.Bounds))
             {
-                Add(meshes.Get(surface.Mesh!), null, surface.Instance);
+                Add(meshes.Get(surface.Mesh!), false, surface.Instance);
             }
         }
 
@@ -60,7 +63,8 @@ internal sealed class ShadowPainter : IDisposable
             if (surface is { Mesh: not null, Scenery: null } && surface.Renderer.CastsShadow && frustum.MaySee(surface.Bounds)
                 && !MaterialLook.Of(surface.Renderer.SharedMaterials[0]).IsTransparent)
             {
-                Add(meshes.Get(surface.Mesh), surface.Renderer as SkinnedRenderer, surface.Instance);
+                Mesh simplest = surface.Mesh.Simpler.Length > 0 ? surface.Mesh.Simpler[^1] : surface.Mesh;
+                Add(meshes.Get(simplest), surface.IsSkinned, surface.Instance);
                 touched.Add(fit.Cover(surface.Bounds, area.Width));
             }
         }
@@ -70,12 +74,12 @@ internal sealed class ShadowPainter : IDisposable
 
     private void Use(in DrawQueue.Item item)
     {
-        ShaderProgram program = item.Skin != null ? skinned : plain;
+        ShaderProgram program = item.IsSkinned ? skinned : plain;
         program.Use();
         program.Set("uViewProjection", fit.View);
-        if (item.Skin != null)
+        if (item.IsSkinned)
         {
-            Skin.Send(item.Skin, program);
+            skins.Bind(program);
         }
     }
 
@@ -86,8 +90,8 @@ internal sealed class ShadowPainter : IDisposable
         queue.Dispose();
     }
 
-    private void Add(GpuMesh mesh, SkinnedRenderer? skin, in Instance instance) => queue.Add(
-        (uint)RuntimeHelpers.GetHashCode(mesh), new DrawQueue.Item(mesh, 0, mesh.TriangleEntries, NoLook, skin, 0, instance));
+    private void Add(GpuMesh mesh, bool isSkinned, in Instance instance) => queue.Add(
+        (uint)RuntimeHelpers.GetHashCode(mesh), new DrawQueue.Item(mesh, 0, mesh.TriangleEntries, NoLook, isSkinned, false, instance));
 
     private void Draw(ShadowMap map, in PixelArea area)
     {

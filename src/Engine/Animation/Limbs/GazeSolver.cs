@@ -11,7 +11,7 @@ internal static class GazeSolver
 
     /// <param name="body">The rotation of the figure in the world: its forward is the middle of the range.</param>
     /// <param name="clamp">0 lets it look all round, 0.5 to each side.</param>
-    public static void Look(HumanSkeleton skeleton, Quaternion body, Vector3 place, float bodyWeight, float headWeight, float clamp)
+    public static void Look(HumanSkeleton skeleton, Quaternion body, Vector3 position, float bodyWeight, float headWeight, float clamp)
     {
         if (skeleton.Bone(HumanBone.Head) is not { } head)
         {
@@ -29,15 +29,15 @@ internal static class GazeSolver
                 return;
             }
 
-            Vector3 goal = Rotation.RotateTowards(forward, (place - head.Position).Normalized(), 180f * (1f - clamp));
+            Vector3 goal = Rotation.RotateTowards(forward, (position - head.Position).Normalized(), 180f * (1f - clamp));
             Quaternion present = head.Rotation * skeleton.Stand(HumanBone.Head).Inverse();
             Quaternion wanted = Rotation.Slerp(present, LookFrom(present, goal, up), weight);
             foreach ((HumanBone bone, float share) in bones)
             {
-                if (skeleton.Bone(bone) is { } place)
+                if (skeleton.Bone(bone) is { } transform)
                 {
                     present = head.Rotation * skeleton.Stand(HumanBone.Head).Inverse();
-                    place.Rotation = Rotation.Slerp(Quaternion.Identity, wanted * present.Inverse(), share) * place.Rotation;
+                    transform.Rotation = Rotation.Slerp(Quaternion.Identity, wanted * present.Inverse(), share) * transform.Rotation;
                 }
             }
         }

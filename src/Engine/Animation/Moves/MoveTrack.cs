@@ -37,32 +37,32 @@ internal sealed record MoveTrack(string Path, MoveKind Kind, float[] Times, Vect
         return Kind == MoveKind.Rotation ? Rotation.Euler(value).AsVector4() : value.AsVector4();
     }
 
-    public Vector4 Read(Transform place) => Kind switch
+    public Vector4 Read(Transform transform) => Kind switch
     {
-        MoveKind.Position => place.LocalPosition.AsVector4(),
-        MoveKind.Rotation => place.LocalRotation.AsVector4(),
-        MoveKind.Scale => place.LocalScale.AsVector4(),
-        MoveKind.Size => place.Object.Get<Element>()?.Size.AsVector4() ?? default,
-        _ => new Vector4(place.Object.Get<Element>()?.Opacity ?? 0f),
+        MoveKind.Position => transform.LocalPosition.AsVector4(),
+        MoveKind.Rotation => transform.LocalRotation.AsVector4(),
+        MoveKind.Scale => transform.LocalScale.AsVector4(),
+        MoveKind.Size => transform.Object.Get<Element>()?.Size.AsVector4() ?? default,
+        _ => new Vector4(transform.Object.Get<Element>()?.Opacity ?? 0f),
     };
 
-    public void Write(Transform place, Vector4 value)
+    public void Write(Transform transform, Vector4 value)
     {
         switch (Kind)
         {
             case MoveKind.Position:
-                place.LocalPosition = value.AsVector3();
+                transform.LocalPosition = value.AsVector3();
                 break;
             case MoveKind.Rotation:
-                place.LocalRotation = value.AsQuaternion();
+                transform.LocalRotation = value.AsQuaternion();
                 break;
             case MoveKind.Scale:
-                place.LocalScale = value.AsVector3();
+                transform.LocalScale = value.AsVector3();
                 break;
-            case MoveKind.Size when place.Object.Get<Element>() is { } element:
+            case MoveKind.Size when transform.Object.Get<Element>() is { } element:
                 element.Size = value.AsVector2();
                 break;
-            case MoveKind.Opacity when place.Object.Get<Element>() is { } element:
+            case MoveKind.Opacity when transform.Object.Get<Element>() is { } element:
                 element.Opacity = value.X;
                 break;
         }

@@ -52,7 +52,7 @@ internal sealed class StatePlan
     /// How much of each clip plays where the parameters stand; together 1. A clip has all of it at its own place, and none where another
     /// clip stands. In between the shares change without a jump.
     /// </summary>
-    public void Weigh(Vector2 place, Span<float> weights)
+    public void Weigh(Vector2 position, Span<float> weights)
     {
         float sum = 0f;
         for (int i = 0; i < places.Length; i++)
@@ -60,7 +60,7 @@ internal sealed class StatePlan
             float weight = 1f;
             for (int j = 0; j < places.Length; j++)
             {
-                weight = MathF.Min(weight, 1f - Vector2.Dot(place - places[i], ways[(i * places.Length) + j]));
+                weight = MathF.Min(weight, 1f - Vector2.Dot(position - places[i], ways[(i * places.Length) + j]));
             }
 
             weights[i] = weight = MathF.Max(0f, weight);

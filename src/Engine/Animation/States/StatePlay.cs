@@ -13,7 +13,7 @@ internal sealed class StatePlay(int mostClips)
 
     private readonly float[] weights = new float[mostClips];
     private readonly float[] lastWeights = new float[mostClips];
-    private Vector2 place;
+    private Vector2 position;
     private float lastTime;
     private float clock;
     private float lastClock;
@@ -35,8 +35,8 @@ internal sealed class StatePlay(int mostClips)
         clock = lastClock = 0f;
         fade = lastFade = fadeSeconds > 0f ? 0f : 1f;
         fadeSpeed = fadeSeconds > 0f ? 1f / fadeSeconds : 0f;
-        place = PlaceFor(parameters);
-        plan.Weigh(place, weights);
+        position = PlaceFor(parameters);
+        plan.Weigh(position, weights);
         weights.CopyTo(lastWeights, 0);
     }
 
@@ -48,10 +48,10 @@ internal sealed class StatePlay(int mostClips)
         fade = MathF.Min(1f, fade + (fadeSpeed * seconds));
         weights.CopyTo(lastWeights, 0);
         Vector2 wanted = PlaceFor(parameters);
-        if (wanted != place)
+        if (wanted != position)
         {
-            place = wanted;
-            Plan.Weigh(place, weights);
+            position = wanted;
+            Plan.Weigh(position, weights);
         }
 
         seconds *= Plan.Speed;

@@ -69,9 +69,9 @@ internal sealed class PairDistances
     {
         for (int first = ' '; first < Letters; first++)
         {
-            int place = glyphs[first] == 0 ? -1 : FindCovered(part[Word(part, 2)..], glyphs[first]);
-            ReadOnlySpan<byte> pairs = place < 0 ? [] : part[Word(part, 10 + (place * 2))..];
-            for (int i = 0; place >= 0 && i < Word(pairs, 0); i++)
+            int index = glyphs[first] == 0 ? -1 : FindCovered(part[Word(part, 2)..], glyphs[first]);
+            ReadOnlySpan<byte> pairs = index < 0 ? [] : part[Word(part, 10 + (index * 2))..];
+            for (int i = 0; index >= 0 && i < Word(pairs, 0); i++)
             {
                 int record = 2 + (i * (size + 2)), second = glyphs.IndexOf(Word(pairs, record));
                 if (second > 0)

@@ -105,10 +105,12 @@ public sealed class Canvas : Component
             }
         }
 
-        place.Object.Get<IArranger>()?.Arrange();
+        var arranger = place.Object.Get<IArranger>();
+        arranger?.Arrange();
+        var list = arranger as LayoutList;
         for (int i = 0; i < children.Count; i++)
         {
-            if (children[i].Object.IsActive && children[i].Object.Get<Canvas>() == null)
+            if (children[i].Object.IsActive && LayoutList.Shows(list, children[i]) && children[i].Object.Get<Canvas>() == null)
             {
                 ArrangeBelow(children[i]);
             }

@@ -7,6 +7,7 @@ public sealed partial class Element
 {
     private Vector2 placedAt = new(float.NaN, float.NaN);
     private Transform? placedBelow;
+    private (int Round, float MaxWidth, Vector2 Size) measured;
 
     /// <summary>A list or scroll view above decides where this element stands.</summary>
     private bool IsListed => Transform.Parent?.Object.Get<IArranger>()?.Places(this) == true;
@@ -67,7 +68,19 @@ public sealed partial class Element
         return frameWidth > taken ? frameWidth - taken : float.PositiveInfinity;
     }
 
+    /// <summary>While everything is arranged, lists and views ask for the same size again and again.</summary>
     private Vector2 MeasureContent(float maxWidth)
+    {
+        int round = Scene.Interface.ArrangingRound;
+        if (round == 0 || measured.Round != round || measured.MaxWidth != maxWidth)
+        {
+            measured = (round, maxWidth, MeasureContentAnew(maxWidth));
+        }
+
+        return measured.Size;
+    }
+
+    private Vector2 MeasureContentAnew(float maxWidth)
     {
         IReadOnlyList<Component> components = Object.Components;
         Control? control = Object.Get<Control>();

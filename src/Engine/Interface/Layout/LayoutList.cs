@@ -5,6 +5,8 @@ namespace Tarnwick.Engine;
 /// <summary>Places its active children one after the other, in their order: a column, a row or a grid.</summary>
 public sealed class LayoutList : Widget, IContent, IArranger
 {
+    private RowsInSight sight;
+
     /// <summary>One row, as long as it takes.</summary>
     public bool IsHorizontal { get; set; }
 
@@ -32,6 +34,7 @@ public sealed class LayoutList : Widget, IContent, IArranger
             return;
         }
 
+        sight.Refresh(Transform);
         Rectangle area = Element.Area;
         Rectangle inner = new(area.X + Padding.X, area.Y + Padding.Y, area.Width - (Padding.X * 2f), area.Height - (Padding.Y * 2f));
         Vector2 needed = MeasureRows(inner.Width);
@@ -51,6 +54,9 @@ public sealed class LayoutList : Widget, IContent, IArranger
             start = row.End;
         }
     }
+
+    /// <summary>False for rows that are scrolled out of sight, with all that is in them.</summary>
+    internal static bool Shows(LayoutList? list, Transform row) => list is not { Enabled: true } || list.sight.Contain(row);
 
     bool IArranger.Places(Element child) => true;
 

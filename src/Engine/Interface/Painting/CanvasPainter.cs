@@ -17,10 +17,11 @@ internal static class CanvasPainter
     private static void PaintBelow(Transform place, Canvas canvas, PaintList list)
     {
         IReadOnlyList<Transform> children = place.ChildList;
+        LayoutList? rows = place.Object.Get<LayoutList>();
         for (int i = 0; i < children.Count; i++)
         {
             SceneObject child = children[i].Object;
-            if (!child.IsActive || child.Get<Canvas>() != null)
+            if (!child.IsActive || !LayoutList.Shows(rows, children[i]) || child.Get<Canvas>() != null)
             {
                 continue;
             }

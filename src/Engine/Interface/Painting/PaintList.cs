@@ -24,10 +24,10 @@ public sealed class PaintList
     /// <summary>What follows belongs to this element. Its corners lead to pixels by way of the canvas.</summary>
     internal void Enter(Element element, Canvas canvas)
     {
-        Transform place = element.Transform;
-        origin = canvas.ToPixel(place.Position);
-        Vector2 right = canvas.ToPixel(place.ToWorldPoint(Vector3.UnitX)) - origin;
-        Vector2 up = canvas.ToPixel(place.ToWorldPoint(Vector3.UnitY)) - origin;
+        Transform transform = element.Transform;
+        origin = canvas.ToPixel(transform.Position);
+        Vector2 right = canvas.ToPixel(transform.ToWorldPoint(Vector3.UnitX)) - origin;
+        Vector2 up = canvas.ToPixel(transform.ToWorldPoint(Vector3.UnitY)) - origin;
         scale = up.Length();
         source = element.Object;
         isUpright = MathF.Abs(right.Y) < 0.001f && MathF.Abs(up.X) < 0.001f && right.X > 0f && up.Y > 0f

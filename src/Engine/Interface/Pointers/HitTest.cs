@@ -9,10 +9,11 @@ internal static class HitTest
     public static void AddHits(Transform place, Vector3 point, List<SceneObject> found)
     {
         IReadOnlyList<Transform> children = place.ChildList;
+        LayoutList? rows = place.Object.Get<LayoutList>();
         for (int i = 0; i < children.Count; i++)
         {
             SceneObject child = children[i].Object;
-            if (!child.IsActive || child.IsLeaving || child.Get<Canvas>() != null)
+            if (!child.IsActive || child.IsLeaving || !LayoutList.Shows(rows, children[i]) || child.Get<Canvas>() != null)
             {
                 continue;
             }

@@ -55,12 +55,12 @@ internal sealed class Pointers(Scene scene)
         pointer.IsScrolling = false;
         pointer.Target = Listener(hit);
         pointer.View = hit?.GetInParents<ScrollView>();
-        if (pointer.Target is not { } target)
+        if (pointer.Target is not { } item)
         {
             return;
         }
 
-        Control? control = target.Get<Control>();
+        Control? control = item.Get<Control>();
         if (control is { IsUsable: true })
         {
             control.IsPressed = true;
@@ -68,7 +68,7 @@ internal sealed class Pointers(Scene scene)
         }
 
         pointer.Told.Clear();
-        foreach (Component component in target.Components)
+        foreach (Component component in item.Components)
         {
             if (component is { IsRunning: true, Kind.HasPointer: true })
             {
@@ -91,15 +91,15 @@ internal sealed class Pointers(Scene scene)
 
     public void Release(Pointer pointer, bool clicks)
     {
-        SceneObject? target = pointer.Target.OrNull();
+        SceneObject? item = pointer.Target.OrNull();
         pointer.Target = null;
         pointer.View = null;
-        if (target == null)
+        if (item == null)
         {
             return;
         }
 
-        Control? control = target.Get<Control>();
+        Control? control = item.Get<Control>();
         bool wasPressed = control is { IsPressed: true };
         if (control != null)
         {
@@ -112,7 +112,7 @@ internal sealed class Pointers(Scene scene)
             control.EndDrag();
         }
 
-        if (clicks && !pointer.IsScrolling && target.IsAlive())
+        if (clicks && !pointer.IsScrolling && item.IsAlive())
         {
             Tell(pointer, static (component, happening) => component.OnPointerClick(happening));
             if (wasPressed && control!.IsUsable)
@@ -255,14 +255,14 @@ internal sealed class Pointers(Scene scene)
 
     internal static SceneObject? Listener(SceneObject? hit)
     {
-        for (Transform? place = hit?.Transform; place != null; place = place.Parent)
+        for (Transform? transform = hit?.Transform; transform != null; transform = transform.Parent)
         {
-            IReadOnlyList<Component> components = place.Object.Components;
+            IReadOnlyList<Component> components = transform.Object.Components;
             for (int i = 0; i < components.Count; i++)
             {
                 if (components[i] is { IsRunning: true } component && (component.Kind.HasPointer || component is Control))
                 {
-                    return place.Object;
+                    return transform.Object;
                 }
             }
         }

@@ -68,12 +68,12 @@ internal sealed class PathFinder(NavigationMesh mesh)
                 }
 
                 Vector3 crossing = portal.CrossedBy(here.Place, goal);
-                Vector3 place = portal.Link == null ? crossing : portal.Exit;
-                float length = here.Length + Vector3.Distance(here.Place, crossing) + Vector3.Distance(crossing, place);
+                Vector3 position = portal.Link == null ? crossing : portal.Exit;
+                float length = here.Length + Vector3.Distance(here.Place, crossing) + Vector3.Distance(crossing, position);
                 if (there.Search != search || length < there.Length)
                 {
-                    there = new Visit(search, length, patch, portal, place, false);
-                    open.Enqueue(portal.To, length + Vector3.Distance(place, goal));
+                    there = new Visit(search, length, patch, portal, position, false);
+                    open.Enqueue(portal.To, length + Vector3.Distance(position, goal));
                 }
             }
         }
@@ -84,8 +84,8 @@ internal sealed class PathFinder(NavigationMesh mesh)
     /// <summary>The place of the start's island that is nearest to a goal on another one.</summary>
     private (Vector3 Place, int Patch) FindShore(int startPatch, Vector3 goal, uint areas)
     {
-        (Vector3 place, int found) = (NearestIn(startPatch, goal), startPatch);
-        float least = Vector3.DistanceSquared(place, goal);
+        (Vector3 position, int found) = (NearestIn(startPatch, goal), startPatch);
+        float least = Vector3.DistanceSquared(position, goal);
         for (int i = 0; i < mesh.Patches.Length; i++)
         {
             if (mesh.IslandOf(i) == mesh.IslandOf(startPatch) && mesh.Allows(i, areas))
@@ -94,12 +94,12 @@ internal sealed class PathFinder(NavigationMesh mesh)
                 float distance = Vector3.DistanceSquared(near, goal);
                 if (distance < least)
                 {
-                    (place, found, least) = (near, i, distance);
+                    (position, found, least) = (near, i, distance);
                 }
             }
         }
 
-        return (place, found);
+        return (position, found);
     }
 
     private Vector3 NearestIn(int patch, Vector3 goal) => mesh.NearestIn(patch, goal);

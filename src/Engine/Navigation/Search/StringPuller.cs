@@ -35,15 +35,15 @@ internal sealed class StringPuller
     {
         gates.Add((end, end));
         path.Add(start);
-        Vector3 place = start, left = start, right = start;
+        Vector3 position = start, left = start, right = start;
         int leftGate = -1, rightGate = -1;
         for (int i = 0; i < gates.Count; i++)
         {
             // Each gate narrows the view from both sides. Where one side passes the other, the string rubs and turns.
             (Vector3 nextLeft, Vector3 nextRight) = gates[i];
-            if (Turn(place, right, nextRight) >= 0f)
+            if (Turn(position, right, nextRight) >= 0f)
             {
-                if (place != right && Turn(place, left, nextRight) > 0f)
+                if (position != right && Turn(position, left, nextRight) > 0f)
                 {
                     i = TurnAt(left, leftGate);
                     continue;
@@ -52,9 +52,9 @@ internal sealed class StringPuller
                 (right, rightGate) = (nextRight, i);
             }
 
-            if (Turn(place, left, nextLeft) <= 0f)
+            if (Turn(position, left, nextLeft) <= 0f)
             {
-                if (place != left && Turn(place, right, nextLeft) < 0f)
+                if (position != left && Turn(position, right, nextLeft) < 0f)
                 {
                     i = TurnAt(right, rightGate);
                     continue;
@@ -66,18 +66,18 @@ internal sealed class StringPuller
 
         int TurnAt(Vector3 corner, int gate)
         {
-            if (corner != place)
+            if (corner != position)
             {
                 path.Add(corner);
             }
 
-            place = left = right = corner;
+            position = left = right = corner;
             leftGate = rightGate = gate;
             return gate;
         }
     }
 
     /// <summary>As seen from above: positive when the second point is to the left of the first.</summary>
-    private static float Turn(Vector3 place, Vector3 first, Vector3 second) =>
-        ((first.X - place.X) * (second.Z - place.Z)) - ((first.Z - place.Z) * (second.X - place.X));
+    private static float Turn(Vector3 position, Vector3 first, Vector3 second) =>
+        ((first.X - position.X) * (second.Z - position.Z)) - ((first.Z - position.Z) * (second.X - position.X));
 }

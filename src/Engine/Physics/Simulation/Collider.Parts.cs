@@ -168,9 +168,9 @@ public abstract partial class Collider
     private RigidPose OffsetFrom(Transform body)
     {
         var pose = new RigidPose(Vector3.Zero, Quaternion.Identity);
-        for (Transform place = Transform; place != body && place.Parent is { } parent; place = parent)
+        for (Transform transform = Transform; transform != body && transform.Parent is { } parent; transform = parent)
         {
-            pose = new RigidPose(place.LocalPosition * parent.Scale, place.LocalRotation) * pose;
+            pose = new RigidPose(transform.LocalPosition * parent.Scale, transform.LocalRotation) * pose;
         }
 
         return pose;

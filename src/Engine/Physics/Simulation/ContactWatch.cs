@@ -112,31 +112,31 @@ internal sealed class ContactWatch
 
     private static void Tell(in ContactNotice notice, Collider receiver)
     {
-        SceneObject place = receiver.Object;
-        Collision? collision = Tell(notice, receiver, place, null);
-        if (receiver.Home != null && receiver.Sim?.Owner is { } body && body.Object != place)
+        SceneObject item = receiver.Object;
+        Collision? collision = Tell(notice, receiver, item, null);
+        if (receiver.Home != null && receiver.Sim?.Owner is { } body && body.Object != item)
         {
             Tell(notice, receiver, body.Object, collision);
         }
     }
 
-    private static Collision? Tell(in ContactNotice notice, Collider receiver, SceneObject place, Collision? collision)
+    private static Collision? Tell(in ContactNotice notice, Collider receiver, SceneObject item, Collision? collision)
     {
         // Components may be added or destroyed, and colliders switched off, by those who are told first.
-        for (int i = 0; i < place.Components.Count && notice.One.Home != null && notice.Other.Home != null; i++)
+        for (int i = 0; i < item.Components.Count && notice.One.Home != null && notice.Other.Home != null; i++)
         {
-            Component component = place.Components[i];
+            Component component = item.Components[i];
             if (component.Kind.HasCollision && !component.IsLeaving)
             {
                 collision ??= notice.SeenBy(receiver);
-                place.Scene.Call(component, static told => told.EnsureStarted());
+                item.Scene.Call(component, static told => told.EnsureStarted());
                 if (notice.IsEnd)
                 {
-                    place.Scene.Call(component, collision, static (told, ended) => told.OnCollisionExit(ended));
+                    item.Scene.Call(component, collision, static (told, ended) => told.OnCollisionExit(ended));
                 }
                 else
                 {
-                    place.Scene.Call(component, collision, static (told, begun) => told.OnCollisionEnter(begun));
+                    item.Scene.Call(component, collision, static (told, begun) => told.OnCollisionEnter(begun));
                 }
             }
         }
@@ -148,9 +148,9 @@ internal sealed class ContactWatch
         HasListener(collider.Object)
         || (collider.Sim?.Owner is { } body && body.Object != collider.Object && HasListener(body.Object));
 
-    private static bool HasListener(SceneObject place)
+    private static bool HasListener(SceneObject item)
     {
-        IReadOnlyList<Component> components = place.Components;
+        IReadOnlyList<Component> components = item.Components;
         for (int i = 0; i < components.Count; i++)
         {
             if (components[i].Kind.HasCollision)

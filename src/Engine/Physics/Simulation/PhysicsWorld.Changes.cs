@@ -120,9 +120,9 @@ public sealed partial class PhysicsWorld
     /// <summary>The sim of the nearest body at or above this object, made if it is new; null if there is none.</summary>
     private SimBody? FindOwner(PhysicalObject item)
     {
-        for (Transform? place = item.Transform; place != null; place = place.Parent)
+        for (Transform? transform = item.Transform; transform != null; transform = transform.Parent)
         {
-            if (PhysicalObject.Find(place) is { Body: { } body } home)
+            if (PhysicalObject.Find(transform) is { Body: { } body } home)
             {
                 if (home.Sim?.Owner != body)
                 {
@@ -190,10 +190,10 @@ public sealed partial class PhysicsWorld
         return home;
     }
 
-    private static void DoubtOwners(Transform place)
+    private static void DoubtOwners(Transform transform)
     {
-        PhysicalObject.Find(place)?.DoubtOwner();
-        foreach (Transform child in place.Children)
+        PhysicalObject.Find(transform)?.DoubtOwner();
+        foreach (Transform child in transform.Children)
         {
             DoubtOwners(child);
         }

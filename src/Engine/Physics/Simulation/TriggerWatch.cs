@@ -50,11 +50,11 @@ internal sealed class TriggerWatch(PhysicsWorld world)
     public ReadOnlySpan<Collider> PartnersOf(Collider collider) => together.PartnersOf(collider);
 
     /// <summary>Whether a component here takes what happens to triggers upon itself; else the body's object is told.</summary>
-    public static bool HasListener(SceneObject place)
+    public static bool HasListener(SceneObject item)
     {
-        for (int i = 0; i < place.Components.Count; i++)
+        for (int i = 0; i < item.Components.Count; i++)
         {
-            if (place.Components[i].Kind.HasTrigger)
+            if (item.Components[i].Kind.HasTrigger)
             {
                 return true;
             }
@@ -139,23 +139,23 @@ internal sealed class TriggerWatch(PhysicsWorld world)
         }
     }
 
-    private static bool TellObject(in TriggerNotice notice, SceneObject place, Collider other)
+    private static bool TellObject(in TriggerNotice notice, SceneObject item, Collider other)
     {
         bool isHandled = false;
-        for (int i = 0; i < place.Components.Count && notice.One.Home != null && notice.Other.Home != null; i++)
+        for (int i = 0; i < item.Components.Count && notice.One.Home != null && notice.Other.Home != null; i++)
         {
-            Component component = place.Components[i];
+            Component component = item.Components[i];
             if (component.Kind.HasTrigger && !component.IsLeaving)
             {
                 isHandled = true;
-                place.Scene.Call(component, static told => told.EnsureStarted());
+                item.Scene.Call(component, static told => told.EnsureStarted());
                 if (notice.IsEnd)
                 {
-                    place.Scene.Call(component, other, static (told, left) => told.OnTriggerExit(left));
+                    item.Scene.Call(component, other, static (told, left) => told.OnTriggerExit(left));
                 }
                 else
                 {
-                    place.Scene.Call(component, other, static (told, entered) => told.OnTriggerEnter(entered));
+                    item.Scene.Call(component, other, static (told, entered) => told.OnTriggerEnter(entered));
                 }
             }
         }
@@ -171,10 +171,10 @@ internal sealed class TriggerWatch(PhysicsWorld world)
         }
     }
 
-    private bool FindLosers(SceneObject place, Collider other)
+    private bool FindLosers(SceneObject item, Collider other)
     {
         bool isHandled = false;
-        foreach (Component component in place.Components)
+        foreach (Component component in item.Components)
         {
             isHandled |= component.Kind.HasTrigger;
             if (component is IZone zone)

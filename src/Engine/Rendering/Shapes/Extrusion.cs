@@ -111,7 +111,7 @@ internal sealed class Extrusion
         }
     }
 
-    private int Add(Vector2 place, float along, Vector2 normal, float normalAlong, Vector2 upright) => alongX
-        ? builder.Add(new Vector3(along, place.Y, place.X), new Vector3(normalAlong, normal.Y, normal.X), upright * Down)
-        : builder.Add(new Vector3(place, along), new Vector3(normal, normalAlong), upright * Down);
+    private int Add(Vector2 position, float along, Vector2 normal, float normalAlong, Vector2 upright) => alongX
+        ? builder.Add(new Vector3(along, position.Y, position.X), new Vector3(normalAlong, normal.Y, normal.X), upright * Down)
+        : builder.Add(new Vector3(position, along), new Vector3(normal, normalAlong), upright * Down);
 }

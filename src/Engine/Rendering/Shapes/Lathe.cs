@@ -22,9 +22,9 @@ internal sealed class Lathe(float width, float depth, int corners, bool isCoarse
     /// <param name="normal">Outwards and up.</param>
     public void Ring(float radius, float height, Vector2 normal)
     {
-        var place = new Vector2(radius * width * 0.5f, height);
-        along = ring < 0 ? 0f : along + Vector2.Distance(place, last);
-        last = place;
+        var position = new Vector2(radius * width * 0.5f, height);
+        along = ring < 0 ? 0f : along + Vector2.Distance(position, last);
+        last = position;
         int first = -1;
         for (int i = 0; i <= sides; i++)
         {

@@ -1,0 +1,112 @@
+using System.Numerics;
+
+namespace Tarnwick.Engine;
+
+/// <summary>
+/// Flat pictures on walls, grounds and moving things: holes, scorches, footprints. Thousands of them are one renderer and one draw call,
+/// and no objects of the scene.
+/// </summary>
+public sealed class Marks : Renderer
+{
+    private static readonly Material Flat = new(Shader.SkidMarks);
+
+    private Mark[] marks = new Mark[16];
+    private int next;
+
+    /// <summary>The oldest make room for new ones beyond this number.</summary>
+    public int Most { get; set; } = 1000;
+
+    /// <summary>Seconds until a mark begins to fade; 0 keeps it for ever.</summary>
+    public float Lasts { get; set; }
+
+    /// <summary>Seconds that fading takes.</summary>
+    public float Fades { get; set; } = 1f;
+
+    /// <summary>Those that still show.</summary>
+    public int Count
+    {
+        get
+        {
+            int count = 0;
+            foreach (ref readonly Mark mark in All)
+            {
+                count += StrengthOf(mark) > 0f ? 1 : 0;
+            }
+
+            return count;
+        }
+    }
+
+    public override Bounds Bounds
+    {
+        get
+        {
+            Vector3 min = Transform.Position, max = min;
+            foreach (ref readonly Mark mark in All)
+            {
+                if (StrengthOf(mark) > 0f)
+                {
+                    var reach = new Vector3(mark.Size.Length() * 0.5f);
+                    Vector3 place = mark.PlaceInWorld;
+                    min = Vector3.Min(min, place - reach);
+                    max = Vector3.Max(max, place + reach);
+                }
+            }
+
+            return new Bounds(min, max);
+        }
+    }
+
+    internal ReadOnlySpan<Mark> All => marks.AsSpan(0, Math.Min(next, marks.Length));
+
+    private protected override Material DefaultMaterial => Flat;
+
+    /// <summary>Puts a mark down.</summary>
+    /// <param name="place">On the surface, in the world.</param>
+    /// <param name="rotation">Its y axis leaves the surface, its z axis is the picture's up.</param>
+    /// <param name="size">Width and height in metres.</param>
+    /// <param name="carrier">What it moves and vanishes with; null for what never moves.</param>
+    public void Add(Vector3 place, Quaternion rotation, Vector2 size, Transform? carrier = null)
+    {
+        if (next >= marks.Length && marks.Length < Most)
+        {
+            Array.Resize(ref marks, Math.Min(marks.Length * 2, Most));
+        }
+
+        marks[next++ % marks.Length] = new Mark(
+            carrier?.ToLocalPoint(place) ?? place, carrier == null ? rotation : carrier.Rotation.Inverse() * rotation, size, Colour, carrier, Time.Now);
+        if (next >= marks.Length * 2)
+        {
+            next -= marks.Length;
+        }
+    }
+
+    public void Clear()
+    {
+        marks.AsSpan().Clear();
+        next = 0;
+    }
+
+    /// <summary>0 once it is gone.</summary>
+    internal float StrengthOf(in Mark mark) =>
+        mark.HasCarrier && !(mark.Carrier.IsAlive() && mark.Carrier.Object.IsActive) ? 0f
+        : Lasts <= 0f ? 1f : Maths.Clamp01(1f - ((Time.Now - mark.Born - Lasts) / MathF.Max(Fades, 1e-4f)));
+}
+
+/// <summary>One of the flat pictures, in its carrier's space if it has one.</summary>
+internal readonly struct Mark(Vector3 place, Quaternion rotation, Vector2 size, Colour colour, Transform? carrier, float born)
+{
+    public Vector2 Size { get; } = size;
+
+    public Colour Colour { get; } = colour;
+
+    public Transform? Carrier { get; } = carrier;
+
+    public bool HasCarrier => Carrier is not null;
+
+    public float Born { get; } = born;
+
+    public Vector3 PlaceInWorld => Carrier?.ToWorldPoint(place) ?? place;
+
+    public Quaternion RotationInWorld => Carrier == null ? rotation : Carrier.Rotation * rotation;
+}
