@@ -12,7 +12,7 @@ public sealed class AnimatorTests : IDisposable
     public void Dispose() => figure.Dispose();
 
     [Fact]
-    public void A_jump_a_fall_and_a_landing_follow_each_other()
+    public void AJumpAFallAndALandingFollowEachOther()
     {
         Animator.SetFloat("JumpLeg", 1f);
         Animator.SetFloat("Jump", 6f);
@@ -38,7 +38,7 @@ public sealed class AnimatorTests : IDisposable
     }
 
     [Fact]
-    public void Whatever_changes_the_pose_never_jumps()
+    public void WhateverChangesThePoseNeverJumps()
     {
         var random = new Random(7);
         string[] flags = ["OnGround", "Crouch", "Strafe Mode Active", "Moving", "Aiming Mode Active", "Dead"];
@@ -69,7 +69,7 @@ public sealed class AnimatorTests : IDisposable
     }
 
     [Fact]
-    public void Root_motion_ends_with_the_hand_where_it_was_wanted()
+    public void RootMotionEndsWithTheHandWhereItWasWanted()
     {
         figure.Object.Transform.SetPose(new Vector3(3f, 1f, 2f), Rotation.Euler(0f, 70f, 0f));
         Vector3 edge = figure.Object.Transform.ToWorldPoint(new Vector3(0.3f, 2.25f, 0.45f));
@@ -92,7 +92,7 @@ public sealed class AnimatorTests : IDisposable
     }
 
     [Fact]
-    public void A_gesture_moves_the_arms_while_the_legs_walk_on()
+    public void AGestureMovesTheArmsWhileTheLegsWalkOn()
     {
         using var other = new Figure();
         foreach (Animator animator in new[] { Animator, other.Animator })
@@ -108,7 +108,7 @@ public sealed class AnimatorTests : IDisposable
     }
 
     [Fact]
-    public void Blows_follow_the_numbers_and_end_by_themselves()
+    public void BlowsFollowTheNumbersAndEndByThemselves()
     {
         const int Combat = 3;
         List<HumanClip> playing = [];
@@ -131,7 +131,7 @@ public sealed class AnimatorTests : IDisposable
     }
 
     [Fact]
-    public void Switched_off_it_leaves_the_bones_alone()
+    public void SwitchedOffItLeavesTheBonesAlone()
     {
         figure.Game.Run(0.1);
         Animator.Enabled = false;
@@ -148,7 +148,7 @@ public sealed class AnimatorTests : IDisposable
     }
 
     [Fact]
-    public void Without_root_motion_the_rotation_is_the_objects_own()
+    public void WithoutRootMotionTheRotationIsTheObjectsOwn()
     {
         Animator.SetFloat("Turn", 1f);
         figure.Game.Run(1);
@@ -161,14 +161,14 @@ public sealed class AnimatorTests : IDisposable
     }
 
     [Fact]
-    public void Unknown_names_are_reported_once()
+    public void UnknownNamesAreReportedOnce()
     {
         figure.Game.ExpectError("no parameter \"Forwards\"", () => Animator.SetFloat("Forwards", 1f));
         Animator.SetFloat("Forwards", 1f);
     }
 
     [Fact]
-    public void Mistakes_in_the_file_are_listed_with_hints()
+    public void MistakesInTheFileAreListedWithHints()
     {
         const string Text = """
             { "floats": ["Forward"], "layers": [{ "name": "Body", "states": [

@@ -25,7 +25,7 @@ public sealed class ClipPlayerTests : IDisposable
     public void Dispose() => game.Dispose();
 
     [Fact]
-    public void A_clip_runs_once_and_its_last_pose_stays()
+    public void AClipRunsOnceAndItsLastPoseStays()
     {
         Player.Play("open");
         game.Run(0.5);
@@ -41,7 +41,7 @@ public sealed class ClipPlayerTests : IDisposable
     }
 
     [Fact]
-    public void Backward_it_starts_from_the_end_and_turns_without_a_jump()
+    public void BackwardItStartsFromTheEndAndTurnsWithoutAJump()
     {
         Player.SetSpeed("open", -1f);
         Player.Play("open");
@@ -61,7 +61,7 @@ public sealed class ClipPlayerTests : IDisposable
     }
 
     [Fact]
-    public void A_cross_fade_starts_from_the_present_pose()
+    public void ACrossFadeStartsFromThePresentPose()
     {
         game["Door/Wing"].Transform.LocalPosition = new Vector3(10f, 0f, 0f);
         Player.CrossFade("open", 0.5f);
@@ -72,7 +72,7 @@ public sealed class ClipPlayerTests : IDisposable
     }
 
     [Fact]
-    public void Clips_that_move_different_things_play_side_by_side()
+    public void ClipsThatMoveDifferentThingsPlaySideBySide()
     {
         Player.Play("spin");
         Player.Play("open");
@@ -84,7 +84,7 @@ public sealed class ClipPlayerTests : IDisposable
     }
 
     [Fact]
-    public void Nothing_moves_while_the_game_is_paused()
+    public void NothingMovesWhileTheGameIsPaused()
     {
         Player.Play();
         game.Run(0.2);
@@ -97,7 +97,7 @@ public sealed class ClipPlayerTests : IDisposable
     }
 
     [Fact]
-    public void The_room_of_clips_opens_and_closes()
+    public void TheRoomOfClipsOpensAndCloses()
     {
         using var room = TestGame.Load("clips");
         Transform lid = room["Chest/Hinge"].Transform;

@@ -6,7 +6,7 @@ namespace Tarnwick.Tests;
 public class GalleryTests
 {
     [Fact]
-    public void The_explorer_shows_every_clip_in_turn_without_leaving_its_place()
+    public void TheExplorerShowsEveryClipInTurnWithoutLeavingItsPlace()
     {
         using var game = TestGame.Load("gallery");
         Text name = game.Get<Text>("Canvas/Clip/Name");
@@ -20,7 +20,7 @@ public class GalleryTests
     }
 
     [Fact]
-    public void The_guard_walks_as_the_sliders_say()
+    public void TheGuardWalksAsTheSlidersSay()
     {
         using var game = TestGame.Load("gallery");
         Transform floor = game["Walk/Floor"].Transform;

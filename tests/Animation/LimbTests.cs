@@ -13,7 +13,7 @@ public class LimbTests
 
     [Theory]
     [MemberData(nameof(Limbs))]
-    public void A_limb_reaches_its_goal_with_the_rotation_that_was_asked_for(string model, IkGoal goal)
+    public void ALimbReachesItsGoalWithTheRotationThatWasAskedFor(string model, IkGoal goal)
     {
         using var figure = new Figure(model);
         figure.Object.Transform.SetPose(new Vector3(120f, 3f, -250f), Rotation.Euler(0f, 130f, 0f));
@@ -46,7 +46,7 @@ public class LimbTests
     /// <summary>Goals on a walk all around the body, in and out of reach and over the head: no knee or elbow may jump from one frame to the next.</summary>
     [Theory]
     [MemberData(nameof(Limbs))]
-    public void Knees_and_elbows_never_flip(string model, IkGoal goal)
+    public void KneesAndElbowsNeverFlip(string model, IkGoal goal)
     {
         using var figure = new Figure(model);
         bool isLeg = goal <= IkGoal.RightFoot;
@@ -74,7 +74,7 @@ public class LimbTests
     }
 
     [Fact]
-    public void Knees_bend_forward_and_elbows_follow_their_hints()
+    public void KneesBendForwardAndElbowsFollowTheirHints()
     {
         using var figure = new Figure();
         figure.Pose = animator =>
@@ -90,7 +90,7 @@ public class LimbTests
     }
 
     [Fact]
-    public void The_animated_place_of_a_limb_can_be_read_whatever_was_set()
+    public void TheAnimatedPlaceOfALimbCanBeReadWhateverWasSet()
     {
         using var figure = new Figure();
         Vector3 read = default;
@@ -110,7 +110,7 @@ public class LimbTests
     [InlineData(0f, 1f, 5f)]
     [InlineData(1f, 1f, 5f)]
     [InlineData(-1f, 0.5f, 2f)]
-    public void The_head_looks_at_its_target(float x, float y, float z)
+    public void TheHeadLooksAtItsTarget(float x, float y, float z)
     {
         using var figure = new Figure();
         Vector3 target = new(x, y, z);
@@ -126,7 +126,7 @@ public class LimbTests
     }
 
     [Fact]
-    public void Stretched_missing_and_flattened_bones_give_no_wrong_numbers()
+    public void StretchedMissingAndFlattenedBonesGiveNoWrongNumbers()
     {
         using var figure = new Figure();
         figure.Animator.SetFloat("Forward", 1f);

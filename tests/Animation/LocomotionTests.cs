@@ -10,7 +10,7 @@ public class LocomotionTests
     [InlineData(0.5f, 1.5f)]
     [InlineData(1f, 4f)]
     [InlineData(2f, 6.5f)]
-    public void The_figure_covers_the_ground_as_fast_as_its_clip(float forward, float speed)
+    public void TheFigureCoversTheGroundAsFastAsItsClip(float forward, float speed)
     {
         using var figure = new Figure();
         figure.Animator.SetFloat("Forward", forward);
@@ -30,7 +30,7 @@ public class LocomotionTests
     [InlineData("explorer", 0.6f, 0.5f)]
     [InlineData("guard", 0.5f, 0f)]
     [InlineData("guard", 0.8f, 0f)]
-    public void A_planted_foot_stays_where_it_is(string model, float forward, float turn)
+    public void APlantedFootStaysWhereItIs(string model, float forward, float turn)
     {
         using var figure = new Figure(model);
         figure.Animator.SetFloat("Forward", forward);
@@ -64,7 +64,7 @@ public class LocomotionTests
     }
 
     [Fact]
-    public void No_change_of_posture_pushes_the_feet_into_the_ground()
+    public void NoChangeOfPosturePushesTheFeetIntoTheGround()
     {
         using var figure = new Figure("guard");
         figure.Game.Run(0.5);

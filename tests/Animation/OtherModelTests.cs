@@ -25,7 +25,7 @@ public class OtherModelTests
     [InlineData(0f)]
     [InlineData(0.5f)]
     [InlineData(1f)]
-    public void Clips_look_the_same_on_a_model_that_rests_otherwise(float forward)
+    public void ClipsLookTheSameOnAModelThatRestsOtherwise(float forward)
     {
         using var usual = new Figure();
         using var strange = new Figure(Estrange(Model.Find(usual.Game.Scene, "explorer")!));
@@ -46,7 +46,7 @@ public class OtherModelTests
     }
 
     [Fact]
-    public void A_missing_chest_hands_its_turn_on()
+    public void AMissingChestHandsItsTurnOn()
     {
         using var usual = new Figure();
         using var simple = new Figure(WithoutChest(Model.Find(usual.Game.Scene, "explorer")!));
@@ -62,7 +62,7 @@ public class OtherModelTests
     }
 
     [Fact]
-    public void Models_can_be_exchanged_while_the_figure_walks()
+    public void ModelsCanBeExchangedWhileTheFigureWalks()
     {
         using var figure = new Figure();
         figure.Animator.SetFloat("Forward", 0.5f);

@@ -22,7 +22,7 @@ public sealed class FollowTests : IDisposable
     public void Dispose() => game.Dispose();
 
     [Fact]
-    public void Looks_at_the_dead_where_they_lie_and_catches_up_with_the_revived_who_run_off()
+    public void LooksAtTheDeadWhereTheyLieAndCatchesUpWithTheRevivedWhoRunOff()
     {
         rig.death(true, followHips: true);
         game.Run(2);
@@ -36,8 +36,21 @@ public sealed class FollowTests : IDisposable
         Assert.True(Vector3.Distance(player.Position, rig.Transform.Position) < 0.05f, $"{player.Position} is away from {rig.Transform.Position}");
     }
 
+    /// <summary>Whoever rides on something that turns sees what it turns to, and stands upright again afterwards.</summary>
     [Fact]
-    public void Turns_where_an_AI_looks_and_not_with_the_mouse()
+    public void RidesAlong()
+    {
+        Transform ride = game.Scene.Create("Ride").Transform;
+        rig.setPlayerAndCameraParent(ride);
+        ride.Rotation = Rotation.Euler(10f, 40f, 0f);
+        game.Frames(2);
+        Assert.Equal(40f, rig.Transform.EulerAngles.Y, 1f);
+        rig.setPlayerAndCameraParent(null);
+        Assert.Equal(0f, rig.Transform.EulerAngles.X, 0.01f);
+    }
+
+    [Fact]
+    public void TurnsWhereAnAILooksAndNotWithTheMouse()
     {
         rig.stopOverride();
         rig.Rotate(Vector3.Normalize(new Vector3(1f, 0f, -0.2f)));
@@ -52,7 +65,7 @@ public sealed class FollowTests : IDisposable
     }
 
     [Fact]
-    public void The_wheel_goes_from_afar_into_the_head_and_out_again()
+    public void TheWheelGoesFromAfarIntoTheHeadAndOutAgain()
     {
         rig.moveCameraPositionWithMouseWheelActive = true;
         for (int i = 0; i < 10; i++)
@@ -74,7 +87,7 @@ public sealed class FollowTests : IDisposable
 
     /// <summary>In the air one may look anywhere; after landing the view walks back instead of jumping.</summary>
     [Fact]
-    public void The_pitch_walks_back_into_its_limits_after_a_landing()
+    public void ThePitchWalksBackIntoItsLimitsAfterALanding()
     {
         rig.sethorizontalCameraLimitActiveOnAirState(false);
         rig.onGroundOrOnAir(false);

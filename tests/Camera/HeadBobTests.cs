@@ -34,7 +34,7 @@ public sealed class HeadBobTests : IDisposable
     public void Dispose() => game.Dispose();
 
     [Fact]
-    public void Running_swings_more_than_walking_and_standing_comes_to_rest_in_half_a_second()
+    public void RunningSwingsMoreThanWalkingAndStandingComesToRestInHalfASecond()
     {
         Assert.Equal(0f, Unrest);
         float walk = MostDuring(1.5, KeyCode.W);
@@ -49,7 +49,7 @@ public sealed class HeadBobTests : IDisposable
     }
 
     [Fact]
-    public void A_landing_dips_the_view()
+    public void ALandingDipsTheView()
     {
         game.Get<playerController>("Player/Character").inputJump();
         game.RunUntil(() => bob.currentState == "Air");
@@ -61,7 +61,7 @@ public sealed class HeadBobTests : IDisposable
     }
 
     [Fact]
-    public void A_shot_shakes_the_view_for_its_time_and_leaves_the_steps_as_they_were()
+    public void AShotShakesTheViewForItsTimeAndLeavesTheStepsAsTheyWere()
     {
         string[] before = [.. bob.bobStatesList.Select(Describe)];
         bob.setShotShakeState(Shot);
@@ -77,7 +77,7 @@ public sealed class HeadBobTests : IDisposable
 
     /// <summary>Also where the level has no state for shakes.</summary>
     [Fact]
-    public void A_distant_explosion_waits_and_a_shot_after_it_does_not()
+    public void ADistantExplosionWaitsAndAShotAfterItDoesNot()
     {
         bob.externalForceStateName = "Forgotten";
         bob.setExternalShakeState(new externalShakeInfo
@@ -101,7 +101,7 @@ public sealed class HeadBobTests : IDisposable
     }
 
     [Fact]
-    public void A_shake_by_name_repeats_and_tells_when_it_starts_and_ends()
+    public void AShakeByNameRepeatsAndTellsWhenItStartsAndEnds()
     {
         var info = new externalShakeInfo { shakeRotation = new Vector3(2f), shakeDuration = 0.1f, repeatShake = true, numberOfRepeats = 2, delayBetweenRepeats = 0.1f };
         bob.externalShakeInfoList = [new() { name = "Quake", sameValueBothViews = true, useDamageShakeInThirdPerson = true, thirdPersonDamageShake = info }];
@@ -120,7 +120,7 @@ public sealed class HeadBobTests : IDisposable
     }
 
     [Fact]
-    public void A_pause_in_the_middle_of_a_shake_does_not_freeze_the_head_for_good()
+    public void APauseInTheMiddleOfAShakeDoesNotFreezeTheHeadForGood()
     {
         bob.setShotShakeState(Shot);
         game.Run(0.05);

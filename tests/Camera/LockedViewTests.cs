@@ -25,7 +25,7 @@ public sealed class LockedViewTests : IDisposable
 
     /// <summary>Whoever walks on with the key held goes straight on through three views.</summary>
     [Fact]
-    public void No_view_turns_a_held_stick()
+    public void NoViewTurnsAHeldStick()
     {
         game.Scene.Input.Press(KeyCode.W);
         game.RunUntil(() => !rig.isCameraTypeFree());
@@ -48,7 +48,7 @@ public sealed class LockedViewTests : IDisposable
 
     /// <summary>Once the key was let go, up on the screen is where the character goes.</summary>
     [Fact]
-    public void Follows_the_new_view_after_a_pause()
+    public void FollowsTheNewViewAfterAPause()
     {
         game.Scene.Input.Press(KeyCode.W);
         game.RunUntil(() => character.Position.Z > -3.5f);
@@ -61,7 +61,7 @@ public sealed class LockedViewTests : IDisposable
     }
 
     [Fact]
-    public void First_person_steps_out_and_in_again()
+    public void FirstPersonStepsOutAndInAgain()
     {
         rig.changeCameraToThirdOrFirstView(true);
         StandAt(-4f);
@@ -74,8 +74,24 @@ public sealed class LockedViewTests : IDisposable
         Assert.Equal(0f, Eye.LocalPosition.Length(), 0.03f);
     }
 
+    /// <summary>Running, aiming and the key for the view change nothing about a camera that stands somewhere.</summary>
     [Fact]
-    public void Crates_change_nobodys_view()
+    public void AViewKeepsItsLensAndItsCharacter()
+    {
+        StandAt(7.5f);
+        rig.changeCameraToThirdOrFirstView();
+        rig.changeCameraFov(true);
+        rig.activateAiming(otherPowers.aimSideType.Left);
+        game.Run(1);
+        Assert.Equal(40f, rig.mainCamera!.FieldOfView);
+        Assert.True(game.Get<playerController>("Player/Character").characterMeshGameObject!.IsActive);
+        StandAt(2f);
+        game.Run(0.5);
+        Assert.Equal(60f, rig.mainCamera.FieldOfView);
+    }
+
+    [Fact]
+    public void CratesChangeNobodysView()
     {
         StandAt(2f);
         game["Crate"].Transform.Position = new Vector3(3f, 0.5f, -4f);

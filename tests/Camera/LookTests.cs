@@ -29,7 +29,7 @@ public sealed class LookTests : IDisposable
     [InlineData(30)]
     [InlineData(60)]
     [InlineData(144)]
-    public void A_stick_turns_the_view_at_the_same_even_speed_at_any_frame_rate(int framesPerSecond)
+    public void AStickTurnsTheViewAtTheSameEvenSpeedAtAnyFrameRate(int framesPerSecond)
     {
         game.FrameLength = 1.0 / framesPerSecond;
         input.manualControlActive = true;
@@ -57,7 +57,7 @@ public sealed class LookTests : IDisposable
     [InlineData(30)]
     [InlineData(60)]
     [InlineData(144)]
-    public void A_hand_on_the_mouse_turns_the_view_equally_far_at_any_frame_rate_and_at_once(int framesPerSecond)
+    public void AHandOnTheMouseTurnsTheViewEquallyFarAtAnyFrameRateAndAtOnce(int framesPerSecond)
     {
         game.FrameLength = 1.0 / framesPerSecond;
         const int pixels = 480;
@@ -76,7 +76,7 @@ public sealed class LookTests : IDisposable
     }
 
     [Fact]
-    public void Slow_motion_does_not_slow_the_view()
+    public void SlowMotionDoesNotSlowTheView()
     {
         game.Scene.Time.Scale = 0.2f;
         game.Scene.Time.StepLength = 0.004f;
@@ -87,7 +87,7 @@ public sealed class LookTests : IDisposable
     }
 
     [Fact]
-    public void Returns_behind_the_character_when_asked()
+    public void ReturnsBehindTheCharacterWhenAsked()
     {
         playerCamera rig = game.Get<playerCamera>("Player/Camera Rig");
         game.Scene.Input.MoveMouseBy(new Vector2(400f, 120f));

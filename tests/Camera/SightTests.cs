@@ -25,7 +25,7 @@ public sealed class SightTests : IDisposable
     [InlineData("Tree/Trunk", 3.8f)]
     [InlineData("Pine/Lower branches", -4.2f)]
     [InlineData("Flag/Pole", -7.2f)]
-    public void Things_fade_and_leave_the_camera_where_it_is(string thing, float x)
+    public void ThingsFadeAndLeaveTheCameraWhereItIs(string thing, float x)
     {
         Renderer renderer = game.Get<Renderer>(thing);
         Assert.Equal(1f, renderer.Opacity);
@@ -37,7 +37,7 @@ public sealed class SightTests : IDisposable
     }
 
     [Fact]
-    public void Signs_fade_with_their_words()
+    public void SignsFadeWithTheirWords()
     {
         Assert.InRange(game.Get<Renderer>("Sign/Back").Opacity, 0.1f, 0.2f);
         Assert.InRange(game.Get<Element>("Sign/Board").Opacity, 0.1f, 0.2f);
@@ -46,9 +46,18 @@ public sealed class SightTests : IDisposable
         Assert.Equal(1f, game.Get<Element>("Sign/Board").Opacity);
     }
 
+    [Fact]
+    public void SignsReturnWhenTheCameraIsTakenElsewhere()
+    {
+        Transform place = game["Wall"].Transform;
+        rig.setCameraToFreeOrLocked(playerCamera.typeOfCamera.locked, new lockedCameraSystem.cameraAxis { axis = place, cameraPosition = place });
+        game.Run(0.5);
+        Assert.Equal(1f, game.Get<Renderer>("Sign/Back").Opacity);
+    }
+
     /// <summary>The camera comes in front of a wall, which stays whole.</summary>
     [Fact]
-    public void Walls_stay()
+    public void WallsStay()
     {
         StandAt(9f);
         Assert.Equal(1f, game.Get<Renderer>("Wall").Opacity);

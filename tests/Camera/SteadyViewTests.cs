@@ -20,7 +20,7 @@ public sealed class SteadyViewTests
     [InlineData(30)]
     [InlineData(60)]
     [InlineData(144)]
-    public void Runs_up_and_down_stairs_without_a_jerk(int framesPerSecond)
+    public void RunsUpAndDownStairsWithoutAJerk(int framesPerSecond)
     {
         using TestGame game = TestGame.Load("on-foot");
         game.FrameLength = 1.0 / framesPerSecond;
@@ -45,7 +45,7 @@ public sealed class SteadyViewTests
     [InlineData(30)]
     [InlineData(60)]
     [InlineData(144)]
-    public void Goes_on_a_tour_of_the_training_ground_without_a_jump(int framesPerSecond)
+    public void GoesOnATourOfTheTrainingGroundWithoutAJump(int framesPerSecond)
     {
         using TestGame game = TestGame.Load("training-ground");
         game.FrameLength = 1.0 / framesPerSecond;

@@ -26,7 +26,7 @@ public sealed class ViewTests : IDisposable
     public void Dispose() => game.Dispose();
 
     [Fact]
-    public void Aims_over_the_shoulder()
+    public void AimsOverTheShoulder()
     {
         // The first picture already stands where it shall.
         Assert.True(Vector3.Distance(new Vector3(0.35f, 0f, -2.9f), Place) < 0.01f, $"the camera is at {Place}");
@@ -43,7 +43,7 @@ public sealed class ViewTests : IDisposable
     }
 
     [Fact]
-    public void Zooms_in_and_out_and_turns_more_slowly_meanwhile()
+    public void ZoomsInAndOutAndTurnsMoreSlowlyMeanwhile()
     {
         StepOnto("Zoom");
         game.RunUntil(() => camera.FieldOfView == 17f, atMost: 0.37);
@@ -56,7 +56,7 @@ public sealed class ViewTests : IDisposable
     }
 
     [Fact]
-    public void Goes_into_the_head_and_out_again()
+    public void GoesIntoTheHeadAndOutAgain()
     {
         SceneObject body = game.Get<playerController>("Player/Character").characterMeshGameObject!;
         StepOnto("First person");
@@ -74,7 +74,7 @@ public sealed class ViewTests : IDisposable
 
     /// <summary>A view chosen while zoomed in ends the zoom, and brings its own field of view.</summary>
     [Fact]
-    public void Aiming_ends_the_zoom()
+    public void AimingEndsTheZoom()
     {
         rig.setZoom(true);
         game.Run(0.5);
@@ -85,7 +85,7 @@ public sealed class ViewTests : IDisposable
     }
 
     [Fact]
-    public void Steps_back_to_see_more_but_not_while_aiming()
+    public void StepsBackToSeeMoreButNotWhileAiming()
     {
         StepOnto("Far");
         game.Run(1);
@@ -98,14 +98,14 @@ public sealed class ViewTests : IDisposable
     }
 
     [Fact]
-    public void Says_what_is_missing_and_switches_itself_off()
+    public void SaysWhatIsMissingAndSwitchesItselfOff()
     {
         using var broken = new TestGame();
         broken.ExpectError("playerCamera needs mainCamera", () => broken.Scene.Create("Rig").Add<playerCamera>());
     }
 
     [Fact]
-    public void Says_which_view_or_shake_is_unknown()
+    public void SaysWhichViewOrShakeIsUnknown()
     {
         game.ExpectError("no state called \"Third Persn\"", () => rig.setCameraState("Third Persn"));
         Assert.Equal("Third Person", rig.currentStateName);

@@ -12,7 +12,7 @@ public sealed class WallTests
     private readonly List<Collider> touched = [];
 
     [Fact]
-    public void Stays_behind_who_walks_along_a_wall()
+    public void StaysBehindWhoWalksAlongAWall()
     {
         using TestGame game = TestGame.Load("on-foot");
         game.Scene.Create("Wall", new Vector3(1f, 2f, -20f)).Add<BoxCollider>(box => box.Size = new Vector3(1f, 4f, 40f));
@@ -33,7 +33,7 @@ public sealed class WallTests
     [Trait("Kind", "Endurance")]
     [InlineData(30)]
     [InlineData(144)]
-    public void Sees_the_character_wherever_it_goes(int framesPerSecond)
+    public void SeesTheCharacterWhereverItGoes(int framesPerSecond)
     {
         using TestGame game = TestGame.Load("camera-walls");
         game.FrameLength = 1.0 / framesPerSecond;

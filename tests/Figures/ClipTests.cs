@@ -10,7 +10,7 @@ public class ClipTests
     public static TheoryData<string> All => [.. Clips.Names];
 
     [Fact]
-    public void The_index_tells_of_every_clip()
+    public void TheIndexTellsOfEveryClip()
     {
         Assert.Equal(Clips.Names.Order(), Clips.Index.Select(c => c.Name).Order());
         Assert.All(Clips.Index, c => Assert.Equal(Clips.Length(c.Name), c.Length, 0.002f));
@@ -18,7 +18,7 @@ public class ClipTests
 
     [Theory]
     [MemberData(nameof(All))]
-    public void A_foot_on_the_ground_stays_where_it_is(string name)
+    public void AFootOnTheGroundStaysWhereItIs(string name)
     {
         ClipFile.Entry clip = Clips.Index.Single(c => c.Name == name);
         foreach ((string bone, float[][] spans) in new[] { ("LeftToes", clip.Left), ("RightToes", clip.Right) })
@@ -41,7 +41,7 @@ public class ClipTests
 
     [Theory]
     [MemberData(nameof(All))]
-    public void Joints_bend_the_way_they_can(string name)
+    public void JointsBendTheWayTheyCan(string name)
     {
         for (float time = 0f; time <= Clips.Length(name); time += Frame)
         {
@@ -59,7 +59,7 @@ public class ClipTests
 
     [Theory]
     [MemberData(nameof(All))]
-    public void Loops_close_and_nothing_jumps(string name)
+    public void LoopsCloseAndNothingJumps(string name)
     {
         string[] bones = ["Hips", "Chest", "Head", "LeftHand", "RightHand", "LeftFoot", "RightFoot"];
         ClipFile.Entry clip = Clips.Index.Single(c => c.Name == name);
@@ -87,7 +87,7 @@ public class ClipTests
     [InlineData("hold-on-ledge")]
     [InlineData("hang")]
     [InlineData("climb-ledge")]
-    public void A_climber_stays_outside_the_wall(string name)
+    public void AClimberStaysOutsideTheWall(string name)
     {
         // The wall begins 0.30 m ahead of where the clip starts and ends 2.08 m above.
         for (float time = 0f; time <= Clips.Length(name); time += Frame)
@@ -102,7 +102,7 @@ public class ClipTests
 
     [Theory]
     [MemberData(nameof(All))]
-    public void No_limb_sinks_into_the_ground(string name)
+    public void NoLimbSinksIntoTheGround(string name)
     {
         for (float time = 0f; time <= Clips.Length(name); time += Frame)
         {

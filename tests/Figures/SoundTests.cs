@@ -11,7 +11,7 @@ public class SoundTests
 
     [Theory]
     [MemberData(nameof(All))]
-    public void A_sound_is_loud_enough_and_starts_and_ends_without_a_click(string name)
+    public void ASoundIsLoudEnoughAndStartsAndEndsWithoutAClick(string name)
     {
         byte[] file = File.ReadAllBytes(Path.Combine(ClipFile.Content, "sounds", name + ".wav"));
         Assert.Equal(44100, BitConverter.ToInt32(file, 24));

@@ -6,7 +6,7 @@ namespace Tarnwick.Tests;
 public sealed class LandscapeTests
 {
     [Fact]
-    public void The_ground_is_as_high_as_the_level_says_and_as_solid_as_it_looks()
+    public void TheGroundIsAsHighAsTheLevelSaysAndAsSolidAsItLooks()
     {
         using var game = TestGame.Load("landscape");
         game.Frames(1);
@@ -25,7 +25,7 @@ public sealed class LandscapeTests
     }
 
     [Fact]
-    public void Trees_keep_away_from_paths_water_and_walls()
+    public void TreesKeepAwayFromPathsWaterAndWalls()
     {
         using var game = TestGame.Load("training-ground");
         game.Frames(1);

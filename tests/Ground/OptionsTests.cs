@@ -6,7 +6,7 @@ namespace Tarnwick.Tests;
 public sealed class OptionsTests
 {
     [Fact]
-    public void What_was_chosen_on_the_home_screen_holds_in_the_game_and_next_time()
+    public void WhatWasChosenOnTheHomeScreenHoldsInTheGameAndNextTime()
     {
         using var game = TestGame.Load("home");
         game.Run(0.2);
@@ -28,7 +28,7 @@ public sealed class OptionsTests
     [InlineData("")]
     [InlineData("null")]
     [InlineData("""{ "Volume": "loud" }""")]
-    public void A_damaged_file_gives_the_options_the_game_came_with(string content)
+    public void ADamagedFileGivesTheOptionsTheGameCameWith(string content)
     {
         using var game = new TestGame();
         Directory.CreateDirectory(game.Scene.Folder.Path);

@@ -8,7 +8,7 @@ namespace Tarnwick.Tests;
 public sealed class PathTests
 {
     [Fact]
-    public void A_newcomer_gets_past_every_station_and_home_again()
+    public void ANewcomerGetsPastEveryStationAndHomeAgain()
     {
         using var game = TestGame.Load("training-ground");
         game.Run(0.5);
@@ -92,7 +92,7 @@ public sealed class PathTests
     }
 
     [Fact]
-    public void The_path_beside_the_jetty_leads_down_unharmed()
+    public void ThePathBesideTheJettyLeadsDownUnharmed()
     {
         using var game = TestGame.Load("training-ground");
         game.Run(0.5);
@@ -107,7 +107,7 @@ public sealed class PathTests
     }
 
     [Fact]
-    public void Who_falls_out_of_the_world_comes_back()
+    public void WhoFallsOutOfTheWorldComesBack()
     {
         using var game = TestGame.Load("training-ground");
         game.Run(1.5);
@@ -130,7 +130,7 @@ public sealed class PathTests
     }
 
     [Fact]
-    public void Continue_on_the_home_screen_leads_back_to_the_last_checkpoint()
+    public void ContinueOnTheHomeScreenLeadsBackToTheLastCheckpoint()
     {
         using var game = TestGame.Load("training-ground");
         game.Run(1.5);
@@ -139,7 +139,7 @@ public sealed class PathTests
         walker.WalkTo(-27, 9);
         game.Scene.LoadLevel("home");
         game.Run(0.5);
-        game.Get<Button>("Home Menu/Main/Buttons/Continue").Clicked.Raise();
+        Hand.Click(game, "Home Menu/Main/Buttons/Continue");
         game.RunUntil(() => game.Scene.ActiveLevel == "training-ground");
         game.Run(0.5);
         walker = new Newcomer(game);

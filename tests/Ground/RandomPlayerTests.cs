@@ -11,7 +11,7 @@ public sealed class RandomPlayerTests
 
     [Fact]
     [Trait("Kind", "Endurance")]
-    public void An_hour_of_random_play_breaks_nothing()
+    public void AnHourOfRandomPlayBreaksNothing()
     {
         List<string> failures = [];
         Parallel.For(1, Pieces + 1, seed =>
@@ -34,7 +34,7 @@ public sealed class RandomPlayerTests
 
     [Fact]
     [Trait("Kind", "Endurance")]
-    public void Long_play_leaves_nothing_behind_in_memory()
+    public void LongPlayLeavesNothingBehindInMemory()
     {
         using Process child = ChildProgram.Start(nameof(RandomPlayer), "100", "60", "600");
         long[] bytes = [.. child.StandardOutput.ReadToEnd().Split('\n', StringSplitOptions.RemoveEmptyEntries).Select(long.Parse)];

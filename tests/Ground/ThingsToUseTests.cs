@@ -6,7 +6,7 @@ namespace Tarnwick.Tests;
 public sealed class ThingsToUseTests
 {
     [Fact]
-    public void A_lever_works_only_within_reach_and_in_both_directions()
+    public void ALeverWorksOnlyWithinReachAndInBothDirections()
     {
         using var game = TestGame.Load("things-to-use");
         game.Run(0.5);
@@ -24,7 +24,7 @@ public sealed class ThingsToUseTests
     }
 
     [Fact]
-    public void A_sign_speaks_of_the_device_in_hand()
+    public void ASignSpeaksOfTheDeviceInHand()
     {
         using var game = TestGame.Load("things-to-use");
         game.Run(0.2);
@@ -36,7 +36,7 @@ public sealed class ThingsToUseTests
     }
 
     [Fact]
-    public void A_jump_goes_higher_where_everything_weighs_less()
+    public void AJumpGoesHigherWhereEverythingWeighsLess()
     {
         using var game = TestGame.Load("things-to-use");
         playerController player = game.Get<playerController>("Game/Players/Player 1/Character");

@@ -12,7 +12,7 @@ public sealed class TwoPlayersTests
     {
         using var game = TestGame.Load("home");
         game.Run(0.5);
-        game.Get<Button>("Home Menu/Main/Buttons/Two players").Clicked.Raise();
+        Hand.Click(game, "Home Menu/Main/Buttons/Two players");
         game.RunUntil(() => game.Scene.ActiveLevel == "training-ground");
         game.Run(0.5);
 

@@ -34,7 +34,7 @@ public sealed class ModelTests : IDisposable
         byte[] file = File.ReadAllBytes(Guard);
         string text = Encoding.Latin1.GetString(file).Replace(found, written)[..file.Length];
         Save(Encoding.Latin1.GetBytes(text));
-        game.ExpectError("content/levels/test.json:1: Statue: content/models/statue.glb: ", () => Scene.LoadLevel("test"));
+        game.ExpectError("content/levels/test.json:1: Statue: `model`: content/models/statue.glb: ", () => Scene.LoadLevel("test"));
     }
 
     [Theory]

@@ -5,7 +5,7 @@ namespace Tarnwick.Tests;
 public class CurveTests
 {
     [Fact]
-    public void It_runs_through_its_keys_and_never_beyond_them()
+    public void ItRunsThroughItsKeysAndNeverBeyondThem()
     {
         Assert.Equal(0f, new Curve().At(3f));
         var curve = new Curve { Keys = [new(0f, 1f), new(1f, 5f), new(2f, 5.5f), new(5f, -2f)] };

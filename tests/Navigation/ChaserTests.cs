@@ -10,6 +10,7 @@ public class ChaserTests
     private static AINavMesh Chaser(TestGame game, Vector3 place, Transform? target)
     {
         SceneObject guard = game.Scene.Copy(game.Scene.Templates.Find("guard")!, place, Quaternion.Identity);
+        guard.Get<findObjectivesSystem>()!.Enabled = false;
         AINavMesh navigation = guard.Get<AINavMesh>()!;
         navigation.setTarget(target);
         guard.Add<GroundTeller>();
@@ -53,6 +54,7 @@ public class ChaserTests
         using TestGame game = TestGame.Load("maze");
         Transform target = game.Scene.Create("Target", new Vector3(-12f, 0f, -17f)).Transform;
         AINavMesh chaser = Chaser(game, new Vector3(2f, 0f, -17f), target);
+        (chaser.minDistanceToEnemy, chaser.minDistanceToMoveBack) = (3f, 1.2f);
         game.Run(5);
         Assert.InRange(Vector3.Distance(chaser.Transform.Position, target.Position), 2.5f, 3f);
 

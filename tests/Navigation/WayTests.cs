@@ -14,7 +14,7 @@ public class WayTests
     [InlineData(1)]
     [InlineData(2)]
     [InlineData(3)]
-    public void Ways_are_free_and_short(int seed)
+    public void WaysAreFreeAndShort(int seed)
     {
         var random = new RandomSource(seed);
         var field = new ObstacleField(random, count: 40, reach: 15f);
@@ -40,7 +40,7 @@ public class WayTests
 
     /// <summary>From the door of the maze: round both walls, up the steps and over the gap.</summary>
     [Fact]
-    public void A_way_leads_up_steps_and_over_a_link()
+    public void AWayLeadsUpStepsAndOverALink()
     {
         using TestGame game = TestGame.Load("maze");
         game.Frames(1);
@@ -66,7 +66,7 @@ public class WayTests
     [InlineData("""{ "shape": "ramp", "size": [3, 6, 4] }""", "Partial")] // 56 degrees
     [InlineData("""{ "shape": "stairs", "size": [3, 2, 4], "steps": 8 }""", "Complete")]
     [InlineData("""{ "shape": "stairs", "size": [3, 2, 4], "steps": 3 }""", "Partial")]
-    public void Slopes_and_steps_have_limits(string rise, string status)
+    public void SlopesAndStepsHaveLimits(string rise, string status)
     {
         float height = rise.Contains("[3, 6") ? 6f : 2f;
         using TestGame game = TestGame.FromText($$"""
@@ -87,7 +87,7 @@ public class WayTests
     [InlineData("""{ "position": [0, 1, 0], "solid": { "size": [40, 2, 0.2] }, "Rigidbody": {} }""", "Complete")]
     [InlineData("""{ "position": [0, -0.1, 0], "solid": { "size": [40, 0.3, 2] }, "NavigationArea": { "area": 3 } }""", "Complete")]
     [InlineData("""{ "position": [0, -0.1, 0], "solid": { "size": [40, 0.3, 2] }, "NavigationArea": { "area": 3 } }""", "Partial", 1u)]
-    public void Things_in_the_way(string thing, string status, uint areas = uint.MaxValue)
+    public void ThingsInTheWay(string thing, string status, uint areas = uint.MaxValue)
     {
         using TestGame game = TestGame.FromText($$"""{ "objects": [{{Ground}}, {{thing.Replace("{ \"position", "{ \"name\": \"Thing\", \"position")}}] }""");
         Assert.True(game.Scene.Navigation.FindPath(new Vector3(0f, 0f, -5f), new Vector3(0f, 0f, 5f), path, areas));
@@ -95,7 +95,7 @@ public class WayTests
     }
 
     [Fact]
-    public void Places_off_the_ground_have_no_way()
+    public void PlacesOffTheGroundHaveNoWay()
     {
         using TestGame game = TestGame.FromText($$"""{ "objects": [{{Ground}}] }""");
         Assert.False(game.Scene.Navigation.FindPath(Vector3.Zero, new Vector3(0f, 0f, 30f), path));

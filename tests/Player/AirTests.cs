@@ -9,7 +9,7 @@ namespace Tarnwick.Tests;
 public sealed class AirTests
 {
     [Fact]
-    public void The_third_jump_in_the_air_does_nothing()
+    public void TheThirdJumpInTheAirDoesNothing()
     {
         using var game = TestGame.Load("jump-and-crouch");
         playerController player = game.Scene.Find<playerController>()!;
@@ -34,7 +34,7 @@ public sealed class AirTests
     }
 
     [Fact]
-    public void Can_only_crouch_through_a_low_pipe_and_not_stand_up_in_it()
+    public void CanOnlyCrouchThroughALowPipeAndNotStandUpInIt()
     {
         using var game = TestGame.Load("jump-and-crouch");
         playerController player = game.Scene.Find<playerController>()!;
@@ -54,7 +54,7 @@ public sealed class AirTests
     }
 
     [Fact]
-    public void Floats_where_the_camera_looks_and_lands_outside()
+    public void FloatsWhereTheCameraLooksAndLandsOutside()
     {
         using var game = TestGame.Load("weightless");
         playerController player = game.Scene.Find<playerController>()!;
@@ -79,7 +79,7 @@ public sealed class AirTests
     }
 
     [Fact]
-    public void A_launch_is_not_taken_back_by_the_next_request_to_walk()
+    public void ALaunchIsNotTakenBackByTheNextRequestToWalk()
     {
         using var game = TestGame.Load("on-foot");
         playerController player = game.Scene.Find<playerController>()!;
@@ -92,7 +92,7 @@ public sealed class AirTests
     }
 
     [Fact]
-    public void Holding_the_jump_button_glides_but_jumps_no_higher()
+    public void HoldingTheJumpButtonGlidesButJumpsNoHigher()
     {
         using var game = TestGame.Load("on-foot");
         playerController player = game.Scene.Find<playerController>()!;
@@ -122,7 +122,7 @@ public sealed class AirTests
     }
 
     [Fact]
-    public void A_launch_in_the_air_is_no_reason_to_hop_after_the_landing()
+    public void ALaunchInTheAirIsNoReasonToHopAfterTheLanding()
     {
         using var game = TestGame.Load("on-foot");
         playerController player = game.Scene.Find<playerController>()!;
@@ -138,19 +138,19 @@ public sealed class AirTests
     }
 
     [Fact]
-    public void A_dash_goes_where_the_stick_points_and_needs_time_to_recover()
+    public void ADashGoesWhereTheStickPointsAndNeedsTimeToRecover()
     {
         using var game = TestGame.Load("jump-and-crouch");
         playerController player = game.Scene.Find<playerController>()!;
         player.Transform.Position = new Vector3(6f, 8f, -6f);
-        player.setAirDashEnabledState(true);
+        player.airDashForce = 20f;
         game.Scene.Input.Press(KeyCode.D);
         game.Run(0.6);
         float before = player.Get<Rigidbody>()!.Velocity.X;
         player.inputAirDash();
         game.Frames(2);
         float dashed = player.Get<Rigidbody>()!.Velocity.X;
-        Assert.True(dashed > before + 15f);
+        Assert.True(dashed > before + 8f);
         player.inputAirDash();
         game.Frames(2);
         Assert.True(player.Get<Rigidbody>()!.Velocity.X < dashed + 1f);

@@ -11,7 +11,7 @@ public sealed class BodyMotionTests
     [Theory]
     [InlineData(0.5f, 1.5f)]
     [InlineData(1f, 4f)]
-    public void Planted_feet_do_not_slide(float walkSpeed, float pace)
+    public void PlantedFeetDoNotSlide(float walkSpeed, float pace)
     {
         using var game = TestGame.Load("on-foot");
         game.FrameLength = 1 / 60.0;
@@ -49,7 +49,7 @@ public sealed class BodyMotionTests
     }
 
     [Fact]
-    public void Without_root_motion_the_table_tells_the_pace_and_nobody_starts_the_wrong_way()
+    public void WithoutRootMotionTheTableTellsThePaceAndNobodyStartsTheWrongWay()
     {
         using var game = TestGame.Load("on-foot");
         playerController player = game.Scene.Find<playerController>()!;
@@ -67,7 +67,7 @@ public sealed class BodyMotionTests
     }
 
     [Fact]
-    public void First_person_walks_as_fast_as_its_table_says()
+    public void FirstPersonWalksAsFastAsItsTableSays()
     {
         using var game = TestGame.Load("on-foot");
         playerController player = game.Scene.Find<playerController>()!;
@@ -92,7 +92,7 @@ public sealed class BodyMotionTests
     }
 
     [Fact]
-    public void Speeds_change_by_factors_of_what_they_were_at_the_start()
+    public void SpeedsChangeByFactorsOfWhatTheyWereAtTheStart()
     {
         using var game = TestGame.Load("on-foot");
         game.Run(0.1);
@@ -106,7 +106,7 @@ public sealed class BodyMotionTests
     }
 
     [Fact]
-    public void Turns_to_where_the_stick_points_within_a_third_of_a_second()
+    public void TurnsToWhereTheStickPointsWithinAThirdOfASecond()
     {
         using var game = TestGame.Load("on-foot");
         playerController player = game.Scene.Find<playerController>()!;

@@ -21,7 +21,7 @@ public sealed class DirectionTests : IDisposable
     public void Dispose() => game.Dispose();
 
     [Fact]
-    public void Walks_where_the_camera_looks()
+    public void WalksWhereTheCameraLooks()
     {
         player.getPlayerCameraGameObject()!.Transform.EulerAngles = new Vector3(0f, 90f, 0f);
         game.Hold(1, KeyCode.W);
@@ -30,7 +30,7 @@ public sealed class DirectionTests : IDisposable
     }
 
     [Fact]
-    public void Stays_on_the_line_of_a_flat_world()
+    public void StaysOnTheLineOfAFlatWorld()
     {
         player.getPlayerCameraGameObject()!.Transform.EulerAngles = new Vector3(0f, -90f, 0f);
         player.set3dOr2_5dWorldType(movingOn3dWorld: false);
@@ -46,7 +46,7 @@ public sealed class DirectionTests : IDisposable
     }
 
     [Fact]
-    public void Glides_to_rest_from_a_sprint_with_tank_controls()
+    public void GlidesToRestFromASprintWithTankControls()
     {
         player.setLockedCameraState(true, useTankControlsValue: true, useRelativeMovementToLockedCameraValue: false);
         game.Scene.Input.Press(KeyCode.W);
@@ -59,7 +59,7 @@ public sealed class DirectionTests : IDisposable
     }
 
     [Fact]
-    public void Keeps_its_way_when_a_locked_camera_lets_go_until_the_stick_is_released()
+    public void KeepsItsWayWhenALockedCameraLetsGoUntilTheStickIsReleased()
     {
         player.setLockedCameraState(true, false, false);
         game.Scene.Input.Press(KeyCode.W);
@@ -75,7 +75,7 @@ public sealed class DirectionTests : IDisposable
 
     /// <summary>Vehicles, AI and scripted walks steer the character; what the player does meanwhile is still told.</summary>
     [Fact]
-    public void Goes_where_others_steer_it()
+    public void GoesWhereOthersSteerIt()
     {
         playerInputManager input = player.Get<playerInputManager>()!;
         input.overrideInputValues(new Vector2(1f, 0f), true);

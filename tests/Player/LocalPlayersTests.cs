@@ -9,7 +9,7 @@ namespace Tarnwick.Tests;
 public sealed class LocalPlayersTests
 {
     [Fact]
-    public void Two_players_share_the_screen_and_each_has_its_own_number()
+    public void TwoPlayersShareTheScreenAndEachHasItsOwnNumber()
     {
         using var game = TestGame.Load("two-players");
         game.Run(0.2);
@@ -27,7 +27,7 @@ public sealed class LocalPlayersTests
     [InlineData("gkg", "1 1 2")]
     [InlineData("kgg", "0 1 2")]
     [InlineData("ggg", "1 2 3")]
-    public void Gamepads_go_to_those_who_use_them(string devices, string ids)
+    public void GamepadsGoToThoseWhoUseThem(string devices, string ids)
     {
         using var game = TestGame.Load("two-players");
         playerCharactersManager players = game.Scene.Find<playerCharactersManager>()!;
@@ -45,7 +45,7 @@ public sealed class LocalPlayersTests
     }
 
     [Fact]
-    public void Players_come_side_by_side_and_go_again()
+    public void PlayersComeSideBySideAndGoAgain()
     {
         using var game = TestGame.Load("two-players");
         playerCharactersManager players = game.Scene.Find<playerCharactersManager>()!;
@@ -65,7 +65,7 @@ public sealed class LocalPlayersTests
     }
 
     [Fact]
-    public void Another_player_can_take_the_place_of_the_first()
+    public void AnotherPlayerCanTakeThePlaceOfTheFirst()
     {
         using var game = TestGame.Load("two-players");
         game.Run(0.2);
@@ -81,7 +81,7 @@ public sealed class LocalPlayersTests
     }
 
     [Fact]
-    public void When_one_pauses_both_stop()
+    public void WhenOnePausesBothStop()
     {
         using var game = TestGame.Load("two-players");
         game.Run(0.2);
@@ -98,7 +98,7 @@ public sealed class LocalPlayersTests
 
     /// <summary>Without a gamepad, one key speaks for both.</summary>
     [Fact]
-    public void One_keyboard_pauses_and_resumes_for_both()
+    public void OneKeyboardPausesAndResumesForBoth()
     {
         using var game = TestGame.Load("two-players");
         game.Run(0.2);

@@ -31,7 +31,7 @@ public sealed class MovingFloorTests : IDisposable
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void Carries_who_stands_on_it(bool firstPerson)
+    public void CarriesWhoStandsOnIt(bool firstPerson)
     {
         if (firstPerson)
         {
@@ -47,7 +47,7 @@ public sealed class MovingFloorTests : IDisposable
     }
 
     [Fact]
-    public void Who_jumps_on_it_lands_on_it()
+    public void WhoJumpsOnItLandsOnIt()
     {
         game.Run(1.2);
         player.inputJump();

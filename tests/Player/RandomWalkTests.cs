@@ -15,7 +15,7 @@ public sealed class RandomWalkTests
     [InlineData(3, 144, false)]
     [InlineData(4, 50, false)]
     [InlineData(5, 60, true)]
-    public void Gets_everywhere_and_out_again(int seed, int framesPerSecond, bool firstPerson)
+    public void GetsEverywhereAndOutAgain(int seed, int framesPerSecond, bool firstPerson)
     {
         using var game = TestGame.Load("walk-course");
         game.FrameLength = 1.0 / framesPerSecond;

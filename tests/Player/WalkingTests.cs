@@ -26,7 +26,7 @@ public sealed class WalkingTests : IDisposable
     public void Dispose() => game.Dispose();
 
     [Fact]
-    public void Starts_in_the_next_step_and_stops_within_a_stride()
+    public void StartsInTheNextStepAndStopsWithinAStride()
     {
         float start = Place.Z;
         game.Scene.Input.Press(KeyCode.W);
@@ -44,7 +44,7 @@ public sealed class WalkingTests : IDisposable
     }
 
     [Fact]
-    public void Runs_while_the_button_is_held_and_stops_when_it_stands()
+    public void RunsWhileTheButtonIsHeldAndStopsWhenItStands()
     {
         otherPowers powers = player.Get<otherPowers>()!;
         Place = new Vector3(-20f, 0f, -38f);
@@ -69,7 +69,7 @@ public sealed class WalkingTests : IDisposable
     }
 
     [Fact]
-    public void Only_a_view_from_behind_shows_a_sprint()
+    public void OnlyAViewFromBehindShowsASprint()
     {
         otherPowers powers = player.Get<otherPowers>()!;
         playerCamera view = player.getPlayerCameraManager()!;
@@ -91,7 +91,7 @@ public sealed class WalkingTests : IDisposable
     [Theory]
     [InlineData(0f, 0f)]
     [InlineData(45f, 2.8f)]
-    public void Does_not_run_on_the_spot_against_a_wall(float angle, float pace)
+    public void DoesNotRunOnTheSpotAgainstAWall(float angle, float pace)
     {
         SceneObject wall = game.Scene.Create("Wall", new Vector3(-20f, 2f, -20f));
         wall.Add<BoxCollider>(box => box.Size = new Vector3(30f, 4f, 1f));
@@ -112,7 +112,7 @@ public sealed class WalkingTests : IDisposable
     }
 
     [Fact]
-    public void The_view_of_first_person_rests_at_a_wall()
+    public void TheViewOfFirstPersonRestsAtAWall()
     {
         game.Scene.Create("Wall", new Vector3(-20f, 2f, -20f)).Add<BoxCollider>(box => box.Size = new Vector3(30f, 4f, 1f));
         Place = new Vector3(-20f, 0f, -24f);
@@ -129,7 +129,7 @@ public sealed class WalkingTests : IDisposable
     [InlineData(true, false)]
     [InlineData(false, true)]
     [InlineData(true, true)]
-    public void Takes_stairs_up_and_down_in_one_soft_line(bool sprints, bool firstPerson)
+    public void TakesStairsUpAndDownInOneSoftLine(bool sprints, bool firstPerson)
     {
         if (firstPerson)
         {
@@ -160,7 +160,7 @@ public sealed class WalkingTests : IDisposable
     [Theory]
     [InlineData(-8f, 2.3f)]
     [InlineData(-12f, 0f)]
-    public void Climbs_an_easy_ramp_and_not_a_steep_one(float x, float height)
+    public void ClimbsAnEasyRampAndNotASteepOne(float x, float height)
     {
         Place = new Vector3(x, 0f, -7f);
         game.RunUntil(() => player.isPlayerOnGround());
@@ -176,7 +176,7 @@ public sealed class WalkingTests : IDisposable
     }
 
     [Fact]
-    public void Slides_off_a_steep_ramp()
+    public void SlidesOffASteepRamp()
     {
         Place = new Vector3(-12f, 3.6f, -1.5f);
         game.Run(2);
@@ -185,7 +185,7 @@ public sealed class WalkingTests : IDisposable
     }
 
     [Fact]
-    public void A_drop_of_20_metres_hurts_and_a_small_one_does_not()
+    public void ADropOf20MetresHurtsAndASmallOneDoesNot()
     {
         health health = player.healthManager!;
         Place = new Vector3(2f, 2f, -6f);
@@ -203,7 +203,7 @@ public sealed class WalkingTests : IDisposable
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void Lands_on_the_ground_and_not_in_it(bool firstPerson)
+    public void LandsOnTheGroundAndNotInIt(bool firstPerson)
     {
         player.damageFallEnabled = false;
         if (firstPerson)
@@ -222,7 +222,7 @@ public sealed class WalkingTests : IDisposable
     }
 
     [Fact]
-    public void Who_is_caught_in_a_fall_and_put_on_the_ground_is_not_hurt()
+    public void WhoIsCaughtInAFallAndPutOnTheGroundIsNotHurt()
     {
         Place = new Vector3(-20f, 200f, -20f);
         game.Run(2);
@@ -233,7 +233,7 @@ public sealed class WalkingTests : IDisposable
     }
 
     [Fact]
-    public void Stands_still_at_once_when_control_is_taken_away_and_runs_on_afterwards()
+    public void StandsStillAtOnceWhenControlIsTakenAwayAndRunsOnAfterwards()
     {
         Place = new Vector3(0f, 0f, -18f);
         game.Scene.Input.Press(KeyCode.W);
@@ -248,7 +248,7 @@ public sealed class WalkingTests : IDisposable
     }
 
     [Fact]
-    public void Who_is_led_by_an_AI_stands_still_too_without_control()
+    public void WhoIsLedByAnAIStandsStillTooWithoutControl()
     {
         player.usedByAI = true;
         player.Move(new AINavMeshMoveInfo { moveInput = Vector3.UnitZ });
@@ -261,7 +261,7 @@ public sealed class WalkingTests : IDisposable
     }
 
     [Fact]
-    public void Stops_at_once_behind_an_open_menu_and_runs_on_when_it_closes()
+    public void StopsAtOnceBehindAnOpenMenuAndRunsOnWhenItCloses()
     {
         consoleMode console = game.Scene.Find<consoleMode>()!;
         Place = new Vector3(-20f, 0f, -38f);

@@ -21,7 +21,7 @@ public sealed class CameraTests
     [InlineData(10f, 6f, 8f, 600f, 300f, 10f)] // right and up
     [InlineData(-30f, 1f, 8f, -200f, 200f, 10f)] // beyond the left edge, unclamped
     [InlineData(10f, 6f, -12f, 200f, 100f, -10f)] // behind: mirrored through the centre
-    public void Finds_the_pixel_of_a_point(float x, float y, float z, float pixelX, float pixelY, float depth)
+    public void FindsThePixelOfAPoint(float x, float y, float z, float pixelX, float pixelY, float depth)
     {
         Near(new Vector3(pixelX, pixelY, depth), camera.ToScreen(new Vector3(x, y, z)));
     }
@@ -38,7 +38,7 @@ public sealed class CameraTests
 
     [Theory]
     [MemberData(nameof(Cameras))]
-    public void A_pixel_leads_back_to_its_point(string name, Action<Camera> change)
+    public void APixelLeadsBackToItsPoint(string name, Action<Camera> change)
     {
         Assert.NotEmpty(name);
         change(camera);
@@ -53,7 +53,7 @@ public sealed class CameraTests
     }
 
     [Fact]
-    public void The_main_camera_is_still_the_same_after_it_was_off()
+    public void TheMainCameraIsStillTheSameAfterItWasOff()
     {
         scene.Create("Map").Add<Camera>().Target = new Texture(16, 16);
         scene.Create("Weapon").Add<Camera>().DrawOrder = 1;
@@ -63,7 +63,7 @@ public sealed class CameraTests
     }
 
     [Fact]
-    public void Sees_only_what_is_in_front_and_inside()
+    public void SeesOnlyWhatIsInFrontAndInside()
     {
         Assert.True(camera.Sees(new Vector3(0f, 1f, 5f)));
         Assert.False(camera.Sees(new Vector3(0f, 1f, -5f)));

@@ -8,7 +8,7 @@ public sealed class EffectTests : IDisposable
     private readonly TestGame game = new();
 
     [Fact]
-    public void Particles_play_one_round_and_die_out()
+    public void ParticlesPlayOneRoundAndDieOut()
     {
         ParticleSystem sparks = game.Scene.Create("sparks").Add<ParticleSystem>(static system =>
         {
@@ -32,7 +32,7 @@ public sealed class EffectTests : IDisposable
     }
 
     [Fact]
-    public void An_endless_effect_ends_with_its_round_once_it_no_longer_loops()
+    public void AnEndlessEffectEndsWithItsRoundOnceItNoLongerLoops()
     {
         ParticleSystem jet = game.Scene.Create("jet").Add<ParticleSystem>(static system => system.Duration = 1f);
         game.Run(2.5);
@@ -44,7 +44,7 @@ public sealed class EffectTests : IDisposable
     }
 
     [Fact]
-    public void A_trail_is_as_long_as_its_lifetime()
+    public void ATrailIsAsLongAsItsLifetime()
     {
         TrailRenderer trail = game.Scene.Create("bullet").Add<TrailRenderer>(static trail => trail.Lifetime = 0.5f);
         Move(trail, 1f);
@@ -61,7 +61,7 @@ public sealed class EffectTests : IDisposable
     }
 
     [Fact]
-    public void A_line_drops_points_beyond_its_count_and_starts_new_ones_at_zero()
+    public void ALineDropsPointsBeyondItsCountAndStartsNewOnesAtZero()
     {
         LineRenderer line = game.Scene.Create("line").Add<LineRenderer>();
         line.Points = [Vector3.One, Vector3.One * 2f, Vector3.One * 3f];

@@ -5,7 +5,7 @@ namespace Tarnwick.Tests.Rendering;
 public sealed class LookPageTests
 {
     [Fact]
-    public void The_example_on_the_page_works()
+    public void TheExampleOnThePageWorks()
     {
         string daylight = File.ReadAllText(Path.Combine(ContentFiles.FindFolder(), "templates", "daylight.json"));
         using TestGame game = TestGame.FromText(

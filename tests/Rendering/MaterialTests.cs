@@ -7,7 +7,7 @@ public sealed class MaterialTests
     private readonly Scene scene = new();
 
     [Fact]
-    public void A_change_on_one_renderer_never_shows_on_another()
+    public void AChangeOnOneRendererNeverShowsOnAnother()
     {
         var paint = new Material { Colour = new Colour(1f, 0f, 0f) };
         MeshRenderer first = Make(paint), second = Make(paint);
@@ -20,7 +20,7 @@ public sealed class MaterialTests
     }
 
     [Fact]
-    public void A_shader_can_be_replaced_and_put_back_with_all_values()
+    public void AShaderCanBeReplacedAndPutBackWithAllValues()
     {
         Material material = Make(new Material()).Material;
         material.SetFloat("_Amount", 0.3f);
@@ -36,7 +36,7 @@ public sealed class MaterialTests
     }
 
     [Fact]
-    public void All_materials_can_be_exchanged_and_restored()
+    public void AllMaterialsCanBeExchangedAndRestored()
     {
         MeshRenderer renderer = Make(new Material());
         renderer.Materials = [new Material { Name = "a" }, new Material { Name = "b" }];
@@ -49,7 +49,7 @@ public sealed class MaterialTests
     }
 
     [Fact]
-    public void Level_data_names_materials_and_hears_of_mistakes_in_them()
+    public void LevelDataNamesMaterialsAndHearsOfMistakesInThem()
     {
         using var game = new TestGame(("materials.json", """{ "paint": { "colour": "#ff0000", "roughness": 0.2 } }"""));
         Assert.Equal(0.2f, Material.Find(game.Scene, "paint")!.Roughness);

@@ -10,7 +10,7 @@ public sealed class MemoryShelfTests
     private readonly MemoryShelf<object, Entry> shelf = new();
 
     [Fact]
-    public void What_nobody_needs_for_a_while_makes_room()
+    public void WhatNobodyNeedsForAWhileMakesRoom()
     {
         object used = new(), forgotten = new();
         Entry kept = shelf.Get(used), freed = shelf.Get(forgotten);
@@ -22,7 +22,7 @@ public sealed class MemoryShelfTests
     }
 
     [Fact]
-    public void What_cannot_be_made_again_stays_as_long_as_its_thing()
+    public void WhatCannotBeMadeAgainStaysAsLongAsItsThing()
     {
         object screen = new();
         Entry picture = shelf.Get(screen);

@@ -10,7 +10,7 @@ public sealed class ShapeTests
     /// <summary>A closed surface that faces outwards everywhere: no hole for light, nothing that is only seen from behind.</summary>
     [Theory]
     [MemberData(nameof(Solids))]
-    public void Is_closed_and_fills_its_size(Shape shape)
+    public void IsClosedAndFillsItsSize(Shape shape)
     {
         var size = new Vector3(3f, 2.4f, 2f);
         foreach (float bevel in new[] { 0f, 0.05f })
@@ -37,7 +37,7 @@ public sealed class ShapeTests
     }
 
     [Fact]
-    public void Equal_shapes_share_a_mesh_and_a_new_size_gives_another()
+    public void EqualShapesShareAMeshAndANewSizeGivesAnother()
     {
         var scene = new Scene();
         MeshRenderer first = scene.Create("a").Add<MeshRenderer>(static renderer => renderer.Shape = Shape.Box);

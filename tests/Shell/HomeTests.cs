@@ -10,7 +10,7 @@ public sealed class HomeTests
     {
         using var game = TestGame.Load("home");
         game.Frames(2);
-        game.Get<Button>("Home Menu/Main/Buttons/New").Click();
+        Hand.Click(game, "Home Menu/Main/Buttons/New");
         game.Frames(3);
         Assert.NotEqual("home", game.Scene.ActiveLevel);
 
@@ -25,14 +25,14 @@ public sealed class HomeTests
         foreach ((string page, string back) in new[] { ("Load", "Save Menu/Panel/Back"), ("Levels", "Levels/Panel/Back"), ("Controls", "Input Manager/Controls Menu/Panel/Buttons/Back") })
         {
             Assert.Empty(TextsFitTests.FindProblems(game.Scene.Interface));
-            game.Get<Button>($"Home Menu/Main/Buttons/{page}").Click();
+            Hand.Click(game, $"Home Menu/Main/Buttons/{page}");
             game.Frames(2);
             Assert.Empty(TextsFitTests.FindProblems(game.Scene.Interface));
-            game.Get<Button>($"Home Menu/{back}").Click();
+            Hand.Click(game, $"Home Menu/{back}");
             game.Frames(2);
         }
 
-        game.Get<Button>("Home Menu/Main/Buttons/Continue").Click();
+        Hand.Click(game, "Home Menu/Main/Buttons/Continue");
         game.Frames(3);
         Assert.Equal("save-station", game.Scene.ActiveLevel);
         Assert.Equal(-2f, game["Game/Players/Player 1/Character"].Transform.Position.Z, 0.05f);
@@ -48,7 +48,7 @@ public sealed class HomeTests
         using var game = TestGame.Load("home");
         game.Frames(2);
         Assert.True(game.Get<Button>("Home Menu/Main/Buttons/New").IsPrimary);
-        game.Get<Button>($"Home Menu/Main/Buttons/{page}").Click();
+        Hand.Click(game, $"Home Menu/Main/Buttons/{page}");
         game.Frames(2);
         Assert.False(game["Home Menu/Main"].IsActive);
         game.Tap(key);
@@ -61,9 +61,9 @@ public sealed class HomeTests
     {
         using var game = TestGame.Load("home");
         game.Frames(2);
-        game.Get<Button>("Home Menu/Main/Buttons/Controls").Click();
+        Hand.Click(game, "Home Menu/Main/Buttons/Controls");
         game.Frames(2);
-        game.Get<Button>("Home Menu/Input Manager/Controls Menu/Panel/Buttons/Save").Click();
+        Hand.Click(game, "Home Menu/Input Manager/Controls Menu/Panel/Buttons/Save");
         game.Frames(2);
         Assert.True(game["Home Menu/Main"].IsActive);
     }
@@ -77,11 +77,11 @@ public sealed class HomeTests
         Assert.Equal(["Scene Slot 1", "Scene Slot 3"], list.ChildList.Where(slot => slot.Object.IsActiveSelf).Select(slot => slot.Name));
         Assert.Equal("3 - Checkpoints", game.Get<Text>("Home Menu/Levels/Panel/View/List/Scene Slot 3/Name").Value);
 
-        game.Get<Button>("Home Menu/Main/Buttons/Levels").Click();
+        Hand.Click(game, "Home Menu/Main/Buttons/Levels");
         game.Frames(2);
         Assert.Empty(TextsFitTests.FindProblems(game.Scene.Interface));
         Assert.Equal(0f, game.Get<ScrollBar>("Home Menu/Levels/Panel/Bar").Value);
-        game.Get<Button>("Home Menu/Levels/Panel/View/List/Scene Slot 3").Click();
+        Hand.Click(game, "Home Menu/Levels/Panel/View/List/Scene Slot 3");
         game.Frames(2);
         Assert.Equal("checkpoints", game.Scene.ActiveLevel);
     }

@@ -25,7 +25,7 @@ public sealed class PauseTests
         Assert.True(game[$"{Hud}/Pause Menu"].IsActive && game.Scene.Input.Cursor.IsVisible);
         Assert.Empty(TextsFitTests.FindProblems(game.Scene.Interface));
 
-        game.Get<Button>($"{Hud}/Pause Menu/Panel/Resume").Click();
+        Hand.Click(game, $"{Hud}/Pause Menu/Panel/Resume");
         game.Run(0.2);
         Assert.NotEqual(height, game["Ball"].Transform.Position.Y);
         Assert.False(game.Scene.Audio.IsPaused || game.Scene.Input.Cursor.IsVisible || game.Get<Image>($"{Hud}/Shade").Enabled);
@@ -39,7 +39,7 @@ public sealed class PauseTests
         using var game = TestGame.Load("pause");
         game.Run(0.2);
         game.Tap(KeyCode.Escape);
-        game.Get<Button>($"{Hud}/Pause Menu/Panel/{page}").Click();
+        Hand.Click(game, $"{Hud}/Pause Menu/Panel/{page}");
         game.Frames(2);
         Assert.False(game[$"{Hud}/Pause Menu"].IsActive);
         Assert.Empty(TextsFitTests.FindProblems(game.Scene.Interface));
@@ -82,9 +82,9 @@ public sealed class PauseTests
         using var game = TestGame.Load("pause");
         game.Run(0.2);
         game.Tap(KeyCode.Escape);
-        game.Get<Button>($"{Hud}/Pause Menu/Panel/Options").Click();
+        Hand.Click(game, $"{Hud}/Pause Menu/Panel/Options");
         game.Frames(1);
-        game.Get<Button>($"{Hud}/Options/Panel/Touch").Click();
+        Hand.Click(game, $"{Hud}/Options/Panel/Touch");
         game.Frames(2);
         Assert.False(game[$"{Hud}/Options"].IsActive || game.Scene.Time.Scale == 0f);
         Touch(game, $"{Hud}/Touch Controls/Panel/Pause");
@@ -100,7 +100,7 @@ public sealed class PauseTests
         using var game = TestGame.Load("pause");
         game.Run(0.2);
         game.Tap(KeyCode.Escape);
-        game.Get<Button>($"{Hud}/Pause Menu/Panel/Home").Click();
+        Hand.Click(game, $"{Hud}/Pause Menu/Panel/Home");
         game.Frames(2);
         Assert.Equal("home", game.Scene.ActiveLevel);
         Assert.True(game.Scene.Time.Scale == 1f && !game.Scene.Audio.IsPaused && game.Scene.Input.Cursor.Lock == CursorLock.None);

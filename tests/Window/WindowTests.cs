@@ -11,7 +11,7 @@ public sealed class WindowTests
     private const int Height = 540;
 
     [DisplayFact]
-    public void Shows_the_room_follows_the_keys_and_closes_cleanly()
+    public void ShowsTheRoomFollowsTheKeysAndClosesCleanly()
     {
         Assert.Null(VirtualDisplay.FindMissing());
         using var display = new VirtualDisplay(Width, Height);
@@ -55,7 +55,7 @@ public sealed class WindowTests
 
     /// <summary>Trackpads and slow machines: the button is up again before the game looks.</summary>
     [DisplayFact]
-    public void A_click_shorter_than_a_frame_counts()
+    public void AClickShorterThanAFrameCounts()
     {
         Assert.Null(VirtualDisplay.FindMissing());
         using var display = new VirtualDisplay(Width, Height);
@@ -86,7 +86,7 @@ public sealed class WindowTests
     }
 
     [DisplayFact]
-    public void Says_in_one_sentence_that_no_display_answers()
+    public void SaysInOneSentenceThatNoDisplayAnswers()
     {
         using var folder = new TemporaryFolder();
         using Process game = Start(":4711", folder.Path);

@@ -159,29 +159,11 @@ internal sealed class ObjectBuilder(Scene scene, DataFile file, Transform top)
 
         if (node.Find("model") is { } model && Expect(model, DataKind.Text, made, "the name of a model"))
         {
-            BuildModel(made, model);
+            Values.Model(model, made)?.Build(made);
         }
 
         Apply(made, node);
         return made;
-    }
-
-    private void BuildModel(SceneObject item, DataNode name)
-    {
-        bool isDamaged = false;
-        using SceneLog.ErrorScope _ = scene.Log.ReadErrors(text =>
-        {
-            isDamaged = true;
-            Report(name.Line, item, text);
-        });
-        if (Model.Find(scene, name.Text) is { } model)
-        {
-            model.Build(item);
-        }
-        else if (!isDamaged)
-        {
-            Report(name.Line, item, $"no model `{name.Text}`{Nearest.Hint(name.Text, Model.Names(scene))}");
-        }
     }
 
     private void AddComponents(SceneObject target, string className, int line, DataNode value)

@@ -149,8 +149,15 @@ internal sealed partial class ValueReader
     private T? FindAsset<T>(DataNode node, string what)
         where T : class, IAsset<T>
     {
+        // A damaged file says itself what is wrong with it.
+        bool isTold = false;
+        using SceneLog.ErrorScope _ = scene.Log.ReadErrors(text =>
+        {
+            isTold = true;
+            Report(node.Line, $"`{what}`: {text}");
+        });
         T? asset = T.Find(scene, node.Text);
-        if (asset == null)
+        if (asset == null && !isTold)
         {
             Report(node.Line, $"`{what}`: no {DataField.NameOf(typeof(T).Name)} `{node.Text}`{Nearest.Hint(node.Text, T.Names(scene))}");
         }

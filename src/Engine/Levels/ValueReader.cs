@@ -18,9 +18,9 @@ internal sealed partial class ValueReader(Scene scene, DataFile file, Transform 
     public void Fill(Component component, DataNode values) => Fill(component, values, component.Object, component.GetType().Name);
 
     /// <inheritdoc cref="Fill(Component, DataNode)"/>
-    public void Fill(object target, DataNode values, SceneObject place, string what)
+    public void Fill(object target, DataNode values, SceneObject item, string what)
     {
-        owner = place;
+        owner = item;
         if (TakesAlone(target.GetType(), values) is { } main)
         {
             FillField(target, main, values, what);
@@ -39,31 +39,37 @@ internal sealed partial class ValueReader(Scene scene, DataFile file, Transform 
     private static DataField? TakesAlone(Type type, DataNode value) =>
         value.Kind is DataKind.Record or DataKind.Nothing ? null : DataType.Of(type).Main;
 
-    public Vector3? Vector(DataNode node, SceneObject place, string what)
+    public Vector3? Vector(DataNode node, SceneObject item, string what)
     {
-        owner = place;
+        owner = item;
         return node.Kind == DataKind.Number ? (Vector3?)Fail(node, what, "[x, y, z]")
             : Numbers(node, 3, what, "[x, y, z]") is { } parts ? new Vector3(parts) : null;
     }
 
     /// <summary>Euler angles, or one number for a turn about the upright axis.</summary>
-    public Quaternion? Turn(DataNode node, SceneObject place, string what)
+    public Quaternion? Turn(DataNode node, SceneObject item, string what)
     {
-        owner = place;
+        owner = item;
         return (Quaternion?)Read(typeof(Quaternion), node, null, what);
     }
 
     /// <summary>One factor for each axis, or one for all.</summary>
-    public Vector3? Scale(DataNode node, SceneObject place, string what)
+    public Vector3? Scale(DataNode node, SceneObject item, string what)
     {
-        owner = place;
+        owner = item;
         return (Vector3?)Read(typeof(Vector3), node, null, what);
     }
 
-    public int? Layer(DataNode node, SceneObject place)
+    public int? Layer(DataNode node, SceneObject item)
     {
-        owner = place;
+        owner = item;
         return ReadLayer(node, "layer");
+    }
+
+    public Model? Model(DataNode node, SceneObject item)
+    {
+        owner = item;
+        return FindAsset<Model>(node, "model");
     }
 
     private void FillFields(object target, DataNode values, string what)
@@ -106,8 +112,8 @@ internal sealed partial class ValueReader(Scene scene, DataFile file, Transform 
     }
 
     /// <summary>The log names an object by its whole path, which says nothing while a file is read.</summary>
-    public static string WithoutPath(string text, SceneObject place) =>
-        text.StartsWith($"{place.Path}: ", StringComparison.Ordinal) ? text[(place.Path.Length + 2)..] : text;
+    public static string WithoutPath(string text, SceneObject item) =>
+        text.StartsWith($"{item.Path}: ", StringComparison.Ordinal) ? text[(item.Path.Length + 2)..] : text;
 
     /// <summary>The value, or null when it was refused (and reported) or is meant to be null.</summary>
     /// <param name="present">What the field holds now; events, records and lists without setter are filled in place.</param>
@@ -199,15 +205,15 @@ internal sealed partial class ValueReader(Scene scene, DataFile file, Transform 
     /// <summary>Changes single places of a list that a template has, by their numbers from 0; "+" adds more.</summary>
     private IList ChangeList(Type element, DataNode changes, IList list, string what)
     {
-        foreach ((string place, int line, DataNode value) in changes.Members)
+        foreach ((string path, int line, DataNode value) in changes.Members)
         {
-            if (place == "+" && !list.IsFixedSize)
+            if (path == "+" && !list.IsFixedSize)
             {
                 AddItems(list, element, value, what);
             }
-            else if (!int.TryParse(place, out int index) || index < 0 || index >= list.Count)
+            else if (!int.TryParse(path, out int index) || index < 0 || index >= list.Count)
             {
-                Report(line, $"`{what}` has no place `{place}`, only 0 to {list.Count - 1}");
+                Report(line, $"`{what}` has no place `{path}`, only 0 to {list.Count - 1}");
             }
             else if (Read(element, value, list[index], $"{what}[{index}]") is { } changed)
             {

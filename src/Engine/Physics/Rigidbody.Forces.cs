@@ -11,6 +11,9 @@ public sealed partial class Rigidbody
     private Vector3 spinChange;
     private bool isPushed;
 
+    /// <summary>What all pushes until now will add to the velocity in the next simulation.</summary>
+    public Vector3 PushedVelocity => velocityChange + (impulse / Mass);
+
     /// <summary>Pushes the centre of mass in the next simulation; all forces until then add up.</summary>
     public void AddForce(Vector3 force, ForceMode mode = ForceMode.Force)
     {

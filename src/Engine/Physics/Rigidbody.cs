@@ -51,6 +51,12 @@ public sealed partial class Rigidbody : Component
         }
     }
 
+    /// <summary>
+    /// For bodies that keep their own height over the ground: others can push them aside, but neither press them down nor lift them.
+    /// </summary>
+    [NotLevelData]
+    public bool StandsFirm { get; set; }
+
     public BodyConstraints Constraints { get; set => Set(ref field, value); }
 
     /// <summary>Metres a second, in the world. Forces given before the write still count in the next simulation.</summary>

@@ -15,11 +15,26 @@ public sealed class cameraFloating : ComponentPart<playerCamera>
     [NotLevelData]
     public float targetForwardRotationAngle { get; set; }
 
+    /// <summary>Told when the key goes down, and when it is let go.</summary>
+    public void inputMoveSetRotateToLeftState(bool keyDown) => roll(keyDown ? 1f : 0f);
+
+    public void inputMoveSetRotateToRightState(bool keyDown) => roll(keyDown ? -1f : 0f);
+
+    public void setForwardRotationValue(float value) => targetForwardRotationAngle = value;
+
     internal void take(Vector2 look)
     {
         playerLookAngle = look;
         Vector2 speed = Owner.turning.currentSpeed;
         forwardRotationAngle = Maths.Lerp(forwardRotationAngle, targetForwardRotationAngle, (speed.X + speed.Y) * 0.5f);
+    }
+
+    private void roll(float direction)
+    {
+        if (Owner.isCameraTypeFree() && Owner.cameraCanBeUsed && Owner.zeroGravityModeOn && canRotateForwardOnZeroGravityModeOn)
+        {
+            setForwardRotationValue(direction);
+        }
     }
 
     internal void turn(float part, float deltaTime)

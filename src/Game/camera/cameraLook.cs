@@ -36,6 +36,10 @@ public sealed class cameraLook : ComponentPart<playerCamera>
     /// <summary>The direction in the world that the rig turns to by itself.</summary>
     public Vector3 navMeshCurrentLookPos { get; private set; }
 
+    public float getHorizontalInput() => horizontalInput;
+
+    public float getVerticalInput() => verticalInput;
+
     public void setLookAngleValue(Vector2 newValue) => lookAngle = newValue;
 
     /// <summary>Landing lets a pitch beyond the limits walk back into them.</summary>
@@ -100,6 +104,15 @@ public sealed class cameraLook : ComponentPart<playerCamera>
     internal void gather(float deltaTime)
     {
         lookAxes = readLookAxes(deltaTime);
+        if (Owner.lookingAtTarget)
+        {
+            Owner.targets.lookAtTarget();
+            if (Owner.isCameraTypeFree() && Owner.lookingAtTarget)
+            {
+                Owner.checkChangeCurrentTargetToLook();
+            }
+        }
+
         if (Owner.usedByAI || Owner.lookingAtTarget)
         {
             lookTowards(navMeshCurrentLookPos);
@@ -168,13 +181,19 @@ public sealed class cameraLook : ComponentPart<playerCamera>
     {
         Owner.reset.noticeTurn();
         direction = direction.Normalized();
-        horizontalInput = Maths.Angle(direction, Transform.Forward) < 1f ? 0f : Transform.ToLocalDirection(direction).X;
+        horizontalInput = Maths.Angle(direction, Transform.Forward) < 1f ? 0f
+            : Owner.using2_5ViewActive ? turnToSide() : Transform.ToLocalDirection(direction).X;
         verticalInput = Owner.pivotCameraTransform!.ToLocalDirection(direction).Y;
         if (Owner.lookingAtTarget)
         {
-            float speed = Maths.Angle(Owner.mainCameraTransform!.Forward, direction) > 0.5f ? Owner.lookAtTargetSpeed : Owner.lookCloserAtTargetSpeed;
+            float speed = Owner.using2_5ViewActive ? Owner.lookAtTargetSpeed2_5dView
+                : Maths.Angle(Owner.mainCameraTransform!.Forward, direction) > 0.5f ? Owner.lookAtTargetSpeed : Owner.lookCloserAtTargetSpeed;
             horizontalInput *= speed;
             verticalInput *= speed;
         }
     }
+
+    /// <summary>In a flat world one faces along it, however high the target is.</summary>
+    private float turnToSide() => Maths.Clamp(
+        Maths.SignedAngle(Transform.Forward, Owner.lookDirectionTransform!.Forward, Transform.Up) * (MathF.PI / 180f), -1f, 1f);
 }

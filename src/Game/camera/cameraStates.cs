@@ -36,6 +36,7 @@ public sealed class cameraStates : ComponentPart<playerCamera>
         if (find(stateName) is { } state)
         {
             lerpState = new playerCamera.cameraStateInfo(state);
+            Owner.lockedZoom.keepFieldOfView(lerpState);
             currentStateName = stateName;
             Owner.wheel.noticeNewState();
             Owner.zoom.showNewState();

@@ -117,6 +117,8 @@ public sealed class cameraViews : ComponentPart<playerCamera>
 
     private void changeView(bool firstPerson)
     {
+        // Nobody looks out of his own eyes through a camera that stands in the level.
+        firstPerson &= Owner.showsCharacter;
         Owner.firstPersonActive = firstPerson;
         moveAwayActive &= !firstPerson;
         Owner.setCameraState(crouching ? crouchingStateName : standingStateName);

@@ -59,7 +59,7 @@ public sealed class cameraZoom : ComponentPart<playerCamera>
     /// <summary>The wider view of sprints, falls and fast flight.</summary>
     public void changeCameraFov(bool state)
     {
-        if (!Owner.settings.enableMoveAwayInAir || isFovTaken())
+        if (!Owner.settings.enableMoveAwayInAir || !Owner.showsCharacter || isFovTaken())
         {
             return;
         }

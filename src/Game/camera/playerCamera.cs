@@ -62,8 +62,13 @@ public sealed partial class playerCamera : Component
     [Part] internal readonly cameraWheel wheel = new();
     [Part] internal readonly cameraShake shakes = new();
     [Part] internal readonly cameraTargets targets = new();
+    [Part] internal readonly targetSearch search = new();
+    [Part] internal readonly targetRanking ranking = new();
+    [Part] internal readonly targetSwitching switching = new();
+    [Part] internal readonly targetOutline outline = new();
     [Part] internal readonly cameraMoveEvents moveEvents = new();
     [Part] internal readonly lockedView lockedView = new();
+    [Part] internal readonly lockedControls controls = new();
     [Part] internal readonly lockedStage stage = new();
     [Part] internal readonly lockedSlide slide = new();
     [Part] internal readonly lockedDirections directions = new();
@@ -76,6 +81,11 @@ public sealed partial class playerCamera : Component
     [Part] internal readonly lockedShift lockedShift = new();
     [Part] internal readonly lockedZoom lockedZoom = new();
     [Part] internal readonly lockedRoll lockedRoll = new();
+    [Part] internal readonly lockedCursor cursor = new();
+    [Part] internal readonly lockedAim aim = new();
+    [Part] internal readonly sideAim sideAim = new();
+    [Part] internal readonly topDownAim topDownAim = new();
+    [Part] internal readonly cursorAim cursorAim = new();
 
     public enum typeOfCamera
     {
@@ -121,6 +131,9 @@ public sealed partial class playerCamera : Component
         }
 
         wheel.begin();
+        targets.begin();
+        search.begin();
+        ranking.begin();
     }
 
     protected override void OnStart()
@@ -166,8 +179,9 @@ public sealed partial class playerCamera : Component
         if (!usedByAI && showsCharacter && cameraCanBeUsed && !dead)
         {
             checkCameraPosition();
-            sight.keepFree();
         }
+
+        sight.keepFree();
     }
 
     private void showLockedView(lockedCameraSystem.cameraAxis view, float deltaTime)
@@ -177,6 +191,7 @@ public sealed partial class playerCamera : Component
         lockedShift.move(view, deltaTime);
         lockedRoll.advance(view, deltaTime);
         followPlayerPositionOnLockedCamera(deltaTime);
+        aim.aim(view, deltaTime);
     }
 
     private bool hasEverything()

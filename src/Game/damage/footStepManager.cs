@@ -14,4 +14,7 @@ public sealed class footStepManager : Component
     public bool isDelayToNewStateActive() => false;
 
     public void setFootStepState(string stateName) { }
+
+    /// <summary>Switches the colliders of the feet.</summary>
+    public void enableOrDisableFootSteps(bool state) { }
 }

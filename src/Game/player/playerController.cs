@@ -2,29 +2,27 @@ namespace Tarnwick.Game;
 
 /// <summary>
 /// Moves a character, of a player or of an AI: it walks where its camera looks, keeps to the ground, jumps, falls and crouches, and
-/// takes the modes that other components switch on. Each duty has its own file beside this one. It belongs on the object that carries
-/// the body, the capsule and the animator.
+/// takes the modes that other components switch on. Each duty is a part of its own. It belongs on the object that carries the body,
+/// the capsule and the animator.
 /// </summary>
 public sealed partial class playerController : Component
 {
-    public playerInputManager? playerInput;
-    public otherPowers? powersManager;
-    public playerWeaponsManager? weaponsManager;
-    public health? healthManager;
-    public IKSystem? IKSystemManager;
-    public headBob? headBobManager;
-    public footStepManager? stepManager;
-    public gravitySystem? gravityManager;
-    public characterStateIconSystem? characterStateIconManager;
+    [Partner] public playerInputManager? playerInput;
+    [Partner] public otherPowers? powersManager;
+    [Partner] public playerWeaponsManager? weaponsManager;
+    [Partner] public health? healthManager;
+    [Partner] public IKSystem? IKSystemManager;
+    [Partner] public headBob? headBobManager;
+    [Partner] public footStepManager? stepManager;
+    [Partner] public gravitySystem? gravityManager;
+    [Partner] public characterStateIconSystem? characterStateIconManager;
+    [Partner] public playerCamera? playerCameraManager;
+    [Partner] public Animator? animator;
+    [Partner] public Rigidbody? mainRigidbody;
+    [Partner] public CapsuleCollider? capsule;
+    [Partner] public Collider? mainCollider;
     public SceneObject? playerCameraGameObject;
-    public playerCamera? playerCameraManager;
     public Transform? mainCameraTransform;
-    public Animator? animator;
-    public Rigidbody? mainRigidbody;
-    public CapsuleCollider? capsule;
-    public Collider? mainCollider;
-    public SceneObject? characterMeshGameObject;
-    public List<SceneObject> extraCharacterMeshGameObject = [];
 
     /// <summary>Which gamepad the player holds, counted from 1; 0 plays with the keyboard only.</summary>
     public int playerID;
@@ -32,13 +30,40 @@ public sealed partial class playerController : Component
     /// <summary>In slow motion the character keeps its normal pace.</summary>
     public bool regularMovementOnBulletTime;
 
-    private Rigidbody body = null!;
-    private CapsuleCollider shape = null!;
-    private Transform view = null!;
-    private Routine? inputReset;
-    private float currentFixedUpdateDeltaTime;
-    private float originalHeight;
-    private float originalRadius;
+    [Part] internal readonly characterStick stick = new();
+    [Part] internal readonly characterHeading heading = new();
+    [Part] internal readonly characterRequests requests = new();
+    [Part] internal readonly characterView perspective = new();
+    [Part] internal readonly characterAim aim = new();
+    [Part] internal readonly characterPlane plane = new();
+    [Part] internal readonly characterFacing facing = new();
+    [Part] internal readonly characterGait gait = new();
+    [Part] internal readonly characterSprint sprint = new();
+    [Part] internal readonly characterBoost boost = new();
+    [Part] internal readonly characterWayAhead wayAhead = new();
+    [Part] internal readonly characterFooting footing = new();
+    [Part] internal readonly characterSteps steps = new();
+    [Part] internal readonly characterRide ride = new();
+    [Part] internal readonly characterHeadroom headroom = new();
+    [Part] internal readonly characterGrip grip = new();
+    [Part] internal readonly characterLeaps leaps = new();
+    [Part] internal readonly characterFall fall = new();
+    [Part] internal readonly characterLanding landing = new();
+    [Part] internal readonly characterFallDamage fallDamage = new();
+    [Part] internal readonly characterDash dash = new();
+    [Part] internal readonly characterPosture posture = new();
+    [Part] internal readonly characterFloating floating = new();
+    [Part] internal readonly characterFlight flight = new();
+    [Part] internal readonly characterPushes pushes = new();
+    [Part] internal readonly characterLegs legs = new();
+    [Part] internal readonly characterFirstPersonPace firstPersonPace = new();
+    [Part] internal readonly characterAnimation pose = new();
+    [Part] internal readonly characterHeadMotion headMotion = new();
+    [Part] internal readonly characterLandMark mark = new();
+    [Part] internal readonly characterOccupation occupation = new();
+    [Part] internal readonly characterPresence presence = new();
+
+    private Vector3 currentVelocity;
 
     /// <summary>
     /// The number under which the player's things are saved: its place among the players, counted from 1. Unlike
@@ -52,11 +77,13 @@ public sealed partial class playerController : Component
     /// <summary>Computed every frame; each input operation asks for it.</summary>
     public bool inputCanBeUsed { get; private set; }
 
+    public bool playerUsingInput { get; private set; }
+
+    public bool characterRotatingToSurface { get; private set; }
+
     public bool isDead { get; private set; }
 
     public bool gamePaused { get; private set; }
-
-    public bool headBobPaused { get; private set; }
 
     /// <summary>When the character last did something that keeps idle animations away.</summary>
     public float lastTimeMoved { get; private set; }
@@ -68,6 +95,14 @@ public sealed partial class playerController : Component
 
     public Transform? head { get; private set; }
 
+    internal Rigidbody body { get; private set; } = null!;
+
+    internal CapsuleCollider shape { get; private set; } = null!;
+
+    internal Transform view { get; private set; } = null!;
+
+    internal float stepTime { get; private set; }
+
     /// <summary>
     /// Gives the player control, or takes it away so that the character stands still at once. Jumps that were asked for are forgotten.
     /// </summary>
@@ -75,21 +110,15 @@ public sealed partial class playerController : Component
     {
         if (usingAnimator)
         {
-            animator.OrNull()?.SetFloat("Forward", 0f);
-            animator.OrNull()?.SetFloat("Turn", 0f);
+            pose.rest();
         }
 
         canMove = state;
-        isMoving = false;
-        jump = false;
-        jumpInput = false;
-        launched = false;
-        doubleJump = false;
-        slowingFall = false;
-        slowingFallInput = false;
-        setHeadbodStatesPaused = false;
+        heading.halt();
+        leaps.forgetJumps();
+        fall.forgetSlowFall();
+        sprint.resumeHeadBob();
         resetPlayerControllerInput();
-        gravityMultiplier = currentGravityMultiplier;
     }
 
     /// <summary>Like <see cref="changeScriptState"/>, but the character comes to a halt within half a second.</summary>
@@ -98,7 +127,7 @@ public sealed partial class playerController : Component
         canMove = state;
         if (state)
         {
-            StopRoutine(inputReset);
+            stick.keepInput();
         }
         else
         {
@@ -106,30 +135,12 @@ public sealed partial class playerController : Component
         }
     }
 
-    public void smoothResetPlayerControllerInput()
-    {
-        StopRoutine(inputReset);
-        inputReset = StartRoutine(glideToRest());
-    }
-
-    public void resetPlayerControllerInput()
-    {
-        horizontalInput = 0f;
-        verticalInput = 0f;
-    }
-
     public void enableOrDisablePlayerControllerScript(bool state)
     {
         Enabled = state;
-        if (!state && animator.IsAlive())
+        if (!state)
         {
-            animator.SetFloat("Forward", 0f);
-            animator.SetFloat("Turn", 0f);
-            animator.SetFloat("Jump", 0f);
-            animator.SetFloat("JumpLeg", 0f);
-            animator.SetFloat("Horizontal", 0f);
-            animator.SetFloat("Vertical", 0f);
-            animator.SetBool("Moving", false);
+            pose.restAltogether();
         }
     }
 
@@ -139,13 +150,25 @@ public sealed partial class playerController : Component
         setLastTimeMoved();
     }
 
-    public void setHeadBobPausedState(bool state) => headBobPaused = state;
-
     public void setLastTimeMoved() => lastTimeMoved = Time.Now;
 
     public void setPlayerID(int newID) => playerID = newID;
 
     public void setPlayerDeadState(bool state) => isDead = state;
+
+    public void setPlayerVelocityToZero()
+    {
+        stopAtOnce();
+        ride.endRide();
+    }
+
+    internal void stopAtOnce()
+    {
+        body.Velocity = Vector3.Zero;
+        currentVelocity = Vector3.Zero;
+    }
+
+    internal bool canAnswerInput() => inputCanBeUsed && Enabled;
 
     protected override void OnCreate() => playerSaveID = playerSaveID > 0 ? playerSaveID : Math.Max(playerID, 1);
 
@@ -160,72 +183,59 @@ public sealed partial class playerController : Component
 
         body = mainRigidbody;
         shape = capsule;
-        originalHeight = shape.Height;
-        originalRadius = shape.Radius;
-        shape.Centre = new Vector3(0f, originalHeight * 0.5f, 0f);
         playerCameraTransform = playerCameraGameObject.OrNull()?.Transform;
         view = mainCameraTransform.OrNull() ?? playerCameraTransform ?? Transform;
         head = animator.OrNull()?.Bone(HumanBone.Head);
         playerManagersParentGameObject = Transform.Parent?.Object;
         landMark.OrNull()?.SetActive(false);
-        rememberStartValues();
+        rememberStart();
     }
 
     protected override void OnFrame()
     {
-        lastFrame = Time.Now;
-        float deltaTime = getCurrentDeltaTime();
+        ride.rememberFrame();
         characterRotatingToSurface = gravityManager.OrNull()?.isCharacterRotatingToSurface() ?? false;
         inputCanBeUsed = canUseInput();
-        playerIsAiming = isPlayerAiming();
-        lookInCameraDirectionOnFreeFireActive = hasToLookInCameraDirectionOnFreeFire();
         playerUsingInput = isPlayerUsingInput();
-        if (useLandMark)
-        {
-            updateLandMark(deltaTime);
-        }
-
-        checkGravityForcePause();
-        lookInCameraDirectionActive = hasToLookInCameraDirection() && !crouching;
-        strafeModeActive = (lookInCameraDirectionActive || (playerIsAiming && lookInCameraDirectionOnFreeFireActive)) && playerOnGround;
+        aim.update();
+        mark.updateLandMark(getCurrentDeltaTime());
+        dash.checkGravityForcePause();
+        facing.update();
     }
 
     /// <summary>Forces come first, the velocity is written last; on the ground the animation then replaces it.</summary>
     protected override void OnStep()
     {
-        currentFixedUpdateDeltaTime = getCurrentDeltaTime();
-        readAxes();
-        setMoveInput();
+        stepTime = getCurrentDeltaTime();
+        stick.read();
+        heading.choose();
         currentVelocity = body.Velocity;
-        checkWayAhead();
-        setTurnAndForwardAmount();
-        lookCameraDirection();
-        addExtraRotation();
+        pushes.slowDown();
+        wayAhead.checkWayAhead();
+        facing.turn();
         if (usingAnimator)
         {
-            checkOnGround();
-            updateAnimator();
+            currentVelocity = footing.checkOnGround(currentVelocity);
+            pose.updateAnimator();
         }
         else
         {
-            addNoAnimatorForce();
-            checkOnGround();
+            firstPersonPace.addNoAnimatorForce();
+            currentVelocity = footing.checkOnGround(currentVelocity);
         }
 
         if (playerOnGround)
         {
-            onGroundVelocity();
-            updateOnGround();
+            standOrJump();
         }
         else
         {
-            onAirVelocity();
-            updateOnAir();
+            flyOrFall();
         }
 
-        setFooting();
-        addJetpackForce();
-        addFlyModeForce();
+        steps.setFooting();
+        currentVelocity = flight.addJetpackForce(currentVelocity);
+        flight.addFlyModeForce();
         if (!gravityPowerActive)
         {
             if (usingAnimator || !playerOnGround)
@@ -233,10 +243,23 @@ public sealed partial class playerController : Component
                 body.Velocity = currentVelocity;
             }
 
-            applyExternalForce();
+            pushes.applyExternalForce();
+            if (playerOnGround && !usingAnimator)
+            {
+                body.Velocity = headroom.stopUnderCeiling(body.Velocity - ride.rideVelocity) + ride.rideVelocity;
+                pushes.takePushes();
+            }
         }
 
-        keepOn2_5dPlane();
+        plane.keepOn2_5dPlane();
+    }
+
+    protected override void OnRootMotion(RootMotion motion)
+    {
+        if (!gravityPowerActive && usingAnimator)
+        {
+            legs.walk(motion);
+        }
     }
 
     /// <summary>An ordinary body from now on, which falls and lies on things.</summary>
@@ -246,33 +269,48 @@ public sealed partial class playerController : Component
         {
             capsule.StepHeight = 0f;
         }
-    }
 
-    private IEnumerator<Wait> glideToRest()
-    {
-        while (horizontalInput != 0f || verticalInput != 0f)
+        if (mainRigidbody.IsAlive())
         {
-            float change = 2f * getCurrentDeltaTime();
-            horizontalInput = Maths.MoveTowards(horizontalInput, 0f, change);
-            verticalInput = Maths.MoveTowards(verticalInput, 0f, change);
-            yield return Wait.NextFrame;
+            mainRigidbody.StandsFirm = false;
         }
     }
 
-    private void rememberStartValues()
+    private void standOrJump()
     {
-        originalWalkSpeedValue = walkSpeed;
-        originalGravityMultiplier = gravityMultiplier;
-        currentGravityMultiplier = gravityMultiplier;
-        originalGravityForce = gravityForce;
-        originalAnimationSpeed = animSpeedMultiplier;
-        originalMoveSpeedMultiplier = moveSpeedMultiplier;
-        originalJumpPower = jumpPower;
-        originalAirSpeed = airSpeed;
-        originalAirControl = airControl;
-        originalNoAnimatorAirSpeed = noAnimatorAirSpeed;
-        originalSetUseRootMotionActiveState = useRootMotionActive;
-        originalLookAlwaysInCameraDirection = lookAlwaysInCameraDirection;
-        rememberNoAnimatorSpeeds();
+        currentVelocity = leaps.leaveGround(moveInput == Vector3.Zero ? ride.rideVelocity : currentVelocity);
+        landing.updateOnGround();
+        headroom.yieldToPressure();
+    }
+
+    private void flyOrFall()
+    {
+        fallDamage.rememberFall(currentVelocity);
+        if (!gravityPowerActive && !usingJetpack && !flyModeActive)
+        {
+            if (characterRotatingToSurface)
+            {
+                stopAtOnce();
+            }
+            else
+            {
+                currentVelocity = fall.steerInAir(currentVelocity);
+                fall.pullDown();
+                currentVelocity = leaps.jumpInAir(currentVelocity);
+            }
+        }
+
+        landing.updateOnAir();
+    }
+
+    private void rememberStart()
+    {
+        posture.rememberStart();
+        gait.rememberStart();
+        boost.rememberStart();
+        fall.rememberStart();
+        facing.rememberStart();
+        legs.rememberStart();
+        firstPersonPace.rememberStart();
     }
 }

@@ -2,9 +2,84 @@ namespace Tarnwick.Game;
 
 /// <summary>The hub through which everything outside reaches a vehicle.</summary>
 [Outline("health, fuel, seats and everything else of a vehicle")]
-public sealed class vehicleHUDManager : Component
+public sealed class vehicleHUDManager : Component, IDamageable, IHealthPickupTarget, IEnergyPickupTarget
 {
+    public float getVehicleRadius() => 0f;
+
+    /// <summary>True lets the vehicle's camera stand still.</summary>
+    public void pauseOrPlayVehicleCamera(bool state) { }
+
+    /// <summary>Throws the vehicle up.</summary>
+    public void useJumpPlatform(Vector3 direction) { }
+
+    /// <summary>Gives the vehicle this velocity.</summary>
+    public void useJumpPlatformParable(Vector3 direction) { }
+
+    /// <summary>Lends the vehicle a jump power, or takes it back.</summary>
+    public void useJumpPlatformWithKeyButton(bool state, float newJumpPower) { }
+
+    public bool isVehicleFull() => true;
+
+    public bool checkIfDetectSurfaceBelongToVehicle(Collider surfaceFound) => surfaceFound.Transform.IsAtOrBelow(Transform);
+
     public void destroyVehicle() { }
+
+    public void setDamage(
+        float amount, Vector3 fromDirection, Vector3 damagePos, SceneObject? attacker, SceneObject? projectile, bool damageConstant,
+        bool searchClosestWeakSpot)
+    {
+    }
+
+    public void getHealth(float amount) { }
+
+    public float getCurrentHealthAmount() => 100f;
+
+    public float getMaxHealthAmount() => 100f;
+
+    public float getAuxHealthAmount() => 100f;
+
+    public void addAuxHealthAmount(float amount) { }
+
+    public float getHealthAmountToLimit() => 0f;
+
+    public void setDamageTargetOverTimeState(
+        float damageOverTimeDelay, float damageOverTimeDuration, float damageOverTimeAmount, float damageOverTimeRate, bool damageOverTimeToDeath)
+    {
+    }
+
+    public void stopDamageOverTime() { }
+
+    public void getEnergy(float amount) { }
+
+    public void removeEnergy(float amount) { }
+
+    public float getCurrentEnergyAmount() => 100f;
+
+    public float getMaxEnergyAmount() => 100f;
+
+    public float getAuxEnergyAmount() => 100f;
+
+    public void addAuxEnergyAmount(float amount) { }
+
+    public float getEnergyAmountToLimit() => 0f;
+
+    public void getFuel(float amount) { }
+
+    public void removeFuel(float amount) { }
+
+    public float getCurrentFuelAmount() => 100f;
+
+    public float getMaxFuelAmount() => 100f;
+
+    public float getAuxFuelAmount() => 100f;
+
+    public void addAuxFuelAmount(float amount) { }
+
+    public float getFuelAmountToLimit() => 0f;
+
+    public Transform getPlaceToShoot() => Transform;
+
+    public AudioSource? getAudioSourceElement(string name) => null;
 
     public bool isVehicleBeingDriven() => false;
 
@@ -12,4 +87,8 @@ public sealed class vehicleHUDManager : Component
 
     /// <summary>Takes a player's camera into the vehicle.</summary>
     public void setPlayerCameraParentAndPosition(Transform mainCamera, playerCamera rig) { }
+
+    void IDamageable.heal(float amount) => getHealth(amount);
+
+    void IDamageable.endDamageOverTime() => stopDamageOverTime();
 }

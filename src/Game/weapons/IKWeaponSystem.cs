@@ -4,6 +4,13 @@ namespace Tarnwick.Game;
 [Outline("weapon placement, recoil and sway")]
 public sealed class IKWeaponSystem : Component
 {
+    public string getWeaponSystemName() => "";
+
+    /// <summary>The character owns it.</summary>
+    public bool isWeaponEnabled() => false;
+
+    public playerWeaponSystem? getWeaponSystemManager() => null;
+
     /// <summary>How a shot or hit shakes the camera.</summary>
     public sealed class weaponShotShakeInfo
     {

@@ -7,12 +7,41 @@ public sealed class playerWeaponsManager : Component, IHudPart
 {
     public SceneObject? weaponsHUD;
     public bool saveCurrentPlayerWeaponsToSaveFile;
+    public List<IKWeaponSystem> weaponsList = [];
 
     public bool carryingWeaponInFirstPerson { get; private set; }
+
+    public bool carryingWeaponInThirdPerson { get; private set; }
+
+    public bool aimingInFirstPerson { get; private set; }
+
+    public bool aimingInThirdPerson { get; private set; }
+
+    /// <summary>Puts the weapon away by itself when the player changes its mode.</summary>
+    public bool drawKeepWeaponWhenModeChanged;
+
+    /// <summary>Puts away the weapon, or both, that the character carries.</summary>
+    public void checkIfDisableCurrentWeapon() { }
+
+    public void checkIfDrawSingleOrDualWeapon() { }
+
+    public void checkIfKeepSingleOrDualWeapon() { }
+
+    public void selectWeaponByName(string weaponName, bool drawSelectedWeapon) { }
 
     public bool isWeaponsHUDActive() => false;
 
     public bool isUsingWeapons() => false;
+
+    public bool checkIfWeaponsAvailable() => false;
+
+    public bool checkIfWeaponCanBePicked(string weaponName) => false;
+
+    public bool isPlayerCarringWeapon() => false;
+
+    public bool currentWeaponWithHandsInPosition() => false;
+
+    public bool currentWeaponIsMoving() => false;
 
     public bool isAimingWeapons() => false;
 
@@ -41,4 +70,13 @@ public sealed class playerWeaponsManager : Component, IHudPart
             weaponsHUD.OrNull()?.SetActive(state);
         }
     }
+
+    /// <summary>The character died, or got up again. The dead may drop their weapons.</summary>
+    public void setDeadState(bool state) { }
+
+    public bool isDrawWeaponWhenResurrectActive() => false;
+
+    public void setWeaponsModeActive(bool state) { }
+
+    public void setLastTimeFired() { }
 }

@@ -77,10 +77,10 @@ internal static class Explorer
     private static Part[] Pack(Field torso, Field coat, int teal, int cream, int leather)
     {
         Field bag = Form.Join(0.010f,
-            Form.Block(new(0, 1.245f, -0.182f), new(0.122f, 0.150f, 0.068f), 0.042f),
-            Form.Block(new(0, 1.195f, -0.250f), new(0.082f, 0.068f, 0.026f), 0.020f),
-            Form.Both(Form.Block(new(0.130f, 1.190f, -0.180f), new(0.022f, 0.070f, 0.042f), 0.018f)));
-        Field roll = Form.Rod(new(-0.125f, 1.440f, -0.178f), new(0.125f, 1.440f, -0.178f), 0.045f, 0.045f);
+            Form.Block(new(0, 1.255f, -0.164f), new(0.106f, 0.118f, 0.048f), 0.036f),
+            Form.Block(new(0, 1.215f, -0.212f), new(0.070f, 0.054f, 0.018f), 0.016f),
+            Form.Both(Form.Block(new(0.112f, 1.212f, -0.162f), new(0.018f, 0.056f, 0.032f), 0.015f)));
+        Field roll = Form.Rod(new(-0.115f, 1.408f, -0.160f), new(0.115f, 1.408f, -0.160f), 0.035f, 0.035f);
         Field over = coat.Raised(0.008f).Within(new(0.094f, 1.34f, 0), new(0.020f, 0.135f, 0.3f));
         // Below the chest the strap runs back to the foot of the pack, under the arm.
         Field under = Form.Common(torso.Raised(0.008f), Form.Common(
@@ -90,7 +90,7 @@ internal static class Explorer
         [
             new("pack", bag, teal, 460, 0.007f, Bone.Chest),
             new("roll", roll, cream, 160, 0.008f, Bone.Chest),
-            new("ties", Form.Both(Form.Common(Form.Grow(roll, 0.005f), Form.Block(new(0.075f, 1.44f, -0.18f), new(0.010f, 0.1f, 0.1f), 0.002f), 0.003f)), leather, 150, 0.005f, Bone.Chest),
+            new("ties", Form.Both(Form.Common(Form.Grow(roll, 0.005f), Form.Block(new(0.070f, 1.408f, -0.16f), new(0.010f, 0.1f, 0.1f), 0.002f), 0.003f)), leather, 150, 0.005f, Bone.Chest),
             new("straps", Form.Both(Form.Join(0, over, under)), leather, 460, 0.005f),
             new("clip", torso.Raised(0.009f).Within(new(0, 1.300f, 0.15f), new(0.085f, 0.008f, 0.12f)), leather, 60, 0.004f),
         ];

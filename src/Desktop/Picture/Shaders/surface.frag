@@ -6,6 +6,7 @@ in vec3 vSun;
 
 uniform sampler2D uTexture;
 uniform sampler2DShadow uShadow;
+uniform vec2 uShadowTexel;
 uniform vec3 uCoarseScale;
 uniform vec3 uCoarseOffset;
 uniform vec3 uSkyLight;
@@ -38,17 +39,19 @@ out vec4 oColour;
 
 float sunReaching()
 {
-    // Near the camera the fine map, else the coarse one above it, and beyond that all is lit.
+    // Near the camera the fine map, else the coarse one above it, and beyond that all is lit. Where they meet, pixels take turns, so that
+    // no seam shows; reading both would cost twice as much everywhere.
     vec3 near = vSun, far = vSun * uCoarseScale + uCoarseOffset;
     vec2 fromNear = abs(near.xy - 0.5), fromFar = abs(far.xy - 0.5);
     vec3 place = vec3(near.x, near.y * FINE_HEIGHT, near.z);
-    if (max(fromNear.x, fromNear.y) > 0.495)
+    float turn = fract(52.98 * fract(dot(gl_FragCoord.xy, vec2(0.0671, 0.00584))));
+    if (max(fromNear.x, fromNear.y) > 0.43 + 0.065 * turn)
     {
         place = vec3(far.x * COARSE_WIDTH, FINE_HEIGHT + far.y * (1.0 - FINE_HEIGHT), max(fromFar.x, fromFar.y) > 0.495 ? 0.0 : far.z);
     }
 
     // Four smoothed samples cover a square of four by four texels evenly.
-    vec3 corner = vec3(SHADOW_TEXEL, 0.0), other = vec3(SHADOW_TEXEL.x, -SHADOW_TEXEL.y, 0.0);
+    vec3 corner = vec3(uShadowTexel, 0.0), other = vec3(uShadowTexel.x, -uShadowTexel.y, 0.0);
     return 0.25 * (texture(uShadow, place - corner) + texture(uShadow, place + corner)
         + texture(uShadow, place - other) + texture(uShadow, place + other));
 }

@@ -12,6 +12,10 @@ public sealed class CharacterJoint : Joint
     /// <summary>Degrees; what may swing less is held like a hinge.</summary>
     private const float Stiff = 0.5f;
 
+    /// <summary>How much a limit gives way, and the part of what it gave that is taken back in each step. Softer knees bend the wrong way.</summary>
+    private const float Softness = 1e-4f;
+    private const float Firmness = 0.5f;
+
     /// <summary>As seen from this object.</summary>
     public Vector3 TwistAxis
     {
@@ -75,11 +79,15 @@ public sealed class CharacterJoint : Joint
         AngularLimit limit = AngularLimit.FromDegree(-HighestTwist, -LowestTwist);
         if (Swing < Stiff && OtherSwing < Stiff)
         {
-            Add<HingeAngle>().Initialize(twist, limit);
+            HingeAngle hinge = Add<HingeAngle>();
+            hinge.Initialize(twist, limit);
+            (hinge.LimitSoftness, hinge.LimitBias) = (Softness, Firmness);
             return;
         }
 
-        Add<TwistAngle>().Initialize(twist, twist, limit);
+        TwistAngle turn = Add<TwistAngle>();
+        turn.Initialize(twist, twist, limit);
+        (turn.Softness, turn.Bias) = (Softness, Firmness);
         Fence(third, twist, Swing);
         Fence(Vector3.Cross(third, twist), twist, OtherSwing);
     }
@@ -89,7 +97,9 @@ public sealed class CharacterJoint : Joint
     {
         if (degrees < 90f)
         {
-            Add<ConeLimit>().Initialize(side, twist, AngularLimit.FromDegree(90f - degrees, 90f + degrees));
+            ConeLimit fence = Add<ConeLimit>();
+            fence.Initialize(side, twist, AngularLimit.FromDegree(90f - degrees, 90f + degrees));
+            (fence.Softness, fence.Bias) = (Softness, Firmness);
         }
     }
 }

@@ -16,6 +16,10 @@ public abstract class Joint : Component
     private RigidPose rest;
     private bool hasRest;
 
+    /// <summary>From the centres of both bodies to where they meet.</summary>
+    private Vector3 arm;
+    private Vector3 otherArm;
+
     /// <summary>Null holds it to the world. While the other body is switched off or gone, nothing holds.</summary>
     public Rigidbody? ConnectedBody
     {
@@ -48,6 +52,11 @@ public abstract class Joint : Component
     /// <summary>Waits for its constraints to be made anew.</summary>
     internal bool IsStale { get; set; }
 
+    internal bool IsTied => ties.Count > 0;
+
+    /// <summary>Both bodies always meet at the anchor.</summary>
+    private protected virtual bool HasSocket => true;
+
     protected internal override void OnEnable() => Begin();
 
     protected internal override void OnDisable() => Physics.Joints.Leave(this);
@@ -69,11 +78,38 @@ public abstract class Joint : Component
         RigidPose place = other == null ? rest : other.Pose * rest;
         data.Position = place.ToWorld(own.Centre);
         data.Orientation = place.Rotation;
-        Make(place.ToWorld(Anchor * Transform.Scale), place.Rotation);
+        Vector3 anchor = place.ToWorld(Anchor * Transform.Scale);
+        arm = (Anchor * Transform.Scale) - own.Centre;
+        otherArm = other == null ? anchor : other.Pose.Inverse().ToWorld(anchor) - other.Centre;
+        Make(anchor, place.Rotation);
         data.Position = position;
         data.Orientation = rotation;
+        own.ApplyFreedom();
         own.Wake();
+        other?.ApplyFreedom();
         other?.Wake();
+    }
+
+    /// <summary>
+    /// Draws the two together where a step tore them apart, the lighter one more. False if there was nothing to do.
+    /// </summary>
+    internal bool Tighten(float most)
+    {
+        ref RigidBodyData own = ref ties[0].Body2.Data;
+        ref RigidBodyData other = ref ties[0].Body1.Data;
+        Vector3 gap = (Vector3)other.Position + Vector3.Transform(otherArm, other.Orientation)
+            - own.Position - Vector3.Transform(arm, own.Orientation);
+        Vector3 ease = own.InverseMassVector, otherEase = other.InverseMassVector;
+        float length = gap.Length();
+        if (length <= most || !HasSocket || ease + otherEase is not { X: > 0f, Y: > 0f, Z: > 0f } both)
+        {
+            return false;
+        }
+
+        gap *= 1f - (most / length);
+        own.Position += (JVector)(gap * ease / both);
+        other.Position -= (JVector)(gap * otherEase / both);
+        return true;
     }
 
     internal void Untie()

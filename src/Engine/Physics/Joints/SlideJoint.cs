@@ -53,6 +53,8 @@ public sealed class SlideJoint : Joint
         set => Change(ref field, value, float.IsFinite(value), "spring place");
     }
 
+    private protected override bool HasSocket => false;
+
     private protected override void Make(Vector3 anchor, Quaternion rotation)
     {
         Vector3 axis = Vector3.Transform(Axis, rotation).Normalized();

@@ -51,7 +51,7 @@ internal sealed class FastContacts(PhysicsWorld world)
         {
             SimBody? first = Mover(arbiter.Body1), second = Mover(arbiter.Body2);
             if (way > 0f && first is not { HasLanded: true } && second is not { HasLanded: true }
-                && Vector3.Dot(arbiter.Body2.Data.Velocity - arbiter.Body1.Data.Velocity, normal) < 0f)
+                && Vector3.Dot(arbiter.Body1.Data.Velocity - arbiter.Body2.Data.Velocity, normal) * world.Time.StepLength > way - Touch)
             {
                 float share = first != null && second != null ? way * 0.5f : way;
                 first?.Land(normal * share);

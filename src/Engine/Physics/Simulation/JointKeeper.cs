@@ -3,6 +3,10 @@ namespace Tarnwick.Engine;
 /// <summary>Knows which joints hold which bodies, and makes their constraints anew when one of the bodies was.</summary>
 internal sealed class JointKeeper(PhysicsWorld world)
 {
+    private const float MostStretch = 0.005f;
+    private const int Rounds = 10;
+
+    private readonly List<Joint> running = [];
     private readonly List<Joint> stale = [];
 
     public bool IsUpToDate => stale.Count == 0;
@@ -14,6 +18,7 @@ internal sealed class JointKeeper(PhysicsWorld world)
             joint.Owner = joint.Object.Get<Rigidbody>();
             joint.Owner?.Joints.Add(joint);
             joint.ConnectedBody?.Joints.Add(joint);
+            running.Add(joint);
             TieLater(joint);
         }
     }
@@ -23,6 +28,7 @@ internal sealed class JointKeeper(PhysicsWorld world)
         if (joint.Owner is { } owner)
         {
             joint.Untie();
+            running.Remove(joint);
             joint.Owner = null;
             owner.Joints.Remove(joint);
             joint.ConnectedBody?.Joints.Remove(joint);
@@ -65,6 +71,20 @@ internal sealed class JointKeeper(PhysicsWorld world)
         }
 
         stale.Clear();
+    }
+
+    /// <summary>After a step: limbs that were torn out by an impact go back into their sockets.</summary>
+    public void Tighten()
+    {
+        bool isLoose = running.Count > 0;
+        for (int round = 0; isLoose && round < Rounds; round++)
+        {
+            isLoose = false;
+            foreach (Joint joint in running)
+            {
+                isLoose |= joint.IsTied && joint.Tighten(MostStretch);
+            }
+        }
     }
 
     private void Part(SimBody one, SimBody other)

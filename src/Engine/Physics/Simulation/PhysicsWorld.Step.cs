@@ -23,7 +23,13 @@ public sealed partial class PhysicsWorld
     private readonly List<(Rigidbody Body, Vector3? Position, Quaternion? Rotation)> moves = [];
     private bool isStirred;
     private bool isSmoothed;
+
+    /// <summary>What code did since the last step is taken over.</summary>
+    private bool isBeginning;
     private double lastFrame;
+
+    /// <summary>What is read from transforms now was written by the code of a step.</summary>
+    internal bool IsInStep => Time.IsInStep && !isBeginning;
 
     /// <summary>Steps see bodies where they are, not where they were shown.</summary>
     internal void BeginStep()
@@ -31,7 +37,9 @@ public sealed partial class PhysicsWorld
         if (isSmoothed)
         {
             isSmoothed = false;
+            isBeginning = true;
             CatchUp();
+            isBeginning = false;
             ShowMoving(static (sim, _) => sim.ShowSimulated(), 0f);
         }
     }
@@ -115,9 +123,9 @@ public sealed partial class PhysicsWorld
     {
         foreach ((Rigidbody body, Vector3? position, Quaternion? rotation) in moves)
         {
-            if (body.IsAlive() && position is { } place)
+            if (body.IsAlive() && position is { } point)
             {
-                body.Transform.Position = place;
+                body.Transform.Position = point;
             }
 
             if (body.IsAlive() && rotation is { } turn)
@@ -161,6 +169,7 @@ public sealed partial class PhysicsWorld
 
         Library.Step(step, multiThread: Library.RigidBodies.ActiveCount >= Crowd);
         Contacts.Fast.Close();
+        Joints.Tighten();
         WakeStartled();
         foreach (SimBody sim in led)
         {

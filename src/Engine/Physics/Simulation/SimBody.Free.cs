@@ -17,6 +17,7 @@ internal sealed partial class SimBody
     private bool wasLost;
     private bool isPushed;
     private bool isRestless;
+    private bool isFirm;
 
     /// <summary>Poses at the end of the last two steps; what is shown lies between them.</summary>
     private RigidPose end;
@@ -128,6 +129,12 @@ internal sealed partial class SimBody
 
         velocity = velocity.ClampLength(HighestSpeed) * moveFreedom;
         data.Velocity = velocity;
+        if (owner.StandsFirm || isFirm)
+        {
+            isFirm = owner.StandsFirm;
+            data.InverseMassVector = (isFirm ? moveFreedom * SidesOf(owner.Transform.Up) : moveFreedom) / owner.Mass;
+        }
+
         if (spinFreedom != Vector3.Zero)
         {
             Vector3 spin = (Vector3)data.AngularVelocity * MathF.Max(0f, 1f - (owner.AngularDamping * step));
@@ -217,19 +224,30 @@ internal sealed partial class SimBody
         }
     }
 
-    /// <summary>What floats must not fall asleep in the middle of a slow drift.</summary>
+    /// <summary>The axes of the world across a direction; all of them when it lies along none.</summary>
+    private static Vector3 SidesOf(Vector3 up)
+    {
+        Vector3 along = Vector3.Abs(up);
+        return along.Y > 0.99f ? new Vector3(1f, 0f, 1f)
+            : along.X > 0.99f ? new Vector3(0f, 1f, 1f)
+            : along.Z > 0.99f ? new Vector3(1f, 1f, 0f)
+            : Vector3.One;
+    }
+
+    /// <summary>What floats must not fall asleep in the middle of a slow drift; limbs that lie may quiver a little.</summary>
     private void ApplyRestlessness()
     {
         float slowest = isRestless ? 0f : Owner!.UseGravity ? 0.1f : 0.005f;
-        Inner.DeactivationThreshold = (slowest, slowest);
+        bool isLimb = Owner!.Joints.Exists(static joint => joint is CharacterJoint);
+        Inner.DeactivationThreshold = (isLimb ? slowest * 5f : slowest, slowest);
     }
 
     private void ReadFreePose()
     {
-        Transform place = Home.Transform;
+        Transform transform = Home.Transform;
         RigidPose pose = Pose;
         bool isChanged = false;
-        if (place.Parent is { } parent && RigidPose.Of(parent) is var above && above != shownParent)
+        if (transform.Parent is { } parent && RigidPose.Of(parent) is var above && above != shownParent)
         {
             BeLed(shownParent);
             RigidPose carry = above * shownParent.Inverse();
@@ -239,10 +257,10 @@ internal sealed partial class SimBody
             isChanged = true;
         }
 
-        bool isInStep = world.Time.IsInStep;
-        if (place.LocalPosition != shownLocalPosition || (place.Parent != null && place.Parent.Scale != shownParentScale))
+        bool isInStep = world.IsInStep;
+        if (transform.LocalPosition != shownLocalPosition || (transform.Parent != null && transform.Parent.Scale != shownParentScale))
         {
-            pose = pose with { Position = place.Position };
+            pose = pose with { Position = transform.Position };
             isChanged = true;
             if (!isInStep || Vector3.DistanceSquared(pose.Position, end.Position) > Jump * Jump)
             {
@@ -251,9 +269,9 @@ internal sealed partial class SimBody
             }
         }
 
-        if (place.LocalRotation != shownLocalRotation)
+        if (transform.LocalRotation != shownLocalRotation)
         {
-            pose = pose with { Rotation = place.Rotation };
+            pose = pose with { Rotation = transform.Rotation };
             isChanged = true;
             if (!isInStep)
             {
@@ -264,7 +282,7 @@ internal sealed partial class SimBody
 
         if (isChanged)
         {
-            Remember(RigidPose.Of(place));
+            Remember(RigidPose.Of(transform));
             MoveInner(pose);
             TellTriggers();
         }
@@ -304,11 +322,11 @@ internal sealed partial class SimBody
 
     private void Remember(in RigidPose pose)
     {
-        Transform place = Home.Transform;
+        Transform transform = Home.Transform;
         shown = pose;
-        shownLocalPosition = place.LocalPosition;
-        shownLocalRotation = place.LocalRotation;
-        if (place.Parent is { } parent)
+        shownLocalPosition = transform.LocalPosition;
+        shownLocalRotation = transform.LocalRotation;
+        if (transform.Parent is { } parent)
         {
             shownParent = RigidPose.Of(parent);
             shownParentScale = parent.Scale;

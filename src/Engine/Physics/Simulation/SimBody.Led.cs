@@ -60,6 +60,11 @@ internal sealed partial class SimBody
     /// <summary>Before a step: starts the move that the simulation sees. False when it has come to rest.</summary>
     public bool BeginLeading(float step, double lastFrame)
     {
+        if (IsFree && HangsOnFreeBody())
+        {
+            track = null;
+        }
+
         if (track == null)
         {
             return false;
@@ -115,6 +120,20 @@ internal sealed partial class SimBody
             Inner.AngularVelocity = Vector3.Zero;
             MoveInner(led);
         }
+    }
+
+    /// <summary>Bones hang below each other, but none rides on the next: the simulation moves them all.</summary>
+    private bool HangsOnFreeBody()
+    {
+        for (Transform? place = Home.Transform.Parent; place != null; place = place.Parent)
+        {
+            if (PhysicalObject.Find(place)?.Sim is { } carrier)
+            {
+                return carrier.IsFree;
+            }
+        }
+
+        return false;
     }
 
     private void BeLed(in RigidPose from)

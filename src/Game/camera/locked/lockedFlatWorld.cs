@@ -42,6 +42,9 @@ public sealed class lockedFlatWorld : ComponentPart<playerCamera>
     /// <summary>Directions of the world that lead along the flat world.</summary>
     internal Vector3 along => moveInXAxisOn2_5d ? Vector3.UnitX : Vector3.UnitZ;
 
+    /// <summary>The part of a direction that leads along the flat world.</summary>
+    internal Vector3 flatten(Vector3 direction) => along * Vector3.Dot(direction, along);
+
     internal void take(lockedCameraSystem.cameraAxis view)
     {
         using2_5ViewActive = view.use2_5dView;

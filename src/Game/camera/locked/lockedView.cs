@@ -4,9 +4,6 @@ namespace Tarnwick.Game;
 public sealed class lockedView : ComponentPart<playerCamera>
 {
     private bool previouslyInFirstPerson;
-    private bool usingPlayerNavMeshPreviously;
-    private bool usingSetTransparentSurfacesPreviously;
-    private bool limitedPitchBefore;
 
     /// <summary>From the first lock until the camera is back.</summary>
     public bool cameraCurrentlyLocked { get; private set; }
@@ -77,7 +74,13 @@ public sealed class lockedView : ComponentPart<playerCamera>
         Owner.lockedLook.begin(view);
         Owner.lockedShift.begin();
         Owner.lockedRoll.end();
-        takeControls(view);
+        Owner.sideAim.take(view);
+        Owner.controls.take(view);
+        if (!previouslyInFirstPerson && (Owner.weaponsManager.OrNull()?.isUsingWeapons() ?? false))
+        {
+            aimAgain();
+        }
+
         Owner.slide.go(Owner.lockedCameraPosition!, isLocked: true, view);
         Owner.lockedZoom.begin(view);
         if (last != null)
@@ -99,7 +102,7 @@ public sealed class lockedView : ComponentPart<playerCamera>
         if (previousFreeCameraStateName.Length == 0)
         {
             previousFreeCameraStateName = Owner.defaultThirdPersonStateName;
-            limitedPitchBefore = Owner.horizontalCameraLimitActiveOnGround;
+            Owner.controls.begin();
             Owner.setCameraState(Owner.defaultLockedCameraStateName);
             Owner.resetCurrentCameraStateAtOnce();
         }
@@ -107,31 +110,11 @@ public sealed class lockedView : ComponentPart<playerCamera>
         cameraCurrentlyLocked = true;
     }
 
-    private void takeControls(lockedCameraSystem.cameraAxis view)
-    {
-        playerController? character = Owner.playerControllerManager.OrNull();
-        Owner.horizontalCameraLimitActiveOnGround = !view.use2_5dView;
-        character?.set3dOr2_5dWorldType(!view.use2_5dView);
-        character?.setLockedCameraState(true, view.useTankControls, view.useRelativeMovementToLockedCamera);
-        steerByPointing(view.usePointAndClickSystem);
-        if (view.changeRootMotionActive)
-        {
-            character?.setUseRootMotionActiveState(view.useRootMotionActive);
-        }
-
-        if (!previouslyInFirstPerson && (Owner.weaponsManager.OrNull()?.isUsingWeapons() ?? false))
-        {
-            Owner.activateAiming(aimSide);
-        }
-
-        seeThrough(view.useTransparetSurfaceSystem);
-    }
-
     private void returnToPlayer(lockedCameraSystem.cameraAxis view)
     {
         lockedCameraSystem.cameraAxis? last = previousLockedCameraAxisInfo;
         previousLockedCameraAxisInfo = null;
-        giveControlsBack(last);
+        Owner.controls.giveBack(last);
         Owner.setCameraState(Owner.crouching ? Owner.defaultThirdPersonCrouchStateName : previousFreeCameraStateName);
         previousFreeCameraStateName = "";
         Owner.resetCurrentCameraStateAtOnce();
@@ -148,27 +131,11 @@ public sealed class lockedView : ComponentPart<playerCamera>
             takeFreeView(view);
         }
 
+        Owner.setLookAtTargetState(false, null);
         callLockedCameraEventOnEnter(view);
         if (last != null)
         {
             callLockedCameraEventOnExit(last);
-        }
-    }
-
-    private void giveControlsBack(lockedCameraSystem.cameraAxis? last)
-    {
-        playerController? character = Owner.playerControllerManager.OrNull();
-        Owner.directions.leave();
-        Owner.flatWorld.leave();
-        Owner.limits.clear();
-        Owner.horizontalCameraLimitActiveOnGround = limitedPitchBefore;
-        character?.set3dOr2_5dWorldType(true);
-        character?.setLockedCameraState(false, false, false);
-        steerByPointing(false);
-        seeThrough(false);
-        if (last is { changeRootMotionActive: true })
-        {
-            character?.setOriginalUseRootMotionActiveState();
         }
     }
 
@@ -179,7 +146,7 @@ public sealed class lockedView : ComponentPart<playerCamera>
         Owner.pivotCameraTransform!.LocalEulerAngles = Owner.pivotCameraTransform.LocalEulerAngles with { X = pitch };
         Owner.setLookAngleValue(new Vector2(0f, pitch));
         Owner.slide.go(Owner.mainCameraTransform!, isLocked: false, view);
-        Owner.lockedZoom.end(view);
+        Owner.lockedZoom.begin(view);
         if (previouslyInFirstPerson)
         {
             previouslyInFirstPerson = false;
@@ -187,27 +154,9 @@ public sealed class lockedView : ComponentPart<playerCamera>
         }
         else if (Owner.weaponsManager.OrNull()?.isAimingWeapons() ?? false)
         {
-            Owner.activateAiming(aimSide);
+            aimAgain();
         }
     }
 
-    private otherPowers.aimSideType aimSide => Owner.powersManager.OrNull()?.aimsettings.aimSide ?? otherPowers.aimSideType.Right;
-
-    private void steerByPointing(bool state)
-    {
-        if (state != usingPlayerNavMeshPreviously)
-        {
-            usingPlayerNavMeshPreviously = state;
-            Owner.playerNavMeshManager.OrNull()?.setPlayerNavMeshEnabledState(state);
-        }
-    }
-
-    private void seeThrough(bool state)
-    {
-        if (state || usingSetTransparentSurfacesPreviously)
-        {
-            usingSetTransparentSurfacesPreviously = state;
-            Owner.setTransparentSurfacesManager.OrNull()?.setCheckSurfaceEnabled(state);
-        }
-    }
+    private void aimAgain() => Owner.activateAiming(Owner.powersManager.OrNull()?.aimsettings.aimSide ?? otherPowers.aimSideType.Right);
 }

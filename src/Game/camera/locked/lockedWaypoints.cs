@@ -66,7 +66,7 @@ public sealed class lockedWaypoints : ComponentPart<playerCamera>
         Vector3 direction = view.useNextWaypointDirection && originWaypoint != targetWaypoint
             ? (targetWaypoint!.Position - originWaypoint!.Position).Normalized() : targetWaypoint!.Forward;
         pivot.Rotation = Rotation.Slerp(pivot.Rotation, Rotation.Look(direction), view.waypointCameraRotationSpeed * deltaTime);
-        if (Owner.lockedCameraCanFollow)
+        if (Owner.lockedCameraCanFollow && !isGoingSideways())
         {
             Owner.lockedMainCameraTransform!.Rotation = pivot.Rotation;
         }
@@ -79,6 +79,13 @@ public sealed class lockedWaypoints : ComponentPart<playerCamera>
         Vector3 beside = pivot.Right * Transform.ToLocalPoint(player.Position).X;
         float left = Vector3.Distance(targetWaypoint.Position with { Y = 0f }, (player.Position with { Y = 0f }) - beside);
         return targetWaypoint.Position - (direction * left);
+    }
+
+    /// <summary>Who holds the stick ahead is led round a bend. Who goes to the side would be turned back by it.</summary>
+    private bool isGoingSideways()
+    {
+        Vector2 stick = Owner.playerControllerManager.OrNull()?.getRawAxisValues() ?? Vector2.Zero;
+        return MathF.Abs(stick.X) > MathF.Abs(stick.Y);
     }
 
     private void chooseStretch(Transform player, Transform pivot)

@@ -10,26 +10,26 @@ public sealed class lockedZoom : ComponentPart<playerCamera>
         if (view.canUseZoom)
         {
             usingLockedZoomOn = !usingLockedZoomOn;
-            Owner.setMainCameraFov(usingLockedZoomOn ? view.zoomValue : usual(view), Owner.zoomSpeed);
+            Owner.setMainCameraFov(usingLockedZoomOn ? view.zoomValue : Owner.lerpState.initialFovValue, Owner.zoomSpeed);
         }
     }
 
+    /// <summary>Whatever the rig does meanwhile, a view with a field of its own keeps that.</summary>
+    internal void keepFieldOfView(playerCamera.cameraStateInfo state)
+    {
+        if (Owner.previousLockedCameraAxisInfo is { useDifferentCameraFov: true } view)
+        {
+            state.initialFovValue = view.fovValue;
+        }
+    }
+
+    /// <summary>Goes over to the view's usual field.</summary>
     internal void begin(lockedCameraSystem.cameraAxis view)
     {
         usingLockedZoomOn = false;
-        change(usual(view), view);
-    }
-
-    internal void end(lockedCameraSystem.cameraAxis view)
-    {
-        usingLockedZoomOn = false;
-        change(Owner.lerpState.initialFovValue, view);
-    }
-
-    private float usual(lockedCameraSystem.cameraAxis view) => view.useDifferentCameraFov ? view.fovValue : Owner.lerpState.initialFovValue;
-
-    private void change(float fieldOfView, lockedCameraSystem.cameraAxis view)
-    {
+        Owner.lerpState.initialFovValue = Owner.states.find(Owner.currentStateName)!.initialFovValue;
+        keepFieldOfView(Owner.lerpState);
+        float fieldOfView = Owner.lerpState.initialFovValue;
         if (view.smoothCameraTransition)
         {
             Owner.setMainCameraFov(fieldOfView, Owner.zoomSpeed);

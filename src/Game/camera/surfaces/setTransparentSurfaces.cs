@@ -79,7 +79,7 @@ public sealed class setTransparentSurfaces : Component
         Physics.OverlapCapsule(eye + inward, player - inward, capsuleCastRadius, hits, layer);
         foreach (Collider hit in hits)
         {
-            if (!surfaces.Contains(hit.Object))
+            if (!surfaces.Contains(hit.Object) && hit.Object != playerControllerManager.OrNull()?.Object)
             {
                 surfaces.Add(hit.Object);
             }

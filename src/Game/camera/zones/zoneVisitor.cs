@@ -16,8 +16,8 @@ internal static class zoneVisitor
             return character;
         }
 
-        vehicleHUDManager? vehicle = visitor.GetInParents<vehicleHUDManager>();
-        return vehicle != null && vehicle.isVehicleBeingDriven() ? vehicle.getCurrentDriver()?.Get<playerController>() : null;
+        vehicleHUDManager? vehicle = applyDamage.getVehicleHUDManager(visitor);
+        return vehicle.IsAlive() && vehicle.isVehicleBeingDriven() ? vehicle.getCurrentDriver()?.Get<playerController>() : null;
     }
 
     public static playerCamera? findCamera(playerController? character) =>

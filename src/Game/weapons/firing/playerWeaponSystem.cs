@@ -57,4 +57,11 @@ public sealed partial class playerWeaponSystem : Component
 
     public bool hasAnyAmmo() =>
         weaponSettings.remainAmmo > 0 || weaponSettings.clipSize > 0 || weaponSettings.infiniteAmmo || !weaponSettings.weaponUsesAmmo;
+
+    public bool canIncreaseRemainAmmo() => false;
+
+    public int ammoAmountToMaximumLimit() => 0;
+
+    /// <summary>Counts ammunition as promised to a pickup on its way.</summary>
+    public void addAuxRemainAmmo(int amount) { }
 }

@@ -1,0 +1,82 @@
+namespace Tarnwick.Game;
+
+/// <summary>Whether the character is after an enemy, or on the run from one, and what changes with that.</summary>
+public sealed class aiAlarm : ComponentPart<findObjectivesSystem>
+{
+    /// <summary>Flee.</summary>
+    public bool avoidEnemies;
+
+    /// <summary>Warn members of the faction nearby.</summary>
+    public bool alertFactionOnSpotted;
+    public float alertFactionRadius = 10f;
+    public string surprisedCharacterStateName = "Surprised";
+    public bool useEventOnSpotted;
+    public SceneEvent eventOnSpotted = new();
+    public bool useEventOnNoEnemies;
+    public SceneEvent eventOnNoEnemies = new();
+
+    public bool onSpotted { get; private set; }
+
+    public bool runningAway { get; private set; }
+
+    /// <summary>When the last enemy was lost; 0 at the start of a level.</summary>
+    public float lastTimeSpotted { get; private set; }
+
+    /// <summary>The target is spotted.</summary>
+    public void targetAdquired()
+    {
+        onSpotted = true;
+        Owner.resetCheckThreatValues();
+        checkEventOnSpottedStateChange();
+        Owner.sphere.widen(Owner.distanceToTarget);
+        Owner.navigation.lookAtTaget(true);
+        Owner.faction.addDetectedEnemyFromFaction(Owner.enemyToShoot!);
+        Owner.playerControllerManager!.setCharacterStateIcon(surprisedCharacterStateName);
+        if (alertFactionOnSpotted)
+        {
+            Owner.faction.alertFactionOnSpotted(alertFactionRadius, Owner.enemyToShoot, Transform.Position);
+        }
+    }
+
+    public void checkEventOnSpottedStateChange()
+    {
+        if (onSpotted ? useEventOnSpotted : useEventOnNoEnemies)
+        {
+            (onSpotted ? eventOnSpotted : eventOnNoEnemies).Raise();
+        }
+    }
+
+    /// <summary>Leads the navigation to the target or away from it. Every frame: a patrol may have spoken in between.</summary>
+    internal void pursue(SceneObject enemy)
+    {
+        AINavMesh navigation = Owner.navigation;
+        runningAway = avoidEnemies;
+        navigation.setAvoidTargetState(avoidEnemies);
+        navigation.setTarget(enemy.Transform);
+        navigation.setTargetType(isFriendly: false, isObject: false);
+        navigation.setPatrolState(false);
+    }
+
+    /// <summary>No enemy is left: back to the partner, or to the patrol.</summary>
+    internal void end()
+    {
+        if (!onSpotted && !runningAway)
+        {
+            return;
+        }
+
+        Owner.target.forget();
+        onSpotted = runningAway = false;
+        lastTimeSpotted = Time.Now;
+        checkEventOnSpottedStateChange();
+        Owner.sphere.restore();
+        Owner.navigation.removeTarget();
+        Owner.navigation.setAvoidTargetState(false);
+        Owner.attack.putAway();
+        Owner.navigation.lookAtTaget(false);
+        if (!Owner.company.followAgain() && Owner.AIPatrolManager.IsAlive())
+        {
+            Owner.AIPatrolManager.setClosestWayPoint();
+        }
+    }
+}

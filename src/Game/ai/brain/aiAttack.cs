@@ -1,0 +1,128 @@
+namespace Tarnwick.Game;
+
+/// <summary>Strikes and shoots by sending the character what a player's keys would.</summary>
+public sealed class aiAttack : ComponentPart<findObjectivesSystem>
+{
+    private static readonly object Yes = true;
+    private static readonly object No = false;
+
+    /// <summary>Within these distances the character draws, aims, shoots and strikes.</summary>
+    public float minDistanceToDraw;
+    public float minDistanceToAim;
+    public float minDistanceToShoot;
+    public float minDistanceToMelee;
+
+    /// <summary>The names of the messages, each answered by the character's weapons or fists.</summary>
+    public string functionToDrawWeapon = "";
+    public string functionToKeepWeapon = "";
+    public string functionToAimWeapon = "";
+    public string functionToStartToShoot = "";
+    public string functionToMelee = "";
+
+    private float extraDistance;
+
+    public bool weaponEquiped { get; private set; }
+
+    public bool aimingWeapon { get; private set; }
+
+    /// <summary>Large targets are shot at from farther away.</summary>
+    public void setExtraMinDistanceState(bool state, float extraDistance) => this.extraDistance = state ? extraDistance : 0f;
+
+    public void drawWeapon()
+    {
+        send(functionToDrawWeapon, Yes);
+        weaponEquiped = true;
+    }
+
+    public void keepWeapon()
+    {
+        send(functionToKeepWeapon, No);
+        resetAttackState();
+    }
+
+    public void aimWeapon()
+    {
+        send(functionToAimWeapon, Yes);
+        aimingWeapon = true;
+    }
+
+    public void shootTarget() => send(functionToStartToShoot, Yes);
+
+    public void meleeAttack() => send(functionToMelee, null);
+
+    public void resetAttackState() => weaponEquiped = aimingWeapon = false;
+
+    /// <summary>One decision about the target that is in sight.</summary>
+    public void setAttackMode()
+    {
+        bool strikes = Owner.attackType is AIAttackType.melee or AIAttackType.both && isWithin(minDistanceToMelee);
+        if (strikes)
+        {
+            meleeAttack();
+        }
+        else if (Owner.attackType is AIAttackType.weapons or AIAttackType.both && Owner.search.isArmed())
+        {
+            useWeapon();
+        }
+    }
+
+    /// <summary>Keeps the eyes on the target and attacks while nothing stands between.</summary>
+    internal void act()
+    {
+        if (Owner.enemyToShoot is not { } enemy || !enemy.IsAlive())
+        {
+            return;
+        }
+
+        Owner.eyes.watch(enemy);
+        if (Owner.eyes.see(enemy) && (Owner.eyes.isInCone(enemy) || Owner.ignoreVisionRangeActive))
+        {
+            setAttackMode();
+        }
+    }
+
+    internal void lower() => aimingWeapon = false;
+
+    internal void putAway()
+    {
+        if (Owner.attackType is AIAttackType.weapons or AIAttackType.both)
+        {
+            keepWeapon();
+        }
+    }
+
+    private bool isWithin(float distance) => Owner.distanceToTarget <= distance + extraDistance;
+
+    private void useWeapon()
+    {
+        playerWeaponsManager weapons = Owner.weaponsManager!;
+        if (!aimingWeapon && isWithin(minDistanceToAim) && weapons.currentWeaponWithHandsInPosition() && weapons.isPlayerCarringWeapon()
+            && !weapons.currentWeaponIsMoving())
+        {
+            aimWeapon();
+        }
+
+        if (!weaponEquiped)
+        {
+            if (!isWithin(minDistanceToDraw))
+            {
+                return;
+            }
+
+            drawWeapon();
+        }
+
+        if (aimingWeapon && isWithin(minDistanceToShoot) && !weapons.currentWeaponIsMoving())
+        {
+            shootTarget();
+        }
+    }
+
+    private void send(string message, object? value)
+    {
+        if (message.Length > 0)
+        {
+            Object.Send(message, value);
+        }
+    }
+}

@@ -1,0 +1,56 @@
+namespace Tarnwick.Game;
+
+/// <summary>What the character can see: rays from its eyes that walls stop.</summary>
+public sealed class aiEyes : ComponentPart<findObjectivesSystem>
+{
+    private const float TurnSpeed = 10f;
+
+    /// <summary>The eyes. They turn to whom the character looks at.</summary>
+    public Transform? rayCastPosition;
+
+    /// <summary>What stops the look at somebody who is suspected or spotted. Keep triggers off these layers.</summary>
+    public LayerMask layerMask;
+
+    /// <summary>Nobody is spotted through a wall.</summary>
+    public bool checkRaycastToViewTarget = true;
+    public LayerMask layerToCheckRaycastToViewTarget;
+
+    /// <summary>Width of the field of view in degrees.</summary>
+    public float visionRange = 90f;
+
+    /// <summary>After <see cref="findObjectivesSystem.pauseAction"/> it looks all around for a while.</summary>
+    public bool ignoreVisionRangeWhenGetUp;
+    public float timeToIgnoreVisionRange = 1f;
+
+    private float ignoresUntil = float.NegativeInfinity;
+
+    public bool ignoreVisionRangeActive => Time.Now <= ignoresUntil;
+
+    /// <summary>Whether a free line leads from the eyes to the target.</summary>
+    public bool checkIfTargetIsPhysicallyVisible(SceneObject target, bool checkingSuspect)
+    {
+        Vector3 aim = Owner.target.aimPointOf(target);
+        return Physics.RayCast(
+                rayCastPosition!.Position, aim - rayCastPosition.Position, out RayHit hit, float.PositiveInfinity, layerToCheckRaycastToViewTarget)
+            && (hit.Collider.Transform.IsAtOrBelow(target.Transform) || aiTarget.isPartOf(hit.Collider, target));
+    }
+
+    /// <summary>Turns the eyes softly; without a target they go back to straight ahead.</summary>
+    public void lootAtTarget(Transform? objective) =>
+        turnTo(objective.IsAlive() ? objective.Position - rayCastPosition!.Position : Transform.Forward);
+
+    internal void watch(SceneObject target) => turnTo(Owner.target.aimPointOf(target) - rayCastPosition!.Position);
+
+    internal void dazzle() => ignoresUntil = ignoreVisionRangeWhenGetUp ? Time.Now + timeToIgnoreVisionRange : ignoresUntil;
+
+    internal bool isInCone(SceneObject target) =>
+        Maths.Angle(Transform.Forward, target.Transform.Position - Transform.Position) < visionRange * 0.5f;
+
+    /// <summary>Whether the eyes rest on this very target.</summary>
+    internal bool see(SceneObject target) =>
+        Physics.RayCast(rayCastPosition!.Position, rayCastPosition.Forward, out RayHit hit, float.PositiveInfinity, layerMask)
+        && (hit.Collider.Transform.IsAtOrBelow(target.Transform) || aiTarget.isPartOf(hit.Collider, target));
+
+    private void turnTo(Vector3 way) =>
+        rayCastPosition!.Rotation = Rotation.Slerp(rayCastPosition.Rotation, Rotation.Look(way, Transform.Up), Time.Delta * TurnSpeed);
+}

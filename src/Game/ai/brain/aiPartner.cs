@@ -1,0 +1,132 @@
+namespace Tarnwick.Game;
+
+/// <summary>Adopts a friendly character, follows it, and gets into and out of its vehicle with it.</summary>
+public sealed class aiPartner : ComponentPart<findObjectivesSystem>
+{
+    /// <summary>Whoever of the faction below comes near becomes the partner.</summary>
+    public bool followPartnerOnTrigger = true;
+    public string factionToFollowAsPartner = "Player";
+
+    private playerController? playerControllerPartner;
+    private SceneObject? currentVehicle;
+
+    public SceneObject? partner { get; private set; }
+
+    public bool characterOnVehicle { get; private set; }
+
+    public void addPlayerAsPartner(SceneObject found)
+    {
+        followPartnerOnTrigger = true;
+        Owner.checkObject(found);
+    }
+
+    public void getOffFromVehicle()
+    {
+        if (characterOnVehicle && Owner.playerControllerManager!.canCharacterGetOnVehicles())
+        {
+            Owner.usingDevicesManager.OrNull()?.useDevice();
+            Owner.navigation.pauseAI(false);
+        }
+
+        characterOnVehicle = false;
+        forgetVehicle();
+    }
+
+    /// <summary>Somebody friendly came near, by himself or in a vehicle.</summary>
+    internal void meet(SceneObject found, SceneObject person)
+    {
+        if (partner.IsAlive() || !Owner.faction.checkIfCharacterBelongsToFaction(factionToFollowAsPartner, person))
+        {
+            return;
+        }
+
+        if (Owner.checkCharacterFaction(person, damageReceived: false))
+        {
+            Owner.removeNotEnemy(found);
+            Owner.enemyDetected(person);
+        }
+        else if (followPartnerOnTrigger)
+        {
+            partner = person;
+            playerControllerPartner = person.Get<playerController>();
+            Owner.navigation.partnerFound(person.Transform);
+            Owner.navigation.setTargetType(isFriendly: true, isObject: false);
+        }
+    }
+
+    /// <summary>The friendship ends when the partner becomes an enemy.</summary>
+    internal void breakWith(List<SceneObject> enemies)
+    {
+        if (partner != null && enemies.Contains(partner))
+        {
+            Owner.navigation.removePartner();
+            partner = null;
+            playerControllerPartner = null;
+            getOffFromVehicle();
+        }
+    }
+
+    internal bool followAgain()
+    {
+        if (!partner.IsAlive())
+        {
+            return false;
+        }
+
+        Owner.navigation.setTarget(partner.Transform);
+        Owner.navigation.setPatrolState(false);
+        Owner.navigation.setTargetType(isFriendly: true, isObject: false);
+        return true;
+    }
+
+    /// <summary>Gets on and off with the partner.</summary>
+    internal void accompany()
+    {
+        if (!playerControllerPartner.IsAlive() || Owner.navigation.isCharacterWaiting())
+        {
+            return;
+        }
+
+        SceneObject? vehicle = playerControllerPartner.isPlayerDriving() ? playerControllerPartner.getCurrentVehicle() : null;
+        if (vehicle == null || Owner.navigation.isCharacterAttacking() || (characterOnVehicle && vehicle != currentVehicle))
+        {
+            if (characterOnVehicle || currentVehicle != null)
+            {
+                getOffFromVehicle();
+            }
+        }
+        else if (!characterOnVehicle)
+        {
+            approach(vehicle);
+        }
+    }
+
+    private void approach(SceneObject vehicle)
+    {
+        vehicleHUDManager? hub = vehicle.Get<vehicleHUDManager>();
+        if (vehicle != currentVehicle)
+        {
+            currentVehicle = vehicle;
+            Owner.attack.setExtraMinDistanceState(true, hub?.getVehicleRadius() ?? 0f);
+            Owner.navigation.setExtraMinDistanceState(true, hub?.getVehicleRadius() ?? 0f);
+            Owner.addNotEnemey(partner!);
+        }
+        else if (hub != null && !Owner.navigation.isFollowingTarget() && !hub.isVehicleFull()
+            && Owner.playerControllerManager!.canCharacterGetOnVehicles() && Owner.usingDevicesManager is { } user && user.IsAlive())
+        {
+            Owner.navigation.pauseAI(true);
+            user.addDeviceToList(vehicle);
+            user.getclosestDevice();
+            user.setCurrentVehicle(vehicle);
+            user.useDevice();
+            characterOnVehicle = true;
+        }
+    }
+
+    private void forgetVehicle()
+    {
+        currentVehicle = null;
+        Owner.attack.setExtraMinDistanceState(false, 0f);
+        Owner.navigation.setExtraMinDistanceState(false, 0f);
+    }
+}

@@ -1,0 +1,83 @@
+namespace Tarnwick.Game;
+
+/// <summary>The sphere around a character within which it perceives others, and the cone in which it grows suspicious.</summary>
+public sealed class aiSphere : ComponentPart<findObjectivesSystem>
+{
+    /// <summary>A trigger below the character, on a layer that sight rays don't meet.</summary>
+    public SphereCollider? fovTrigger;
+
+    /// <summary>A trigger in which others raise suspicion; off while somebody is spotted.</summary>
+    public SceneObject? viewTrigger;
+
+    /// <summary>Whoever is spotted gets away only by coming this much farther.</summary>
+    public float extraFieldOfViewRadiusOnSpot;
+
+    public float originalFOVRaduis { get; private set; }
+
+    /// <summary>As if it had entered the sphere.</summary>
+    public void checkObject(SceneObject? found)
+    {
+        if (found.IsAlive() && found.Get<Collider>() is { } collider)
+        {
+            checkTriggerInfo(collider, isEnter: true);
+        }
+    }
+
+    public void checkTriggerInfo(Collider collider, bool isEnter)
+    {
+        SceneObject found = collider.Object;
+        if (!isEnter)
+        {
+            Owner.removeEnemy(found);
+            Owner.removeNotEnemy(found);
+        }
+        else if (found != Object && Owner.canCheckSuspect(found) && !Owner.paused && Owner.Enabled)
+        {
+            if (Owner.checkCharacterFaction(found, damageReceived: false))
+            {
+                Owner.enemyDetected(found);
+            }
+            else
+            {
+                Owner.addNotEnemey(found);
+                Owner.company.meet(found, aiTarget.driverOf(found) ?? found);
+            }
+        }
+    }
+
+    /// <summary>Forgets everybody and looks around anew.</summary>
+    public void searchEnemiesAround()
+    {
+        Owner.enemies.Clear();
+        Owner.notEnemies.Clear();
+        Owner.target.closestTarget();
+        fovTrigger!.Enabled = false;
+        fovTrigger.Enabled = true;
+    }
+
+    internal void prepare()
+    {
+        originalFOVRaduis = fovTrigger!.Radius;
+        TriggerEvents around = fovTrigger.Object.GetOrAdd<TriggerEvents>();
+        around.Entered.Add(who => checkTriggerInfo(who, isEnter: true));
+        around.Left.Add(who => checkTriggerInfo(who, isEnter: false));
+        if (viewTrigger.IsAlive())
+        {
+            TriggerEvents ahead = viewTrigger.GetOrAdd<TriggerEvents>();
+            ahead.Entered.Add(who => Owner.checkSuspect(who.Object));
+            ahead.Left.Add(who => Owner.cancelCheckSuspect(who.Object));
+        }
+    }
+
+    internal void widen(float distance)
+    {
+        fovTrigger!.Radius = distance + extraFieldOfViewRadiusOnSpot;
+        viewTrigger.OrNull()?.SetActive(false);
+    }
+
+    internal void restore()
+    {
+        fovTrigger!.Radius = originalFOVRaduis;
+        viewTrigger.OrNull()?.SetActive(true);
+    }
+}

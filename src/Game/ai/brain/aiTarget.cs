@@ -1,0 +1,144 @@
+namespace Tarnwick.Game;
+
+/// <summary>Chooses the nearest enemy as the target, and decides when it counts as spotted.</summary>
+public sealed class aiTarget : ComponentPart<findObjectivesSystem>
+{
+    /// <summary>Outside the field of view an enemy is noticed from so near.</summary>
+    public float minDistanceToAdquireTarget = 2f;
+    public bool allowDetectionWhenTooCloseEvenNotVisible;
+
+    private SceneObject? previousEnemy;
+    private SceneObject? certainOf;
+    private Transform? aimPoint;
+
+    public SceneObject? enemyToShoot { get; private set; }
+
+    public Transform? placeToShoot => aimPoint.OrNull();
+
+    public float distanceToTarget { get; private set; }
+
+    public bool targetIsCharacter { get; private set; }
+
+    public bool targetIsVehicle { get; private set; }
+
+    /// <summary>Looks for the nearest enemy; without any left the character calms down.</summary>
+    public void closestTarget()
+    {
+        if (findNearest() is not { } nearest)
+        {
+            Owner.alarm.end();
+            return;
+        }
+
+        enemyToShoot = nearest;
+        aimPoint = aimTransformOf(nearest);
+        if (isDead(nearest) || isOutOfReach(nearest))
+        {
+            Owner.removeEnemy(nearest);
+            return;
+        }
+
+        if (nearest != previousEnemy)
+        {
+            previousEnemy = nearest;
+            Owner.attack.setExtraMinDistanceState(targetIsVehicle, radiusOf(nearest));
+            Owner.navigation.setExtraMinDistanceState(targetIsVehicle, radiusOf(nearest));
+        }
+
+        if (!Owner.onSpotted && isNoticed(nearest))
+        {
+            Owner.alarm.targetAdquired();
+        }
+
+        if (Owner.onSpotted)
+        {
+            Owner.alarm.pursue(nearest);
+        }
+    }
+
+    /// <summary>Its mind is made up about somebody, even if he crouches.</summary>
+    internal void expect(SceneObject enemy) => certainOf = enemy;
+
+    internal void forget()
+    {
+        enemyToShoot = previousEnemy = certainOf = null;
+        aimPoint = null;
+    }
+
+    internal Transform? aimTransformOf(SceneObject target) => target == enemyToShoot && aimPoint.IsAlive() ? aimPoint : applyDamage.getPlaceToShoot(target);
+
+    internal Vector3 aimPointOf(SceneObject target) => aimTransformOf(target)?.Position ?? (target.Transform.Position + target.Transform.Up);
+
+    internal static bool isDead(SceneObject target) => applyDamage.checkIfDead(target);
+
+    /// <summary>The driver of a vehicle that is being driven; null for anything else.</summary>
+    internal static SceneObject? driverOf(SceneObject vehicle) =>
+        vehicle.Get<vehicleHUDManager>() is { } hub && hub.isVehicleBeingDriven() ? hub.getCurrentDriver() : null;
+
+    internal static bool isPartOf(Collider seen, SceneObject vehicle) =>
+        vehicle.Get<vehicleHUDManager>()?.checkIfDetectSurfaceBelongToVehicle(seen) ?? false;
+
+    private static float radiusOf(SceneObject target) => target.Get<vehicleHUDManager>()?.getVehicleRadius() ?? 0f;
+
+    private SceneObject? findNearest()
+    {
+        SceneObject? nearest = null;
+        float least = float.PositiveInfinity;
+        for (int i = Owner.enemies.Count - 1; i >= 0; i--)
+        {
+            SceneObject enemy = Owner.enemies[i];
+            if (!enemy.IsAlive())
+            {
+                Owner.enemies.RemoveAt(i);
+                continue;
+            }
+
+            float distance = Vector3.Distance(enemy.Transform.Position, Transform.Position);
+            if (distance <= least)
+            {
+                (nearest, least) = (enemy, distance);
+            }
+        }
+
+        distanceToTarget = nearest == null ? 0f : least;
+        return nearest;
+    }
+
+    /// <summary>A driver is reached through his vehicle, and a vehicle without one is nobody.</summary>
+    private bool isOutOfReach(SceneObject target)
+    {
+        if (target.Get<playerController>() is { } character)
+        {
+            targetIsVehicle = false;
+            return !(targetIsCharacter = !character.isPlayerDriving());
+        }
+
+        targetIsCharacter = false;
+        targetIsVehicle = target.Get<vehicleHUDManager>() != null;
+        return targetIsVehicle && driverOf(target) == null;
+    }
+
+    private bool isNoticed(SceneObject target)
+    {
+        if (Owner.checkRaycastToViewTarget && !Owner.checkIfTargetIsPhysicallyVisible(target, checkingSuspect: false))
+        {
+            return false;
+        }
+
+        playerController? character = target.Get<playerController>();
+        bool isVisible = character?.isCharacterVisibleToAI() ?? true;
+        if (!Owner.eyes.isInCone(target) && !Owner.known.isWarned && !Owner.ignoreVisionRangeActive)
+        {
+            return distanceToTarget < minDistanceToAdquireTarget && (isVisible || allowDetectionWhenTooCloseEvenNotVisible);
+        }
+
+        bool isSure = Owner.checkingThreat || Owner.known.isWarned || target == certainOf;
+        if (!isVisible || (character != null && character.isCrouching() && !isSure))
+        {
+            return false;
+        }
+
+        Owner.known.calmDown();
+        return true;
+    }
+}

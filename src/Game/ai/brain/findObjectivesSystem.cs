@@ -1,0 +1,98 @@
+namespace Tarnwick.Game;
+
+/// <summary>
+/// The brain of an AI character: whom it knows, sees, hears and suspects, whom it is after, and what it does about it. It moves through
+/// <see cref="AINavMesh"/> and fights through the same components as a player.
+/// </summary>
+public sealed partial class findObjectivesSystem : Component
+{
+    public AIAttackType attackType;
+
+    /// <summary>Only things on these layers are ever noticed.</summary>
+    public LayerMask layerToCheckTargets;
+
+    [Partner] public AINavMesh? AINavMeshManager;
+    [Partner] public characterFactionManager? factionManager;
+    [Partner] public AIPatrolSystem? AIPatrolManager;
+    [Partner] public playerController? playerControllerManager;
+    [Partner] public playerWeaponsManager? weaponsManager;
+    [Partner] public usingDevicesSystem? usingDevicesManager;
+
+    [Part] internal readonly aiAcquaintances known = new();
+    [Part] internal readonly aiSphere sphere = new();
+    [Part] internal readonly aiEyes eyes = new();
+    [Part] internal readonly aiSuspicion suspicion = new();
+    [Part] internal readonly aiTarget target = new();
+    [Part] internal readonly aiAlarm alarm = new();
+    [Part] internal readonly aiEars ears = new();
+    [Part] internal readonly aiAttack attack = new();
+    [Part] internal readonly aiWeaponSearch search = new();
+    [Part] internal readonly aiPartner company = new();
+
+    public bool paused { get; private set; }
+
+    internal AINavMesh navigation => AINavMeshManager!;
+
+    internal characterFactionManager faction => factionManager!;
+
+    public bool canCheckSuspect(SceneObject objectToCheck) => layerToCheckTargets.Contains(objectToCheck.Layer);
+
+    /// <summary>For whatever takes the character out of its own hands for a while.</summary>
+    public void pauseAction(bool state)
+    {
+        paused = state;
+        attack.resetAttackState();
+        eyes.dazzle();
+    }
+
+    protected override void OnStart()
+    {
+        if (!AINavMeshManager.IsAlive() || !factionManager.IsAlive() || !playerControllerManager.IsAlive() || !eyes.rayCastPosition.IsAlive()
+            || !sphere.fovTrigger.IsAlive())
+        {
+            Scene.Log.Error(
+                $"{Object.Path}: findObjectivesSystem needs an AINavMesh, a characterFactionManager, a playerController, eyes and a sphere");
+            Enabled = false;
+            return;
+        }
+
+        sphere.prepare();
+        search.prepare();
+    }
+
+    protected override void OnFrame()
+    {
+        company.accompany();
+        if (paused)
+        {
+            return;
+        }
+
+        bool isOnGround = playerControllerManager!.isPlayerOnGround();
+        navigation.setOnGroundState(isOnGround);
+        if (!isOnGround)
+        {
+            attack.lower();
+        }
+
+        if (search.goesOn())
+        {
+            return;
+        }
+
+        target.closestTarget();
+        if (attackType == AIAttackType.none)
+        {
+            return;
+        }
+
+        if (alarm.onSpotted)
+        {
+            attack.act();
+        }
+        else
+        {
+            suspicion.examine();
+        }
+    }
+}

@@ -1,0 +1,114 @@
+namespace Tarnwick.Game;
+
+/// <summary>Icons over a character or a turret that tell its mood, one at a time.</summary>
+public sealed class characterStateIconSystem : Component
+{
+    public List<characterStateInfo> characterStateInfoList = [];
+    public AudioSource? mainAudioSource;
+
+    /// <summary>Turrets have none; they show all icons of a state.</summary>
+    [Partner] public playerController? playerControllerManager;
+
+    /// <summary>Whom the icons face; the game's main camera unless set.</summary>
+    public Transform? mainCameraTransform;
+
+    public characterStateInfo? currentCharacterState { get; private set; }
+
+    /// <summary>Shows the state of this name and hides all others.</summary>
+    public void setCharacterStateIcon(string stateName)
+    {
+        foreach (characterStateInfo state in characterStateInfoList)
+        {
+            if (state.Name != stateName)
+            {
+                enableOrDisableCharacterIcon(state, show: false);
+            }
+        }
+
+        if (characterStateInfoList.Find(state => state.Name == stateName) is { } chosen)
+        {
+            currentCharacterState = chosen;
+            chosen.lastTimeHidden = Time.Now;
+            enableOrDisableCharacterIcon(chosen, show: true);
+            if (chosen.useSound)
+            {
+                playSound(chosen.stateClip);
+            }
+        }
+    }
+
+    public void disableCharacterStateIcon()
+    {
+        foreach (characterStateInfo state in characterStateInfoList)
+        {
+            enableOrDisableCharacterIcon(state, show: false);
+        }
+    }
+
+    /// <summary>First and third person have icons of their own.</summary>
+    public void checkCharacterStateIconForViewChange()
+    {
+        if (currentCharacterState is { } state)
+        {
+            enableOrDisableCharacterIcon(state, show: true);
+        }
+    }
+
+    public void enableOrDisableCharacterIcon(characterStateInfo state, bool show)
+    {
+        bool isInside = playerControllerManager.IsAlive() && (playerControllerManager.isPlayerOnFirstPerson() || playerControllerManager.usingDevice);
+        state.iconGameObjectThirdPerson.OrNull()?.SetActive(show && !isInside);
+        state.iconGameObjectFirstPerson.OrNull()?.SetActive(show && (isInside || !playerControllerManager.IsAlive()));
+    }
+
+    public void playSound(AudioClip? sound)
+    {
+        if (sound != null)
+        {
+            mainAudioSource.OrNull()?.PlayOnce(sound);
+        }
+    }
+
+    protected override void OnStart()
+    {
+        if (!mainCameraTransform.IsAlive())
+        {
+            mainCameraTransform = Scene.Find<gameManager>()?.getMainCamera().OrNull()?.Transform;
+        }
+    }
+
+    protected override void OnFrame()
+    {
+        if (currentCharacterState is not { } state)
+        {
+            return;
+        }
+
+        if (state.hideAfterTime && Time.Now > state.lastTimeHidden + state.hideAfterTimeAmount)
+        {
+            enableOrDisableCharacterIcon(state, show: false);
+            currentCharacterState = null;
+        }
+        else if (mainCameraTransform.IsAlive() && state.iconGameObjectThirdPerson is { } icon && icon.IsAlive() && icon.IsActive)
+        {
+            icon.Transform.Forward = icon.Transform.Position - mainCameraTransform.Position;
+        }
+    }
+
+    public sealed class characterStateInfo
+    {
+        public string Name = "";
+        public SceneObject? iconGameObjectThirdPerson;
+
+        /// <summary>Also shown while the character uses a device.</summary>
+        public SceneObject? iconGameObjectFirstPerson;
+        public bool hideAfterTime;
+        public float hideAfterTimeAmount;
+        public bool useSound;
+        public AudioClip? stateClip;
+
+        /// <summary>When it was last shown.</summary>
+        [NotLevelData]
+        public float lastTimeHidden;
+    }
+}

@@ -1,0 +1,61 @@
+namespace Tarnwick.Game;
+
+/// <summary>Noises with names, for others to make: a siren, a door that creaks.</summary>
+public sealed class customNoiseSystem : Component
+{
+    public List<noiseStateInfo> noiseStateInfoList = [];
+
+    /// <summary>Where they sound; the object itself unless set.</summary>
+    public Transform? noiseOriginTransform;
+
+    private noiseStateInfo? currentNoiseState;
+
+    /// <summary>Makes every noise of this name.</summary>
+    public void setNoiseState(string stateName)
+    {
+        foreach (noiseStateInfo state in noiseStateInfoList)
+        {
+            if (state.stateEnabled && state.Name == stateName)
+            {
+                currentNoiseState = state;
+                activateNoise();
+            }
+        }
+    }
+
+    public void activateNoise()
+    {
+        if (currentNoiseState is not { stateEnabled: true, useNoise: true } state)
+        {
+            return;
+        }
+
+        Vector3 origin = (noiseOriginTransform.OrNull() ?? Transform).Position;
+        if (state.useNoiseDetection)
+        {
+            applyDamage.sendNoiseSignal(state.noiseRadius, origin, state.noiseDetectionLayer, state.showNoiseDetectionGizmo);
+        }
+
+        Scene.Find<noiseMeshSystem>()?.addNoiseMesh(state.noiseRadius, origin + Vector3.UnitY, state.noiseExpandSpeed);
+        if (state.useNoiseEvent)
+        {
+            state.noiseEvent.Raise();
+        }
+    }
+
+    public sealed class noiseStateInfo
+    {
+        public string Name = "";
+        public bool stateEnabled = true;
+        public bool useNoise;
+        public float noiseRadius;
+        public float noiseExpandSpeed;
+
+        /// <summary>Guards on the layers below hear it.</summary>
+        public bool useNoiseDetection;
+        public LayerMask noiseDetectionLayer;
+        public bool showNoiseDetectionGizmo;
+        public bool useNoiseEvent;
+        public SceneEvent noiseEvent = new();
+    }
+}

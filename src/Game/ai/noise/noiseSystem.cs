@@ -1,0 +1,96 @@
+namespace Tarnwick.Game;
+
+/// <summary>Makes a thing heard when it hits something: the harder, the farther. Soft surfaces swallow it.</summary>
+public sealed class noiseSystem : Component
+{
+    public bool useNoise;
+
+    /// <summary>How far it is heard, in metres.</summary>
+    public float noiseRadius;
+
+    /// <summary>Metres a second by which the sphere grows that shows it.</summary>
+    public float noiseExpandSpeed;
+
+    /// <summary>Guards hear it; else one only sees the sphere.</summary>
+    public bool useNoiseDetection;
+
+    /// <summary>The layers of those who listen.</summary>
+    public LayerMask noiseDetectionLayer;
+    public bool usedOnRigidbody;
+
+    /// <summary>A faster hit is heard farther, by one metre for each metre a second.</summary>
+    public bool useRigidbodyCollisionSpeed;
+    public float maxCollisionSpeedValue;
+    public float collisionNoiseMultiplier = 1f;
+
+    /// <summary>One noise for each throw: whoever throws it switches it on again.</summary>
+    public bool enableOnlyUsedByPlayer;
+    public bool showNoiseDetectionGizmo;
+
+    private SceneObject? impactObject;
+    private float collisionSpeed;
+
+    public void setUseNoiseState(bool state) => useNoise = state;
+
+    public void setimpactObject(SceneObject? newObject) => impactObject = newObject;
+
+    public void activateNoise()
+    {
+        if (!useNoise || isSwallowed())
+        {
+            return;
+        }
+
+        float radius = noiseRadius + collisionSpeed;
+        if (useNoiseDetection)
+        {
+            applyDamage.sendNoiseSignal(radius, Transform.Position, noiseDetectionLayer, showNoiseDetectionGizmo);
+        }
+
+        Scene.Find<noiseMeshSystem>()?.addNoiseMesh(radius, Transform.Position, noiseExpandSpeed + (2f * collisionSpeed));
+        collisionSpeed = 0f;
+        useNoise = !enableOnlyUsedByPlayer;
+    }
+
+    protected override void OnCollisionEnter(Collision collision)
+    {
+        if (useNoise && usedOnRigidbody)
+        {
+            impactObject = collision.Object;
+            collisionSpeed = useRigidbodyCollisionSpeed
+                ? MathF.Min(MathF.Abs(collision.RelativeVelocity.Length() * collisionNoiseMultiplier), maxCollisionSpeedValue)
+                : 0f;
+            activateNoise();
+        }
+    }
+
+    /// <summary>Whether what was hit says of itself what it is made of, and none of that makes noise.</summary>
+    private bool isSwallowed()
+    {
+        if (!impactObject.IsAlive() || Scene.Find<decalManager>() is not { } surfaces)
+        {
+            return false;
+        }
+
+        ReadOnlySpan<int?> kinds =
+        [
+            impactObject.Get<decalTypeInformation>()?.getDecalImpactIndex(),
+            impactObject.Get<health>()?.getDecalImpactIndex(),
+            impactObject.Get<characterDamageReceiver>()?.getDecalImpactIndex(),
+        ];
+        bool isKnown = false;
+        foreach (int? kind in kinds)
+        {
+            if (kind is { } index)
+            {
+                isKnown = true;
+                if (surfaces.surfaceUseNoise(index))
+                {
+                    return false;
+                }
+            }
+        }
+
+        return isKnown;
+    }
+}

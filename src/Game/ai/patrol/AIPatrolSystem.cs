@@ -1,0 +1,192 @@
+namespace Tarnwick.Game;
+
+/// <summary>Walks a route while the character has nothing else to do. The navigation on the same object does the walking.</summary>
+public sealed class AIPatrolSystem : Component
+{
+    /// <summary>Draws of another place before the same one is accepted.</summary>
+    private const int MostDraws = 101;
+
+    public AIWayPointPatrol? patrolPath;
+
+    /// <summary>A waypoint counts as reached from so near.</summary>
+    public float minDistanceToNextPoint;
+
+    /// <summary>0 to 1.</summary>
+    public float patrolSpeed;
+
+    /// <summary>Wait as long as this guard wants, not as the route says.</summary>
+    public bool useGeneralWaitTime;
+    public float generalWaitTimeBetweenPoints;
+
+    /// <summary>After the end of a patrol comes the next one; else the same again.</summary>
+    public bool moveBetweenPatrolsInOrder;
+
+    public bool changeBetweenPointRandomly;
+
+    /// <summary>One reached waypoint in this many and one more leads to a random place.</summary>
+    public int changeRandomlyProbability;
+
+    /// <summary>Also change to a random place every <see cref="fixedTimeToChangeBetweenPatrols"/> seconds.</summary>
+    public bool useTimeToChangeBetweenPointRandomly;
+    public float fixedTimeToChangeBetweenPatrols;
+
+    /// <summary>Change after a new random time within the limits each time, in place of the fixed one.</summary>
+    public bool useRandomTimeToChangePatrol;
+    public Vector2 randomTimeLimits;
+    public bool paused;
+
+    private Routine? movement;
+    private float lastTimeChanged;
+    private float changeInterval;
+
+    public bool patrolAssigned { get; private set; }
+
+    public Transform? currentWayPoint { get; private set; }
+
+    public int currentPatrolIndex { get; private set; }
+
+    public int currentWaypointIndex { get; private set; }
+
+    /// <summary>Stands at a waypoint.</summary>
+    public bool settingNextPoint { get; private set; }
+
+    private AIWayPointPatrol.patrolElementInfo patrol => patrolPath!.patrolList[currentPatrolIndex];
+
+    public void pauseOrPlayPatrol(bool state) => paused = state;
+
+    /// <summary>Starts the round, or takes it up again, where the way is shortest.</summary>
+    public void setClosestWayPoint()
+    {
+        if (closestWaypoint(Transform.Position) is { } nearest)
+        {
+            StopRoutine(movement);
+            settingNextPoint = false;
+            patrolAssigned = true;
+            goTo(nearest);
+            Object.Send("setPatrolState", true);
+            Object.Send("setPatrolSpeed", patrolSpeed);
+        }
+    }
+
+    /// <summary>Makes the nearest waypoint of all patrols the current one; null if there is none.</summary>
+    public Transform? closestWaypoint(Vector3 position)
+    {
+        Transform? nearest = null;
+        float least = float.PositiveInfinity;
+        for (int i = 0; patrolPath.IsAlive() && i < patrolPath.patrolList.Count; i++)
+        {
+            List<Transform> points = patrolPath.patrolList[i].wayPoints;
+            for (int j = 0; j < points.Count; j++)
+            {
+                if (points[j].IsAlive() && Vector3.Distance(points[j].Position, position) < least)
+                {
+                    (nearest, least) = (points[j], Vector3.Distance(points[j].Position, position));
+                    (currentPatrolIndex, currentWaypointIndex) = (i, j);
+                }
+            }
+        }
+
+        return nearest;
+    }
+
+    public void setNextWaypoint() => change(advance);
+
+    public void setNextRandomWaypoint() => change(draw);
+
+    protected override void OnStart()
+    {
+        changeInterval = nextInterval();
+        setClosestWayPoint();
+    }
+
+    protected override void OnFrame()
+    {
+        if (paused || !patrolAssigned || settingNextPoint || !patrolPath.IsAlive())
+        {
+            return;
+        }
+
+        if (!currentWayPoint.IsAlive())
+        {
+            setClosestWayPoint();
+        }
+        else if (Vector3.Distance(Transform.Position, currentWayPoint.Position) < minDistanceToNextPoint)
+        {
+            change(changeBetweenPointRandomly && Scene.Random.Range(0, changeRandomlyProbability + 1) == 0 ? draw : advance);
+        }
+        else if (changeBetweenPointRandomly && useTimeToChangeBetweenPointRandomly && Time.Now > lastTimeChanged + changeInterval)
+        {
+            lastTimeChanged = Time.Now;
+            changeInterval = nextInterval();
+            setNextRandomWaypoint();
+        }
+    }
+
+    private float nextInterval() =>
+        useRandomTimeToChangePatrol ? Scene.Random.Range(randomTimeLimits.X, randomTimeLimits.Y) : fixedTimeToChangeBetweenPatrols;
+
+    private void change(Action choose)
+    {
+        StopRoutine(movement);
+        movement = patrolPath.IsAlive() && patrolPath.patrolList.Count > 0 ? StartRoutine(waitAndGo(choose)) : null;
+    }
+
+    private IEnumerator<Wait> waitAndGo(Action choose)
+    {
+        Object.Send("removeTarget");
+        settingNextPoint = true;
+        yield return Wait.Seconds(useGeneralWaitTime ? generalWaitTimeBetweenPoints : patrolPath!.waitTimeBetweenPoints);
+        settingNextPoint = false;
+        if (patrolPath.IsAlive())
+        {
+            choose();
+            if (currentWaypointIndex < patrol.wayPoints.Count)
+            {
+                goTo(patrol.wayPoints[currentWaypointIndex]);
+            }
+            else
+            {
+                setClosestWayPoint();
+            }
+        }
+    }
+
+    private void goTo(Transform wayPoint)
+    {
+        currentWayPoint = wayPoint;
+        Object.Send("setTarget", wayPoint);
+    }
+
+    private void advance()
+    {
+        if (++currentWaypointIndex >= patrol.wayPoints.Count)
+        {
+            currentWaypointIndex = 0;
+            if (moveBetweenPatrolsInOrder)
+            {
+                currentPatrolIndex = (currentPatrolIndex + 1) % patrolPath!.patrolList.Count;
+            }
+        }
+    }
+
+    private void draw()
+    {
+        if (patrolPath!.patrolList.Count > 1)
+        {
+            currentPatrolIndex = drawOther(currentPatrolIndex, patrolPath.patrolList.Count);
+        }
+
+        currentWaypointIndex = drawOther(currentWaypointIndex, patrol.wayPoints.Count);
+    }
+
+    private int drawOther(int old, int count)
+    {
+        int drawn = old;
+        for (int i = 0; i < MostDraws && drawn == old; i++)
+        {
+            drawn = Scene.Random.Range(0, count);
+        }
+
+        return drawn;
+    }
+}

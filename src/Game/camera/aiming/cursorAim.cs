@@ -1,0 +1,40 @@
+namespace Tarnwick.Game;
+
+/// <summary>Aiming with a cursor on the screen, where the camera stands somewhere in the level.</summary>
+public sealed class cursorAim : ComponentPart<playerCamera>
+{
+    /// <summary>Units of the HUD that the cursor moves when an aimed point would move a metre.</summary>
+    private const float UnitsPerMetre = 100f;
+
+    /// <summary>What lies below the cursor; null above the sky.</summary>
+    internal Vector3? point(Vector2 hand, bool begins)
+    {
+        if (Owner.playerNavMeshEnabled)
+        {
+            followPointer();
+        }
+        else if (begins)
+        {
+            Owner.cursor.place(findStart(Owner.playerControllerManager!.Transform));
+        }
+
+        Owner.cursor.moveTo(Owner.currentLockedCameraCursor!.Offset + (hand * UnitsPerMetre));
+        return Owner.cursor.findBelow(out RayHit hit) ? hit.Point : null;
+    }
+
+    private Vector3 findStart(Transform character)
+    {
+        bool hits = Physics.RayCast(
+            character.Position + character.Up, character.Forward, out RayHit hit, Owner.mainCamera!.Far, Owner.layerToLook);
+        return hits && Owner.mainCamera.Sees(hit.Point) ? hit.Point : character.Position + (character.Forward * 3f);
+    }
+
+    private void followPointer()
+    {
+        if (Owner.cameraCanBeUsed && Owner.currentLockedCameraCursor!.Canvas is { } canvas)
+        {
+            Rectangle area = canvas.PixelArea;
+            Owner.cursor.moveTo((Scene.Input.MousePosition - new Vector2(area.X + (area.Width * 0.5f), area.Y + (area.Height * 0.5f))) / canvas.Scale);
+        }
+    }
+}

@@ -1,0 +1,75 @@
+namespace Tarnwick.Game;
+
+/// <summary>
+/// Aiming in a view that doesn't turn with the hand: the hand moves a point or a cursor instead, and the character turns to what it
+/// points at.
+/// </summary>
+public sealed class lockedAim : ComponentPart<playerCamera>
+{
+    private bool wasAiming;
+
+    /// <summary>The aim of this time is set up.</summary>
+    public bool setLookDirection { get; private set; }
+
+    /// <summary>What is aimed at.</summary>
+    public Vector3 pointTargetPosition { get; private set; }
+
+    internal void aim(lockedCameraSystem.cameraAxis view, float deltaTime)
+    {
+        bool isAiming = Owner.playerControllerManager.OrNull()?.isPlayerAiming() ?? false;
+        bool hasJustChanged = isAiming != wasAiming;
+        wasAiming = isAiming;
+        if (!isAiming)
+        {
+            rest();
+        }
+        else if (Owner.currentLockedCameraCursor.IsAlive() && !hasJustChanged)
+        {
+            bool isFree = Owner.cameraCanBeUsed && !Owner.lookingAtFixedTarget;
+            Vector2 hand = isFree ? Owner.look.lookAxes * view.moveCameraCursorSpeed * (deltaTime / pace.UsualFrame) : Vector2.Zero;
+            pointTargetPosition = point(view, hand, deltaTime);
+        }
+    }
+
+    /// <summary>The rig looks where the character does, to turn on from there.</summary>
+    internal void faceLikeCharacter() => Transform.Rotation = Owner.playerControllerManager!.Transform.Rotation;
+
+    private Vector3 point(lockedCameraSystem.cameraAxis view, Vector2 hand, float deltaTime)
+    {
+        bool begins = !setLookDirection;
+        setLookDirection = true;
+        if (begins)
+        {
+            faceLikeCharacter();
+            Owner.setLookAngleValue(Vector2.Zero);
+            Owner.pivotCameraTransform!.LocalRotation = Quaternion.Identity;
+        }
+
+        return Owner.using2_5ViewActive ? Owner.sideAim.point(view, hand, begins, deltaTime)
+            : Owner.useTopDownView ? Owner.topDownAim.point(view, hand, begins)
+            : Owner.cursorAim.point(hand, begins) ?? pointTargetPosition;
+    }
+
+    private void rest()
+    {
+        if (setLookDirection)
+        {
+            setLookDirection = false;
+            Transform direction = Owner.lookCameraDirection!;
+            if (Owner.using2_5ViewActive)
+            {
+                direction.LocalPosition = Vector3.Zero;
+                faceLikeCharacter();
+            }
+            else if (Owner.useTopDownView)
+            {
+                direction.LocalPosition = new Vector3(0f, direction.LocalPosition.Y, 0f);
+            }
+        }
+
+        if (Owner.using2_5ViewActive && Owner.freeFloatingModeOn)
+        {
+            faceLikeCharacter();
+        }
+    }
+}

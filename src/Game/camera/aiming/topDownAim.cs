@@ -1,0 +1,63 @@
+namespace Tarnwick.Game;
+
+/// <summary>Aiming at the ground around the character, seen from above.</summary>
+public sealed class topDownAim : ComponentPart<playerCamera>
+{
+    /// <summary>Metres ahead of the character where the aim begins.</summary>
+    private const float Ahead = 4f;
+
+    private SceneObject? currentTargetDetected;
+    private Transform? currentTargetToAim;
+
+    public Transform? getCurrentLookDirectionTopDown() => Owner.lookCameraDirection;
+
+    internal Vector3 point(lockedCameraSystem.cameraAxis view, Vector2 hand, bool begins)
+    {
+        Transform aim = Owner.lookCameraDirection!, character = Owner.playerControllerManager!.Transform;
+        Owner.lookCameraParent!.LocalRotation = Owner.lockedCameraAxis!.LocalRotation;
+        (Vector2 across, Vector2 along) = (view.moveCameraLimitsXTopDown, view.moveCameraLimitsYTopDown);
+        if (begins && view.use8DiagonalAim)
+        {
+            Vector2 direction = startDirection(character.EulerAngles.Y + view.extraTopDownYRotation, across, along) * 0.5f;
+            aim.LocalPosition = new Vector3(direction.X, aim.LocalPosition.Y, direction.Y);
+        }
+        else if (begins)
+        {
+            aim.Position = (character.Position + (character.Forward * Ahead)) with { Y = aim.Position.Y };
+        }
+
+        if (Owner.targetToLook.IsAlive())
+        {
+            aim.Position = Owner.targetToLook.Position with { Y = aim.Position.Y };
+        }
+        else
+        {
+            aim.Position += (aim.Right * hand.X) + (aim.Forward * hand.Y);
+        }
+
+        aim.LocalPosition = new Vector3(
+            Maths.Clamp(aim.LocalPosition.X, across.X, across.Y), aim.LocalPosition.Y, Maths.Clamp(aim.LocalPosition.Z, along.X, along.Y));
+        Owner.cursor.place(aim.Position);
+        return view.checkPossibleTargetsBelowCursor && findTarget() is { } target ? target.Position : aim.Position;
+    }
+
+    /// <summary>One of eight, by where the character faces.</summary>
+    private static Vector2 startDirection(float yaw, Vector2 across, Vector2 along)
+    {
+        float turn = Maths.AngleDifference(0f, yaw), size = MathF.Abs(turn);
+        float side = turn > 0f ? across.Y : across.X;
+        return new Vector2(size is <= 22.5f or >= 157.5f ? 0f : side, size <= 45f ? along.Y : size < 135f ? 0f : along.X);
+    }
+
+    private Transform? findTarget()
+    {
+        SceneObject? below = Owner.cursor.findBelow(out RayHit hit) ? hit.Object : null;
+        if (below != currentTargetDetected)
+        {
+            currentTargetDetected = below;
+            currentTargetToAim = applyDamage.getPlaceToShoot(below);
+        }
+
+        return currentTargetToAim.OrNull();
+    }
+}

@@ -1,0 +1,187 @@
+namespace Tarnwick.Game;
+
+/// <summary>Moves a camera from place to place, or along a curve, and tells of each place it reaches.</summary>
+public sealed class cameraWaypointSystem : Component
+{
+    private const float NearEnough = 0.01f;
+
+    /// <summary>Pause the camera's rig before the path begins.</summary>
+    public Transform? currentCameraTransform;
+    public List<cameraWaypointInfo> waypointList = [];
+    public float waitTimeBetweenPoints;
+
+    /// <summary>Metres a second. On a curve more is slower: it multiplies the time that the way takes.</summary>
+    public float movementSpeed;
+    public float rotationSpeed;
+    public bool useEventOnEnd;
+    public SceneEvent eventOnEnd = new();
+    public bool useBezierCurve;
+    public BezierSpline? spline;
+
+    /// <summary>Seconds that the whole curve takes at speed 1.</summary>
+    public float bezierDuration = 10f;
+
+    private Routine? path;
+    private Vector3 targetDirection;
+
+    public void setCurrentCameraTransform(SceneObject? cameraGameObject) => currentCameraTransform = cameraGameObject.OrNull()?.Transform;
+
+    /// <summary>Starts the path from its beginning (true), or leaves the camera where it is.</summary>
+    public void checkMovementCoroutine(bool play)
+    {
+        StopRoutine(path);
+        path = null;
+        if (!play || waypointList.Count == 0)
+        {
+            return;
+        }
+
+        string? missing = !currentCameraTransform.IsAlive() ? "a camera"
+            : waypointList.Exists(static point => !point.waypointTransform.IsAlive()) ? "a place for each waypoint"
+            : useBezierCurve && !spline.IsAlive() ? "a spline"
+            : waypointList.Exists(needsSpeed) ? "a movementSpeed above 0"
+            : null;
+        if (missing != null)
+        {
+            Scene.Log.Error($"{Object.Path}: cameraWaypointSystem needs {missing}");
+            return;
+        }
+
+        targetDirection = Vector3.Zero;
+        path = StartRoutine(useBezierCurve ? followCurve(spline!) : visitPoints());
+    }
+
+    private bool needsSpeed(cameraWaypointInfo point) => (useBezierCurve || point.smoothTransitionToNextPoint) && speedTo(point) <= 0f;
+
+    private float speedTo(cameraWaypointInfo point) => point.useCustomMovementSpeed ? point.movementSpeed : movementSpeed;
+
+    private Wait waitBefore(cameraWaypointInfo point) =>
+        Wait.Seconds(point.useCustomWaitTimeBetweenPoint ? point.waitTimeBetweenPoints : waitTimeBetweenPoints);
+
+    private IEnumerator<Wait> visitPoints()
+    {
+        foreach (cameraWaypointInfo point in waypointList)
+        {
+            yield return waitBefore(point);
+            if (point.smoothTransitionToNextPoint)
+            {
+                while (currentCameraTransform.IsAlive()
+                    && Vector3.Distance(currentCameraTransform.Position, point.waypointTransform!.Position) > NearEnough)
+                {
+                    currentCameraTransform.Position = Maths.MoveTowards(
+                        currentCameraTransform.Position, point.waypointTransform.Position, Time.Delta * speedTo(point));
+                    turn(currentCameraTransform, point);
+                    yield return Wait.NextFrame;
+                }
+            }
+            else if (currentCameraTransform.IsAlive())
+            {
+                jump(currentCameraTransform, point);
+                yield return Wait.Seconds(point.timeOnFixedPosition);
+            }
+
+            tellReached(point);
+        }
+
+        end();
+    }
+
+    private IEnumerator<Wait> followCurve(BezierSpline curve)
+    {
+        curve.setInitialSplinePoint(currentCameraTransform!.Position);
+        int reached = -1;
+        for (float progress = 0f; progress <= 1f && currentCameraTransform.IsAlive() && curve.IsAlive();)
+        {
+            int next = Math.Min(curve.getPointIndex(progress), waypointList.Count - 1);
+            if (next != reached)
+            {
+                if (reached >= 0)
+                {
+                    tellReached(waypointList[reached]);
+                }
+
+                reached = next;
+                yield return waitBefore(waypointList[next]);
+            }
+
+            progress += Time.Delta / (bezierDuration * speedTo(waypointList[next]));
+            currentCameraTransform.Position = curve.GetPoint(progress);
+            turn(currentCameraTransform, waypointList[next]);
+            yield return Wait.NextFrame;
+        }
+
+        end();
+    }
+
+    private void turn(Transform camera, cameraWaypointInfo point)
+    {
+        if (point.usePointToLook && point.pointToLook.IsAlive())
+        {
+            targetDirection = point.pointToLook.Position - camera.Position;
+        }
+        else if (point.rotateCameraToNextWaypoint)
+        {
+            targetDirection = point.waypointTransform!.Position - camera.Position;
+        }
+
+        if (targetDirection.Length() > NearEnough)
+        {
+            float speed = point.useCustomRotationSpeed ? point.rotationSpeed : rotationSpeed;
+            camera.Rotation = Rotation.Lerp(camera.Rotation, Rotation.Look(targetDirection), Time.Delta * speed);
+        }
+    }
+
+    private static void jump(Transform camera, cameraWaypointInfo point)
+    {
+        camera.Position = point.waypointTransform!.Position;
+        if (point.usePointToLook && point.pointToLook.IsAlive())
+        {
+            camera.LookAt(point.pointToLook.Position);
+        }
+        else if (!point.rotateCameraToNextWaypoint)
+        {
+            camera.Rotation = point.waypointTransform.Rotation;
+        }
+    }
+
+    private static void tellReached(cameraWaypointInfo point)
+    {
+        if (point.useEventOnPointReached)
+        {
+            point.eventOnPointReached.Raise();
+        }
+    }
+
+    private void end()
+    {
+        path = null;
+        if (useEventOnEnd)
+        {
+            eventOnEnd.Raise();
+        }
+    }
+
+    /// <summary>One place on the way, and how the camera gets there.</summary>
+    public sealed class cameraWaypointInfo
+    {
+        public string Name = "";
+        public Transform? waypointTransform;
+        public bool rotateCameraToNextWaypoint;
+
+        /// <summary>Looks there instead.</summary>
+        public bool usePointToLook;
+        public Transform? pointToLook;
+
+        /// <summary>Glides there; otherwise it is there at once, and stays a while.</summary>
+        public bool smoothTransitionToNextPoint;
+        public bool useCustomMovementSpeed;
+        public float movementSpeed;
+        public bool useCustomRotationSpeed;
+        public float rotationSpeed;
+        public float timeOnFixedPosition;
+        public bool useCustomWaitTimeBetweenPoint;
+        public float waitTimeBetweenPoints;
+        public bool useEventOnPointReached;
+        public SceneEvent eventOnPointReached = new();
+    }
+}

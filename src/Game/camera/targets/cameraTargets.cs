@@ -1,0 +1,237 @@
+namespace Tarnwick.Game;
+
+/// <summary>The view turns to a target by itself, and stays on it. In locked views the aim does.</summary>
+public sealed class cameraTargets : ComponentPart<playerCamera>
+{
+    /// <summary>The player's own choice in the options.</summary>
+    public bool lookAtTargetEnabled;
+    public bool canActivateLookAtTargetEnabled = true;
+    public float lookAtTargetSpeed;
+    public float lookCloserAtTargetSpeed = 3f;
+    public float lookAtTargetSpeed2_5dView = 5f;
+    public bool useTimeToStopAimAssist;
+    public float timeToStopAimAssist;
+    public bool useTimeToStopAimAssistLockedCamera;
+    public float timeToStopAimAssistLockedCamera;
+
+    /// <summary>Locked views hold a target that was found, instead of aiming at a place.</summary>
+    public bool activeLookAtTargetOnLockedCamera;
+
+    private float originalLookAtTargetSpeed;
+    private float lastTimeAimAsisst;
+    private int currentTargetToLookIndex;
+    private Routine? duration;
+
+    public bool lookingAtTarget { get; private set; }
+
+    /// <summary>A locked view aims at a place, not at a target.</summary>
+    public bool lookingAtPoint { get; private set; }
+
+    public bool lookingAtFixedTarget { get; private set; }
+
+    /// <summary>The player asked for it, not the weapon that aims.</summary>
+    public bool lookintAtTargetByInput { get; private set; }
+
+    /// <summary>The next request in a locked view goes from target to target.</summary>
+    public bool searchingToTargetOnLockedCamera { get; private set; }
+
+    public Transform? targetToLook { get; private set; }
+
+    /// <summary>Where the look starts: beside the head, as the view has it, but not behind.</summary>
+    internal Vector3 lookOrigin
+    {
+        get
+        {
+            Transform pivot = Owner.pivotCameraTransform!;
+            return lookingAtPoint ? pivot.Position : pivot.Position + pivot.ToWorldDirection(Owner.currentState.camPositionOffset with { Z = 0f });
+        }
+    }
+
+    public bool isPlayerLookingAtTarget() => lookingAtTarget;
+
+    public void setLookAtTargetEnabledState(bool state) => lookAtTargetEnabled = state;
+
+    public void setTargetToLook(Transform? newTarget) => targetToLook = newTarget;
+
+    public void setLookAtTargetSpeedValue(float newValue) => lookAtTargetSpeed = newValue;
+
+    public void setOriginallookAtTargetSpeedValue() => lookAtTargetSpeed = originalLookAtTargetSpeed;
+
+    public void setLookAtTargetOnLockedCameraState() => searchingToTargetOnLockedCamera = true;
+
+    /// <summary>Turns to a target, or to the best there is.</summary>
+    public void setLookAtTargetState(bool state, Transform? objectToLook)
+    {
+        if (!lookAtTargetEnabled)
+        {
+            return;
+        }
+
+        lookingAtTarget = state;
+        lastTimeAimAsisst = Time.Now;
+        searchingToTargetOnLockedCamera &= state;
+        if (Owner.isCameraTypeFree())
+        {
+            lookingAtPoint = false;
+            lookFreely(state, objectToLook);
+        }
+        else
+        {
+            lookintAtTargetByInput = lookingAtPoint = state;
+            lookFromLockedView(objectToLook);
+        }
+
+        if (!lookingAtTarget)
+        {
+            Owner.ranking.forgetLimit();
+        }
+
+        Owner.outline.showIcon(lookingAtTarget && !lookingAtPoint);
+    }
+
+    public void setLookAtTargetStateManual(bool state, Transform? objectToLook)
+    {
+        setLookAtTargetState(state, objectToLook);
+        lookintAtTargetByInput = lookingAtTarget;
+    }
+
+    public void setLookAtTargetStateInput(bool state)
+    {
+        if (!searchingToTargetOnLockedCamera)
+        {
+            setLookAtTargetStateManual(state, null);
+            return;
+        }
+
+        List<Transform> targets = Owner.targetsListToLookTransform;
+        targets.RemoveAll(static target => !target.IsAlive());
+        currentTargetToLookIndex = currentTargetToLookIndex + 1 < targets.Count ? currentTargetToLookIndex + 1 : 0;
+        setLookAtTargetState(true, targets.Count > 0 ? targets[currentTargetToLookIndex] : null);
+    }
+
+    public void inputLookAtTarget()
+    {
+        if (!lookAtTargetEnabled || !canActivateLookAtTargetEnabled || !Owner.cameraCanBeUsed)
+        {
+            return;
+        }
+
+        if (Owner.isCameraTypeFree())
+        {
+            setLookAtTargetStateInput(!lookingAtTarget);
+        }
+        else if (searchingToTargetOnLockedCamera)
+        {
+            setLookAtTargetStateInput(true);
+        }
+    }
+
+    /// <summary>Allows or forbids it for a while; then it ends.</summary>
+    public void setLookAtTargetEnabledStateDuration(bool currentState, float duration, bool nextState)
+    {
+        StopRoutine(this.duration);
+        this.duration = StartRoutine(keepState(currentState, duration, nextState));
+    }
+
+    internal void begin() => originalLookAtTargetSpeed = lookAtTargetSpeed;
+
+    /// <summary>Tells the rig which way to turn, and ends when there is nothing left to look at.</summary>
+    internal void lookAtTarget()
+    {
+        endAfterTime();
+        if (!lookingAtTarget)
+        {
+            return;
+        }
+
+        if (!lookingAtPoint && !targetToLook.IsAlive())
+        {
+            targetToLook = null;
+            setLookAtTargetState(false, null);
+            return;
+        }
+
+        Vector3 place = lookingAtPoint ? Owner.pointTargetPosition : targetToLook!.Position;
+        Owner.Rotate((place - lookOrigin).Normalized());
+        Owner.outline.placeIcon(place);
+    }
+
+    private void lookFreely(bool state, Transform? objectToLook)
+    {
+        if (!state)
+        {
+            lookingAtFixedTarget = false;
+            Owner.checkTargetToLookShader(null);
+        }
+        else if (objectToLook.IsAlive())
+        {
+            targetToLook = objectToLook;
+            Owner.checkTargetToLookShader(objectToLook.Object);
+        }
+        else if (!Owner.getClosestTargetToLook())
+        {
+            lookingAtTarget = false;
+            targetToLook = null;
+            Owner.checkTargetToLookShader(null);
+        }
+    }
+
+    private void lookFromLockedView(Transform? objectToLook)
+    {
+        if (!searchingToTargetOnLockedCamera && !activeLookAtTargetOnLockedCamera)
+        {
+            lookingAtFixedTarget = false;
+            Owner.checkTargetToLookShader(null);
+            return;
+        }
+
+        Owner.checkTargetToLookShader(objectToLook.OrNull()?.Object);
+        targetToLook = objectToLook.IsAlive() ? targetSearch.aimPointOf(objectToLook) : targetToLook;
+        bool isFound = Owner.currentLockedCameraAxisInfo!.useAimAssist && lookingAtTarget
+            && (objectToLook.IsAlive() || Owner.getClosestTargetToLookOnLockedCamera());
+        lookingAtFixedTarget = isFound && activeLookAtTargetOnLockedCamera;
+        lookingAtPoint = lookingAtTarget && !lookingAtFixedTarget;
+        if (isFound)
+        {
+            Owner.cursor.place(targetToLook!.Position);
+            return;
+        }
+
+        targetToLook = null;
+        Owner.checkTargetToLookShader(null);
+        if (activeLookAtTargetOnLockedCamera)
+        {
+            lookingAtPoint = lookingAtTarget = lookintAtTargetByInput = activeLookAtTargetOnLockedCamera = false;
+        }
+    }
+
+    private void endAfterTime()
+    {
+        if (lookintAtTargetByInput)
+        {
+            if (!Owner.isCameraTypeFree() && useTimeToStopAimAssistLockedCamera && targetToLook.IsAlive()
+                && Time.Now > lastTimeAimAsisst + timeToStopAimAssistLockedCamera)
+            {
+                targetToLook = null;
+                Owner.checkTargetToLookShader(null);
+            }
+        }
+        else if (lookingAtTarget && useTimeToStopAimAssist && Time.Now > lastTimeAimAsisst + timeToStopAimAssist)
+        {
+            setLookAtTargetState(false, null);
+        }
+    }
+
+    private IEnumerator<Wait> keepState(bool state, float seconds, bool nextState)
+    {
+        lookAtTargetEnabled = state;
+        yield return Wait.Seconds(seconds);
+        lookAtTargetEnabled = true;
+        setLookAtTargetStateInput(false);
+        lookAtTargetEnabled = nextState;
+        if (nextState)
+        {
+            setOriginallookAtTargetSpeedValue();
+        }
+    }
+}

@@ -1,0 +1,10 @@
+namespace Tarnwick.Game;
+
+/// <summary>A place that the aim assist may look at. It is found through a trigger on this object.</summary>
+public sealed class pointToLook : Component
+{
+    /// <summary>Left out, it is this object.</summary>
+    public Transform? pointToLookTransform;
+
+    public Transform getPointToLookTransform() => pointToLookTransform.OrNull() ?? Transform;
+}

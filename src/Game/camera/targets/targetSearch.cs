@@ -1,0 +1,151 @@
+namespace Tarnwick.Game;
+
+/// <summary>Finds what a player may want to look at.</summary>
+public sealed class targetSearch : ComponentPart<playerCamera>
+{
+    public float maxDistanceToFindTarget;
+
+    /// <summary>Targets need one of these tags, whichever way they are found.</summary>
+    public List<string> tagToLookList = [];
+
+    /// <summary>Looks around on these layers instead of through the whole scene. They also hide what is behind them.</summary>
+    public bool useLayerToSearchTargets;
+    public LayerMask layerToLook;
+    public bool searchPointToLookComponents;
+    public LayerMask pointToLookComponentsLayer;
+    public bool lookOnlyIfTargetOnScreen;
+    public bool checkObstaclesToTarget;
+
+    private readonly List<Collider> around = [];
+    private readonly List<SceneObject> candidates = [];
+    private readonly List<SceneObject> points = [];
+    private float originalMaxDistanceToFindTarget;
+
+    /// <summary>What the last search found.</summary>
+    [NotLevelData]
+    public List<Transform> targetsListToLookTransform { get; } = [];
+
+    public void setMaxDistanceToFindTargetValue(float newValue) => maxDistanceToFindTarget = newValue;
+
+    public void setOriginalmaxDistanceToFindTargetValue() => maxDistanceToFindTarget = originalMaxDistanceToFindTarget;
+
+    /// <summary>Takes the best target in a free view.</summary>
+    public bool getClosestTargetToLook()
+    {
+        findCandidates();
+        targetsListToLookTransform.Clear();
+        foreach (SceneObject candidate in candidates)
+        {
+            if (isOpenToView(candidate))
+            {
+                targetsListToLookTransform.Add(candidate.Transform);
+            }
+        }
+
+        if (Owner.ranking.chooseBest(targetsListToLookTransform) is not { } best)
+        {
+            return false;
+        }
+
+        Owner.checkTargetToLookShader(best.Object);
+        Owner.setTargetToLook(Owner.ranking.choosePart(best));
+        return Owner.targetToLook != null;
+    }
+
+    /// <summary>Takes the nearest target in a view that stands in the level, and lists the others behind it.</summary>
+    public bool getClosestTargetToLookOnLockedCamera()
+    {
+        lockedCameraSystem.cameraAxis view = Owner.currentLockedCameraAxisInfo!;
+        findCandidates();
+        targetsListToLookTransform.Clear();
+        foreach (SceneObject candidate in candidates)
+        {
+            if (isReachable(candidate, Transform.Position + (Transform.Up * 0.5f))
+                && (!view.lookOnlyIfTargetOnScreen || (Owner.mainCamera!.Sees(candidate.Transform.Position)
+                    && (!view.lookOnlyIfTargetVisible || isReachable(candidate, Owner.mainCamera.Transform.Position)))))
+            {
+                targetsListToLookTransform.Add(candidate.Transform);
+            }
+        }
+
+        if (targetsListToLookTransform.Count == 0)
+        {
+            return false;
+        }
+
+        // Stable: of two that are equally far, the first found stays first.
+        Transform[] sorted = [.. targetsListToLookTransform.OrderBy(target => Vector3.DistanceSquared(target.Position, Transform.Position))];
+        targetsListToLookTransform.Clear();
+        targetsListToLookTransform.AddRange(sorted);
+        Owner.checkTargetToLookShader(sorted[0].Object);
+        Owner.setTargetToLook(aimPointOf(sorted[0]));
+        return true;
+    }
+
+    internal void begin() => originalMaxDistanceToFindTarget = maxDistanceToFindTarget;
+
+    /// <summary>The chest of a character; of other things, where they are.</summary>
+    internal static Transform aimPointOf(Transform target) => applyDamage.getPlaceToShoot(target.Object).OrNull() ?? target;
+
+    private void findCandidates()
+    {
+        candidates.Clear();
+        points.Clear();
+        if (useLayerToSearchTargets)
+        {
+            Physics.OverlapSphere(Transform.Position, maxDistanceToFindTarget, around, layerToLook);
+            foreach (Collider collider in around)
+            {
+                candidates.Add(collider.Object);
+            }
+        }
+        else
+        {
+            foreach (string tag in tagToLookList)
+            {
+                Scene.FindAllWithTag(tag, candidates);
+            }
+
+            candidates.RemoveAll(candidate => Vector3.Distance(candidate.Transform.Position, Transform.Position) >= maxDistanceToFindTarget);
+        }
+
+        findPoints();
+        candidates.RemoveAll(candidate =>
+            !(tagToLookList.Contains(candidate.Tag) || points.Contains(candidate)) || candidate == Owner.playerControllerGameObject
+            || applyDamage.checkIfDead(candidate));
+    }
+
+    private void findPoints()
+    {
+        if (!searchPointToLookComponents)
+        {
+            return;
+        }
+
+        Physics.OverlapSphere(Transform.Position, maxDistanceToFindTarget, around, pointToLookComponentsLayer);
+        foreach (Collider collider in around)
+        {
+            if (collider.IsTrigger && collider.Object.Get<pointToLook>() is { } point)
+            {
+                points.Add(point.getPointToLookTransform().Object);
+            }
+        }
+
+        candidates.AddRange(points);
+    }
+
+    private bool isOpenToView(SceneObject candidate)
+    {
+        Vector3 place = lookOnlyIfTargetOnScreen ? aimPointOf(candidate.Transform).Position : candidate.Transform.Position;
+        return (!lookOnlyIfTargetOnScreen || Owner.mainCamera!.Sees(place))
+            && (!checkObstaclesToTarget || isReachable(candidate, Owner.targets.lookOrigin));
+    }
+
+    /// <summary>Nothing but the target and whoever looks is on the way.</summary>
+    private bool isReachable(SceneObject candidate, Vector3 from)
+    {
+        Vector3 target = candidate.Transform.Position + (candidate.Transform.Up * 0.5f);
+        return !Physics.SegmentCast(target, from, out RayHit hit, layerToLook) || hit.Transform.IsAtOrBelow(candidate.Transform)
+            || hit.Object == Owner.playerControllerGameObject;
+    }
+}

@@ -1,0 +1,73 @@
+namespace Tarnwick.Game;
+
+/// <summary>The colliders through which a character is hit.</summary>
+public sealed class bodyParts : ComponentPart<health>
+{
+    private readonly List<characterDamageReceiver> damageReceiverList = [];
+
+    /// <summary>For the scan visor: a coloured mesh on each body part.</summary>
+    public bool showWeakSpotsInScannerMode;
+    public SceneObject? weakSpotMesh;
+    public float weakSpotMeshAlphaValue;
+
+    /// <summary>Gives every solid collider of the character a receiver, as after building a ragdoll.</summary>
+    public void addDamageReceiversToRagdoll()
+    {
+        if (!Owner.advancedSettings.haveRagdoll)
+        {
+            return;
+        }
+
+        List<Collider> colliders = [];
+        Object.GetInChildren(colliders, includeInactive: true);
+        foreach (Collider collider in colliders)
+        {
+            if (!collider.IsTrigger)
+            {
+                collider.Object.GetOrAdd<characterDamageReceiver>();
+            }
+        }
+
+        bind();
+    }
+
+    public void removeDamageReceiversFromRagdoll()
+    {
+        foreach (characterDamageReceiver receiver in damageReceiverList)
+        {
+            Scene.DestroyNow(receiver.OrNull());
+        }
+
+        damageReceiverList.Clear();
+    }
+
+    /// <summary>Whoever has no body parts is one: every character can be hit through a receiver.</summary>
+    internal void bind()
+    {
+        damageReceiverList.Clear();
+        Object.GetInChildren(damageReceiverList);
+        if (damageReceiverList.Count == 0)
+        {
+            damageReceiverList.Add(Object.Add<characterDamageReceiver>());
+        }
+
+        foreach (characterDamageReceiver receiver in damageReceiverList)
+        {
+            receiver.setCharacter(Object);
+            if (showWeakSpotsInScannerMode && weakSpotMesh.IsAlive() && receiver.Get<Collider>() != null)
+            {
+                showWeakSpot(receiver.Transform, weakSpotMesh);
+            }
+        }
+    }
+
+    private void showWeakSpot(Transform part, SceneObject mesh)
+    {
+        SceneObject shown = Scene.Copy(mesh, part.Position, part.Rotation, part);
+        shown.Transform.LocalScale = Vector3.One;
+        if (shown.Get<Renderer>() is { } renderer && Owner.advancedSettings.weakSpots.Find(spot => spot.spotTransform == part) is { } weak)
+        {
+            renderer.Colour = weak.weakSpotColor.WithAlpha(weakSpotMeshAlphaValue);
+        }
+    }
+}

@@ -1,0 +1,83 @@
+namespace Tarnwick.Game;
+
+/// <summary>Death, what it sets off, and coming back.</summary>
+public sealed class dying : ComponentPart<health>
+{
+    private const float ScorchReach = 200f;
+    private const float ScorchHeight = 0.03f;
+
+    /// <summary>A child that lies hidden until death, and then on the ground.</summary>
+    public SceneObject? scorchMarkPrefab;
+    public SceneEvent deadFuncionCall = new();
+
+    /// <summary>The message that lets the body fall, normally "die". Empty, and nobody falls.</summary>
+    public string deadFuncion = "";
+    public bool useExtraDeadFunctions;
+    public float delayInExtraDeadFunctions;
+    public SceneEvent extraDeadFunctionCall = new();
+    public SceneEvent resurrectFunctionCall = new();
+
+    public bool dead { get; private set; }
+
+    public bool isDead() => dead;
+
+    public void callExtraDeadFunctions() => StartRoutine(extraDeath());
+
+    public void resurrect()
+    {
+        dead = false;
+        Owner.points.fill();
+        resurrectFunctionCall.Raise();
+    }
+
+    internal void prepare() => scorchMarkPrefab.OrNull()?.SetActive(false);
+
+    internal void die(Vector3 fromDirection, Vector3 damagePos)
+    {
+        // What a hit sets off may have killed already.
+        if (dead)
+        {
+            return;
+        }
+
+        dead = true;
+        Owner.removeHealthSlider();
+        deadFuncionCall.Raise();
+        if (deadFuncion.Length > 0)
+        {
+            Object.Send("deathDirection", -fromDirection);
+            Object.Send(deadFuncion, damagePos);
+        }
+
+        if (Object.Tag != "Player")
+        {
+            Object.Get<mapObjectInformation>()?.removeMapObject();
+        }
+
+        if (useExtraDeadFunctions)
+        {
+            callExtraDeadFunctions();
+        }
+
+        if (scorchMarkPrefab.IsAlive())
+        {
+            layScorchMark(scorchMarkPrefab);
+        }
+    }
+
+    private IEnumerator<Wait> extraDeath()
+    {
+        yield return Wait.Seconds(delayInExtraDeadFunctions);
+        extraDeadFunctionCall.Raise();
+    }
+
+    private void layScorchMark(SceneObject mark)
+    {
+        mark.SetActive(true);
+        mark.Transform.SetParent(null, keepPose: true);
+        if (Physics.RayCast(Transform.Position, -Transform.Up, out RayHit hit, ScorchReach, Owner.settings.layer))
+        {
+            mark.Transform.Position = hit.Point + (hit.Normal * ScorchHeight);
+        }
+    }
+}

@@ -1,0 +1,111 @@
+namespace Tarnwick.Game;
+
+/// <summary>
+/// Hit points of a character or of a thing that breaks. Decides whether a hit counts, which weak spot it struck and how much it takes,
+/// and tells the rest of the game.
+/// </summary>
+public sealed partial class health : Component, IDamageable, IHealthPickupTarget
+{
+    [Part] internal readonly hitPoints points = new();
+    [Part] internal readonly hitFilter filter = new();
+    [Part] internal readonly hitReactions reactions = new();
+    [Part] internal readonly weakSpotSearch spots = new();
+    [Part] internal readonly bodyParts body = new();
+    [Part] internal readonly aimPoint aim = new();
+    [Part] internal readonly healthBar bar = new();
+    [Part] internal readonly dying death = new();
+    [Part] internal readonly regeneration recovery = new();
+    [Part] internal readonly sedation sleep = new();
+    [Part] internal readonly damageOverTime lasting = new();
+
+    [Partner] public playerController? playerControllerManager;
+    [Partner] public ragdollActivator? ragdollManager;
+
+    /// <summary>Shows numbers of what is lost and healed.</summary>
+    [Partner] public damageInScreen? damageInScreenManager;
+
+    /// <summary>The kind of surface that shots find here.</summary>
+    public int impactDecalIndex;
+
+    public enemySettings settings = new();
+    public advancedSettingsClass advancedSettings = new();
+
+    public int getDecalImpactIndex() => impactDecalIndex;
+
+    public void setDamage(
+        float amount, Vector3 fromDirection, Vector3 damagePos, SceneObject? attacker, SceneObject? projectile, bool damageConstant,
+        bool searchClosestWeakSpot)
+    {
+        points.begin();
+        if (!filter.accept(amount, projectile, damageConstant))
+        {
+            return;
+        }
+
+        bool isAfterDeath = dead;
+        weakSpot? struck = searchClosestWeakSpot ? spots.findStruck(damagePos) : null;
+        float taken = points.take(spots.weigh(struck, amount));
+        if (!isAfterDeath)
+        {
+            // What the last hit sets off may hit again, before death has come.
+            if (taken <= 0f && maxhealthAmount > 0f)
+            {
+                return;
+            }
+
+            reactions.tell(taken, fromDirection, damagePos, attacker);
+            if (healthAmount <= 0f)
+            {
+                death.die(fromDirection, damagePos);
+            }
+            else
+            {
+                reactions.answer(taken);
+            }
+        }
+
+        spots.tell(struck);
+        if (!isAfterDeath)
+        {
+            sleep.wakeByHit();
+        }
+    }
+
+    /// <summary>Takes all that is left.</summary>
+    public void killCharacter(Vector3 fromDirection, Vector3 damagePos, SceneObject? attacker, SceneObject? projectile, bool damageConstant) =>
+        setDamage(healthAmount, fromDirection, damagePos, attacker, projectile, damageConstant, searchClosestWeakSpot: false);
+
+    public void killCharacter() => takeHealth(healthAmount);
+
+    public void killByButton() => killCharacter();
+
+    /// <summary>Hurts itself. Two of these in a short time count as one hit.</summary>
+    public void takeHealth(float damageAmount) => hurtItself(damageAmount, damageConstant: false);
+
+    /// <summary>Hurts itself, however often.</summary>
+    public void takeConstantDamage(float damageAmount) => hurtItself(damageAmount, damageConstant: true);
+
+    void IDamageable.heal(float amount) => getHealth(amount);
+
+    void IDamageable.endDamageOverTime() => stopDamageOverTime();
+
+    protected override void OnStart()
+    {
+        points.begin();
+        reactions.prepare();
+        death.prepare();
+        bar.prepare();
+        spots.prepare();
+        body.bind();
+        aim.prepare();
+    }
+
+    protected override void OnFrame()
+    {
+        filter.forget();
+        recovery.recover();
+    }
+
+    private void hurtItself(float amount, bool damageConstant) => setDamage(
+        amount, Transform.Forward, Transform.Position + (Transform.Up * 1.5f), Object, Object, damageConstant, searchClosestWeakSpot: false);
+}

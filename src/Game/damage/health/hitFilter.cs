@@ -1,0 +1,57 @@
+namespace Tarnwick.Game;
+
+/// <summary>Which hits count.</summary>
+public sealed class hitFilter : ComponentPart<health>
+{
+    /// <summary>Seconds without any hit after which the same projectile counts again.</summary>
+    private const float Memory = 0.3f;
+
+    private readonly List<SceneObject> projectilesReceived = [];
+
+    public bool invincible;
+
+    /// <summary>The dead are still hit: they lose nothing more, but their weak spots answer.</summary>
+    public bool receiveDamageEvenDead;
+
+    public void setInvincibleState(bool state) => invincible = state;
+
+    /// <summary>Called when all components of the character are switched on or off; who is hit even when dead stays on.</summary>
+    public void checkIfEnabledStateCanChange(bool state)
+    {
+        if (!receiveDamageEvenDead)
+        {
+            Owner.Enabled = state;
+        }
+    }
+
+    internal bool accept(float amount, SceneObject? projectile, bool damageConstant)
+    {
+        if (invincible || !(amount > 0f) || (Owner.dead && !receiveDamageEvenDead))
+        {
+            return false;
+        }
+
+        if (!damageConstant && projectile != null)
+        {
+            if (projectilesReceived.Contains(projectile))
+            {
+                return false;
+            }
+
+            projectilesReceived.Add(projectile);
+        }
+
+        projectilesReceived.RemoveAll(static received => !received.IsAlive());
+
+        // The vehicle takes the hits of those who sit in it.
+        return !(Owner.playerControllerManager is { } character && character.IsAlive() && character.isPlayerDriving() && !character.isDrivingRemotely());
+    }
+
+    internal void forget()
+    {
+        if (projectilesReceived.Count > 0 && Time.Now > Owner.lastDamageTime + Memory)
+        {
+            projectilesReceived.Clear();
+        }
+    }
+}

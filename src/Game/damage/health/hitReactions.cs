@@ -1,0 +1,66 @@
+namespace Tarnwick.Game;
+
+/// <summary>What a hit sets off while there is life.</summary>
+public sealed class hitReactions : ComponentPart<health>
+{
+    private ParticleSystem? damageEffect;
+
+    /// <summary>Particles at the place of each hit.</summary>
+    public SceneObject? damagePrefab;
+    public SceneEvent damageFunctionCall = new();
+
+    /// <summary>The message that the object's own components get with the attacker; empty sends none.</summary>
+    public string damageFunction = "";
+    public bool useExtraDamageFunctions;
+    public List<health.damageFunctionInfo> extraDamageFunctionList = [];
+
+    /// <summary>Game time of the last hit, or step of regeneration.</summary>
+    public float lastDamageTime { get; internal set; }
+
+    internal void prepare()
+    {
+        if (damagePrefab.IsAlive())
+        {
+            damageEffect = Scene.Copy(damagePrefab, Transform).GetInChildren<ParticleSystem>();
+        }
+    }
+
+    internal void tell(float taken, Vector3 fromDirection, Vector3 damagePos, SceneObject? attacker)
+    {
+        damageFunctionCall.Raise();
+        if (damageFunction.Length > 0)
+        {
+            Object.Send(damageFunction, attacker.OrNull());
+        }
+
+        lastDamageTime = Time.Now;
+        if (damageEffect.IsAlive())
+        {
+            damageEffect.Transform.SetPose(damagePos, Rotation.Look(fromDirection));
+            damageEffect.Play();
+        }
+
+        Owner.damageInScreenManager.OrNull()?.showScreenInfo(taken, damage: true, fromDirection, Owner.healthAmount);
+    }
+
+    /// <summary>Whoever still lives may stagger.</summary>
+    internal void answer(float taken)
+    {
+        health.advancedSettingsClass advanced = Owner.advancedSettings;
+        if (advanced.haveRagdoll && advanced.activateRagdollOnDamageReceived && taken >= advanced.minDamageToEnableRagdoll)
+        {
+            advanced.ragdollEvent.Raise();
+        }
+
+        if (useExtraDamageFunctions)
+        {
+            foreach (health.damageFunctionInfo extra in extraDamageFunctionList)
+            {
+                if (taken <= extra.damageRecived)
+                {
+                    extra.damageFunctionCall.Raise();
+                }
+            }
+        }
+    }
+}

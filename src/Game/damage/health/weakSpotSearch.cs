@@ -1,0 +1,127 @@
+namespace Tarnwick.Game;
+
+/// <summary>The weak spot nearest to a hit, and what it does to the hit.</summary>
+public sealed class weakSpotSearch : ComponentPart<health>
+{
+    private health.advancedSettingsClass Settings => Owner.advancedSettings;
+
+    /// <summary>-1 when there is none.</summary>
+    public int getClosesWeakSpotIndex(Vector3 collisionPosition)
+    {
+        int closest = -1;
+        float least = float.PositiveInfinity;
+        for (int i = 0; i < Settings.weakSpots.Count; i++)
+        {
+            if (Settings.weakSpots[i].spotTransform is { } place && place.IsAlive()
+                && Vector3.DistanceSquared(place.Position, collisionPosition) is var distance && distance < least)
+            {
+                closest = i;
+                least = distance;
+            }
+        }
+
+        return closest;
+    }
+
+    /// <summary>Hits this spot. A number that no spot has does nothing.</summary>
+    public void damageSpot(int elementIndex, float damageAmount)
+    {
+        if (elementIndex >= 0 && elementIndex < Settings.weakSpots.Count && Settings.weakSpots[elementIndex].spotTransform.OrNull() is { } place)
+        {
+            Owner.setDamage(
+                damageAmount, Transform.Forward, place.Position, Object, Object, damageConstant: false, searchClosestWeakSpot: true);
+        }
+    }
+
+    public void addWeakSpot(Transform spotTransform, string spotName, float damageMultiplier, bool killedInOneShot) =>
+        Settings.weakSpots.Add(new health.weakSpot
+        {
+            name = spotName,
+            spotTransform = spotTransform,
+            damageMultiplier = damageMultiplier,
+            killedWithOneShoot = killedInOneShot,
+        });
+
+    /// <summary>Replaces all spots with those of a human body: the head kills, trunk and upper limbs count double, lower limbs half.</summary>
+    public void setHumanoidWeaKSpots()
+    {
+        if (Object.GetInChildren<Animator>() is not { IsHumanoid: true } animator)
+        {
+            return;
+        }
+
+        Settings.weakSpots.Clear();
+        add("Head", HumanBone.Head, 1f, kills: true);
+        add("Upper Body", HumanBone.Chest, 2f);
+        add("Lower Body", HumanBone.Spine, 2f);
+        add("Upper Left Leg", HumanBone.LeftUpperLeg, 2f);
+        add("Lower Left Leg", HumanBone.LeftLowerLeg, 0.5f);
+        add("Upper Right Leg", HumanBone.RightUpperLeg, 2f);
+        add("Lower Righ Leg", HumanBone.RightLowerLeg, 0.5f);
+        add("Upper Left Arm", HumanBone.LeftUpperArm, 2f);
+        add("Lower Left Arm", HumanBone.LeftLowerArm, 0.5f);
+        add("Upper Right Arm", HumanBone.RightUpperArm, 2f);
+        add("Lower Right Arm", HumanBone.RightLowerArm, 0.5f);
+
+        void add(string name, HumanBone bone, float multiplier, bool kills = false)
+        {
+            if (animator.Bone(bone) is { } place)
+            {
+                addWeakSpot(place, name, multiplier, kills);
+            }
+        }
+    }
+
+    /// <summary>Humans whose level names no spots get the usual ones.</summary>
+    internal void prepare()
+    {
+        if (Settings.useWeakSpots && Settings.weakSpots.Count == 0)
+        {
+            setHumanoidWeaKSpots();
+        }
+    }
+
+    internal health.weakSpot? findStruck(Vector3 damagePos) =>
+        Settings.useWeakSpots && getClosesWeakSpotIndex(damagePos) is >= 0 and var index ? Settings.weakSpots[index] : null;
+
+    /// <summary>What the hit takes at this spot. A hit that kills anyway isn't weighed.</summary>
+    internal float weigh(health.weakSpot? spot, float amount)
+    {
+        if (spot == null || (amount >= Owner.healthAmount && !Owner.dead))
+        {
+            return amount;
+        }
+
+        if (spot.killedWithOneShoot)
+        {
+            amount = spot.needMinValueToBeKilled && amount <= spot.minValueToBeKilled ? amount : Owner.healthAmount;
+        }
+        else if (!Settings.notHuman)
+        {
+            amount *= spot.damageMultiplier;
+        }
+
+        return Settings.useHealthAmountOnSpotEnabled && spot.useHealthAmountOnSpot && !spot.healthAmountOnSpotEmtpy ? wear(spot, amount) : amount;
+    }
+
+    internal void tell(health.weakSpot? spot)
+    {
+        if (spot != null && (spot.sendFunctionWhenDamage || (spot.sendFunctionWhenDie && Owner.dead)))
+        {
+            spot.damageFunction.Raise();
+        }
+    }
+
+    private float wear(health.weakSpot spot, float amount)
+    {
+        spot.healhtAmountOnSpot -= amount;
+        if (spot.healhtAmountOnSpot > 0f)
+        {
+            return amount;
+        }
+
+        spot.healthAmountOnSpotEmtpy = true;
+        spot.eventOnEmtpyHealthAmountOnSpot.Raise();
+        return spot.killCharacterOnEmtpyHealthAmountOnSpot ? Owner.healthAmount : amount;
+    }
+}

@@ -1,0 +1,91 @@
+namespace Tarnwick.Game;
+
+/// <summary>Who dies in first person sees the floor come near.</summary>
+public sealed class droppedView : ComponentPart<ragdollActivator>
+{
+    private const float Height = 0.3f;
+    private const float Speed = 3f;
+
+    private Routine? dropOrPickCameraMovement;
+    private Vector3 originalFirtPersonPivotPosition;
+
+    /// <summary>The camera of the player; else that of its rig.</summary>
+    public Transform? mainCameraTransform;
+
+    /// <summary>The camera lies on the floor.</summary>
+    [NotLevelData] public bool dropCamera;
+
+    private Transform? eye => mainCameraTransform.OrNull() ?? Owner.cameraManager.OrNull()?.getMainCamera().OrNull()?.Transform;
+
+    private Transform? pivot => Owner.cameraManager.OrNull()?.getPivotCameraTransform().OrNull();
+
+    internal void drop()
+    {
+        if (eye is { } camera)
+        {
+            originalFirtPersonPivotPosition = camera.LocalPosition;
+            dropCamera = true;
+            move(sink(camera));
+        }
+    }
+
+    internal void pickUp()
+    {
+        dropCamera = false;
+        if (eye is { } camera)
+        {
+            move(rise(camera));
+        }
+    }
+
+    /// <summary>At once.</summary>
+    internal void reset()
+    {
+        StopRoutine(dropOrPickCameraMovement);
+        if (dropCamera && eye is { } camera)
+        {
+            dropCamera = false;
+            camera.Parent = pivot;
+            camera.LocalPosition = originalFirtPersonPivotPosition;
+            camera.LocalRotation = Quaternion.Identity;
+        }
+    }
+
+    private void move(IEnumerator<Wait> steps)
+    {
+        StopRoutine(dropOrPickCameraMovement);
+        dropOrPickCameraMovement = StartRoutine(steps);
+    }
+
+    private IEnumerator<Wait> sink(Transform camera)
+    {
+        camera.Parent = null;
+        Vector3 start = camera.Position, target = start;
+        if (Physics.RayCast(start, Vector3.Down, out RayHit hit, layers: Owner.layer))
+        {
+            target = hit.Point + (Transform.Up * Height);
+        }
+
+        for (float part = 0f; part < 1f;)
+        {
+            part += Time.Delta * Speed;
+            camera.Position = Vector3.Lerp(start, target, Maths.Clamp01(part));
+            yield return Wait.NextFrame;
+        }
+    }
+
+    private IEnumerator<Wait> rise(Transform camera)
+    {
+        camera.Parent = pivot;
+        Vector3 start = camera.LocalPosition;
+        for (float part = 0f; part < 1f;)
+        {
+            part += Time.Delta * Speed;
+            camera.LocalPosition = Vector3.Lerp(start, originalFirtPersonPivotPosition, Maths.Clamp01(part));
+            camera.LocalRotation = Rotation.Slerp(camera.LocalRotation, Quaternion.Identity, Maths.Clamp01(part));
+            yield return Wait.NextFrame;
+        }
+
+        Owner.checkDrawWeaponsWhenResurrect();
+    }
+}

@@ -1,0 +1,98 @@
+namespace Tarnwick.Game;
+
+/// <summary>Death, and the time until the death menu.</summary>
+public sealed class dyingBody : ComponentPart<ragdollActivator>
+{
+    private const float GroundReach = 2f;
+
+    /// <summary>Seconds that a dead player lies on the ground before the menu comes. 0 is never.</summary>
+    public float timeToShowMenu = 2f;
+    public bool useDeathSound = true;
+    public AudioClip? deathSound;
+    public string deathName = "Dead";
+
+    [NotLevelData] public bool carryinWeaponsPreviously;
+
+    /// <summary>Told by the health, right before <see cref="die"/>.</summary>
+    public void deathDirection(Vector3 direction) => Owner.damageDirection = direction;
+
+    /// <summary>The character dies of a hit at this place.</summary>
+    public void die(Vector3 position)
+    {
+        Owner.statesManager.OrNull()?.disableVehicleDrivenRemotely();
+        Owner.canMove = false;
+        Owner.eventOnEnterRagdoll.Raise();
+        Owner.playerState = ragdollActivator.healthState.dead;
+
+        // Weapons must know before the player's states end.
+        if (Owner.weaponsManager.IsAlive())
+        {
+            carryinWeaponsPreviously = Owner.weaponsManager.isPlayerCarringWeapon();
+            Owner.weaponsManager.setDeadState(true);
+        }
+
+        Owner.statesManager.OrNull()?.checkPlayerStates();
+        Owner.damagePos = position;
+        Owner.playerVelocity = Owner.mainRigidbody.OrNull()?.Velocity ?? Vector3.Zero;
+        if (!Owner.ragdollAdded)
+        {
+            Owner.typeOfDeath = ragdollActivator.deathType.animation;
+        }
+
+        bool standsOnGround = !Owner.ragdollAdded || isGroundBelow(Transform.Position);
+        Owner.setLimbsState(false);
+        if (!standsOnGround || (Owner.typeOfDeath == ragdollActivator.deathType.ragdoll && !Owner.isInFirstPerson))
+        {
+            Owner.enableOrDisableRagdoll(true);
+        }
+        else
+        {
+            Owner.setDeadState(true, Owner.cameraFollowsBody);
+            Owner.mainAnimator.OrNull()?.SetBool(deathName, true);
+        }
+
+        if (Owner.usedByAI)
+        {
+            Object.Tag = "Untagged";
+        }
+        else
+        {
+            Owner.deadMenuTimer = timeToShowMenu;
+        }
+
+        if (useDeathSound)
+        {
+            Owner.mainAudioSource.OrNull()?.PlayOnce(deathSound);
+        }
+
+        Owner.stopSedateStateCoroutine();
+    }
+
+    /// <summary>Each frame while a player lies dead.</summary>
+    internal void wait()
+    {
+        Vector3 hips = Owner.rootMotion.OrNull()?.Position ?? Transform.Position;
+        Owner.onGround = isGroundBelow(hips) && Owner.fall.isSlow();
+        if (!Owner.onGround)
+        {
+            return;
+        }
+
+        if (!Owner.dropCamera && Owner.isInFirstPerson)
+        {
+            Owner.view.drop();
+        }
+
+        if (Owner.deadMenuTimer > 0f)
+        {
+            Owner.deadMenuTimer -= Time.Delta;
+            if (Owner.deadMenuTimer <= 0f)
+            {
+                Owner.pauseManager.OrNull()?.death();
+            }
+        }
+    }
+
+    private bool isGroundBelow(Vector3 place) =>
+        Physics.RayCast(place + Vector3.Up, Vector3.Down, GroundReach, Owner.layer);
+}

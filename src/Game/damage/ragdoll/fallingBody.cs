@@ -1,0 +1,121 @@
+namespace Tarnwick.Game;
+
+/// <summary>Living characters that are knocked down, or put to sleep.</summary>
+public sealed class fallingBody : ComponentPart<ragdollActivator>
+{
+    private Routine? sedateCoroutine;
+
+    /// <summary>Seconds that a fallen body lies still before it gets up. 0 is never.</summary>
+    public float timeToGetUp = 2f;
+
+    /// <summary>Metres a second of the hips; what is slower rests. 0 never does.</summary>
+    public float maxVelocityToGetUp = 0.5f;
+
+    /// <summary>Somebody holds the body: it doesn't get up.</summary>
+    [NotLevelData] public bool checkGetUpPaused;
+    [NotLevelData] public float currentSedateDuration;
+    [NotLevelData] public bool sedateUntilReceiveDamageState;
+    [NotLevelData] public float lastTimeSedated;
+    [NotLevelData] public bool sedateActive;
+
+    /// <summary>Knocks a living character down.</summary>
+    public void damageToFall()
+    {
+        if (Owner.playerState != ragdollActivator.healthState.alive || Owner.isInFirstPerson || !Owner.ragdollAdded)
+        {
+            return;
+        }
+
+        Owner.carryinWeaponsPreviously = Owner.weaponsManager.OrNull()?.isUsingWeapons() ?? Owner.carryinWeaponsPreviously;
+        Owner.eventOnEnterRagdoll.Raise();
+        Owner.playerState = ragdollActivator.healthState.fallen;
+        Owner.canMove = false;
+        Owner.statesManager.OrNull()?.checkPlayerStates();
+        Owner.damagePos = hipsPlace();
+        Owner.playerVelocity = Owner.mainRigidbody.OrNull()?.Velocity ?? Vector3.Zero;
+        Owner.setLimbsState(false);
+        Owner.enableOrDisableRagdoll(true);
+        Owner.deadMenuTimer = timeToGetUp;
+    }
+
+    public void pushCharacter(Vector3 direction)
+    {
+        Owner.damagePos = hipsPlace();
+        Owner.damageDirection = direction;
+        damageToFall();
+    }
+
+    /// <summary>Pushes every part of the body alike, as a vehicle does.</summary>
+    public void pushFullCharacter(Vector3 direction)
+    {
+        Owner.pushAllBodyParts = true;
+        pushCharacter(direction);
+    }
+
+    /// <summary>While it is held, a body doesn't get up; its time begins anew when it is let go.</summary>
+    public void setCheckGetUpPausedState(bool state)
+    {
+        checkGetUpPaused = state;
+        if (!state)
+        {
+            Owner.deadMenuTimer = timeToGetUp;
+        }
+    }
+
+    public void sedateCharacter(float sedateDelay, bool sedateUntilReceiveDamage, float sedateDuration)
+    {
+        StopRoutine(sedateCoroutine);
+        sedateCoroutine = StartRoutine(sedate(sedateDelay, sedateUntilReceiveDamage, sedateDuration));
+    }
+
+    public void stopSedateStateCoroutine()
+    {
+        StopRoutine(sedateCoroutine);
+        sedateUntilReceiveDamageState = false;
+        sedateActive = false;
+        Owner.healthManager.OrNull()?.setSedateState(false);
+    }
+
+    internal bool isSlow() => !Owner.hipsRigidbody.IsAlive() || Owner.hipsRigidbody.Velocity.Length() < maxVelocityToGetUp;
+
+    /// <summary>Each frame while the character lies.</summary>
+    internal void wait()
+    {
+        if (sedateActive)
+        {
+            if (!sedateUntilReceiveDamageState && Time.Now > lastTimeSedated + currentSedateDuration)
+            {
+                stopSedateStateCoroutine();
+            }
+
+            return;
+        }
+
+        Owner.onGround = isSlow();
+        if (!checkGetUpPaused && Owner.onGround && Owner.deadMenuTimer > 0f)
+        {
+            Owner.deadMenuTimer -= Time.Delta;
+            if (Owner.deadMenuTimer <= 0f)
+            {
+                Owner.getUp();
+            }
+        }
+    }
+
+    private Vector3 hipsPlace() => Owner.hipsRigidbody.OrNull()?.Transform.Position ?? Transform.Position;
+
+    private IEnumerator<Wait> sedate(float sedateDelay, bool sedateUntilReceiveDamage, float sedateDuration)
+    {
+        if (!sedateActive)
+        {
+            yield return Wait.Seconds(sedateDelay);
+        }
+
+        sedateUntilReceiveDamageState = sedateUntilReceiveDamage;
+        currentSedateDuration = sedateDuration;
+        lastTimeSedated = Time.Now;
+        sedateActive = true;
+        damageToFall();
+        Owner.healthManager.OrNull()?.setSedateState(true);
+    }
+}

@@ -1,0 +1,151 @@
+namespace Tarnwick.Game;
+
+/// <summary>The way from the ground back to control.</summary>
+public sealed class gettingUp : ComponentPart<ragdollActivator>
+{
+    /// <summary>Until then the animator has noticed that the body shall get up.</summary>
+    private const float NoticeSeconds = 0.5f;
+
+    /// <summary>Seconds from the start of the animation until the character obeys again.</summary>
+    public float getUpDelay = 2f;
+    public string getUpFromBellyName = "Get Up From Belly";
+    public string getUpFromBackName = "Get Up From Back";
+
+    /// <summary>The animation runs, and control hasn't returned yet.</summary>
+    [NotLevelData] public bool enableBehaviour;
+    [NotLevelData] public float lastTimeStateEnabled;
+
+    /// <summary>The character gets up from where it lies; a dead one is revived.</summary>
+    public void getUp()
+    {
+        revive();
+        Owner.onGround = false;
+        Owner.playerState = ragdollActivator.healthState.alive;
+        if (Owner.mainCollider.IsAlive())
+        {
+            Owner.mainCollider.IsTrigger = false;
+        }
+
+        Owner.setLimbsState(true);
+        if (Owner.currentState != ragdollActivator.ragdollState.animated
+            || (Owner.typeOfDeath == ragdollActivator.deathType.ragdoll && !Owner.isInFirstPerson))
+        {
+            Owner.enableOrDisableRagdoll(false);
+        }
+        else
+        {
+            Owner.mainAnimator.OrNull()?.SetBool(Owner.deathName, false);
+            Owner.mainAnimator.OrNull()?.SetBool(getUpFromBackName, true);
+            if (Owner.isInFirstPerson)
+            {
+                enableComponentsFromGettingUp(true);
+            }
+            else
+            {
+                begin();
+            }
+        }
+
+        Owner.damageDirection = Vector3.Zero;
+        resetLastTimeMoved();
+        Owner.weaponsManager.OrNull()?.setDeadState(false);
+    }
+
+    /// <summary>Gives control back after a death by animation.</summary>
+    public void enableComponentsFromGettingUp(bool isFirstPersonActive)
+    {
+        if (Owner.playerControllerManager.IsAlive())
+        {
+            Owner.playerControllerManager.Enabled = true;
+        }
+
+        if (isFirstPersonActive && Owner.dropCamera)
+        {
+            Owner.view.pickUp();
+        }
+
+        Owner.setDeadState(false, Owner.cameraFollowsBody);
+        if (isFirstPersonActive)
+        {
+            Owner.renewMainCollider();
+            Owner.canMove = true;
+        }
+    }
+
+    /// <summary>Who held weapons when it fell draws them again.</summary>
+    public void checkDrawWeaponsWhenResurrect()
+    {
+        if (Owner.carryinWeaponsPreviously && Owner.weaponsManager.IsAlive() && Owner.weaponsManager.isDrawWeaponWhenResurrectActive()
+            && Owner.weaponsManager.checkIfWeaponsAvailable())
+        {
+            Owner.weaponsManager.setWeaponsModeActive(true);
+            Owner.carryinWeaponsPreviously = false;
+        }
+    }
+
+    /// <summary>Idle animations wait their time again.</summary>
+    public void resetLastTimeMoved()
+    {
+        Owner.playerControllerManager.OrNull()?.setLastTimeMoved();
+        Owner.cameraManager.OrNull()?.setLastTimeMoved();
+        Owner.powersManager.OrNull()?.setLastTimeFired();
+        Owner.weaponsManager.OrNull()?.setLastTimeFired();
+    }
+
+    internal void revive()
+    {
+        if (Owner.healthManager.IsAlive() && Owner.healthManager.isDead())
+        {
+            Owner.healthManager.resurrect();
+        }
+    }
+
+    /// <summary>The animation starts now.</summary>
+    internal void begin()
+    {
+        enableBehaviour = true;
+        lastTimeStateEnabled = Time.Now;
+    }
+
+    /// <summary>Each frame while the character is animated.</summary>
+    internal void finish()
+    {
+        if (!enableBehaviour || Time.Now <= lastTimeStateEnabled + NoticeSeconds)
+        {
+            return;
+        }
+
+        Owner.mainAnimator.OrNull()?.SetBool(getUpFromBellyName, false);
+        Owner.mainAnimator.OrNull()?.SetBool(getUpFromBackName, false);
+        if (Time.Now <= lastTimeStateEnabled + getUpDelay)
+        {
+            return;
+        }
+
+        enableBehaviour = false;
+        if (Owner.typeOfDeath == ragdollActivator.deathType.animation && !Owner.previouslyRagdolled)
+        {
+            enableComponentsFromGettingUp(false);
+            Owner.canMove = true;
+            return;
+        }
+
+        Owner.gravityManager.OrNull()?.death(false);
+        Owner.powersManager.OrNull()?.death(false);
+        Owner.playerControllerManager.OrNull()?.changeScriptState(true);
+        Owner.playerControllerManager.OrNull()?.setPlayerDeadState(false);
+        Owner.canMove = true;
+        Owner.eventOnExitRagdoll.Raise();
+        if (Owner.playerControllerManager.OrNull()?.isCharacterControlOverrideActive() != true)
+        {
+            Owner.healthManager.OrNull()?.setSliderVisibleState(true);
+        }
+
+        if (Owner.cameraManager.IsAlive() && !Owner.isInFirstPerson)
+        {
+            checkDrawWeaponsWhenResurrect();
+        }
+
+        Owner.previouslyRagdolled = false;
+    }
+}

@@ -1,0 +1,127 @@
+namespace Tarnwick.Game;
+
+/// <summary>Fades from how the body lay to the animation that gets it up, without a jerk.</summary>
+public sealed class poseBlend : ComponentPart<ragdollActivator>
+{
+    /// <summary>Metres above and below the model where the ground is looked for.</summary>
+    private const float GroundReach = 1f;
+
+    private Vector3 ragdolledHipPosition;
+    private Vector3 ragdolledHeadPosition;
+    private Vector3 ragdolledFeetPosition;
+
+    /// <summary>Seconds until the animation alone is seen.</summary>
+    public float ragdollToAnimationBlendTime = 0.5f;
+
+    /// <summary>So long the animated body is still put where the ragdoll lay.</summary>
+    public float animationToGetUpTransitionTime = 0.05f;
+
+    [NotLevelData] public float ragdollingEndTime = -1f;
+
+    /// <summary>Physics hands the body over to the animation.</summary>
+    public void setTransitionToAnimation()
+    {
+        Owner.setKinematic(true);
+        ragdollingEndTime = Time.Now;
+        if (Owner.mainAnimator.IsAlive())
+        {
+            Owner.mainAnimator.Enabled = true;
+        }
+
+        Owner.currentState = ragdollActivator.ragdollState.blendToAnim;
+        foreach (ragdollBody.bodyPart part in Owner.bodyParts)
+        {
+            if (part.transform.IsAlive())
+            {
+                (part.storedPosition, part.storedRotation) = (part.transform.Position, part.transform.Rotation);
+            }
+        }
+
+        if (!Owner.rootMotion.IsAlive())
+        {
+            return;
+        }
+
+        ragdolledHipPosition = Owner.rootMotion.Position;
+        ragdolledHeadPosition = headPlace();
+        ragdolledFeetPosition = feetPlace();
+        Owner.mainAnimator.OrNull()?.SetBool(isOnItsBack(Owner.rootMotion) ? Owner.getUpFromBackName : Owner.getUpFromBellyName, true);
+    }
+
+    /// <summary>Each frame, after the animation has posed the bones.</summary>
+    internal void blendPose()
+    {
+        float passed = Time.Now - ragdollingEndTime - animationToGetUpTransitionTime;
+        if (passed <= 0f)
+        {
+            placeUnderRagdoll();
+        }
+
+        float blend = Maths.Clamp01(1f - (passed / ragdollToAnimationBlendTime));
+        foreach (ragdollBody.bodyPart part in Owner.bodyParts)
+        {
+            if (!part.transform.IsAlive() || part.transform.Object == Owner.characterBody)
+            {
+                continue;
+            }
+
+            if (part.transform == Owner.rootMotion)
+            {
+                part.transform.Position = Vector3.Lerp(part.transform.Position, part.storedPosition, blend);
+            }
+
+            part.transform.Rotation = Rotation.Slerp(part.transform.Rotation, part.storedRotation, blend);
+        }
+
+        if (blend == 0f)
+        {
+            setPlayerToRegularState();
+            Owner.currentState = ragdollActivator.ragdollState.animated;
+        }
+    }
+
+    /// <summary>The character stands where its model got up.</summary>
+    public void setPlayerToRegularState()
+    {
+        Owner.model.putTogether();
+        Owner.renewMainCollider();
+        Owner.cameraManager.OrNull()?.death(false, Owner.cameraFollowsBody);
+        Owner.rise.begin();
+    }
+
+    /// <summary>The belly, in front of the hips, shows up.</summary>
+    private bool isOnItsBack(Transform hips)
+    {
+        // Bones are modelled in any direction: the chest's side that the figure turns its face to decides.
+        Animator? animator = Owner.mainAnimator.OrNull();
+        Vector3 right = animator?.Bone(HumanBone.RightUpperLeg) is { } leg && animator.Bone(HumanBone.LeftUpperLeg) is { } otherLeg
+            ? leg.Position - otherLeg.Position
+            : hips.Right;
+        return Vector3.Cross(right, headPlace() - hips.Position).Y > 0f;
+    }
+
+    private Vector3 headPlace() => Owner.headTransform.OrNull()?.Position ?? Owner.rootMotion!.Position;
+
+    private Vector3 feetPlace() => Owner.leftFootTransform.IsAlive() && Owner.rightFootTransform.IsAlive()
+        ? (Owner.leftFootTransform.Position + Owner.rightFootTransform.Position) * 0.5f
+        : Owner.rootMotion!.Position;
+
+    private void placeUnderRagdoll()
+    {
+        if (!Owner.characterBody.IsAlive() || !Owner.rootMotion.IsAlive())
+        {
+            return;
+        }
+
+        Transform model = Owner.characterBody.Transform;
+        float turn = Maths.SignedAngleOnPlane(headPlace() - feetPlace(), ragdolledHeadPosition - ragdolledFeetPosition, Vector3.Up);
+        model.Rotation = Rotation.AngleAxis(turn, Vector3.Up) * model.Rotation;
+        Vector3 place = model.Position + ragdolledHipPosition - Owner.rootMotion.Position;
+        if (Physics.RayCast(place + (Vector3.Up * GroundReach), Vector3.Down, out RayHit hit, GroundReach * 2f, Owner.layer))
+        {
+            place.Y = hit.Point.Y;
+        }
+
+        model.Position = place;
+    }
+}

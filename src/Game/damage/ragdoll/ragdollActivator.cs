@@ -1,0 +1,157 @@
+namespace Tarnwick.Game;
+
+/// <summary>
+/// Whether a character lives, lies or is dead. Switches its body between animation and physics, lets it get up, and brings the player back
+/// after death. It comes after what builds ragdolls, and before the camera.
+/// </summary>
+[Order(50)]
+public sealed partial class ragdollActivator : Component
+{
+    [Part] internal readonly ragdollBody body = new();
+    [Part] internal readonly ragdollLimbs limbs = new();
+    [Part] internal readonly ragdollSwitch model = new();
+    [Part] internal readonly dyingBody death = new();
+    [Part] internal readonly fallingBody fall = new();
+    [Part] internal readonly gettingUp rise = new();
+    [Part] internal readonly poseBlend blend = new();
+    [Part] internal readonly comingBack back = new();
+    [Part] internal readonly droppedView view = new();
+    [Part] internal readonly impactDamage impacts = new();
+
+    [Partner] public playerWeaponsManager? weaponsManager;
+    [Partner] public playerStatesManager? statesManager;
+    [Partner] public health? healthManager;
+    [Partner] public playerInputManager? playerInput;
+    [Partner] public playerController? playerControllerManager;
+    [Partner] public playerCamera? cameraManager;
+    [Partner] public otherPowers? powersManager;
+    [Partner] public gravitySystem? gravityManager;
+    [Partner] public IKSystem? IKSystemManager;
+    [Partner] public menuPause? pauseManager;
+    [Partner] public footStepManager? stepsManager;
+    [Partner] public closeCombatSystem? combatManager;
+    [Partner] public Animator? mainAnimator;
+    public Rigidbody? mainRigidbody;
+    public Collider? mainCollider;
+    public AudioSource? mainAudioSource;
+
+    public deathType typeOfDeath;
+
+    /// <summary>An enemy or friend, not a player.</summary>
+    public bool usedByAI;
+
+    /// <summary>What the body can lie on.</summary>
+    public LayerMask layer = LayerMask.Of(0);
+    public SceneEvent eventOnEnterRagdoll = new();
+    public SceneEvent eventOnExitRagdoll = new();
+
+    [NotLevelData] public ragdollState currentState;
+    [NotLevelData] public healthState playerState;
+
+    /// <summary>The body lies on ground, or rests.</summary>
+    [NotLevelData] public bool onGround;
+
+    /// <summary>False from death or fall until the character is in control again.</summary>
+    [NotLevelData] public bool canMove = true;
+
+    /// <summary>Until the death menu, or until the body gets up.</summary>
+    [NotLevelData] public float deadMenuTimer;
+
+    public enum healthState
+    {
+        alive = 0,
+        dead = 1,
+        fallen = 2,
+    }
+
+    public enum ragdollState
+    {
+        /// <summary>The animator moves the bones.</summary>
+        animated = 0,
+
+        /// <summary>Physics moves them.</summary>
+        ragdolled = 1,
+
+        /// <summary>The animator moves them again, and where the body lay fades out.</summary>
+        blendToAnim = 2,
+    }
+
+    public enum deathType
+    {
+        ragdoll = 0,
+        animation = 1,
+    }
+
+    internal bool isInFirstPerson => cameraManager.IsAlive() && cameraManager.isFirstPersonActive();
+
+    /// <summary>The camera goes with the body, not with the place where the character died.</summary>
+    internal bool cameraFollowsBody => typeOfDeath == deathType.ragdoll;
+
+    /// <summary>Takes control from the character, or gives it back.</summary>
+    internal void setDeadState(bool state, bool followHips)
+    {
+        playerControllerManager.OrNull()?.changeScriptState(!state);
+        playerControllerManager.OrNull()?.setPlayerDeadState(state);
+        gravityManager.OrNull()?.death(state);
+        cameraManager.OrNull()?.death(state, followHips);
+        powersManager.OrNull()?.death(state);
+    }
+
+    /// <summary>Fists and feet that could hit something.</summary>
+    internal void setLimbsState(bool state)
+    {
+        combatManager.OrNull()?.enableOrDisableTriggers(state);
+        stepsManager.OrNull()?.enableOrDisableFootSteps(state);
+    }
+
+    /// <summary>So that what touches it now notices it again.</summary>
+    internal void renewMainCollider()
+    {
+        if (mainCollider.IsAlive())
+        {
+            mainCollider.Enabled = false;
+            mainCollider.Enabled = true;
+        }
+    }
+
+    protected override void OnCreate()
+    {
+        mainRigidbody = mainRigidbody.OrNull() ?? Get<Rigidbody>();
+        mainCollider = mainCollider.OrNull() ?? Get<Collider>();
+        body.prepare();
+    }
+
+    protected override void OnStart() => body.collect();
+
+    protected override void OnFrame()
+    {
+        if (playerState == healthState.dead && !usedByAI)
+        {
+            death.wait();
+        }
+        else if (playerState == healthState.fallen)
+        {
+            fall.wait();
+        }
+
+        if (currentState == ragdollState.ragdolled)
+        {
+            model.follow();
+        }
+        else if (currentState == ragdollState.animated)
+        {
+            rise.finish();
+        }
+    }
+
+    protected override void OnAfterFrame()
+    {
+        if (currentState == ragdollState.blendToAnim)
+        {
+            blend.blendPose();
+        }
+    }
+
+    /// <summary>While it lies, the model hangs on nothing that would take it along.</summary>
+    protected override void OnDestroy() => model.leave();
+}

@@ -1,0 +1,211 @@
+namespace Tarnwick.Game;
+
+/// <summary>Tells the animator how the character moves.</summary>
+public sealed class characterAnimation : characterPart
+{
+    private const float Damping = 0.1f;
+
+    /// <summary>How fast all animation on the ground runs, and with it the character.</summary>
+    public float animSpeedMultiplier = 1f;
+
+    /// <summary>How slowly the animator follows the stick.</summary>
+    public float inputLerpSpeed = 0.4f;
+    public float defaultStrafeWalkSpeed = 1f;
+    public float defaultStrafeRunSpeed = 2f;
+    public float strafeLerpSpeed = 0.1f;
+
+    /// <summary>Where in the run cycle the other leg leads.</summary>
+    public float runCycleLegOffset = 0.2f;
+    public int baseLayerIndex;
+
+    private float lastTimeInput;
+    private bool tankModeActive;
+    private float currentJumpLeg;
+    private bool overrideOnGroundAnimatorValueActive;
+    private float overrideOnGrounDuration;
+    private float lastTimeOverrideOnGroundAnimator;
+
+    internal float currentMovementSpeed { get; private set; }
+
+    internal Vector3 currentLockedInput { get; private set; }
+
+    /// <summary>For so many seconds the animation takes the character to stand on the ground.</summary>
+    public void overrideOnGroundAnimatorValue(float newOverrideOnGroundDuration)
+    {
+        overrideOnGroundAnimatorValueActive = true;
+        overrideOnGrounDuration = newOverrideOnGroundDuration;
+        lastTimeOverrideOnGroundAnimator = Time.Now;
+    }
+
+    /// <summary>The legs stop at once.</summary>
+    internal void rest()
+    {
+        Owner.animator.OrNull()?.SetFloat("Forward", 0f);
+        Owner.animator.OrNull()?.SetFloat("Turn", 0f);
+    }
+
+    internal void restAltogether()
+    {
+        if (Owner.animator.IsAlive())
+        {
+            rest();
+            Owner.animator.SetFloat("Jump", 0f);
+            Owner.animator.SetFloat("JumpLeg", 0f);
+            Owner.animator.SetFloat("Horizontal", 0f);
+            Owner.animator.SetFloat("Vertical", 0f);
+            Owner.animator.SetBool("Moving", false);
+        }
+    }
+
+    internal void changeLeg() => currentJumpLeg = 0f;
+
+    internal void updateAnimator()
+    {
+        if (!Owner.animator.IsAlive())
+        {
+            return;
+        }
+
+        Owner.animator.ApplyRootMotion = Owner.applyRootMotionAlwaysActive || (Owner.useRootMotionActive && Owner.playerOnGround);
+        if (Owner.horizontalInput != 0f || Owner.verticalInput != 0f)
+        {
+            lastTimeInput = Time.Now;
+        }
+
+        if (Owner.running && Owner.sprintEnabled)
+        {
+            Owner.facing.sprint();
+        }
+
+        bool isFlying = Owner.usingJetpack || Owner.flyModeActive;
+        setForward(Owner.animator, isFlying);
+        setTurn(Owner.animator, isFlying);
+        setDirection(Owner.animator);
+        setState(Owner.animator, isFlying);
+        setJump(Owner.animator);
+        setLeg(Owner.animator);
+        bool walks = Owner.playerOnGround && Owner.moveInput != Vector3.Zero;
+        Owner.animator.Speed = (walks ? animSpeedMultiplier : 1f) * (Owner.regularMovementOnBulletTime ? Owner.getCurrentScaleTime() : 1f);
+    }
+
+    private void setState(Animator target, bool isFlying)
+    {
+        float deltaTime = stepTime;
+        bool aiming = Owner.isPlayerAiming();
+        target.SetBool("Last Time Input Pressed", Time.Now > lastTimeInput + 0.5f);
+        target.SetBool("OnGround", isFlying || isOnGroundForAnimation());
+        target.SetBool("Crouch", Owner.crouching);
+        target.SetBool("Strafe Mode Active", Owner.strafeModeActive && !Owner.plane.isOnPlane);
+        target.SetBool("Moving", Owner.isMoving);
+        target.SetBool("Movement Input Active", Owner.playerUsingInput);
+        target.SetBool("Movement Relative To Camera", Owner.lockedCameraActive && Owner.useRelativeMovementToLockedCamera);
+        target.SetBool("Carrying Weapon", Owner.weaponsManager.OrNull()?.isUsingWeapons() ?? false);
+        target.SetBool("Aiming Mode Active", aiming && !Owner.usingFreeFireMode && !Owner.checkToKeepWeaponAfterAimingWeaponFromShooting);
+        target.SetFloat("Movement ID", aiming ? 1f : 0f, Damping, deltaTime);
+        target.SetFloat("Player Mode ID", Owner.plane.isOnPlane ? 2f : tankModeActive ? 1f : 0f, Damping, deltaTime);
+        currentMovementSpeed = Owner.strafeModeActive && Owner.running ? defaultStrafeRunSpeed : defaultStrafeWalkSpeed;
+        target.SetFloat("Movement Speed", currentMovementSpeed, strafeLerpSpeed, deltaTime);
+    }
+
+    /// <summary>Who aims and faces the camera walks by the stick's directions instead, see <see cref="setDirection"/>.</summary>
+    private void setForward(Animator target, bool isFlying)
+    {
+        if (!isFlying && (Owner.plane.isOnPlane || !Owner.isPlayerAiming() || (!Owner.lookInCameraDirectionActive && Owner.aim.aimsFreely)))
+        {
+            target.SetFloat("Forward", Owner.forwardAmount * Owner.wayAhead.paceAhead, Damping, stepTime);
+        }
+        else
+        {
+            target.SetFloat("Forward", 0f);
+        }
+    }
+
+    private void setTurn(Animator target, bool isFlying)
+    {
+        bool aiming = Owner.isPlayerAiming();
+        bool isTank = Owner.isTankModeActive();
+        tankModeActive = isTank && !aiming;
+        if (!isTank)
+        {
+            Owner.facing.keepFromTurningOnTheSpot();
+        }
+
+        if (isFlying || tankModeActive)
+        {
+            target.SetFloat("Turn", 0f);
+        }
+        else
+        {
+            target.SetFloat("Turn", Owner.turnAmount, Damping, stepTime);
+        }
+    }
+
+    private bool isOnGroundForAnimation()
+    {
+        if (!overrideOnGroundAnimatorValueActive)
+        {
+            return Owner.playerOnGround;
+        }
+
+        overrideOnGroundAnimatorValueActive = Time.Now <= lastTimeOverrideOnGroundAnimator + overrideOnGrounDuration;
+        return true;
+    }
+
+    private void setDirection(Animator target)
+    {
+        float horizontal = Owner.horizontalInput, vertical = Owner.verticalInput;
+        if (Owner.lockedCameraActive && Owner.useRelativeMovementToLockedCamera)
+        {
+            Transform locked = Owner.heading.currentLockedCameraTransform.OrNull() ?? view;
+            currentLockedInput = ((Owner.verticalInput * locked.Forward) + (Owner.horizontalInput * locked.Right)) * Owner.walkSpeed;
+            Vector3 lockedMove = Transform.ToLocalDirection(currentLockedInput);
+            horizontal = lockedMove.X;
+            vertical = lockedMove.Z;
+        }
+        else if (tankModeActive && Owner.running && Owner.sprintEnabled)
+        {
+            vertical *= 2f;
+        }
+
+        target.SetFloat("Horizontal", horizontal * Owner.wayAhead.paceAhead, inputLerpSpeed, stepTime);
+        target.SetFloat("Vertical", vertical * Owner.wayAhead.paceAhead, inputLerpSpeed, stepTime);
+    }
+
+    private void setJump(Animator target)
+    {
+        if (Owner.playerOnGround)
+        {
+            return;
+        }
+
+        if (Owner.gravityPowerActive || Owner.isPlayerOnFFOrZeroGravityModeOn())
+        {
+            target.SetFloat("Jump", 0f);
+        }
+        else
+        {
+            target.SetFloat("Jump", Vector3.Dot(body.Velocity, Transform.Up), Damping, stepTime * 0.5f);
+        }
+    }
+
+    /// <summary>A jump leaves from the leg that is in front.</summary>
+    private void setLeg(Animator target)
+    {
+        float cycle = Maths.Repeat(target.NormalizedTime(baseLayerIndex) + runCycleLegOffset, 1f);
+        float leg = (cycle < 0.5f ? 1f : -1f) * Owner.forwardAmount;
+        if (Owner.playerOnGround)
+        {
+            target.SetFloat("JumpLeg", leg);
+        }
+        else if (Owner.isPlayerOnFFOrZeroGravityModeOn())
+        {
+            currentJumpLeg = currentJumpLeg == 0f ? leg : currentJumpLeg;
+            currentJumpLeg = Maths.Lerp(currentJumpLeg, Maths.Sign(currentJumpLeg), stepTime * 0.5f);
+            target.SetFloat("JumpLeg", currentJumpLeg);
+        }
+        else if (Owner.gravityPowerActive)
+        {
+            target.SetFloat("JumpLeg", currentJumpLeg, Damping, stepTime * 0.5f);
+        }
+    }
+}

@@ -1,0 +1,80 @@
+namespace Tarnwick.Game;
+
+/// <summary>A quick push through the air.</summary>
+public sealed class characterDash : characterPart
+{
+    public bool airDashEnabled;
+    public float airDashForce = 20f;
+    public float airDashColdDown = 0.5f;
+    public bool resetGravityForceOnDash;
+    public bool pauseGravityForce;
+    public float gravityForcePausedTime = 1f;
+    public bool useDashLimit;
+    public int dashLimit;
+    public bool changeCameraFovOnDash;
+    public float cameraFovOnDash;
+    public float cameraFovOnDashSpeed;
+
+    private float lastTimeDash;
+    private int currentNumberOfDash;
+    private float lastTimeGravityForcePaused;
+    private bool unpauseGravityForceActive;
+
+    public void inputAirDash()
+    {
+        if (Owner.canAnswerInput() && airDashEnabled && !Owner.gravityPowerActive && !Owner.playerOnGround
+            && !(Owner.gravityManager.OrNull()?.isSearchingSurface() ?? false) && !(Owner.powersManager.OrNull()?.getteleportCanBeExecutedState() ?? false))
+        {
+            doAirDash();
+        }
+    }
+
+    public void setAirDashEnabledState(bool state) => airDashEnabled = state;
+
+    public void doAirDash()
+    {
+        if (Owner.characterRotatingToSurface || (useDashLimit && currentNumberOfDash >= dashLimit) || !airDashEnabled
+            || Time.Now <= lastTimeDash + airDashColdDown)
+        {
+            return;
+        }
+
+        Vector3 direction = Owner.moveInput.Length() < 0.1f ? (Owner.firstPersonActive ? cameraRig : Transform).Forward : Owner.moveInput;
+        if (resetGravityForceOnDash)
+        {
+            body.Velocity = Vector3.Zero;
+        }
+
+        body.AddForce(direction * (body.Mass * airDashForce), ForceMode.Impulse);
+        Owner.pushes.throwInAir();
+        lastTimeDash = Time.Now;
+        if (pauseGravityForce)
+        {
+            Owner.setGravityForcePuase(true);
+            lastTimeGravityForcePaused = Time.Now;
+            unpauseGravityForceActive = true;
+        }
+
+        if (useDashLimit)
+        {
+            currentNumberOfDash++;
+        }
+
+        if (changeCameraFovOnDash && Owner.playerCameraManager.IsAlive())
+        {
+            Owner.playerCameraManager.setMainCameraFovStartAndEnd(
+                cameraFovOnDash, Owner.playerCameraManager.getOriginalCameraFov(), cameraFovOnDashSpeed);
+        }
+    }
+
+    internal void countDashesAnew() => currentNumberOfDash = 0;
+
+    internal void checkGravityForcePause()
+    {
+        if (unpauseGravityForceActive && Time.Now > lastTimeGravityForcePaused + gravityForcePausedTime)
+        {
+            Owner.setGravityForcePuase(false);
+            unpauseGravityForceActive = false;
+        }
+    }
+}

@@ -1,0 +1,121 @@
+namespace Tarnwick.Game;
+
+/// <summary>Gravity, and steering in the air.</summary>
+public sealed class characterFall : characterPart
+{
+    public float airSpeed = 6f;
+
+    /// <summary>How fast the character takes a new direction in the air.</summary>
+    public float airControl = 2f;
+
+    /// <summary>Along the character's own up: negative pulls down.</summary>
+    public float gravityForce = -9.8f;
+
+    /// <summary>For a body of 1 kg, how many times gravity counts in the air.</summary>
+    public float gravityMultiplier = 2f;
+    public float slowDownGravityMultiplier;
+    public bool holdJumpSlowDownFall;
+
+    private float originalGravityForce;
+    private float originalGravityMultiplier;
+    private float currentGravityMultiplier;
+    private bool gravityForcePaused;
+    private bool slowingFall;
+    private bool slowingFallInput;
+
+    /// <summary>The character's up, as gravity has it.</summary>
+    public Vector3 currentNormal { get; private set; } = Vector3.Up;
+
+    /// <summary>When the character last left the ground: fall damage counts from here.</summary>
+    public float lastTimeFalling { get; private set; }
+
+    internal float currentAirSpeed => Owner.usingAnimator ? airSpeed : Owner.noAnimatorAirSpeed;
+
+    public void setLastTimeFalling() => lastTimeFalling = Time.Now;
+
+    /// <summary>Jump and glide may share a button: a jump still goes as high as ever.</summary>
+    public void inputStartSlowDownFall()
+    {
+        if (Owner.canAnswerInput() && holdJumpSlowDownFall && !Owner.playerOnGround && Time.Now > Owner.leaps.lastJumpTime + 0.2f)
+        {
+            gravityMultiplier = slowDownGravityMultiplier;
+            slowingFallInput |= !slowingFall;
+        }
+    }
+
+    public void inputStopSlowDownFall()
+    {
+        if (Owner.canAnswerInput() && holdJumpSlowDownFall)
+        {
+            endSlowFall();
+        }
+    }
+
+    public void setGravityMultiplierValue(bool setOriginal, float newValue)
+    {
+        currentGravityMultiplier = setOriginal ? originalGravityMultiplier : newValue;
+        gravityMultiplier = currentGravityMultiplier;
+    }
+
+    public void setGravityForceValue(bool setOriginal, float newValue) => gravityForce = setOriginal ? originalGravityForce : newValue;
+
+    public float getGravityForce() => gravityForce;
+
+    public void setGravityForcePuase(bool state) => gravityForcePaused = state;
+
+    public void setCurrentNormalCharacter(Vector3 newNormal) => currentNormal = newNormal;
+
+    internal void rememberStart()
+    {
+        originalGravityForce = gravityForce;
+        originalGravityMultiplier = gravityMultiplier;
+        currentGravityMultiplier = gravityMultiplier;
+    }
+
+    internal void endSlowFall() => gravityMultiplier = currentGravityMultiplier;
+
+    internal void touchGroundAgain() => slowingFall = false;
+
+    internal void forgetSlowFall()
+    {
+        slowingFall = false;
+        slowingFallInput = false;
+        endSlowFall();
+    }
+
+    /// <summary>A jump comes down faster than it went up.</summary>
+    internal void endJump()
+    {
+        if ((Owner.leaps.jump || slowingFall) && !Owner.pushes.isOnTrajectory && !gravityForcePaused && !Owner.isPlayerOnFFOrZeroGravityModeOn())
+        {
+            body.AddForce(currentNormal * (gravityForce * body.Mass));
+        }
+    }
+
+    internal Vector3 steerInAir(Vector3 velocity)
+    {
+        if (Owner.isPlayerOnFFOrZeroGravityModeOn())
+        {
+            return Owner.floating.floatVelocity(velocity);
+        }
+
+        if (!Owner.usingAnimator || Owner.pushes.isOnTrajectory)
+        {
+            return velocity;
+        }
+
+        Vector3 airMove = (Owner.moveInput * airSpeed) + Owner.ride.rideVelocity + velocity.Along(Transform.Up);
+        return Maths.Lerp(velocity, airMove, stepTime * airControl);
+    }
+
+    internal void pullDown()
+    {
+        slowingFall |= slowingFallInput;
+        slowingFallInput = false;
+        if (!gravityForcePaused && !Owner.isPlayerOnFFOrZeroGravityModeOn())
+        {
+            float pull = Owner.pushes.isOnTrajectory ? -Physics.Gravity.Length() * body.Mass : gravityForce * (body.Mass + gravityMultiplier - 1f);
+            body.AddForce(Transform.Up * pull);
+        }
+    }
+}

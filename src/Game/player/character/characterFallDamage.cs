@@ -1,0 +1,50 @@
+namespace Tarnwick.Game;
+
+/// <summary>Falls that hurt.</summary>
+public sealed class characterFallDamage : characterPart
+{
+    /// <summary>Landing at less than this many metres a second never hurts.</summary>
+    private const float HarmlessSpeed = 15f;
+
+    public bool damageFallEnabled;
+
+    /// <summary>Shorter falls don't hurt, in seconds.</summary>
+    public float maxTimeInAirDamage;
+    public float fallindDamageMultiplier;
+    public bool callEventOnFallDamage;
+    public float minDamageToCallFunction;
+    public SceneEvent eventOnFallDamage = new();
+
+    private Vector3 landingVelocity;
+    private Vector3 lastPlaceInAir;
+
+    /// <summary>The ground has stopped the body before the landing is seen.</summary>
+    internal void rememberFall(Vector3 velocity)
+    {
+        landingVelocity = velocity;
+        lastPlaceInAir = Transform.Position;
+    }
+
+    internal void checkFallDamage()
+    {
+        float timeInAir = MathF.Abs(Time.Now - Owner.lastTimeFalling);
+        float speed = landingVelocity.Length();
+
+        // Somebody who was caught in the fall and put on the ground elsewhere hasn't hit it.
+        bool isPutHere = Vector3.Distance(Transform.Position, lastPlaceInAir) > (speed * Time.Delta) + 0.5f;
+        if (!damageFallEnabled || isPutHere || Owner.gravityPowerActive || timeInAir <= maxTimeInAirDamage || speed <= HarmlessSpeed
+            || !Owner.healthManager.IsAlive() || Owner.healthManager.isDead())
+        {
+            return;
+        }
+
+        float damage = MathF.Min(timeInAir * speed * fallindDamageMultiplier, Owner.healthManager.getCurrentHealthAmount());
+        Owner.healthManager.setDamage(
+            damage, -landingVelocity.Normalized(), Transform.Position + Transform.Up, Object, Object,
+            damageConstant: false, searchClosestWeakSpot: false);
+        if (callEventOnFallDamage && damage >= minDamageToCallFunction)
+        {
+            eventOnFallDamage.Raise();
+        }
+    }
+}

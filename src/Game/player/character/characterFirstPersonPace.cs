@@ -1,0 +1,168 @@
+namespace Tarnwick.Game;
+
+/// <summary>First person has no legs to follow: forces bring the body to its speed.</summary>
+public sealed class characterFirstPersonPace : characterPart
+{
+    public bool usingAnimatorInFirstMode;
+
+    /// <summary>Multiplies all speeds on the ground below.</summary>
+    public float noAnimatorSpeed;
+    public float noAnimatorWalkMovementSpeed;
+    public float noAnimatorRunMovementSpeed;
+    public float noAnimatorCrouchMovementSpeed;
+    public float noAnimatorRunCrouchMovementSpeed;
+    public float noAnimatorStrafeMovementSpeed;
+    public float noAnimatorWalkBackwardMovementSpeed;
+    public float noAnimatorRunBackwardMovementSpeed;
+    public float noAnimatorCrouchBackwardMovementSpeed;
+    public float noAnimatorRunCrouchBackwardMovementSpeed;
+    public float noAnimatorStrafeBackwardMovementSpeed;
+    public bool noAnimatorCanRun;
+    public bool noAnimatorCanRunBackwards;
+    public float noAnimatorAirSpeed = 11f;
+
+    /// <summary>The most that the velocity changes in one step; 0 never moves.</summary>
+    public float maxVelocityChange;
+
+    private float originalNoAnimWalkMovementSpeed;
+    private float originalNoAnimRunMovementSpeed;
+    private float originalNoAnimCrouchMovementSpeed;
+    private float originalNoAnimStrafeMovementSpeed;
+    private float originalNoAnimWalkBackwardMovementSpeed;
+    private float originalNoAnimRunBackwardMovementSpeed;
+    private float originalNoAnimCrouchBackwardMovementSpeed;
+    private float originalNoAnimStrafeBackwardMovementSpeed;
+    private bool originalNoAnimCanRun;
+    private float noAnimatorCurrentMovementSpeed;
+
+    /// <summary>The animator moves the body; off in first person, where forces do.</summary>
+    public bool usingAnimator { get; private set; } = true;
+
+    /// <summary>Told by the camera whenever the view changes.</summary>
+    public void checkAnimatorIsEnabled(bool state)
+    {
+        if (!usingAnimatorInFirstMode)
+        {
+            Owner.setAnimatorState(!state);
+        }
+
+        usingAnimator = Owner.animator is { Enabled: true };
+        Owner.stepManager.OrNull()?.changeFootStespType(usingAnimator);
+    }
+
+    public void setNoAnimatorWalkMovementSpeed(float newValue, bool setOriginalValue) =>
+        noAnimatorWalkMovementSpeed = scaled(originalNoAnimWalkMovementSpeed, newValue, setOriginalValue);
+
+    public void setNoAnimatorRunMovementSpeed(float newValue, bool setOriginalValue) =>
+        noAnimatorRunMovementSpeed = scaled(originalNoAnimRunMovementSpeed, newValue, setOriginalValue);
+
+    public void setNoAnimatorCrouchMovementSpeed(float newValue, bool setOriginalValue) =>
+        noAnimatorCrouchMovementSpeed = scaled(originalNoAnimCrouchMovementSpeed, newValue, setOriginalValue);
+
+    public void setNoAnimatorStrafeMovementSpeed(float newValue, bool setOriginalValue) =>
+        noAnimatorStrafeMovementSpeed = scaled(originalNoAnimStrafeMovementSpeed, newValue, setOriginalValue);
+
+    public void setNoAnimatorWalkBackwardMovementSpeed(float newValue, bool setOriginalValue) =>
+        noAnimatorWalkBackwardMovementSpeed = scaled(originalNoAnimWalkBackwardMovementSpeed, newValue, setOriginalValue);
+
+    public void setNoAnimatorRunBackwardMovementSpeed(float newValue, bool setOriginalValue) =>
+        noAnimatorRunBackwardMovementSpeed = scaled(originalNoAnimRunBackwardMovementSpeed, newValue, setOriginalValue);
+
+    public void setNoAnimatorCrouchBackwardMovementSpeed(float newValue, bool setOriginalValue) =>
+        noAnimatorCrouchBackwardMovementSpeed = scaled(originalNoAnimCrouchBackwardMovementSpeed, newValue, setOriginalValue);
+
+    public void setNoAnimatorStrafeBackwardMovementSpeed(float newValue, bool setOriginalValue) =>
+        noAnimatorStrafeBackwardMovementSpeed = scaled(originalNoAnimStrafeBackwardMovementSpeed, newValue, setOriginalValue);
+
+    /// <summary>All eight at once, as factors of what they were at the start.</summary>
+    public void setNoAnimatorGeneralMovementSpeed(float newValue, bool setOriginalValue)
+    {
+        setNoAnimatorWalkMovementSpeed(newValue, setOriginalValue);
+        setNoAnimatorRunMovementSpeed(newValue, setOriginalValue);
+        setNoAnimatorCrouchMovementSpeed(newValue, setOriginalValue);
+        setNoAnimatorStrafeMovementSpeed(newValue, setOriginalValue);
+        setNoAnimatorWalkBackwardMovementSpeed(newValue, setOriginalValue);
+        setNoAnimatorRunBackwardMovementSpeed(newValue, setOriginalValue);
+        setNoAnimatorCrouchBackwardMovementSpeed(newValue, setOriginalValue);
+        setNoAnimatorStrafeBackwardMovementSpeed(newValue, setOriginalValue);
+    }
+
+    public void setNoAnimatorCanRunState(bool newState, bool setOriginalValue) =>
+        noAnimatorCanRun = setOriginalValue ? originalNoAnimCanRun : newState;
+
+    private static float scaled(float original, float factor, bool setOriginalValue) => setOriginalValue ? original : original * factor;
+
+    internal void rememberStart()
+    {
+        originalNoAnimWalkMovementSpeed = noAnimatorWalkMovementSpeed;
+        originalNoAnimRunMovementSpeed = noAnimatorRunMovementSpeed;
+        originalNoAnimCrouchMovementSpeed = noAnimatorCrouchMovementSpeed;
+        originalNoAnimStrafeMovementSpeed = noAnimatorStrafeMovementSpeed;
+        originalNoAnimWalkBackwardMovementSpeed = noAnimatorWalkBackwardMovementSpeed;
+        originalNoAnimRunBackwardMovementSpeed = noAnimatorRunBackwardMovementSpeed;
+        originalNoAnimCrouchBackwardMovementSpeed = noAnimatorCrouchBackwardMovementSpeed;
+        originalNoAnimStrafeBackwardMovementSpeed = noAnimatorStrafeBackwardMovementSpeed;
+        originalNoAnimCanRun = noAnimatorCanRun;
+    }
+
+    internal void addNoAnimatorForce()
+    {
+        Vector3 up = Transform.Up;
+        Vector3 target;
+        if (Owner.playerOnGround)
+        {
+            if (!Owner.isMoving)
+            {
+                Owner.heading.stand();
+            }
+
+            chooseNoAnimatorSpeed();
+            target = (Owner.moveInput * (noAnimatorSpeed * noAnimatorCurrentMovementSpeed * Owner.boost.slowdown)).OnPlane(up);
+            target = Owner.headroom.stopUnderCeiling(target);
+            Owner.wayAhead.rememberLegs(target);
+        }
+        else
+        {
+            target = (Owner.moveInput * noAnimatorAirSpeed) + Owner.ride.ownVelocity.Along(up);
+        }
+
+        // Who is thrown can't stop in the air.
+        Vector3 change = target - Owner.ride.ownVelocity;
+        change = Owner.pushes.isOnTrajectory ? Vector3.Zero
+            : Owner.pushes.isThrown ? change * (Owner.airControl * stepTime) : change.ClampLength(maxVelocityChange);
+        body.AddForce(change, ForceMode.VelocityChange);
+    }
+
+    private void chooseNoAnimatorSpeed()
+    {
+        bool backward = Owner.verticalInput < 0f;
+        if (Owner.running)
+        {
+            if (!noAnimatorCanRun || (backward && !noAnimatorCanRunBackwards))
+            {
+                Owner.powersManager.OrNull()?.stopRun();
+                return;
+            }
+
+            noAnimatorCurrentMovementSpeed = (Owner.crouching, backward) switch
+            {
+                (true, true) => noAnimatorRunCrouchBackwardMovementSpeed,
+                (true, false) => noAnimatorRunCrouchMovementSpeed,
+                (false, true) => noAnimatorRunBackwardMovementSpeed,
+                _ => noAnimatorRunMovementSpeed,
+            };
+        }
+        else if (Owner.crouching)
+        {
+            noAnimatorCurrentMovementSpeed = backward ? noAnimatorCrouchBackwardMovementSpeed : noAnimatorCrouchMovementSpeed;
+        }
+        else if (MathF.Abs(Owner.verticalInput) > 0.5f && MathF.Abs(Owner.horizontalInput) > 0.5f)
+        {
+            noAnimatorCurrentMovementSpeed = backward ? noAnimatorStrafeBackwardMovementSpeed : noAnimatorStrafeMovementSpeed;
+        }
+        else
+        {
+            noAnimatorCurrentMovementSpeed = backward ? noAnimatorWalkBackwardMovementSpeed : noAnimatorWalkMovementSpeed;
+        }
+    }
+}

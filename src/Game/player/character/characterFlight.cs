@@ -1,0 +1,132 @@
+namespace Tarnwick.Game;
+
+/// <summary>Jetpack, fly mode and sphere mode: their own components steer, the character carries them out.</summary>
+public sealed class characterFlight : characterPart
+{
+    public bool canUseSphereMode;
+
+    private const float DegreesToGetUp = 720f;
+
+    /// <summary>The part of its speed that the air takes each second, so that a steady thrust leads to a steady speed.</summary>
+    private const float AirDrag = 1f;
+
+    private float jetpackForce;
+    private float jetpackAirControl;
+    private float jetpackAirSpeed;
+    private float flyModeForce;
+    private float flyModeAirControl;
+    private float flyModeTurboSpeed;
+    private bool flyModeTurboActive;
+    private bool isGettingUp;
+    private Vector3 lastDirection;
+
+    public bool jetPackEquiped { get; private set; }
+
+    /// <summary>Written by the jetpack while it burns.</summary>
+    public bool usingJetpack { get; internal set; }
+
+    public bool flyModeActive { get; private set; }
+
+    public bool sphereModeActive { get; private set; }
+
+    public void equipJetpack(bool state, float force, float newAirControl, float newAirSpeed)
+    {
+        jetPackEquiped = state;
+        jetpackForce = force;
+        jetpackAirControl = newAirControl;
+        jetpackAirSpeed = newAirSpeed;
+    }
+
+    /// <param name="newAirSpeed">Counts for nothing in flight: the force alone sets the speed.</param>
+    public void enableOrDisableFlyingMode(bool state, float force, float newAirControl, float newAirSpeed, float turboSpeed)
+    {
+        isGettingUp = flyModeActive && !state;
+        flyModeActive = state;
+        flyModeForce = force;
+        flyModeAirControl = newAirControl;
+        flyModeTurboSpeed = turboSpeed;
+    }
+
+    public void enableOrDisableFlyModeTurbo(bool state)
+    {
+        flyModeTurboActive = state;
+        if (!Owner.playerCameraManager.IsAlive())
+        {
+            return;
+        }
+
+        Owner.playerCameraManager.changeCameraFov(state);
+        if (state)
+        {
+            Owner.playerCameraManager.shakeCamera();
+            Owner.playerCameraManager.accelerateShake(true);
+        }
+        else
+        {
+            Owner.playerCameraManager.accelerateShake(false);
+            Owner.playerCameraManager.stopShakeCamera();
+        }
+    }
+
+    public void enableOrDisableSphereMode(bool state)
+    {
+        if (canUseSphereMode)
+        {
+            sphereModeActive = state;
+        }
+    }
+
+    internal Vector3 addJetpackForce(Vector3 velocity)
+    {
+        if (!usingJetpack)
+        {
+            return velocity;
+        }
+
+        Vector3 up = Transform.Up;
+        Vector3 airMove = (Owner.moveInput * jetpackAirSpeed) + velocity.Along(up);
+        body.AddForce(((up * (-Owner.gravityForce * jetpackForce)) - (velocity.Along(up) * AirDrag)) * body.Mass);
+        return Maths.Lerp(velocity, airMove, stepTime * jetpackAirControl);
+    }
+
+    /// <summary>The body lies along its flight and comes upright again when the stick is let go.</summary>
+    internal void addFlyModeForce()
+    {
+        if (!flyModeActive)
+        {
+            getUp();
+            return;
+        }
+
+        Vector3 direction = (view.Forward * Owner.verticalInput) + (view.Right * Owner.horizontalInput);
+        if (Owner.isMoving && direction != Vector3.Zero)
+        {
+            turnInFlight(Rotation.Look(direction, cameraRig.Up) * Rotation.Euler(90f, 0f, 0f));
+            lastDirection = direction;
+        }
+
+        if (!Owner.isPlayerMoving(0.9f) && lastDirection != Vector3.Zero)
+        {
+            turnInFlight(Rotation.Look(lastDirection with { Y = 0f }, cameraRig.Up));
+        }
+
+        body.AddForce((direction * (flyModeForce * (flyModeTurboActive ? flyModeTurboSpeed : 1f))) - (body.Velocity * (AirDrag * body.Mass)));
+    }
+
+    /// <summary>Whoever lies in the air when the mode ends is upright again before the fall begins.</summary>
+    private void getUp()
+    {
+        if (!isGettingUp)
+        {
+            return;
+        }
+
+        Vector3 up = Owner.currentNormal, ahead = Transform.Forward.OnPlane(up);
+        Quaternion upright = Rotation.Look(ahead.Length() > 0.1f ? ahead : cameraRig.Forward.OnPlane(up), up);
+        Transform.Rotation = Rotation.RotateTowards(Transform.Rotation, upright, DegreesToGetUp * stepTime);
+        isGettingUp = Rotation.Angle(Transform.Rotation, upright) > 0.1f;
+    }
+
+    private void turnInFlight(Quaternion target) =>
+        Transform.Rotation = Rotation.Slerp(Transform.Rotation, target, flyModeAirControl * stepTime);
+}

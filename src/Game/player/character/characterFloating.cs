@@ -1,0 +1,200 @@
+namespace Tarnwick.Game;
+
+/// <summary>Moving without gravity.</summary>
+public sealed class characterFloating : characterPart
+{
+    public float zeroGravityMovementSpeed;
+    public float zeroGravityControlSpeed;
+    public float zeroGravityLookCameraSpeed;
+    public float zeroGravitySpeedMultiplier = 1.4f;
+    public bool pushPlayerWhenZeroGravityModeIsEnabled;
+    public float pushZeroGravityEnabledAmount;
+    public bool canMoveVerticallyOnZeroGravity;
+    public bool canMoveVerticallyAndHorizontalZG;
+
+    /// <summary>Once afloat, the character lands only when the mode ends.</summary>
+    public bool pauseCheckOnGroundStateZG;
+    public float freeFloatingMovementSpeed;
+    public float freeFloatingControlSpeed;
+    public float freeFloatingSpeedMultiplier = 1.4f;
+    public float pushFreeFloatingModeEnabledAmount;
+    public bool canMoveVerticallyOnFreeFloating;
+    public bool canMoveVerticallyAndHorizontalFF;
+    public bool pauseCheckOnGroundStateFF;
+
+    private float currentZeroGravitySpeedMultiplier = 1f;
+    private float currentFreeFloatingSpeedMultiplier = 1f;
+    private bool movingVertically;
+
+    internal bool checkOnGroundStatePausedFFOrZG { get; private set; }
+
+    public bool gravityPowerActive { get; private set; }
+
+    public bool zeroGravityModeOn { get; private set; }
+
+    public bool freeFloatingModeOn { get; private set; }
+
+    public bool movementSpeedIncreased { get; private set; }
+
+    public void setGravityPowerActiveState(bool state) => gravityPowerActive = state;
+
+    public bool isGravityPowerActive() => gravityPowerActive;
+
+    public void setZeroGravityModeOnState(bool state)
+    {
+        zeroGravityModeOn = state;
+        if (state && pushPlayerWhenZeroGravityModeIsEnabled)
+        {
+            Owner.useJumpPlatform(Transform.Up * pushZeroGravityEnabledAmount, ForceMode.Impulse);
+        }
+
+        changeFloating(state);
+        Owner.IKSystemManager.OrNull()?.setIKBodyState(state, "Zero Gravity Mode");
+        setFootStepManagerState(state);
+    }
+
+    public void setfreeFloatingModeOnState(bool state)
+    {
+        freeFloatingModeOn = state;
+        if (state)
+        {
+            Owner.useJumpPlatform(Transform.Up * pushFreeFloatingModeEnabledAmount, ForceMode.Force);
+        }
+
+        changeFloating(state);
+        Owner.playerCameraManager.OrNull()?.changeCameraFov(false);
+        Owner.IKSystemManager.OrNull()?.setIKBodyState(state, "Free Floating Mode");
+        setFootStepManagerState(state);
+    }
+
+    public void setPushPlayerWhenZeroGravityModeIsEnabledState(bool state) => pushPlayerWhenZeroGravityModeIsEnabled = state;
+
+    public bool isPlayerOnZeroGravityMode() => zeroGravityModeOn;
+
+    public bool isPlayerOnFreeFloatingMode() => freeFloatingModeOn;
+
+    public bool isPlayerOnFFOrZeroGravityModeOn() => zeroGravityModeOn || freeFloatingModeOn;
+
+    public bool isPauseCheckOnGroundStateZGActive() => pauseCheckOnGroundStateZG;
+
+    public void setCheckOnGrundStatePausedFFOrZGState(bool state) =>
+        checkOnGroundStatePausedFFOrZG = state
+            && ((zeroGravityModeOn && pauseCheckOnGroundStateZG) || (freeFloatingModeOn && pauseCheckOnGroundStateFF));
+
+    /// <summary>True silences the footsteps.</summary>
+    public void setFootStepManagerState(bool state)
+    {
+        if (state)
+        {
+            Owner.stepManager.OrNull()?.enableOrDisableFootStepsComponents(false);
+        }
+        else
+        {
+            Owner.stepManager.OrNull()?.enableOrDisableFootStepsWithDelay(true, 0f);
+        }
+    }
+
+    public void inputSetMoveVerticallyState(bool state)
+    {
+        if (Owner.canAnswerInput() && isPlayerOnFFOrZeroGravityModeOn() && canMoveVertically && Owner.isPlayerMovingOn3dWorld())
+        {
+            movingVertically = state;
+        }
+    }
+
+    public void inputSetChangeZeroGravityMovementSpeeState(bool state)
+    {
+        if (Owner.canAnswerInput() && zeroGravityModeOn)
+        {
+            changeZeroGravityMovementVelocity(state);
+        }
+    }
+
+    public void changeZeroGravityMovementVelocity(bool value)
+    {
+        currentZeroGravitySpeedMultiplier = value ? zeroGravitySpeedMultiplier : 1f;
+        Owner.playerCameraManager.OrNull()?.changeCameraFov(value);
+        movementSpeedIncreased = value;
+    }
+
+    public void inputSetChangeFreeFloatingMovementSpeeState(bool state)
+    {
+        if (Owner.canAnswerInput() && freeFloatingModeOn)
+        {
+            changeFreeFloatingMovementVelocity(state);
+        }
+    }
+
+    public void changeFreeFloatingMovementVelocity(bool value)
+    {
+        currentFreeFloatingSpeedMultiplier = value ? freeFloatingSpeedMultiplier : 1f;
+        Owner.playerCameraManager.OrNull()?.changeCameraFov(value);
+        movementSpeedIncreased = value;
+    }
+
+    public bool isMovementSpeedIncreased() => movementSpeedIncreased;
+
+    private bool canMoveVertically =>
+        (zeroGravityModeOn && canMoveVerticallyOnZeroGravity) || (freeFloatingModeOn && canMoveVerticallyOnFreeFloating);
+
+    private bool canMoveVerticallyAndHorizontal =>
+        (zeroGravityModeOn && canMoveVerticallyAndHorizontalZG) || (freeFloatingModeOn && canMoveVerticallyAndHorizontalFF);
+
+    private void changeFloating(bool state)
+    {
+        if (!state)
+        {
+            checkOnGroundStatePausedFFOrZG = false;
+        }
+        else if (!Owner.playerOnGround)
+        {
+            pauseGroundCheckWhileFloating();
+        }
+
+        movingVertically = false;
+        Owner.setLastTimeFalling();
+    }
+
+    internal void pauseGroundCheckWhileFloating() =>
+        checkOnGroundStatePausedFFOrZG |= (zeroGravityModeOn && pauseCheckOnGroundStateZG) || (freeFloatingModeOn && pauseCheckOnGroundStateFF);
+
+    internal void moveVertically(bool state) => movingVertically = state;
+
+    internal Vector3 floatVelocity(Vector3 velocity)
+    {
+        Vector3 move = Owner.moveInput;
+        if (movingVertically)
+        {
+            Vector3 climb = cameraRig.Up * Owner.verticalInput;
+            move = canMoveVerticallyAndHorizontal ? Owner.moveInput + (climb * Owner.walkSpeed) : (climb + (view.Right * Owner.horizontalInput)) * Owner.walkSpeed;
+        }
+
+        if (zeroGravityModeOn)
+        {
+            velocity = Maths.Lerp(
+                velocity, move * (zeroGravityMovementSpeed * currentZeroGravitySpeedMultiplier),
+                stepTime * zeroGravityControlSpeed);
+        }
+
+        if (freeFloatingModeOn)
+        {
+            velocity = Maths.Lerp(
+                velocity, move * (freeFloatingMovementSpeed * currentFreeFloatingSpeedMultiplier),
+                stepTime * freeFloatingControlSpeed);
+        }
+
+        return velocity;
+    }
+
+    internal void turnToFloat()
+    {
+        if (Owner.isPlayerAiming())
+        {
+            Transform.Rotation = cameraRig.Rotation;
+        }
+        else if (Owner.isPlayerMovingOn3dWorld())
+        {
+            Transform.Rotation = Rotation.Lerp(Transform.Rotation, cameraRig.Rotation, zeroGravityLookCameraSpeed * stepTime);
+        }
+    }
+}

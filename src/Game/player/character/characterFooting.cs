@@ -1,0 +1,177 @@
+namespace Tarnwick.Game;
+
+/// <summary>Is there ground under the feet?</summary>
+public sealed class characterFooting : characterPart
+{
+    /// <summary>What counts as ground, triggers too. Keep the character's own layer out of it.</summary>
+    public LayerMask layer;
+
+    /// <summary>How far the ground is looked for, from one metre above the feet. What lies deeper is a fall.</summary>
+    public float rayDistance;
+    public bool useMaxWalkSurfaceAngle;
+    public float maxWalkSurfaceAngle;
+    public bool useMaxAngleToCheckOnGroundStateZGFF;
+    public float maxAngleToChekOnGroundStateZGFF;
+
+    /// <summary>Metres by which the feet may miss the ground and still stand.</summary>
+    private const float TouchingDistance = 0.03f;
+
+    private bool checkOnGroundStatePaused;
+
+    public bool playerOnGround { get; private set; }
+
+    public SceneObject? currentSurfaceBelowPlayer { get; private set; }
+
+    /// <summary>Another component holds the character; the ground doesn't matter.</summary>
+    public bool checkOnGroungPaused { get; internal set; }
+
+    internal float lastTimeAir { get; private set; }
+
+    /// <summary>One metre above the feet: from here the ground is looked for.</summary>
+    internal Vector3 rayPos { get; private set; }
+
+    internal Vector3 hitPoint { get; private set; }
+
+    internal Vector3 groundNormal { get; private set; }
+
+    internal float hitAngle { get; private set; }
+
+    public bool isPlayerOnGround() => playerOnGround;
+
+    public void setOnGroundState(bool state) => playerOnGround = state && !isGroundCheckPaused;
+
+    public void setPlayerOnGroundState(bool state) => playerOnGround = state;
+
+    /// <summary>While set, the character falls through: for platforms that are solid from one side only.</summary>
+    public void setcheckOnGroundStatePausedState(bool state) => checkOnGroundStatePaused = state;
+
+    public SceneObject? getCurrentSurfaceBelowPlayer() => currentSurfaceBelowPlayer.OrNull();
+
+    internal bool isTooSteep(float angle) => useMaxWalkSurfaceAngle && angle > maxWalkSurfaceAngle;
+
+    /// <summary>Looks for the ground, and stands on it. Answers the velocity that is left.</summary>
+    internal Vector3 checkOnGround(Vector3 velocity)
+    {
+        if (checkOnGroungPaused)
+        {
+            currentSurfaceBelowPlayer = null;
+            return velocity;
+        }
+
+        if (Owner.gravityPowerActive || Owner.usingJetpack || Owner.flyModeActive)
+        {
+            playerOnGround = false;
+            return velocity;
+        }
+
+        // Right after a jump the ground is still near, but the character has left it.
+        float climb = Vector3.Dot(Owner.ride.ownVelocity, Transform.Up);
+        if (climb < Owner.jumpPower * 0.5f)
+        {
+            velocity = findGround(velocity, climb);
+        }
+
+        if (!playerOnGround)
+        {
+            lastTimeAir = Time.Now;
+        }
+
+        return velocity;
+    }
+
+    private bool isGroundCheckPaused => checkOnGroundStatePaused || Owner.floating.checkOnGroundStatePausedFFOrZG;
+
+    private Vector3 findGround(Vector3 velocity, float climb)
+    {
+        bool wasOnGround = playerOnGround;
+        playerOnGround = false;
+        Owner.fall.endJump();
+        Vector3 up = Transform.Up;
+        rayPos = Transform.Position + up;
+        hitAngle = 0f;
+        if (!touchGround(up, climb, wasOnGround, out RayHit hit))
+        {
+            currentSurfaceBelowPlayer = null;
+            return velocity;
+        }
+
+        hitPoint = hit.Point;
+        groundNormal = hitAngle > 0f ? hit.Normal : up;
+        currentSurfaceBelowPlayer = hit.Object;
+        Owner.leaps.arrive();
+        Owner.fall.touchGroundAgain();
+        Owner.dash.countDashesAnew();
+        bool isFloatingPast = Owner.isPlayerOnFFOrZeroGravityModeOn() && !wasOnGround
+            && useMaxAngleToCheckOnGroundStateZGFF && hitAngle >= maxAngleToChekOnGroundStateZGFF;
+        playerOnGround = !isGroundCheckPaused && !isFloatingPast && !isTooSteep(hitAngle);
+        if (playerOnGround)
+        {
+            velocity = standOn(hit, velocity, wasOnGround ? 0f : climb);
+            Owner.posture.checkAutoCrouch();
+        }
+
+        return velocity;
+    }
+
+    private Vector3 standOn(in RayHit ground, Vector3 velocity, float landingSpeed)
+    {
+        // Whoever was thrown to a place stays there.
+        Vector3 walk = Owner.pushes.isOnTrajectory ? Vector3.Zero : Owner.ride.ownVelocity.OnPlane(Transform.Up);
+        Owner.ride.rideOn(ground);
+        if (landingSpeed != 0f)
+        {
+            // Feet don't collide with the ground they follow, so nothing else ends the fall.
+            velocity = walk + Owner.ride.rideVelocity;
+            body.Velocity = velocity;
+        }
+
+        Owner.steps.followGround(walk, landingSpeed);
+        return velocity;
+    }
+
+    /// <summary>From the air the feet must arrive; on the ground they follow it down steps and slopes.</summary>
+    private bool touchGround(Vector3 up, float climb, bool wasOnGround, out RayHit hit)
+    {
+        float distance = wasOnGround ? rayDistance + MathF.Max(0f, -Owner.steps.heightToFollow) : rayDistance;
+        if (Physics.RayCast(rayPos, -up, out hit, distance, layer))
+        {
+            hitAngle = Maths.Angle(Owner.currentNormal, hit.Normal);
+            if (isTooSteep(hitAngle))
+            {
+                lookBesideEdge(up, ref hit);
+            }
+
+            if (wasOnGround || hit.Distance - 1f <= TouchingDistance + MathF.Max(0f, -climb * Time.Delta) + heightOnSlope(hitAngle))
+            {
+                return true;
+            }
+        }
+
+        // Feet on an edge or across a gap: the ray finds nothing, yet something holds the body.
+        hitAngle = 0f;
+        bool isHeld = wasOnGround || (MathF.Abs(climb) < 0.05f && Time.Now > Owner.lastTimeFalling + 0.1f);
+        float radius = shape.Radius * (wasOnGround ? 0.5f : 0.95f);
+        return isHeld && Physics.SphereCast(
+            rayPos, radius, -up, out hit, 1f - radius + (TouchingDistance * 2f), layer);
+    }
+
+    /// <summary>The rim of a step may be steep, yet there is a place to stand right beside it.</summary>
+    private void lookBesideEdge(Vector3 up, ref RayHit hit)
+    {
+        Vector3 down = hit.Normal.OnPlane(up).Normalized() * 0.1f;
+        for (int side = -1; side <= 1; side += 2)
+        {
+            if (Physics.RayCast(rayPos + (down * side), -up, out RayHit beside, hit.Distance + 0.1f, layer)
+                && Maths.Angle(Owner.currentNormal, beside.Normal) is var angle && !isTooSteep(angle))
+            {
+                hit = beside;
+                hitAngle = angle;
+                return;
+            }
+        }
+    }
+
+    /// <summary>A round body touches a slope beside its lowest point, which stands a little over the ground.</summary>
+    private float heightOnSlope(float angle) =>
+        shape.Radius * ((1f / MathF.Cos(MathF.Min(angle, 60f) * Maths.DegreesToRadians)) - 1f);
+}

@@ -1,0 +1,154 @@
+namespace Tarnwick.Game;
+
+/// <summary>From the stick to a direction in the world.</summary>
+public sealed class characterHeading : characterPart
+{
+    public bool canMoveWhileAimFirstPerson = true;
+    public bool canMoveWhileAimThirdPerson = true;
+    public bool canMoveWhileAimLockedCamera = true;
+
+    private Transform? overrideMainCameraTransform;
+    private bool overrideMainCameraTransformActive;
+    private bool inputNotPressed;
+
+    /// <summary>Where the character wants to go in the world; at most 1 long.</summary>
+    public Vector3 moveInput { get; private set; }
+
+    public bool isMoving { get; private set; }
+
+    public Vector3 currentForwardDirection { get; private set; } = Vector3.Forward;
+
+    public Vector3 currentRightDirection { get; private set; } = Vector3.Right;
+
+    /// <summary>After a locked camera, the old directions hold until the player lets go of the stick.</summary>
+    public bool checkCameraDirectionFromLockedToFree { get; private set; }
+
+    internal Transform? currentLockedCameraTransform { get; private set; }
+
+    public Vector3 getMoveInputDirection() => moveInput;
+
+    /// <summary>Where "up" on the stick leads.</summary>
+    public Vector3 getCurrentForwardDirection() => currentForwardDirection;
+
+    public Vector3 getCurrentRightDirection() => currentRightDirection;
+
+    /// <summary>Lets another transform say where forward is, as while hanging from a ledge.</summary>
+    public void overrideMainCameraTransformDirection(Transform? newTransform, bool overrideState)
+    {
+        overrideMainCameraTransform = newTransform;
+        overrideMainCameraTransformActive = overrideState;
+    }
+
+    internal void stand() => moveInput = Vector3.Zero;
+
+    internal void halt() => isMoving = false;
+
+    internal void leaveLockedCamera() => checkCameraDirectionFromLockedToFree = true;
+
+    internal void choose()
+    {
+        if (Owner.usedByAI || Owner.playerNavMeshEnabled)
+        {
+            followRequest();
+        }
+        else
+        {
+            if (Owner.lockedCameraActive)
+            {
+                takeLockedCameraDirections();
+            }
+            else
+            {
+                takeFreeCameraDirections();
+            }
+
+            if (overrideMainCameraTransformActive && overrideMainCameraTransform.IsAlive())
+            {
+                currentForwardDirection = overrideMainCameraTransform.Forward;
+                currentRightDirection = overrideMainCameraTransform.Right;
+            }
+
+            moveInput = ((Owner.verticalInput * currentForwardDirection) + (Owner.horizontalInput * currentRightDirection)) * Owner.walkSpeed;
+        }
+
+        isMoving = Owner.isPlayerMoving(0.1f);
+        if (moveInput.LengthSquared() > 1f)
+        {
+            moveInput = moveInput.Normalized();
+        }
+    }
+
+    private void followRequest()
+    {
+        if (Owner.playerNavMeshEnabled)
+        {
+            currentLockedCameraTransform = Owner.playerCameraManager.OrNull()?.getLockedCameraTransform();
+        }
+
+        Vector3 request = Owner.canMove ? Owner.requests.navMeshMoveInput : Vector3.Zero;
+        moveInput = request * Owner.walkSpeed;
+        Owner.stick.follow(request, moveInput);
+    }
+
+    private void takeLockedCameraDirections()
+    {
+        currentLockedCameraTransform = Owner.playerCameraManager.OrNull()?.getLockedCameraTransform();
+        Transform locked = currentLockedCameraTransform.OrNull() ?? view;
+        if (!Owner.isPlayerMovingOn3dWorld())
+        {
+            // A stick that is held since another view goes on as it did, as far as the flat world leads there.
+            playerCamera? rig = Owner.playerCameraManager.OrNull();
+            currentForwardDirection = rig is { lockedCameraCanFollow: false } ? rig.flatWorld.flatten(locked.Forward) : Vector3.Zero;
+            currentRightDirection = rig?.flatWorld.flatten(locked.Right) ?? locked.Right;
+            return;
+        }
+
+        if (!canMoveWhileAimLockedCamera && Owner.isPlayerAiming())
+        {
+            Owner.resetPlayerControllerInput();
+        }
+
+        if (Owner.useTankControls)
+        {
+            currentForwardDirection = Transform.Forward;
+            currentRightDirection = Transform.Right;
+        }
+        else if (Owner.playerCameraManager.OrNull()?.isPlayerLookingAtTarget() ?? false)
+        {
+            currentForwardDirection = cameraRig.Forward;
+            currentRightDirection = view.Right;
+        }
+        else
+        {
+            currentForwardDirection = locked.Forward;
+            currentRightDirection = locked.Right;
+        }
+    }
+
+    private void takeFreeCameraDirections()
+    {
+        bool canMoveWhileAiming = Owner.firstPersonActive ? canMoveWhileAimFirstPerson : canMoveWhileAimThirdPerson;
+        if (Owner.isPlayerAiming() && !Owner.usingFreeFireMode && !canMoveWhileAiming)
+        {
+            Owner.resetPlayerControllerInput();
+        }
+
+        if (checkCameraDirectionFromLockedToFree && currentLockedCameraTransform.IsAlive())
+        {
+            currentForwardDirection = currentLockedCameraTransform.Forward;
+            currentRightDirection = currentLockedCameraTransform.Right;
+            inputNotPressed |= !Owner.isPlayerMoving(0.6f) && !Owner.isPlayerUsingInput();
+            if (inputNotPressed && (Owner.isPlayerUsingInput() || !Owner.isPlayerMoving(0f)))
+            {
+                checkCameraDirectionFromLockedToFree = false;
+                inputNotPressed = false;
+            }
+        }
+        else
+        {
+            checkCameraDirectionFromLockedToFree = false;
+            currentForwardDirection = cameraRig.Forward;
+            currentRightDirection = view.Right;
+        }
+    }
+}

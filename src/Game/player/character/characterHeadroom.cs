@@ -1,0 +1,112 @@
+namespace Tarnwick.Game;
+
+/// <summary>
+/// What is above the head. Where ground and ceiling meet, the character stops as at a wall; below something that comes down it ducks, and
+/// it is hurt where that doesn't help.
+/// </summary>
+public sealed class characterHeadroom : characterPart
+{
+    /// <summary>Metres that a head may reach into a ceiling unnoticed.</summary>
+    private const float Margin = 0.1f;
+    private const float SecondsBetweenHarm = 0.25f;
+    private const float Harm = 15f;
+
+    private readonly List<RayHit> above = [];
+    private readonly List<Collider> around = [];
+    private float lastTimeHarmed;
+
+    /// <summary>Takes from a velocity what would lead to where the character doesn't fit between ground and ceiling.</summary>
+    internal Vector3 stopUnderCeiling(Vector3 velocity)
+    {
+        Vector3 up = Transform.Up, walk = velocity.OnPlane(up);
+        float speed = walk.Length();
+        if (speed < 0.1f || !findCeiling(Vector3.Zero, shape.Radius, shape.Height + Owner.steps.highestStep, out _))
+        {
+            return velocity;
+        }
+
+        Vector3 way = walk * (stepTime + (0.05f / speed));
+        float climb = Owner.steps.findHeight(way, out float height, out bool isSteep) && !isSteep ? height : 0f;
+        float waist = shape.Radius * 0.5f;
+        if (!findCeiling(way + (up * climb), waist, shape.Height, out RayHit ceiling)
+            || findCeiling(Vector3.Zero, waist, shape.Height - Margin, out _))
+        {
+            return velocity;
+        }
+
+        // Along the wedge of a slope and a ceiling it slides on.
+        Vector3 open = (ceiling.Normal + Owner.footing.groundNormal).OnPlane(up);
+        if (open.Length() < 0.05f)
+        {
+            return velocity.Along(up);
+        }
+
+        open = open.Normalized();
+        return velocity - (open * MathF.Min(0f, Vector3.Dot(velocity, open)));
+    }
+
+    internal void yieldToPressure()
+    {
+        if (!findCeiling(Vector3.Zero, shape.Radius * 0.5f, shape.Height - Margin, out RayHit ceiling) || !comesDown(ceiling.Collider, ceiling.Point))
+        {
+            if (!isInside())
+            {
+                return;
+            }
+        }
+        else if (!Owner.crouching)
+        {
+            Owner.crouch();
+            return;
+        }
+
+        if (Time.Now > lastTimeHarmed + SecondsBetweenHarm)
+        {
+            lastTimeHarmed = Time.Now;
+            Owner.healthManager.OrNull()?.setDamage(
+                Harm, -Transform.Up, Transform.Position + (Transform.Up * shape.Height), Object, Object,
+                damageConstant: false, searchClosestWeakSpot: false);
+        }
+    }
+
+    private bool comesDown(Collider collider, Vector3 point) =>
+        Vector3.Dot(body.VelocityOf(collider, point) - Owner.ride.rideVelocity, Transform.Up) < -0.05f;
+
+    /// <summary>Something that moves has gone through the character.</summary>
+    private bool isInside()
+    {
+        Vector3 middle = Transform.Position + (Transform.Up * (shape.Height * 0.5f));
+        Physics.OverlapSphere(middle, 0.05f, around, Owner.layer);
+        foreach (Collider collider in around)
+        {
+            if (isFirm(collider) && comesDown(collider, middle))
+            {
+                return true;
+            }
+        }
+
+        return false;
+    }
+
+    /// <summary>The lowest firm thing over the feet that reaches below this height.</summary>
+    private bool findCeiling(Vector3 offset, float radius, float height, out RayHit lowest)
+    {
+        Vector3 up = Transform.Up;
+        float start = radius + shape.Radius;
+        Physics.SphereCastAll(Transform.Position + offset + (up * start), radius, up, above, height - start - radius, Owner.layer);
+        lowest = default;
+        bool isFound = false;
+        foreach (RayHit hit in above)
+        {
+            if (isFirm(hit.Collider) && Vector3.Dot(hit.Normal, up) < -0.5f && (!isFound || hit.Distance < lowest.Distance))
+            {
+                lowest = hit;
+                isFound = true;
+            }
+        }
+
+        return isFound;
+    }
+
+    private static bool isFirm(Collider collider) => !collider.IsTrigger && collider.Body is not { IsKinematic: false };
+}

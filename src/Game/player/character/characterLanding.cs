@@ -1,0 +1,82 @@
+namespace Tarnwick.Game;
+
+/// <summary>Tells everybody when the character lands and when it leaves the ground, and what its feet do in between.</summary>
+public sealed class characterLanding : characterPart
+{
+    private bool onGroundChecked;
+
+    internal float lastTimeGround { get; private set; }
+
+    internal void updateOnGround()
+    {
+        if (!onGroundChecked)
+        {
+            land();
+        }
+
+        string gait = (Owner.running, Owner.crouching) switch
+        {
+            (true, true) => "Run Crouching",
+            (true, false) => "Running",
+            (false, true) => "Crouching",
+            _ => "Walking",
+        };
+        if (Owner.stepManager.IsAlive() && !Owner.stepManager.isDelayToNewStateActive())
+        {
+            Owner.stepManager.setFootStepState(gait);
+        }
+
+        Owner.grip.hold();
+        if (!Owner.setHeadbodStatesPaused)
+        {
+            Owner.headMotion.updateHeadBob(gait);
+        }
+    }
+
+    internal void updateOnAir()
+    {
+        Owner.leaps.endLaunch();
+        if (onGroundChecked)
+        {
+            takeOff();
+        }
+
+        Owner.setZeroFrictionMaterial();
+        Owner.headMotion.bobInAir();
+    }
+
+    private void land()
+    {
+        Owner.gravityManager.OrNull()?.onGroundOrOnAir(true);
+        onGroundChecked = true;
+        Owner.headMotion.setHeadBobState("Jump End");
+        Owner.stepManager.OrNull()?.setFootStepState("Air Landing");
+        Owner.leaps.countAnew();
+        Owner.pushes.land();
+        Owner.fall.endSlowFall();
+        Owner.weaponsManager.OrNull()?.setWeaponsJumpEndPositionState(true);
+        Owner.fallDamage.checkFallDamage();
+        if (Owner.isPlayerOnFFOrZeroGravityModeOn())
+        {
+            Owner.setFootStepManagerState(false);
+        }
+
+        lastTimeGround = Time.Now;
+    }
+
+    private void takeOff()
+    {
+        Owner.gravityManager.OrNull()?.onGroundOrOnAir(false);
+        onGroundChecked = false;
+        Owner.setLastTimeFalling();
+        Owner.weaponsManager.OrNull()?.setWeaponsJumpStartPositionState(true);
+        Owner.pose.changeLeg();
+        Owner.ride.leaveGroundBehind();
+        Owner.pushes.endSlide();
+        if (Owner.isPlayerOnFFOrZeroGravityModeOn())
+        {
+            Owner.floating.pauseGroundCheckWhileFloating();
+            Owner.setFootStepManagerState(true);
+        }
+    }
+}

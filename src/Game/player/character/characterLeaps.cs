@@ -1,0 +1,117 @@
+namespace Tarnwick.Game;
+
+/// <summary>Jumping: from the ground, once more in the air, and thrown by something.</summary>
+public sealed class characterLeaps : characterPart
+{
+    /// <summary>How long the character must stand before it can jump again.</summary>
+    public float readyToJumpTime = 0.25f;
+
+    /// <summary>Metres a second upward.</summary>
+    public float jumpPower = 12f;
+    public bool enabledRegularJump;
+
+    /// <summary>Weapons forbid jumping while aiming.</summary>
+    public bool canJumpActive = true;
+    public bool enabledDoubleJump;
+    public int maxNumberJumpsInAir;
+    public float readyToDoubleJumpTime = 0.2f;
+
+    /// <summary>Seconds for which a press counts: it may come a little early.</summary>
+    private const float PatienceWithPress = 0.15f;
+
+    private bool jumpInput;
+    private float lastTimeAsked;
+    private bool doubleJump;
+    private int jumpsAmount;
+
+    /// <summary>Something threw the character: it leaves the ground whatever else is asked of it.</summary>
+    private bool launched;
+
+    internal float lastJumpTime { get; private set; }
+
+    /// <summary>On the way up from the ground, until the feet touch something again.</summary>
+    internal bool jump { get; private set; }
+
+    public void inputJump()
+    {
+        if (!Owner.canAnswerInput() || !canJumpActive)
+        {
+            return;
+        }
+
+        askForJump(enabledRegularJump);
+        if (!Owner.playerOnGround && !Owner.gravityPowerActive && enabledDoubleJump && !Owner.isPlayerOnFFOrZeroGravityModeOn()
+            && Time.Now > lastJumpTime + readyToDoubleJumpTime && jumpsAmount < maxNumberJumpsInAir)
+        {
+            doubleJump = true;
+        }
+    }
+
+    public void enableOrDisableJump(bool state) => enabledRegularJump = state;
+
+    public void setcanJumpActiveState(bool state) => canJumpActive = state;
+
+    public void enableOrDisableDoubleJump(bool state) => enabledDoubleJump = state;
+
+    public void setMaxNumberJumpsInAir(float amount) => maxNumberJumpsInAir = (int)amount;
+
+    internal void askForJump(bool state)
+    {
+        jumpInput = state;
+        lastTimeAsked = Time.Now;
+    }
+
+    internal void launch() => launched = true;
+
+    internal void endLaunch() => launched = false;
+
+    internal void arrive() => jump = false;
+
+    internal void countAnew() => jumpsAmount = 0;
+
+    internal void forgetJumps()
+    {
+        jump = false;
+        jumpInput = false;
+        launched = false;
+        doubleJump = false;
+    }
+
+    internal Vector3 leaveGround(Vector3 velocity)
+    {
+        float now = Time.Now;
+        if (launched || (jumpInput && now > Owner.footing.lastTimeAir + readyToJumpTime && hasFeetFree()))
+        {
+            Owner.stepManager.OrNull()?.setFootStepState("Jumping");
+            Owner.setPlayerOnGroundState(false);
+            velocity = Owner.pushes.isOnTrajectory ? Vector3.Zero
+                : (Owner.moveInput * Owner.fall.currentAirSpeed) + (Transform.Up * jumpPower) + Owner.ride.rideVelocity;
+            jump = true;
+            jumpInput = false;
+            lastJumpTime = now;
+            Owner.headMotion.setHeadBobState("Jump Start");
+            Owner.weaponsManager.OrNull()?.setWeaponsJumpStartPositionState(true);
+        }
+
+        jumpInput &= now < lastTimeAsked + PatienceWithPress;
+        launched = false;
+        return velocity;
+    }
+
+    internal Vector3 jumpInAir(Vector3 velocity)
+    {
+        if (!doubleJump)
+        {
+            return velocity;
+        }
+
+        jumpsAmount++;
+        doubleJump = false;
+        return velocity + (Owner.moveInput * Owner.fall.currentAirSpeed) + (Transform.Up * jumpPower);
+    }
+
+    /// <summary>Only a hard landing keeps the feet from jumping again.</summary>
+    private bool hasFeetFree() =>
+        !Owner.usingAnimator || Time.Now > Owner.landing.lastTimeGround + 0.5f || !Owner.animator.IsAlive()
+            || Owner.animator.IsInState("Grounded", Owner.baseLayerIndex) || Owner.animator.IsInState("Soft Landing", Owner.baseLayerIndex);
+}

@@ -1,0 +1,102 @@
+namespace Tarnwick.Game;
+
+/// <summary>The flat world: the character walks on a plane and ends up facing one of its two ends.</summary>
+public sealed class characterPlane : characterPart
+{
+    public bool crouchVerticalInput2_5dEnabled;
+
+    private bool rotatingPlayerIn2_5dToRight;
+    private bool rotatingPlayerIn2_5dToRLeft;
+
+    public enum lockedPlayerMovementMode
+    {
+        world3d = 0,
+        world2_5d = 1,
+    }
+
+    public lockedPlayerMovementMode lockedPlayerMovement { get; private set; }
+
+    internal bool isOnPlane => Owner.lockedCameraActive && lockedPlayerMovement == lockedPlayerMovementMode.world2_5d;
+
+    public void set3dOr2_5dWorldType(bool movingOn3dWorld) =>
+        lockedPlayerMovement = movingOn3dWorld ? lockedPlayerMovementMode.world3d : lockedPlayerMovementMode.world2_5d;
+
+    public bool isPlayerMovingOn3dWorld() => lockedPlayerMovement == lockedPlayerMovementMode.world3d;
+
+    /// <summary>The turn that the character still has to make, also when the stick is let go half way.</summary>
+    internal float chooseTurn(float wantedTurn)
+    {
+        if (Owner.horizontalInput != 0f)
+        {
+            rotatingPlayerIn2_5dToRight = Owner.horizontalInput > 0f;
+            rotatingPlayerIn2_5dToRLeft = Owner.horizontalInput < 0f;
+        }
+
+        if (MathF.Abs(Owner.horizontalInput) == 1f)
+        {
+            rotatingPlayerIn2_5dToRight = false;
+            rotatingPlayerIn2_5dToRLeft = false;
+        }
+
+        Vector3 right = (Owner.heading.currentLockedCameraTransform.OrNull() ?? view).Right;
+        if (rotatingPlayerIn2_5dToRight)
+        {
+            rotatingPlayerIn2_5dToRight = turnToward(right, out wantedTurn);
+        }
+
+        if (rotatingPlayerIn2_5dToRLeft)
+        {
+            rotatingPlayerIn2_5dToRLeft = turnToward(-right, out wantedTurn);
+        }
+
+        if (Owner.isPlayerAiming() && Owner.horizontalInput != 0f)
+        {
+            wantedTurn = 0f;
+            rotatingPlayerIn2_5dToRight = false;
+            rotatingPlayerIn2_5dToRLeft = false;
+        }
+
+        return wantedTurn;
+    }
+
+    internal void answerVerticalInput()
+    {
+        if (crouchVerticalInput2_5dEnabled && ((Owner.crouching && Owner.verticalInput > 0f) || (!Owner.crouching && Owner.verticalInput < 0f)))
+        {
+            Owner.crouch();
+        }
+
+        if (Owner.isPlayerOnFFOrZeroGravityModeOn())
+        {
+            Owner.floating.moveVertically(Owner.rawAxisValues.Y != 0f);
+        }
+    }
+
+    internal void keepOn2_5dPlane()
+    {
+        if (!isOnPlane || !Owner.playerCameraManager.IsAlive())
+        {
+            return;
+        }
+
+        Vector3 plane = Owner.playerCameraManager.getOriginalLockedCameraPivotPosition();
+        Vector3 position = Transform.Position, velocity = body.Velocity;
+        bool alongX = Owner.playerCameraManager.isMoveInXAxisOn2_5d();
+        Vector3 kept = alongX ? position with { Z = plane.Z } : position with { X = plane.X };
+        if (kept != position)
+        {
+            Transform.Position = kept;
+        }
+
+        body.Velocity = alongX ? velocity with { Z = 0f } : velocity with { X = 0f };
+    }
+
+    /// <summary>False once the body faces that way.</summary>
+    private bool turnToward(Vector3 direction, out float turn)
+    {
+        float angle = Maths.SignedAngle(Transform.Forward, direction, Transform.Up);
+        bool turns = MathF.Abs(angle) > 5f;
+        turn = turns ? angle * Maths.DegreesToRadians : 0f;
+        return turns;
+    }
+}

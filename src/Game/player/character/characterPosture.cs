@@ -1,0 +1,90 @@
+namespace Tarnwick.Game;
+
+/// <summary>Making oneself small.</summary>
+public sealed class characterPosture : characterPart
+{
+    public float capsuleHeightOnCrouch = 1f;
+
+    /// <summary>Crouch by itself in front of something low: the first ray passes over it, the second one hits.</summary>
+    public bool useAutoCrouch;
+    public Transform? autoCrouchRayPosition;
+    public Vector3 secondRaycastOffset;
+    public float raycastDistanceToAutoCrouch;
+    public LayerMask layerToCrouch;
+
+    private float originalHeight;
+    private float originalRadius;
+
+    public bool crouching { get; private set; }
+
+    public bool isCrouching() => crouching;
+
+    public void inputCrouch()
+    {
+        if (Owner.canAnswerInput())
+        {
+            crouch();
+        }
+    }
+
+    /// <summary>Crouches, or stands up again where there is room.</summary>
+    public void crouch()
+    {
+        if (Owner.gravityPowerActive || !checkWeaponsState() || !Owner.playerOnGround)
+        {
+            return;
+        }
+
+        crouching = !crouching || !playerCanGetUpFromCrouch();
+        Owner.playerCameraManager.OrNull()?.crouch(crouching);
+        Owner.healthManager.OrNull()?.changePlaceToShootPosition(crouching);
+        scaleCapsule(crouching);
+        Owner.setLastTimeMoved();
+    }
+
+    /// <summary>With a weapon in hand, third person lets the character only stand up.</summary>
+    public bool checkWeaponsState()
+    {
+        bool isArmed = (Owner.powersManager.OrNull()?.isAimingPower() ?? false) || (Owner.weaponsManager.OrNull()?.isUsingWeapons() ?? false)
+            || (Owner.IKSystemManager.OrNull()?.usingWeapons ?? false);
+        return crouching || !isArmed || (Owner.playerCameraManager.OrNull()?.isFirstPersonActive() ?? false);
+    }
+
+    public bool playerCanGetUpFromCrouch()
+    {
+        float radius = originalRadius * 0.5f;
+        Vector3 up = Transform.Up;
+        return !Physics.SphereCast(Transform.Position + (up * radius), radius, up, out _, originalHeight - (radius * 2f), Owner.layer);
+    }
+
+    public void scaleCapsule(bool state)
+    {
+        float height = state ? capsuleHeightOnCrouch : originalHeight;
+        shape.Height = height;
+        shape.Centre = new Vector3(0f, height * 0.5f, 0f);
+    }
+
+    public float getCharacterHeight() => originalHeight;
+
+    internal void rememberStart()
+    {
+        originalHeight = shape.Height;
+        originalRadius = shape.Radius;
+        scaleCapsule(false);
+    }
+
+    internal void checkAutoCrouch()
+    {
+        if (!useAutoCrouch || crouching || !autoCrouchRayPosition.IsAlive())
+        {
+            return;
+        }
+
+        Vector3 origin = autoCrouchRayPosition.Position, forward = Transform.Forward;
+        if (!Physics.RayCast(origin, forward, raycastDistanceToAutoCrouch, layerToCrouch)
+            && Physics.RayCast(origin + secondRaycastOffset, forward, raycastDistanceToAutoCrouch, layerToCrouch))
+        {
+            crouch();
+        }
+    }
+}

@@ -1,0 +1,102 @@
+namespace Tarnwick.Game;
+
+/// <summary>Pushes from outside.</summary>
+public sealed class characterPushes : characterPart
+{
+    /// <summary>
+    /// Metres a second that feet lose each second when they slide: as much as legs could win, so that a push leads as far in first person.
+    /// </summary>
+    private const float Grip = 50f;
+
+    private bool externalForceActive;
+    private Vector3 externalForceValue;
+
+    /// <summary>What is left of a push on somebody who stands. It adds to the legs, as the ride on a platform does.</summary>
+    internal Vector3 slide { get; private set; }
+
+    /// <summary>Something threw the character through the air, and it hasn't landed yet.</summary>
+    internal bool isThrown { get; private set; }
+
+    /// <summary>Thrown with a velocity that leads to a target: until the landing nothing but gravity changes it.</summary>
+    internal bool isOnTrajectory { get; private set; }
+
+    /// <summary>A push at once, as strong for a heavy character as for a light one.</summary>
+    public void addExternalForce(Vector3 forceDireciton) => body.AddForce(forceDireciton * body.Mass, ForceMode.Impulse);
+
+    /// <summary>Adds this velocity once, at the end of the next step.</summary>
+    public void externalForce(Vector3 direction)
+    {
+        externalForceValue = direction;
+        externalForceActive = true;
+    }
+
+    public void setRigidbodyVelocityToZero() => body.Velocity = Vector3.Zero;
+
+    /// <summary>Throws the character into the air. Its own jump comes on top, unless it gets a velocity of its own.</summary>
+    public void useJumpPlatform(Vector3 direction, ForceMode forceMode)
+    {
+        isThrown = true;
+        Owner.leaps.launch();
+        isOnTrajectory = forceMode == ForceMode.VelocityChange;
+        if (isOnTrajectory)
+        {
+            Owner.stopAtOnce();
+        }
+
+        body.AddForce(direction, forceMode);
+    }
+
+    public void ejectPlayerFromVehicle(float force)
+    {
+        isThrown = true;
+        Owner.leaps.launch();
+        body.AddForce(Owner.currentNormal * force, ForceMode.Impulse);
+    }
+
+    internal void applyExternalForce()
+    {
+        if (externalForceActive)
+        {
+            body.AddForce(externalForceValue, ForceMode.VelocityChange);
+            externalForceActive = false;
+        }
+    }
+
+    /// <summary>The feet come to rest; what has stopped the body has ended the push.</summary>
+    internal void slowDown()
+    {
+        if (slide == Vector3.Zero)
+        {
+            return;
+        }
+
+        Vector3 direction = slide.Normalized();
+        float left = Vector3.Dot(body.Velocity - Owner.ride.rideVelocity - Owner.wayAhead.legVelocity, direction);
+        slide = direction * MathF.Max(0f, MathF.Min(left, slide.Length()) - (Grip * stepTime));
+    }
+
+    internal void throwInAir() => isThrown = true;
+
+    internal void land()
+    {
+        isThrown = false;
+        isOnTrajectory = false;
+    }
+
+    internal void endSlide() => slide = Vector3.Zero;
+
+    /// <summary>Who stands slides along the ground, unless the push is strong enough to throw the character off its feet.</summary>
+    internal void takePushes()
+    {
+        Vector3 push = body.PushedVelocity, up = Transform.Up;
+        if (Vector3.Dot(push, up) > Owner.jumpPower * 0.5f)
+        {
+            isThrown = true;
+            Owner.setPlayerOnGroundState(false);
+        }
+        else if (Owner.usingAnimator)
+        {
+            slide += push.OnPlane(up);
+        }
+    }
+}

@@ -1,0 +1,153 @@
+namespace Tarnwick.Game;
+
+/// <summary>
+/// Keeps the feet on slopes and stairs. The body goes up and down in one soft line: it looks as far ahead as it needs to be in time.
+/// </summary>
+public sealed class characterSteps : characterPart
+{
+    /// <summary>The least speed at which the body follows the ground up and down, in metres a second.</summary>
+    public float regularGroundAdherence = 5f;
+    public float slopesGroundAdherence = 1f;
+    public float noAnimatorSlopesGroundAdherence = 2f;
+    public float stairsGroundAdherence = 8f;
+    public float noAnimatorStairsGroundAdherence = 2f;
+
+    /// <summary>How far ahead it looks at most: on level ground, on slopes, and for stairs.</summary>
+    public float maxRayDistanceRange = 0.5f;
+    public float maxSlopeRayDistance = 0.5f;
+    public float maxStairsRayDistance = 0.5f;
+
+    /// <summary>Stairs may bring their own values, see <see cref="stairAdherenceSystem"/>.</summary>
+    public bool checkForStairAdherenceSystem;
+
+    /// <summary>From this height on something is a step, and up to this height the character walks over it.</summary>
+    public float stairsMinValue = 0.2f;
+    public float stairsMaxValue = 0.25f;
+
+    /// <summary>Seconds that the body takes to follow a step, and so how far it looks ahead.</summary>
+    private const float FollowTime = 0.09f;
+
+    private float currentGroundAdherence;
+    private float followSpeed;
+
+    private bool stairAdherenceSystemDetected;
+    private SceneObject? currentTargetDetected;
+    private float currentStairAdherenceSystemMinValue;
+    private float currentStairAdherenceSystemMaxValue;
+    private float currentStairAdherenceSystemAdherenceValue;
+
+    /// <summary>How far the body still has to go up or down to where it looks.</summary>
+    internal float heightToFollow { get; private set; }
+
+    public void setStairsValues(float stairsMin, float stairsMax, float stairsAhderence)
+    {
+        currentStairAdherenceSystemMinValue = stairsMin;
+        currentStairAdherenceSystemMaxValue = stairsMax;
+        currentStairAdherenceSystemAdherenceValue = stairsAhderence;
+    }
+
+    /// <summary>Tells the capsule what it walks over; in the air it touches everything.</summary>
+    internal void setFooting()
+    {
+        shape.StepHeight = Owner.playerOnGround ? highestStep + 0.05f + MathF.Max(0f, heightToFollow) : 0f;
+        body.StandsFirm = Owner.playerOnGround && !Owner.ride.isOnLooseThing;
+        shape.StepSlope = Owner.useMaxWalkSurfaceAngle ? Owner.maxWalkSurfaceAngle : 70f;
+    }
+
+    internal float highestStep => stairAdherenceSystemDetected ? currentStairAdherenceSystemMaxValue : stairsMaxValue;
+
+    internal void followGround(Vector3 walk, float landingSpeed)
+    {
+        currentGroundAdherence = regularGroundAdherence;
+        Vector3 up = Transform.Up;
+        float height = Vector3.Dot(Owner.footing.hitPoint + Owner.ride.wayOfGround - Transform.Position, up);
+        float speed = walk.Length();
+        if (Owner.isMoving && speed > 0.1f)
+        {
+            if (checkForStairAdherenceSystem)
+            {
+                askStairs(Owner.moveInput);
+            }
+
+            height = lookAhead(walk / speed, speed, height);
+        }
+
+        followSpeed = landingSpeed == 0f ? followSpeed : landingSpeed;
+        float next = Maths.SmoothDamp(0f, height, ref followSpeed, FollowTime, Time.Delta);
+        float reach = (currentGroundAdherence + speed) * stepTime;
+        next = Maths.Clamp(next, -reach, reach);
+        heightToFollow = height - next;
+        if (next != 0f)
+        {
+            Transform.Position += up * next;
+        }
+    }
+
+    /// <summary>
+    /// The height of the ground where the body will be when it has followed. Where the way there isn't walkable, the ground goes on as
+    /// it is below the feet.
+    /// </summary>
+    private float lookAhead(Vector3 direction, float speed, float height)
+    {
+        bool isSlope = Owner.footing.hitAngle != 0f;
+        float furthest = isSlope ? maxSlopeRayDistance : MathF.Max(maxRayDistanceRange, maxStairsRayDistance);
+        float distance = MathF.Min(speed * FollowTime, furthest);
+        float straightOn = height - (distance * Vector3.Dot(Owner.footing.groundNormal, direction) / Vector3.Dot(Owner.footing.groundNormal, Transform.Up));
+        if (!findHeight(direction * distance, out float ahead, out bool isSteep)
+            || (isSteep && (!findHeight(direction * (distance + 0.1f), out _, out isSteep) || isSteep)))
+        {
+            return straightOn;
+        }
+
+        float rise = ahead - height;
+        float step = highestStep + 0.02f;
+        if (MathF.Abs(rise) > step)
+        {
+            // Two steps at a time, or a wall: the ground half way tells.
+            if (!findHeight(direction * (distance * 0.5f), out float between, out _)
+                || MathF.Abs(between - height) > step || MathF.Abs(ahead - between) > step)
+            {
+                return straightOn;
+            }
+        }
+
+        if (isSlope)
+        {
+            currentGroundAdherence = Owner.usingAnimator ? slopesGroundAdherence : noAnimatorSlopesGroundAdherence;
+        }
+        else if (MathF.Abs(rise) >= (stairAdherenceSystemDetected ? currentStairAdherenceSystemMinValue : stairsMinValue))
+        {
+            currentGroundAdherence = !Owner.usingAnimator ? noAnimatorStairsGroundAdherence
+                : stairAdherenceSystemDetected ? currentStairAdherenceSystemAdherenceValue
+                : stairsGroundAdherence;
+        }
+
+        return ahead;
+    }
+
+    /// <summary>How high the ground is beside the feet, from the feet; false where there is none.</summary>
+    internal bool findHeight(Vector3 offset, out float height, out bool isSteep)
+    {
+        bool isFound = Physics.RayCast(Owner.footing.rayPos + offset, -Transform.Up, out RayHit hit, Owner.rayDistance + offset.Length(), Owner.layer);
+        height = 1f - hit.Distance;
+        isSteep = isFound && Owner.footing.isTooSteep(Maths.Angle(Owner.currentNormal, hit.Normal));
+        return isFound;
+    }
+
+    private void askStairs(Vector3 direction)
+    {
+        SceneObject? surface = Physics.RayCast(Owner.footing.rayPos + direction, -Transform.Up, out RayHit hit, Owner.rayDistance, Owner.layer) ? hit.Object : null;
+        if (surface == currentTargetDetected)
+        {
+            return;
+        }
+
+        currentTargetDetected = surface;
+        stairAdherenceSystem? stairs = surface?.Get<stairAdherenceSystem>() ?? Owner.currentSurfaceBelowPlayer.OrNull()?.Get<stairAdherenceSystem>();
+        stairAdherenceSystemDetected = surface != null && stairs != null;
+        if (stairAdherenceSystemDetected && stairs!.modifyStairsValuesOnPlayer)
+        {
+            stairs.setStairsValuesOnPlayer(Owner);
+        }
+    }
+}

@@ -1,0 +1,49 @@
+namespace Tarnwick.Game;
+
+/// <summary>
+/// Against a wall, and behind a heavy crate, the legs go only as fast as the body gets ahead: nobody runs on the spot. The body still
+/// pushes with all its speed, so that it slides along walls and round corners.
+/// </summary>
+public sealed class characterWayAhead : characterPart
+{
+    /// <summary>Seconds after which the legs have caught up with a body that is free again.</summary>
+    private const float TimeToCatchUp = 0.25f;
+
+    private bool isHeldUp;
+
+    private float lastTimeHeldUp;
+    private Vector3 directionHeldUp;
+
+    /// <summary>What the legs asked of the body in the last step.</summary>
+    internal Vector3 legVelocity { get; private set; }
+
+    /// <summary>The part of its speed with which the body gets ahead; 1 where nothing is in the way.</summary>
+    internal float paceAhead { get; private set; } = 1f;
+
+    internal void rememberLegs(Vector3 velocity) => legVelocity = velocity;
+
+    internal void checkWayAhead()
+    {
+        // Without a table of speeds, legs that stand couldn't tell how fast the body wants to go.
+        float speed = Owner.ride.ownVelocity.Length(), wanted = Owner.usingAnimator && Owner.noRootRunMovementSpeed <= 0f ? 0f : legVelocity.Length();
+        bool isBlocked = speed < wanted * 0.8f;
+        Vector3 direction = Owner.moveInput.Normalized();
+        if (isBlocked)
+        {
+            lastTimeHeldUp = Time.Now;
+            directionHeldUp = isHeldUp ? directionHeldUp : direction;
+        }
+
+        isHeldUp = (isHeldUp || isBlocked) && Time.Now < lastTimeHeldUp + TimeToCatchUp && Owner.isMoving && Owner.playerOnGround
+            && Vector3.Dot(direction, directionHeldUp) > 0.8f;
+        paceAhead = isHeldUp && speed < wanted ? speed / wanted : 1f;
+        Owner.sprint.showSprint();
+    }
+
+    /// <summary>While the legs are slow, the table of speeds says how fast the body pushes.</summary>
+    internal Vector3 pushAhead(Vector3 velocity)
+    {
+        float speed = isHeldUp && Owner.useRootMotionActive ? Owner.legs.noRootSpeed() : 0f;
+        return speed * Owner.moveInput.Length() > velocity.Length() ? Owner.moveInput * speed : velocity;
+    }
+}

@@ -1,0 +1,175 @@
+namespace Tarnwick.Game;
+
+/// <summary>
+/// Draws a line around an object while somebody points at it, and lets it shine through while it is held before the camera. Afterwards
+/// its materials are as they were.
+/// </summary>
+public sealed class outlineObjectSystem : Component
+{
+    public bool useOutlineEnabled = true;
+
+    /// <summary>The material's values that take the width and the colour.</summary>
+    public string shaderOutlineWidthName = "_Outline";
+    public string shaderOutlineColorName = "_OutlineColor";
+    public bool useCustomOutlineValues;
+    public float customOutlineWidth = 0.05f;
+    public Colour customOutlineColor = new(1f, 235f / 255f, 4f / 255f);
+    public bool useTransparencyActive = true;
+    public bool useCustomTransparencyValues;
+    public float customAlphaTransparency;
+
+    /// <summary>Left out, it is this object.</summary>
+    public SceneObject? meshParent;
+    public bool ignoreParticles;
+    public bool useMeshesToIgnore;
+    public List<Transform> meshesToIgnore = [];
+
+    private readonly List<(Renderer Part, int Material, Shader Shader, float Alpha)> plain = [];
+
+    /// <summary>Those who point at it.</summary>
+    private readonly List<playerController> playerControllerList = [];
+    private bool renderElementsStored;
+    private Shader? currentOutlineShader;
+    private float currentOutlineWidht;
+    private Colour currentOutlieColor;
+
+    [NotLevelData]
+    public bool outlineActive { get; private set; }
+
+    [NotLevelData]
+    public bool transparencyActive { get; private set; }
+
+    public bool isOutlineActive() => outlineActive;
+
+    public bool isTransparencyActive() => transparencyActive;
+
+    public SceneObject getMeshParent() => meshParent.OrNull() ?? Object;
+
+    /// <summary>The line stays until the last one looks away.</summary>
+    public void setOutlineState(
+        bool state, Shader? shaderToApply, float shaderOutlineWidth, Colour shaderOutlineColor, playerController? newPlayerToCheck)
+    {
+        outlineActive = state;
+        if (!useOutlineEnabled)
+        {
+            return;
+        }
+
+        if (state)
+        {
+            (currentOutlineShader, currentOutlineWidht, currentOutlieColor) = (shaderToApply, shaderOutlineWidth, shaderOutlineColor);
+            if (newPlayerToCheck.IsAlive() && !playerControllerList.Contains(newPlayerToCheck))
+            {
+                playerControllerList.Add(newPlayerToCheck);
+            }
+
+            showOutline();
+            return;
+        }
+
+        playerControllerList.RemoveAll(player => player == newPlayerToCheck || !player.IsAlive());
+        outlineActive = playerControllerList.Count > 0;
+        if (!outlineActive)
+        {
+            restore();
+        }
+    }
+
+    public void setTransparencyState(bool state, Shader? shaderToApply, float alphaTransparency)
+    {
+        transparencyActive = state;
+        if (!useTransparencyActive)
+        {
+            return;
+        }
+
+        if (state)
+        {
+            float alpha = useCustomTransparencyValues ? customAlphaTransparency : alphaTransparency;
+            change(shaderToApply, material => material.Colour = material.Colour.WithAlpha(alpha));
+        }
+        else
+        {
+            restore();
+            restoreAlpha();
+            if (outlineActive)
+            {
+                showOutline();
+            }
+        }
+    }
+
+    /// <summary>For whoever takes the materials over for good.</summary>
+    public void disableOutlineAndRemoveUsers()
+    {
+        playerControllerList.Clear();
+        restore();
+        restoreAlpha();
+        useOutlineEnabled = outlineActive = useTransparencyActive = transparencyActive = false;
+    }
+
+    private void showOutline() => change(currentOutlineShader, material =>
+    {
+        material.SetFloat(shaderOutlineWidthName, useCustomOutlineValues ? customOutlineWidth : currentOutlineWidht);
+        material.SetColour(shaderOutlineColorName, useCustomOutlineValues ? customOutlineColor : currentOutlieColor);
+    });
+
+    private void change(Shader? shader, Action<Material> finish)
+    {
+        findParts();
+        foreach ((Renderer part, int index, _, _) in plain)
+        {
+            if (part.IsAlive())
+            {
+                Material material = part.MaterialAt(index);
+                material.Shader = shader ?? material.Shader;
+                finish(material);
+            }
+        }
+    }
+
+    private void restore()
+    {
+        foreach ((Renderer part, int index, Shader shader, _) in plain)
+        {
+            if (part.IsAlive())
+            {
+                part.MaterialAt(index).Shader = shader;
+            }
+        }
+    }
+
+    private void restoreAlpha()
+    {
+        foreach ((Renderer part, int index, _, float alpha) in plain)
+        {
+            if (part.IsAlive())
+            {
+                part.MaterialAt(index).Colour = part.MaterialAt(index).Colour.WithAlpha(alpha);
+            }
+        }
+    }
+
+    private void findParts()
+    {
+        if (renderElementsStored)
+        {
+            return;
+        }
+
+        renderElementsStored = true;
+        List<Renderer> parts = [];
+        getMeshParent().GetInChildren(parts);
+        foreach (Renderer part in parts.Where(isOutlined))
+        {
+            for (int i = 0; i < part.MaterialCount; i++)
+            {
+                plain.Add((part, i, part.MaterialAt(i).Shader, part.MaterialAt(i).Colour.A));
+            }
+        }
+    }
+
+    private bool isOutlined(Renderer part) =>
+        !(ignoreParticles && part is ParticleSystem)
+        && !(useMeshesToIgnore && meshesToIgnore.Exists(ignored => ignored.IsAlive() && part.Transform.IsAtOrBelow(ignored)));
+}

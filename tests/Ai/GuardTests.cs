@@ -1,0 +1,115 @@
+using System.Numerics;
+using Tarnwick.Engine;
+using Tarnwick.Game;
+
+namespace Tarnwick.Tests;
+
+/// <summary>A guard at the origin who looks north, in the room "guard"; the player stands where the test puts him.</summary>
+public sealed class GuardTests : IDisposable
+{
+    private readonly TestGame game = TestGame.Load("guard");
+    private readonly findObjectivesSystem guard;
+    private readonly SceneObject player;
+
+    public GuardTests()
+    {
+        guard = game.Get<findObjectivesSystem>("Guard");
+        player = game["Game/Players/Player 1/Character"];
+    }
+
+    [Fact]
+    public void Seen_at_nine_metres_he_wonders_then_comes()
+    {
+        Place(0f, 9f);
+        game.Run(1.5);
+        Assert.True(guard.checkingThreat);
+        Assert.False(guard.onSpotted);
+        Assert.Equal((true, false), (game["Guard/Mood/Wondering"].IsActive, game["Guard/Mood/Surprised"].IsActive));
+        game.Run(1.5);
+        Assert.Equal((false, true), (game["Guard/Mood/Wondering"].IsActive, game["Guard/Mood/Surprised"].IsActive));
+        Assert.True(guard.onSpotted);
+        game.Run(3);
+        Assert.InRange(Vector3.Distance(guard.Transform.Position, player.Transform.Position), 0.7f, 1.5f);
+        Assert.False(game["Guard/Mood/Surprised"].IsActive);
+    }
+
+    /// <summary>Where one can stand without being noticed within five seconds, and where not.</summary>
+    [Theory]
+    [InlineData(0f, -4f, false, false)] // behind him
+    [InlineData(0f, -2.5f, false, false)]
+    [InlineData(0f, -1.5f, false, true)] // but not right behind
+    [InlineData(0f, -4f, true, false)]
+    [InlineData(4f, 4.6f, false, true)] // before the wall
+    [InlineData(5f, 7f, false, false)] // behind the wall
+    [InlineData(0f, 5f, true, true)] // crouching in the cone
+    [InlineData(0f, 14f, false, false)]
+    public void Places_to_hide(float x, float z, bool isCrouching, bool isNoticed)
+    {
+        if (isCrouching)
+        {
+            game.Tap(KeyCode.C);
+        }
+
+        Place(x, z);
+        game.Run(5);
+        Assert.Equal(isNoticed, guard.onSpotted);
+    }
+
+    [Fact]
+    public void Who_gets_away_is_forgotten_but_recognised()
+    {
+        Place(0f, 5f);
+        game.RunUntil(() => guard.onSpotted);
+        Place(0f, -14f);
+        game.RunUntil(() => !guard.onSpotted);
+        Assert.Null(guard.AINavMeshManager!.currentTarget);
+        Assert.Empty(guard.enemies);
+        Assert.Single(guard.fullEnemyList);
+    }
+
+    [Fact]
+    public void He_looks_where_a_noise_was()
+    {
+        game.Run(2.5);
+        guard.checkNoisePosition(new Vector3(-6f, 0.3f, -6f));
+        game.Run(6);
+        Assert.InRange(Vector3.Distance(guard.Transform.Position, new Vector3(-6f, 0f, -6f)), 0f, 1.5f);
+        Assert.Null(guard.AINavMeshManager!.currentTarget);
+    }
+
+    /// <summary>Struck from behind he knows at once who it was, and tells the others.</summary>
+    [Fact]
+    public void A_hit_wakes_him_and_his_friends()
+    {
+        findObjectivesSystem other = game.Scene.Copy(guard.Object, new Vector3(-7f, 0f, 3f), Quaternion.Identity).Get<findObjectivesSystem>()!;
+        Place(0f, -5f);
+        game.Run(1);
+        Assert.False(guard.onSpotted);
+        guard.checkShootOrigin(player);
+        game.Run(0.5);
+        Assert.True(guard.onSpotted);
+        Assert.True(other.onSpotted);
+    }
+
+    /// <summary>Thrown over he does nothing; on his feet again he goes on. The dead stay down.</summary>
+    [Fact]
+    public void Who_lies_on_the_ground_does_nothing()
+    {
+        Place(0f, 5f);
+        game.RunUntil(() => guard.onSpotted);
+        applyDamage.pushRagdoll(guard.Object, new Vector3(0f, 0f, -3f));
+        game.Run(0.5);
+        Assert.True(guard.paused);
+        game.RunUntil(() => !guard.paused, atMost: 15);
+        game.RunUntil(() => Vector3.Distance(guard.Transform.Position, player.Transform.Position) < 1.5f, atMost: 15);
+
+        guard.Get<health>()!.killCharacter();
+        game.Run(8);
+        Assert.True(guard.paused);
+        Assert.True(guard.AINavMeshManager!.navMeshPaused);
+    }
+
+    public void Dispose() => game.Dispose();
+
+    private void Place(float x, float z) => player.Transform.Position = new Vector3(x, 0f, z);
+}

@@ -1,0 +1,54 @@
+using System.Numerics;
+using Tarnwick.Engine;
+using Tarnwick.Game;
+
+namespace Tarnwick.Tests;
+
+public class NoiseTests
+{
+    /// <summary>The guard comes to look at what fell on stone, and a sphere shows how far it was heard; a mat swallows it.</summary>
+    [Theory]
+    [InlineData("Crate over stone", true)]
+    [InlineData("Crate over mat", false)]
+    public void What_falls_is_heard(string crate, bool isHeard)
+    {
+        using TestGame game = TestGame.Load("noise");
+        findObjectivesSystem guard = game.Get<findObjectivesSystem>("Guard");
+        game.Run(2.5);
+        game.Get<Rigidbody>(crate).IsKinematic = false;
+        game.Run(1.2);
+        Assert.Equal(isHeard, guard.AINavMeshManager!.currentTarget.IsAlive());
+        Assert.Equal(isHeard, game.Scene.FindObject("Noise Mesh Parent")?.Transform.ChildCount > 0);
+        game.Run(6);
+        Assert.Equal(isHeard, Vector3.Distance(guard.Transform.Position, game[crate].Transform.Position) < 2.5f);
+        Assert.False(game.Scene.FindObject("Noise Mesh Parent")?.Transform.ChildCount > 0);
+    }
+
+    /// <summary>All noises of the name sound, unless they are switched off; one that isn't for ears only shows itself.</summary>
+    [Fact]
+    public void Named_noises()
+    {
+        using TestGame game = TestGame.Load("noise");
+        findObjectivesSystem guard = game.Get<findObjectivesSystem>("Guard");
+        int rung = 0;
+        SceneObject bell = game.Scene.Create("Bell", new Vector3(0f, 1f, 3f));
+        bell.Add<customNoiseSystem>(noises =>
+        {
+            for (int i = 0; i < 3; i++)
+            {
+                var state = new customNoiseSystem.noiseStateInfo { Name = "ring", useNoise = true, useNoiseEvent = true, stateEnabled = i < 2 };
+                state.noiseRadius = 10f;
+                state.noiseDetectionLayer = LayerMask.Everything;
+                state.noiseEvent.Add(() => rung++);
+                noises.noiseStateInfoList.Add(state);
+            }
+        });
+        game.Run(2.5);
+        bell.Get<customNoiseSystem>()!.setNoiseState("ring");
+        Assert.Equal(2, rung);
+        Assert.Null(guard.AINavMeshManager!.currentTarget);
+        bell.Get<customNoiseSystem>()!.noiseStateInfoList[1].useNoiseDetection = true;
+        bell.Get<customNoiseSystem>()!.setNoiseState("ring");
+        Assert.NotNull(guard.AINavMeshManager!.currentTarget);
+    }
+}

@@ -1,0 +1,86 @@
+using System.Numerics;
+using Tarnwick.Engine;
+using Tarnwick.Game;
+using Xunit;
+
+namespace Tarnwick.Tests;
+
+/// <summary>Cameras and blocks that go along places and curves.</summary>
+public sealed class CameraPathTests : IDisposable
+{
+    private readonly TestGame game = TestGame.Load("camera-paths");
+
+    public CameraPathTests() => game.Frames(1);
+
+    public void Dispose() => game.Dispose();
+
+    [Fact]
+    public void CutsFromPlaceToPlaceAndTellsOfEach()
+    {
+        game.Get<simpleEventSystem>("Lever cuts").activateDevice();
+        for (int i = 0; i < 3; i++)
+        {
+            string[] places = ["First", "Second", "Third"];
+            game.Run(1.1);
+            Assert.Equal(game[places[i]].Transform.Position, game["Film"].Transform.Position);
+            Assert.False(IsLit($"Lamp {i + 1}"));
+            Assert.False(IsLit("Lamp end"));
+            game.Run(2);
+            Assert.True(IsLit($"Lamp {i + 1}"));
+        }
+
+        Assert.True(IsLit("Lamp end"));
+        Assert.False(game["Film"].IsActive);
+    }
+
+    /// <summary>More curves than places, and the very end of the way, are no trouble.</summary>
+    [Fact]
+    public void FliesAlongACurveFromWhereTheCameraIs()
+    {
+        game.Get<cameraWaypointSystem>("Flight").waypointList.RemoveAt(1);
+        game["Film"].Transform.Position = new Vector3(0f, 2f, -10f);
+        game.Get<simpleEventSystem>("Lever flight").activateDevice();
+        game.Run(0.1);
+        Assert.True(Vector3.Distance(new Vector3(0f, 2f, -10f), game["Film"].Transform.Position) < 1.5f);
+        game.Run(4);
+        Assert.True(Vector3.Distance(new Vector3(0f, 6f, 8f), game["Film"].Transform.Position) < 0.7f);
+        game.Run(4.2);
+        Assert.True(IsLit("Lamp end"));
+        Assert.Equal(new Vector3(9f, 3f, -8f), game["Film"].Transform.Position);
+    }
+
+    [Fact]
+    public void SaysThatItNeedsASpeed() => game.ExpectError(
+        "needs a movementSpeed above 0", () =>
+        {
+            game.Get<cameraWaypointSystem>("Flight").movementSpeed = 0f;
+            game.Get<cameraWaypointSystem>("Flight").checkMovementCoroutine(true);
+        });
+
+    [Theory]
+    [InlineData(1, 0f)]
+    [InlineData(2, 4f)]
+    [InlineData(3, 0f)]
+    [InlineData(4, -4f)]
+    public void ABlockGoesToAndFro(int seconds, float x)
+    {
+        game.Run(seconds - 0.02);
+        Vector3 place = game["Carrier/Block"].Transform.Position;
+        Assert.True(Vector3.Distance(new Vector3(x, 1f, 5f), place) < 0.2f, $"is at {place}");
+    }
+
+    [Fact]
+    public void HandlesKeepTheirJointSmooth()
+    {
+        BezierSpline curve = game.Get<BezierSpline>("Rails");
+        curve.SetControlPointMode(3, BezierControlPointMode.Mirrored);
+        curve.SetControlPoint(2, new Vector3(-1f, -1f, 0f));
+        Assert.Equal(new Vector3(1f, 1f, 0f), curve.GetControlPoint(4));
+        curve.SetControlPoint(3, new Vector3(0f, 2f, 0f));
+        Assert.Equal(new Vector3(-1f, 1f, 0f), curve.GetControlPoint(2));
+        curve.Loop = true;
+        Assert.Equal(curve.GetPoint(0f), curve.GetPoint(1f));
+    }
+
+    private bool IsLit(string lamp) => game.Get<Light>($"{lamp}/Lamp").Enabled;
+}

@@ -1,0 +1,55 @@
+using System.Numerics;
+using Tarnwick.Engine;
+using Tarnwick.Game;
+using Xunit;
+
+namespace Tarnwick.Tests;
+
+/// <summary>Aiming below cameras that stand in the level.</summary>
+public sealed class LockedAimTests
+{
+    /// <summary>Whoever stands below the mark is aimed at, at the chest.</summary>
+    [Fact]
+    public void FromAboveTheMarkFindsTargets()
+    {
+        using TestGame game = TestGame.Load("corridor");
+        playerCamera rig = Begin(game, new Vector3(28f, 0f, 9f));
+        Assert.Equal(3f, rig.pointTargetPosition.Z - 9f, 0.2f);
+        SceneObject dummy = game["Crate"];
+        health hurt = dummy.Add<health>();
+        Transform chest = game.Scene.Create("Chest", dummy.Transform).Transform;
+        hurt.placeToShoot = chest;
+        dummy.Transform.Position = rig.pointTargetPosition with { Y = 0.3f };
+        game.Run(0.2);
+        Assert.Equal(chest.Position, rig.pointTargetPosition);
+    }
+
+    [Fact]
+    public void ElsewhereACursorAimsAtWhatIsBelowIt()
+    {
+        using TestGame game = TestGame.Load("look-around");
+        playerCamera rig = Begin(game, Vector3.Zero);
+        Assert.Equal(3f, Vector3.Distance(rig.pointTargetPosition, Vector3.Zero), 0.5f);
+        for (int i = 0; i < 100; i++)
+        {
+            game.Scene.Input.MoveMouseBy(new Vector2(-40f, -40f));
+            game.Frames(1);
+        }
+
+        // In the corner of the picture, and no farther.
+        Vector3 seen = rig.mainCamera!.ToViewport(rig.pointTargetPosition);
+        Assert.InRange(seen.X, 0f, 0.05f);
+        Assert.InRange(seen.Y, 0f, 0.06f);
+    }
+
+    private static playerCamera Begin(TestGame game, Vector3 place)
+    {
+        playerCamera rig = game.Scene.Find<playerCamera>()!;
+        game["Player/Character"].Transform.Position = place;
+        game.Run(1.5);
+        rig.setCurrentLockedCameraCursor(game.Get<Element>("Player/HUD/Aim Mark"));
+        game.Get<playerController>("Player/Character").enableOrDisableAiminig(true);
+        game.Run(0.2);
+        return rig;
+    }
+}

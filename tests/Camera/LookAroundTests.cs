@@ -1,0 +1,64 @@
+using System.Numerics;
+using Tarnwick.Engine;
+using Tarnwick.Game;
+using Xunit;
+
+namespace Tarnwick.Tests;
+
+/// <summary>Standing cameras that give way to the player's hand.</summary>
+public sealed class LookAroundTests : IDisposable
+{
+    private readonly TestGame game = TestGame.Load("look-around");
+    private readonly playerCamera rig;
+
+    public LookAroundTests()
+    {
+        rig = game.Scene.Find<playerCamera>()!;
+        game.Run(0.3);
+    }
+
+    private Transform Eye => rig.mainCamera!.Transform;
+
+    private float Yaw => Maths.AngleDifference(0f, Eye.EulerAngles.Y);
+
+    public void Dispose() => game.Dispose();
+
+    [Fact]
+    public void TurnsAsFarAsItMayAndReturnsByItself()
+    {
+        Look(60);
+        game.Run(1);
+        Assert.Equal(20f, Yaw, 0.2f);
+        Assert.Equal(0f, game["Player/Character"].Transform.EulerAngles.Y, 0.1f);
+        game.Run(2);
+        Assert.Equal(0f, Yaw, 1f);
+        game.Hold(1, KeyCode.Period);
+        Assert.Equal(90f, Yaw, 2f);
+    }
+
+    [Fact]
+    public void MovesAsideAndZooms()
+    {
+        game["Player/Character"].Transform.Position = new Vector3(0f, 0f, 4f);
+        game.Run(0.3);
+        Assert.Equal(-90f, Yaw, 0.1f);
+        game.Tap(KeyCode.Z);
+        Look(60);
+        game.Run(0.6);
+        Assert.Equal(25f, rig.mainCamera!.FieldOfView);
+        Assert.True(Vector3.Distance(new Vector3(9f, 3f, 3f), Eye.Position) > 1.9f, $"the camera is at {Eye.Position}");
+        game["Player/Character"].Transform.Position = Vector3.Zero;
+        game.Run(0.3);
+        Assert.Equal(60f, rig.mainCamera.FieldOfView);
+        Assert.Equal(0f, Yaw, 0.1f);
+    }
+
+    private void Look(int frames)
+    {
+        for (int i = 0; i < frames; i++)
+        {
+            game.Scene.Input.MoveMouseBy(new Vector2(20f, 0f));
+            game.Frames(1);
+        }
+    }
+}

@@ -1,0 +1,73 @@
+using System.Numerics;
+using Tarnwick.Engine;
+using Tarnwick.Game;
+using Xunit;
+
+namespace Tarnwick.Tests;
+
+/// <summary>Walls between a standing camera and its player.</summary>
+public sealed class SeeThroughTests : IDisposable
+{
+    private readonly TestGame game = TestGame.Load("see-through");
+    private readonly Renderer wall;
+
+    public SeeThroughTests()
+    {
+        wall = game.Get<Renderer>("Left wall");
+        game.Run(0.5);
+    }
+
+    public void Dispose() => game.Dispose();
+
+    [Fact]
+    public void LetsThePlayerShineThroughAndClosesBehind()
+    {
+        Assert.Equal(1f, wall.Opacity);
+        StandAt(-5f);
+        Assert.Equal(0.2f, wall.Opacity, 0.001f);
+        StandAt(0f);
+        Assert.Equal(1f, wall.Opacity);
+
+        // Also when it is hit again on its way back.
+        StandAt(-5f);
+        StandAt(0f, 0.05);
+        StandAt(-5f);
+        StandAt(0f);
+        Assert.Equal(1f, wall.Opacity);
+    }
+
+    [Fact]
+    public void StaysOpenWhileAnotherPlayerNeedsIt()
+    {
+        setTransparentSurfacesSystem surfaces = game.Get<setTransparentSurfacesSystem>("Views");
+        StandAt(-5f);
+        surfaces.addPlayerIDToSurface(7, wall.Object);
+        game.Scene.Find<setTransparentSurfaces>()!.setCheckSurfaceEnabled(false);
+        game.Run(1);
+        Assert.Equal(0.2f, wall.Opacity, 0.001f);
+        surfaces.removePlayerIDToSurface(7, wall.Object);
+        game.Run(1);
+        Assert.Equal(1f, wall.Opacity);
+        game.Scene.Find<setTransparentSurfaces>()!.setCheckSurfaceEnabled(true);
+        game.Run(1);
+        Assert.Equal(0.2f, wall.Opacity, 0.001f);
+    }
+
+    /// <summary>A second of the button turns a quarter, and the stick with it.</summary>
+    [Fact]
+    public void ButtonsTurnTheViewAroundThePlayer()
+    {
+        playerCamera rig = game.Scene.Find<playerCamera>()!;
+        game.Hold(1, KeyCode.Period);
+        game.Run(0.5);
+        Assert.Equal(90f, rig.mainCamera!.Transform.EulerAngles.Y, 3f);
+        game.Hold(0.5, KeyCode.W);
+        Assert.True(game["Player/Character"].Transform.Position.X > 0.5f);
+    }
+
+    private void StandAt(float x, double seconds = 1)
+    {
+        game["Player/Character"].Transform.Position = new Vector3(x, 0f, 0f);
+        game.Run(seconds);
+    }
+}

@@ -1,0 +1,44 @@
+using System.Numerics;
+using Tarnwick.Engine;
+using Tarnwick.Game;
+using Xunit;
+
+namespace Tarnwick.Tests;
+
+/// <summary>Shakes that come from the world.</summary>
+public sealed class ShakeTests : IDisposable
+{
+    private readonly TestGame game = TestGame.Load("shakes");
+
+    public void Dispose() => game.Dispose();
+
+    [Fact]
+    public void ShakesThoseWhoAreNearAndTheNearerTheMore()
+    {
+        float near = Shake(1f), half = Shake(5f);
+        Assert.InRange(near, 0.5f, 6f);
+        Assert.InRange(half, near * 0.2f, near * 0.9f);
+        Assert.Equal(0f, Shake(11f), 0.01f);
+    }
+
+    /// <summary>Degrees that the view leaves its rest, at a distance from the blast.</summary>
+    private float Shake(float distance)
+    {
+        game["Player/Character"].Transform.Position = new Vector3(0f, 0f, -distance);
+        game.Run(3);
+        Light signal = game.Get<Light>("Signal/Lamp");
+        Assert.False(signal.Enabled);
+        game.Get<externalCameraShakeSystem>("Blast").setCameraShake();
+        game.Frames(2);
+        Assert.Equal(distance < 10f, signal.Enabled);
+        Transform view = game.Scene.Find<playerCamera>()!.mainCamera!.Transform;
+        float most = 0f;
+        for (int i = 0; i < 50; i++)
+        {
+            game.Frames(1);
+            most = MathF.Max(most, Rotation.Angle(Quaternion.Identity, view.LocalRotation));
+        }
+
+        return most;
+    }
+}

@@ -1,0 +1,104 @@
+using System.Numerics;
+using Tarnwick.Engine;
+using Tarnwick.Game;
+using Xunit;
+
+namespace Tarnwick.Tests;
+
+/// <summary>A flat world along x.</summary>
+public sealed class SideViewTests : IDisposable
+{
+    private readonly TestGame game = TestGame.Load("side-view");
+    private readonly playerCamera rig;
+    private readonly Transform character;
+
+    public SideViewTests()
+    {
+        rig = game.Scene.Find<playerCamera>()!;
+        character = game["Player/Character"].Transform;
+        game.Frames(1);
+    }
+
+    private Vector3 Eye => rig.mainCamera!.Transform.Position;
+
+    public void Dispose() => game.Dispose();
+
+    [Fact]
+    public void BeginsWithItsViewAndFollowsAsFarAsItMay()
+    {
+        Assert.Equal(-9f, Eye.Z, 0.01f);
+        game.Hold(1, KeyCode.A);
+        Assert.True(character.Position.X < -2f);
+        Assert.Equal(0f, character.Position.Z, 0.001f);
+        game.Run(2);
+        Assert.Equal(character.Position.X - 1.5f, Eye.X, 0.1f);
+        game.RunUntil(() => { game.Hold(0.1, KeyCode.A); return character.Position.X < -25f; }, atMost: 15);
+        game.Run(1);
+        Assert.Equal(-20f, Eye.X, 0.01f);
+    }
+
+    [Fact]
+    public void ComesNearerInItsNearPart()
+    {
+        character.Position = new Vector3(6f, 1.3f, 0f);
+        game.Run(1.5);
+        Assert.Equal(-6f, Eye.Z, 0.01f);
+    }
+
+    /// <summary>The aim snaps to eight directions; close to the character it stays level.</summary>
+    [Theory]
+    [InlineData(0f, 0f, 3f, 0f)]
+    [InlineData(-1f, 2.4f, 3f, 3f)]
+    [InlineData(-2.4f, 2.4f, 0f, 3f)]
+    [InlineData(-1f, -2.4f, 3f, -3f)]
+    [InlineData(-2.2f, 0.6f, 3f, 0f)]
+    public void AimsInEightDirections(float right, float up, float x, float y)
+    {
+        character.Rotation = Rotation.Euler(0f, 90f, 0f);
+        game.Frames(2);
+        game.Scene.Input.Press(KeyCode.Mouse1);
+        game.Run(0.1);
+        Vector3 start = rig.lookCameraDirection!.Position;
+        rig.lookCameraDirection.Position = start + new Vector3(right, up, 0f);
+        game.Run(0.1);
+        Vector3 aimed = rig.pointTargetPosition - rig.lookCameraPivot!.Position;
+        Assert.Equal(x, aimed.X, 0.01f);
+        Assert.Equal(y, aimed.Y, 0.01f);
+        Vector2 mark = game.Get<Element>("Player/HUD/Aim Mark").Offset;
+        Assert.True(Vector2.Distance(rig.getIconPosition(rig.pointTargetPosition), mark) < 1f, "the mark is elsewhere");
+    }
+
+    [Fact]
+    public void TheHandMovesTheAimAndTheCharacterTurnsToIt()
+    {
+        character.Rotation = Rotation.Euler(0f, 90f, 0f);
+        game.Frames(2);
+        game.Scene.Input.Press(KeyCode.Mouse1);
+        game.Run(0.1);
+        for (int i = 0; i < 60; i++)
+        {
+            game.Scene.Input.MoveMouseBy(new Vector2(-20f, 0f));
+            game.Frames(1);
+        }
+
+        game.Run(1);
+        Assert.Equal(-3f, rig.pointTargetPosition.X - character.Position.X, 0.1f);
+        Assert.True(character.Forward.X < -0.9f, $"faces {character.Forward}");
+    }
+
+    /// <summary>Who walks up a wall is seen from where the ceiling was, and after the return as before.</summary>
+    [Fact]
+    public void GoesRoundWithTheGround()
+    {
+        game.Run(1);
+        Vector3 pivot = rig.lockedCameraPivot!.Position;
+        Assert.Equal(2.2f, Eye.Y - pivot.Y, 0.01f);
+        rig.setLockedMainCameraTransformRotation(Vector3.UnitX);
+        game.Run(1.5);
+        Assert.Equal(2.2f, Eye.X - rig.lockedCameraPivot.Position.X, 0.05f);
+        Assert.Equal(0f, Eye.Y - pivot.Y, 0.05f);
+        rig.setLockedMainCameraTransformRotation(Vector3.UnitY);
+        game.Run(1.5);
+        Assert.Equal(2.2f, Eye.Y - pivot.Y, 0.05f);
+    }
+}

@@ -1,0 +1,178 @@
+using System.Numerics;
+using Tarnwick.Engine;
+using Tarnwick.Game;
+
+namespace Tarnwick.Tests;
+
+public sealed class FallTests : IDisposable
+{
+    private readonly TestGame game = TestGame.Load("falls");
+
+    private ragdollActivator Guard => game.Get<ragdollActivator>("Guard");
+
+    private ragdollActivator Player => game.Get<ragdollActivator>("Game/Players/Player 1/Character");
+
+    public void Dispose() => game.Dispose();
+
+    [Fact]
+    public void APushedGuardTumblesRestsGetsUpAndStands()
+    {
+        game.Run(1);
+        Transform hips = Guard.getRootMotion()!;
+        float standing = hips.Position.Y;
+        Assert.Equal(11, Guard.rigidbodyBodyParts.Count);
+        Guard.pushCharacter(new Vector3(0f, 0.2f, -1f));
+        Assert.False(Guard.canMove);
+        game.RunUntil(() => Guard.onGround, atMost: 6);
+        Assert.InRange(hips.Position.Y, 0f, 0.5f);
+        Assert.InRange(hips.Position.Z, -3f, 2f);
+        Vector3 place = hips.Position;
+
+        // No jerk: whatever moves it, no bone jumps while it gets up.
+        Vector3 last = hips.Position, head = Guard.headTransform!.Position;
+        while (!Guard.canMove)
+        {
+            game.Frames(1);
+            Assert.InRange(Vector3.Distance(last, hips.Position), 0f, 0.12f);
+            Assert.InRange(Vector3.Distance(head, Guard.headTransform!.Position), 0f, 0.25f);
+            (last, head) = (hips.Position, Guard.headTransform!.Position);
+            Assert.InRange(game.Scene.Time.Now, 0f, 20f);
+        }
+
+        Assert.Equal(standing - 1f, hips.Position.Y, 0.1f);
+        Assert.InRange(Vector3.Distance(place, Guard.Transform.Position), 0f, 1f);
+        Assert.Equal(ragdollActivator.healthState.alive, Guard.playerState);
+        Assert.True(Guard.Transform.Up.Y > 0.999f);
+    }
+
+    [Fact]
+    public void ADeadGuardStaysDown()
+    {
+        game.Run(0.5);
+        Guard.Get<health>()!.killByButton();
+        game.Run(8);
+        Assert.Equal(ragdollActivator.healthState.dead, Guard.playerState);
+        Assert.InRange(Guard.getRootMotion()!.Position.Y, 0f, 1.4f);
+        Assert.Equal("Untagged", Guard.Object.Tag);
+        Assert.All(Guard.getBodyColliderList(), part => Assert.Equal(Guard.tagForColliders, part.Object.Tag));
+        Guard.pushCharacter(new Vector3(0f, 0f, 5f));
+        Assert.Equal(ragdollActivator.healthState.dead, Guard.playerState);
+        Assert.False(Player.pauseManager!.dead);
+    }
+
+    [Fact]
+    public void SleepersWakeByTimeOrByAHit()
+    {
+        game.Run(0.5);
+        health points = Guard.Get<health>()!;
+        Guard.sedateCharacter(0.5f, sedateUntilReceiveDamage: false, sedateDuration: 5f);
+        game.Run(0.4);
+        Assert.Equal(ragdollActivator.healthState.alive, Guard.playerState);
+        game.Run(5);
+        Assert.True(points.sedateActive);
+        Assert.Equal(ragdollActivator.healthState.fallen, Guard.playerState);
+        game.RunUntil(() => Guard.canMove, atMost: 8);
+        points.sedateCharacter(Vector3.Zero, 0f, false, true, 0f);
+        game.Run(12);
+        Assert.False(Guard.canMove);
+        points.takeHealth(5f);
+        game.RunUntil(() => Guard.canMove, atMost: 8);
+    }
+
+    [Fact]
+    public void WhoeverIsHeldDoesntGetUp()
+    {
+        game.Run(0.5);
+        Guard.pushFullCharacter(new Vector3(0f, 0f, -0.5f));
+        Guard.setCheckGetUpPausedState(true);
+        game.Run(9);
+        Assert.Equal(ragdollActivator.healthState.fallen, Guard.playerState);
+        Guard.setCheckGetUpPausedState(false);
+        game.Run(Guard.timeToGetUp - 0.2);
+        Assert.Equal(ragdollActivator.healthState.fallen, Guard.playerState);
+        game.RunUntil(() => Guard.canMove, atMost: 6);
+    }
+
+    [Fact]
+    public void ABodyHurtsItselfWhereItLands()
+    {
+        game.Run(0.5);
+        health points = Guard.Get<health>()!;
+        points.addDamageReceiversToRagdoll();
+        points.advancedSettings.ragdollCanReceiveDamageOnImpact = Guard.ragdollCanReceiveDamageOnImpact = true;
+        Guard.Transform.Position = new Vector3(4f, 6f, 4f);
+        Guard.pushCharacter(new Vector3(0f, 0f, 0.1f));
+        game.Run(3);
+        Assert.InRange(points.getCurrentHealthAmount(), 50f, 94f);
+    }
+
+    [Fact]
+    public void InFirstPersonTheEyesSinkToTheFloorAndComeBack()
+    {
+        game.Run(0.5);
+        game.Tap(KeyCode.V);
+        game.RunUntil(() => Player.cameraManager!.isFirstPersonActive());
+        game.Run(1);
+        Transform eye = Player.cameraManager!.getMainCamera()!.Transform;
+        float height = eye.Position.Y;
+        Player.Get<health>()!.killByButton();
+        game.Run(1);
+        Assert.Equal(ragdollActivator.ragdollState.animated, Player.currentState);
+        Assert.Equal(0.3f, eye.Position.Y, 0.1f);
+        game.RunUntil(() => Player.pauseManager!.dead, atMost: 5);
+        Player.pauseManager!.getUp();
+        Player.checkLastCheckpoint();
+        game.RunUntil(() => Player.canMove, atMost: 5);
+        game.Run(1);
+        Assert.Equal(height, eye.Position.Y, 0.15f);
+    }
+
+    /// <summary>Pushed over the edge of the world, nobody is lost or torn apart.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void WhoeverFallsOutOfTheWorldComesBack(bool dies)
+    {
+        game.Run(0.5);
+        ragdollActivator player = Player;
+        player.Transform.Position = new Vector3(0f, 1f, -25f);
+        player.pushCharacter(new Vector3(0f, 0f, -1f));
+        if (dies)
+        {
+            player.Get<health>()!.killByButton();
+            game.RunUntil(() => player.pauseManager!.dead, atMost: 6);
+            player.pauseManager!.getUp();
+            player.checkLastCheckpoint();
+        }
+
+        game.RunUntil(() => player.canMove && player.Transform.Position.Y > -0.1f, atMost: 15);
+        game.Run(1);
+        Assert.Equal(0f, player.Transform.Position.Y, 0.05f);
+        Assert.Equal(0.95f, player.getRootMotion()!.Position.Y, 0.15f);
+        Assert.All(player.getBodyRigidbodyList(), part => Assert.True(part.IsAlive()));
+    }
+
+    [Fact]
+    public void ADeadPlayerFallsSeesTheMenuAndGoesOn()
+    {
+        game.Run(1);
+        health points = Player.Get<health>()!;
+        points.killByButton();
+        Assert.True(points.isDead());
+        game.Run(0.2);
+        Assert.Equal(ragdollActivator.ragdollState.ragdolled, Player.currentState);
+        menuPause menu = Player.pauseManager!;
+        Assert.False(menu.dead);
+        game.RunUntil(() => menu.dead, atMost: 8);
+        Assert.InRange(Player.getRootMotion()!.Position.Y, 0f, 0.5f);
+        menu.getUp();
+        Player.checkLastCheckpoint();
+        game.RunUntil(() => Player.canMove, atMost: 10);
+        Assert.Equal(100f, points.getCurrentHealthAmount());
+        Vector3 place = Player.Transform.Position;
+        Assert.Equal(0f, place.Y, 0.05f);
+        game.Hold(1, KeyCode.W);
+        Assert.InRange(Vector3.Distance(place, Player.Transform.Position), 0.8f, 6f);
+        Assert.Equal(0.95f, Player.getRootMotion()!.Position.Y, 0.15f);
+    }
+}

@@ -1,0 +1,117 @@
+using System.Numerics;
+using Tarnwick.Engine;
+using Tarnwick.Game;
+
+namespace Tarnwick.Tests;
+
+public sealed class RagdollTests
+{
+    [Fact]
+    public void AModelGetsElevenBodiesThatShareItsMass()
+    {
+        using var game = new TestGame();
+        ragdollBuilder builder = Build(game, "explorer", Vector3.Zero);
+        Assert.Equal(11, builder.bones.Count);
+        Assert.Equal(16f, Mass(builder.pelvis!));
+        Assert.Equal(8f, Mass(builder.head!));
+        Assert.Equal(7.2f, Mass(builder.leftHips!), 0.001f);
+        Assert.Equal(80f, builder.bones.Sum(bone => Mass(bone.boneTransform!)), 0.01f);
+
+        // The forearm reaches to the fingers, the shin to the sole.
+        CapsuleCollider forearm = builder.leftElbow!.Get<CapsuleCollider>()!, shin = builder.rightKnee!.Get<CapsuleCollider>()!;
+        Assert.Equal((CapsuleDirection.X, CapsuleDirection.Y), (forearm.Direction, shin.Direction));
+        Assert.InRange(forearm.Height, 0.3f, 0.5f);
+        Assert.InRange(shin.Bounds.Min.Y, -0.05f, 0.05f);
+
+        // Building again replaces the first ragdoll.
+        Assert.True(builder.createRagdoll());
+        var bodies = new List<Rigidbody>();
+        builder.Object.GetInChildren(bodies);
+        Assert.Equal(11, bodies.Count);
+        Assert.True(builder.removeRagdoll());
+        Assert.Null(builder.Object.GetInChildren<Rigidbody>());
+        Assert.Null(builder.Object.GetInChildren<Collider>());
+
+        static float Mass(Transform bone) => bone.Get<Rigidbody>()!.Mass;
+    }
+
+    [Fact]
+    public void WhatIsNoHumanIsLeftAlone()
+    {
+        using var game = new TestGame();
+        ragdollBuilder builder = game.Scene.Create("Box").Add<ragdollBuilder>();
+        Assert.False(builder.createRagdoll());
+        builder.Object.Add<Animator>();
+        builder.getAnimator(builder.Get<Animator>());
+        Assert.False(builder.createRagdoll());
+        Assert.Null(builder.Get<Rigidbody>());
+    }
+
+    /// <summary>Dropped from three metres in whatever way, a body comes to lie as a body does.</summary>
+    [Fact]
+    public void NoLimbStretchesAndKneesBendOneWay()
+    {
+        using var game = new TestGame();
+        game.Scene.Floor();
+        var builders = new List<ragdollBuilder>();
+        for (int i = 0; i < 12; i++)
+        {
+            builders.Add(Build(game, i % 2 == 0 ? "explorer" : "guard", new Vector3(i % 4 * 3f, 3f, i / 4 * 3f)));
+            builders[^1].Transform.EulerAngles = new Vector3(i * 40f, i * 70f, i * 25f);
+        }
+
+        Fall(game, builders, 4);
+        Assert.All(builders, builder => Assert.InRange(builder.pelvis!.Position.Y, 0.05f, 0.4f));
+        Assert.All(builders, builder => Assert.InRange(builder.head!.Position.Y, 0f, 0.5f));
+    }
+
+    [Fact]
+    public void FiguresTumbleDownTheStairs()
+    {
+        using TestGame game = TestGame.Load("falling-figures");
+        game.Frames(1);
+        var builders = new List<ragdollBuilder>();
+        game.Scene.FindAll(builders);
+        Assert.Equal(5, builders.Count);
+        Fall(game, builders, 5);
+        Assert.All(builders, builder => Assert.InRange(builder.pelvis!.Position.Y, 0.05f, 2f));
+        game.RunUntil(() => builders.TrueForAll(builder => builder.pelvis!.Position.Y > 3f));
+        Fall(game, builders, 3);
+    }
+
+    private static ragdollBuilder Build(TestGame game, string model, Vector3 position)
+    {
+        SceneObject figure = game.Scene.Create("Figure", position);
+        Model.Find(game.Scene, model)!.Build(figure);
+        figure.Add<Animator>().Enabled = false;
+        ragdollBuilder builder = figure.Add<ragdollBuilder>();
+        Assert.True(builder.createRagdoll());
+        return builder;
+    }
+
+    /// <summary>Looks at all joints in each step. A hard landing may press a knee through for a tenth of a second.</summary>
+    private static void Fall(TestGame game, List<ragdollBuilder> builders, double seconds)
+    {
+        var joints = builders.SelectMany(builder => builder.bones).Where(bone => bone.parent != null).Select(bone => (
+            Bone: bone.boneTransform!,
+            Above: bone.parent!.boneTransform!,
+            Place: bone.parent.boneTransform!.ToLocalPoint(bone.boneTransform!.Position),
+            IsKnee: bone.name.EndsWith("knee"))).ToList();
+        var pressed = new int[joints.Count];
+        for (double passed = 0; passed < seconds; passed += 0.02)
+        {
+            game.Frames(1);
+            for (int i = 0; i < joints.Count; i++)
+            {
+                (Transform bone, Transform above, Vector3 place, bool isKnee) = joints[i];
+                Assert.InRange(Vector3.Distance(bone.Position, above.ToWorldPoint(place)), 0f, 0.03f);
+                if (isKnee)
+                {
+                    Vector3 shin = above.ToLocalDirection(-bone.Up);
+                    pressed[i] = MathF.Atan2(-shin.Z, -shin.Y) * Maths.RadiansToDegrees is < -10f or > 95f ? pressed[i] + 1 : 0;
+                    Assert.InRange(pressed[i], 0, 5);
+                }
+            }
+        }
+    }
+}

@@ -1,0 +1,160 @@
+using System.Numerics;
+using Tarnwick.Engine;
+using Tarnwick.Game;
+using Xunit;
+
+namespace Tarnwick.Tests;
+
+/// <summary>The keys that change how a character moves, and the effects that slow it down.</summary>
+public sealed class PaceTests : IDisposable
+{
+    private readonly TestGame game = TestGame.Load("on-foot");
+    private readonly playerController player;
+
+    public PaceTests()
+    {
+        player = game.Scene.Find<playerController>()!;
+        player.Transform.Position = new Vector3(-20f, 0f, -30f);
+        game.Run(0.5);
+    }
+
+    public void Dispose() => game.Dispose();
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void CapsLockWalksSlowlyUntilItIsPressedAgain(bool firstPerson)
+    {
+        ChangeView(firstPerson);
+        float pace = Pace();
+        game.Tap(KeyCode.CapsLock);
+        Assert.InRange(Pace(), pace * 0.2f, pace * 0.5f);
+        game.Tap(KeyCode.CapsLock);
+        Assert.Equal(pace, Pace(), 0.3f);
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void TheDashKeyLeadsFurtherThroughTheAirOnce(bool firstPerson)
+    {
+        ChangeView(firstPerson);
+        float jump = Jump(), dash = Jump(KeyCode.LeftAlt), dashes = Jump(KeyCode.LeftAlt, KeyCode.LeftAlt);
+        Assert.True(dash > jump + 1.5f, $"{dash} m instead of {jump} m");
+        Assert.Equal(dash, dashes, 0.3f);
+
+        float Jump(params KeyCode[] keys)
+        {
+            player.Transform.Position = new Vector3(-20f, 0f, -30f);
+            game.Run(1);
+            game.Scene.Input.Press(KeyCode.W);
+            game.Run(0.5);
+            float start = player.Transform.Position.Z;
+            game.Tap(KeyCode.Space);
+            game.Run(0.1);
+            foreach (KeyCode key in keys)
+            {
+                game.Tap(key);
+                game.Run(0.1);
+            }
+
+            game.RunUntil(() => player.isPlayerOnGround());
+            game.Scene.Input.Release(KeyCode.W);
+            return player.Transform.Position.Z - start;
+        }
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void WhatSlowsDownDoesSoInEveryViewAndRunningHelpsNobody(bool firstPerson)
+    {
+        ChangeView(firstPerson);
+        float pace = Pace();
+        player.Object.Send("setReducedVelocity", 0.5f);
+        Assert.Equal(pace * 0.5f, Pace(), pace * 0.1f);
+        game.Hold(0.3, KeyCode.LeftShift, KeyCode.W);
+        game.Run(0.5);
+        Assert.Equal(pace * 0.5f, Pace(), pace * 0.1f);
+        player.Object.Send("setNormalVelocity");
+        Assert.Equal(pace, Pace(), pace * 0.1f);
+    }
+
+    [Theory]
+    [InlineData(0.1, true)]
+    [InlineData(0.3, false)]
+    public void AJumpMayBePressedALittleBeforeTheLanding(double early, bool jumps)
+    {
+        float fallTime = MathF.Sqrt(2f * 3f / 19.6f);
+        player.Transform.Position = new Vector3(-20f, 3f, -30f);
+        game.Run(fallTime - early);
+        Assert.False(player.isPlayerOnGround());
+        game.Tap(KeyCode.Space);
+        game.RunUntil(() => player.isPlayerOnGround());
+        game.Run(0.2);
+        Assert.Equal(jumps, !player.isPlayerOnGround());
+    }
+
+    [Fact]
+    public void CanJumpAgainAtOnceAfterAJump()
+    {
+        game.Tap(KeyCode.Space);
+        game.Run(0.2);
+        game.RunUntil(() => player.isPlayerOnGround());
+        game.Run(0.12);
+        game.Tap(KeyCode.Space);
+        game.Run(0.06);
+        Assert.False(player.isPlayerOnGround());
+    }
+
+    [Fact]
+    public void JumpsAndLandingsAreHeard()
+    {
+        Assert.Empty(Sounds());
+        game.Tap(KeyCode.Space);
+        game.Run(0.06);
+        Assert.Equal(["jump"], Sounds());
+        game.RunUntil(() => player.isPlayerOnGround());
+        game.Frames(2);
+        Assert.Contains("land-soft", Sounds());
+
+        IEnumerable<string> Sounds() => game.Scene.Audio.Voices.Select(voice => voice.Clip.Name);
+    }
+
+    [Fact]
+    public void StandsUprightAgainWhenItStopsFlying()
+    {
+        player.Transform.Position = new Vector3(-20f, 12f, -30f);
+        player.enableOrDisableFlyingMode(true, 3f, 6f, 5f, 2f);
+        game.Hold(1, KeyCode.W);
+        Assert.True(Maths.Angle(player.Transform.Up, Vector3.UnitY) > 60f, "doesn't fly lying down");
+        float side = player.Transform.Position.Z;
+        player.enableOrDisableFlyingMode(false, 0f, 0f, 0f, 0f);
+        game.Run(0.3);
+        Assert.InRange(Maths.Angle(player.Transform.Up, Vector3.UnitY), 0f, 0.5f);
+        game.RunUntil(() => player.isPlayerOnGround());
+        Assert.InRange(player.Transform.Position.Z - side, -0.5f, 6f);
+    }
+
+    private void ChangeView(bool firstPerson)
+    {
+        if (firstPerson)
+        {
+            player.Get<otherPowers>()!.changeCameraToThirdOrFirstView();
+            game.Run(1);
+        }
+    }
+
+    private float Pace()
+    {
+        player.Transform.Position = new Vector3(-20f, 0f, -30f);
+        game.Scene.Input.Press(KeyCode.W);
+        game.Run(1);
+        float start = player.Transform.Position.Z;
+        game.Run(0.5);
+        game.Scene.Input.Release(KeyCode.W);
+        float pace = (player.Transform.Position.Z - start) / 0.5f;
+        game.Run(0.5);
+        return pace;
+    }
+}

@@ -1,0 +1,90 @@
+using System.Numerics;
+using Tarnwick.Engine;
+using Tarnwick.Game;
+using Xunit;
+
+namespace Tarnwick.Tests;
+
+/// <summary>Ceilings, lifts and crates: whatever is above a character, its feet stay on the ground.</summary>
+public sealed class PressureTests : IDisposable
+{
+    private readonly TestGame game = TestGame.Load("on-foot");
+    private readonly playerController player;
+
+    public PressureTests()
+    {
+        player = game.Scene.Find<playerController>()!;
+        player.Transform.Position = new Vector3(-20f, 0f, -20f);
+        game.Run(0.5);
+    }
+
+    public void Dispose() => game.Dispose();
+
+    [Theory]
+    [InlineData(60f, 2f)]
+    [InlineData(500f, 4f)]
+    public void ACrateThatFallsOnTheHeadStaysAboveItOrSlidesOff(float mass, float height)
+    {
+        SceneObject crate = game.Scene.Create("Crate", new Vector3(-20.1f, 1.8f + height, -20f));
+        crate.Add<BoxCollider>();
+        crate.Add<Rigidbody>(body => body.Mass = mass);
+        for (int i = 0; i < 100; i++)
+        {
+            game.Frames(1);
+            Assert.InRange(player.Transform.Position.Y, -0.02f, 0.02f);
+        }
+    }
+
+    [Fact]
+    public void ALiftThatComesDownMakesTheCharacterDuckAndHurtsButNeverPressesItIntoTheGround()
+    {
+        SceneObject slab = game.Scene.Create("Slab", new Vector3(-20f, 3f, -20f));
+        slab.Add<BoxCollider>(box => box.Size = new Vector3(3f, 1f, 3f));
+        slab.Add<Shuttle>(shuttle => (shuttle.Way, shuttle.Seconds, shuttle.Rest) = (new Vector3(0f, -2.4f, 0f), 3f, 1f));
+        float health = player.healthManager!.getCurrentHealthAmount();
+        bool ducked = false;
+        for (int i = 0; i < 300; i++)
+        {
+            game.Frames(1);
+            Assert.InRange(player.Transform.Position.Y, -0.02f, 0.02f);
+            ducked |= player.isCrouching() && player.healthManager.getCurrentHealthAmount() == health;
+        }
+
+        Assert.True(ducked, "doesn't duck");
+        Assert.True(player.healthManager.getCurrentHealthAmount() < health, "isn't hurt");
+    }
+
+    [Theory]
+    [InlineData(false, 0f)]
+    [InlineData(true, 0f)]
+    [InlineData(false, 6f)]
+    [InlineData(true, 6f)]
+    public void AFlatCeilingOverARampOrStairsStopsLikeAWall(bool firstPerson, float place)
+    {
+        using var low = TestGame.Load("tight-places");
+        playerController walker = low.Scene.Find<playerController>()!;
+        walker.Transform.Position = new Vector3(place, 0f, -3f);
+        low.Run(0.5);
+        if (firstPerson)
+        {
+            walker.Get<otherPowers>()!.changeCameraToThirdOrFirstView();
+        }
+
+        low.Scene.Input.Press(KeyCode.W);
+        low.Run(3);
+        float furthest = walker.Transform.Position.Z;
+        for (int i = 0; i < 100; i++)
+        {
+            low.Frames(1);
+            float ground = low.Scene.Physics.RayCast(walker.Transform.Position + Vector3.UnitY, -Vector3.UnitY, out RayHit hit, 3f, walker.layer)
+                ? hit.Point.Y : 0f;
+            Assert.Equal(ground, walker.Transform.Position.Y, 0.12f);
+            Assert.InRange(walker.Transform.Position.Y, 0.8f, 1.3f);
+            Assert.Equal(furthest, walker.Transform.Position.Z, 0.05f);
+        }
+
+        low.Scene.Input.Release(KeyCode.W);
+        low.Hold(1, KeyCode.S);
+        Assert.True(walker.Transform.Position.Z < furthest - 1f, "can't get out");
+    }
+}
