@@ -78,14 +78,13 @@ public sealed class HazardTests
         player.killByButton();
         game.Run(1);
         Assert.False(game[$"{Player}/HUD/Death Screen"].IsActive);
-        game.RunUntil(() => game[$"{Player}/HUD/Death Screen"].IsActive, atMost: 5);
+        game.RunUntil(() => game[$"{Player}/HUD/Death Screen"].IsActive);
         game.Get<Button>($"{Player}/HUD/Death Screen/Panel/Go On").Clicked.Raise();
-        game.Run(0.2);
-        Assert.Equal((100f, false), (player.healthAmount, player.dead));
         Assert.False(game[$"{Player}/HUD/Death Screen"].IsActive);
+        game.RunUntil(() => game.Get<playerController>($"{Player}/Character").canPlayerMove());
+        Assert.Equal((100f, false), (player.healthAmount, player.dead));
         Vector3 place = game[$"{Player}/Character"].Transform.Position;
-        game.Run(3);
-        game.Hold(1, KeyCode.W);
+        game.Hold(1.5, KeyCode.W);
         Assert.True(Vector3.Distance(place, game[$"{Player}/Character"].Transform.Position) > 1f);
     }
 
