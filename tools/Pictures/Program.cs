@@ -15,7 +15,7 @@ Directory.CreateDirectory(folder);
     ("concrete", 512, Surfaces.Concrete),
     ("planks", 256, Surfaces.Planks),
     ("stripes", 128, Surfaces.Stripes),
-    ("grass", 1024, Meadow.Ground),
+    ("grass", 512, Turf.Ground),
     ("soft-dot", 64, Surfaces.SoftDot),
     ("edge", 128, Surfaces.Edge),
     ("smoke", 64, Surfaces.Smoke),

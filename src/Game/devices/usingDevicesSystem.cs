@@ -11,4 +11,11 @@ public sealed class usingDevicesSystem : Component
     public void setCurrentVehicle(SceneObject vehicle) { }
 
     public void useDevice() { }
+
+    public bool hasDeviceToUse() => false;
+
+    /// <summary>Hides the sign of the device that could be used.</summary>
+    public void disableIcon() { }
+
+    public void clearDeviceList() { }
 }

@@ -6,6 +6,10 @@ public sealed class grabObjects : Component
 {
     public bool grabbed { get; private set; }
 
+    public bool isGrabbedObject() => grabbed;
+
+    public void dropObject() { }
+
     /// <summary>Lets go if that object is the one held.</summary>
     public void checkIfDropObject(SceneObject objectToCheck) { }
 

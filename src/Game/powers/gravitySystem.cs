@@ -6,6 +6,12 @@ public sealed class gravitySystem : Component
 {
     [Partner] public playerCamera? playerCameraManager;
 
+    public bool isGravityPowerActive() => false;
+
+    public void stopGravityPower() { }
+
+    public void setGravityPowerEnabledState(bool state) { }
+
     public bool isCharacterRotatingToSurface() => false;
 
     public bool isPlayerSearchingGravitySurface() => false;

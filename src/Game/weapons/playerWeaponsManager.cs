@@ -11,6 +11,24 @@ public sealed class playerWeaponsManager : Component, IHudPart
 
     public bool carryingWeaponInFirstPerson { get; private set; }
 
+    public bool carryingWeaponInThirdPerson { get; private set; }
+
+    public bool aimingInFirstPerson { get; private set; }
+
+    public bool aimingInThirdPerson { get; private set; }
+
+    /// <summary>Puts the weapon away by itself when the player changes its mode.</summary>
+    public bool drawKeepWeaponWhenModeChanged;
+
+    /// <summary>Puts away the weapon, or both, that the character carries.</summary>
+    public void checkIfDisableCurrentWeapon() { }
+
+    public void checkIfDrawSingleOrDualWeapon() { }
+
+    public void checkIfKeepSingleOrDualWeapon() { }
+
+    public void selectWeaponByName(string weaponName, bool drawSelectedWeapon) { }
+
     public bool isWeaponsHUDActive() => false;
 
     public bool isUsingWeapons() => false;
