@@ -48,7 +48,9 @@ public sealed class footStep : Component
 
     protected override void OnTriggerEnter(Collider other)
     {
-        if (!footStepEnabled || !mainFootStepManager.IsAlive() || !mainFootStepManager.soundsEnabled || !layer.Contains(other.Object.Layer))
+        // Who stands and sways makes no steps.
+        if (!footStepEnabled || !mainFootStepManager.IsAlive() || !mainFootStepManager.soundsEnabled || !layer.Contains(other.Object.Layer)
+            || (playerControllerManager.IsAlive() && !playerControllerManager.isPlayerMoving(0.2f)))
         {
             return;
         }
