@@ -4,12 +4,18 @@ namespace Tarnwick.Game;
 [Outline("weapon placement, recoil and sway")]
 public sealed class IKWeaponSystem : Component
 {
-    public string getWeaponSystemName() => "";
+    /// <summary>Carries the firing component; this is what moves.</summary>
+    public SceneObject? weaponGameObject;
 
     /// <summary>The character owns it.</summary>
-    public bool isWeaponEnabled() => false;
+    public bool weaponEnabled;
 
-    public playerWeaponSystem? getWeaponSystemManager() => null;
+    public string getWeaponSystemName() => getWeaponSystemManager()?.getWeaponSystemName() ?? "";
+
+    /// <summary>The character owns it.</summary>
+    public bool isWeaponEnabled() => weaponEnabled;
+
+    public playerWeaponSystem? getWeaponSystemManager() => weaponGameObject.OrNull()?.Get<playerWeaponSystem>();
 
     /// <summary>How a shot or hit shakes the camera.</summary>
     public sealed class weaponShotShakeInfo
