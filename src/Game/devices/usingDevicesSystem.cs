@@ -11,4 +11,9 @@ public sealed class usingDevicesSystem : Component
     public void setCurrentVehicle(SceneObject vehicle) { }
 
     public void useDevice() { }
+
+    public bool hasDeviceToUse() => false;
+
+    /// <summary>Writes the prompts anew.</summary>
+    public void checkDeviceName() { }
 }

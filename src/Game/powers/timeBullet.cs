@@ -4,6 +4,8 @@ namespace Tarnwick.Game;
 [Outline("slowing time down and back")]
 public sealed class timeBullet : Component
 {
+    public void setBulletTimeState(bool state, float timeScale) { }
+
     /// <summary>Ends slow motion and remembers that it was on.</summary>
     public void disableTimeBullet() { }
 
