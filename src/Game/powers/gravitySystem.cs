@@ -5,6 +5,7 @@ namespace Tarnwick.Game;
 public sealed class gravitySystem : Component
 {
     [Partner] public playerCamera? playerCameraManager;
+    [Partner] public playerWeaponsManager? weaponsManager;
 
     public bool isCharacterRotatingToSurface() => false;
 
@@ -33,6 +34,7 @@ public sealed class gravitySystem : Component
         }
 
         playerCameraManager.setFirstOrThirdHeadBobView(playerCameraManager.isFirstPersonActive());
+        weaponsManager.OrNull()?.setCurrentWeaponsParent(playerCameraManager.isFirstPersonActive());
     }
 
     public void death(bool state) { }

@@ -1,191 +1,183 @@
 namespace Tarnwick.Game;
 
-/// <summary>The weapons that a character owns, carries and aims.</summary>
+/// <summary>
+/// The weapons that a character owns, carries and aims: draws them, puts them away, changes them, alone or as a pair. A weapon's own
+/// <see cref="IKWeaponSystem"/> moves it, its <see cref="playerWeaponSystem"/> fires it. Each duty is a part of its own.
+/// </summary>
 [Order(-10)]
-[Outline("carrying, drawing and aiming weapons")]
-public sealed class playerWeaponsManager : Component, IHudPart
+public sealed partial class playerWeaponsManager : Component, IHudPart
 {
-    public SceneObject? weaponsHUD;
-    public bool saveCurrentPlayerWeaponsToSaveFile;
-    public List<IKWeaponSystem> weaponsList = [];
+    [Partner] public playerController? playerManager;
+    [Partner] public playerInputManager? playerInput;
+    [Partner] public playerCamera? playerCameraManager;
+    [Partner] public headBob? headBobManager;
+    [Partner] public IKSystem? IKManager;
+    [Partner] public otherPowers? powersManager;
+    [Partner] public upperBodyRotationSystem? upperBodyRotationManager;
+    [Partner] public headTrack? headTrackManager;
+    [Partner] public grabObjects? grabObjectsManager;
+    [Partner] public inventoryManager? playerInventoryManager;
+    [Partner] public usingDevicesSystem? usingDevicesManager;
+    [Partner] public menuPause? pauseManager;
+    [Partner] public weaponListManager? mainWeaponListManager;
+    [Partner] public playerScreenObjectivesSystem? playerScreenObjectivesManager;
+    [Partner] public ragdollActivator? ragdollManager;
+    public Collider? mainCollider;
+    public gameManager? gameSystemManager;
 
     /// <summary>What the shots of all its weapons hurt, and where they leave marks.</summary>
     public LayerMask targetToDamageLayer;
     public LayerMask targetForScorchLayer;
-    public bool changeToNextWeaponIfAmmoEmpty;
-    public Text? attachmentAmmoText;
-    public bool setFirstPersonForAttachmentEditor;
-    public playerScreenObjectivesSystem? playerScreenObjectivesManager;
 
-    public bool carryingWeaponInFirstPerson { get; private set; }
+    /// <summary>No player steers it: no number keys and no swipes.</summary>
+    public bool usedByAI;
 
-    public bool carryingWeaponInThirdPerson { get; private set; }
+    [Part] internal readonly weaponsRack rack = new();
+    [Part] internal readonly weaponsBearer bearer = new();
+    [Part] internal readonly weaponsClock clock = new();
+    [Part] internal readonly weaponsSelection selection = new();
+    [Part] internal readonly weaponsSlots slots = new();
+    [Part] internal readonly weaponsSwipe swipe = new();
+    [Part] internal readonly weaponsStart start = new();
+    [Part] internal readonly weaponsMode mode = new();
+    [Part] internal readonly weaponsView view = new();
+    [Part] internal readonly weaponsDrawing drawing = new();
+    [Part] internal readonly weaponsQuickDrawing quickDrawing = new();
+    [Part] internal readonly weaponsHolstering holstering = new();
+    [Part] internal readonly weaponsChange change = new();
+    [Part] internal readonly weaponsPair pair = new();
+    [Part] internal readonly weaponsPairing pairing = new();
+    [Part] internal readonly weaponsAim aim = new();
+    [Part] internal readonly weaponsAimedBody aimedBody = new();
+    [Part] internal readonly weaponsFieldOfView fieldOfView = new();
+    [Part] internal readonly weaponsFreeFire freeFire = new();
+    [Part] internal readonly weaponsTrigger trigger = new();
+    [Part] internal readonly weaponsFireInput fireInput = new();
+    [Part] internal readonly weaponsInput actions = new();
+    [Part] internal readonly weaponsMarking marking = new();
+    [Part] internal readonly weaponsPicking picking = new();
+    [Part] internal readonly weaponsPockets pockets = new();
+    [Part] internal readonly weaponsDropping dropping = new();
+    [Part] internal readonly weaponsThrowing throwing = new();
+    [Part] internal readonly weaponsEquipping equipping = new();
+    [Part] internal readonly weaponsUnequipping unequipping = new();
+    [Part] internal readonly weaponsAmmunition ammunition = new();
+    [Part] internal readonly weaponsAttachments attachments = new();
+    [Part] internal readonly weaponsAttachmentDisplay attachmentDisplay = new();
+    [Part] internal readonly weaponsModifiers modifiers = new();
+    [Part] internal readonly weaponsRecord record = new();
+    [Part] internal readonly weaponsCursor cursor = new();
+    [Part] internal readonly weaponsDisplay display = new();
+    [Part] internal readonly weaponsMessage notice = new();
+    [Part] internal readonly weaponsEffects effects = new();
+    [Part] internal readonly weaponsSecondary secondary = new();
 
-    public bool aimingInFirstPerson { get; private set; }
+    bool IHudPart.isOverlay => false;
 
-    public bool aimingInThirdPerson { get; private set; }
+    void IHudPart.showHudPart(bool state) => display.showAgain(state);
 
-    public bool usingDualWeapon { get; private set; }
+    public IKSystem? getIKSystem() => IKManager.OrNull();
 
-    public IKWeaponSystem? currentRightIKWeapon { get; private set; }
+    public headBob? getHeadBobManager() => headBobManager.OrNull();
 
-    public IKWeaponSystem? currentLeftIkWeapon { get; private set; }
+    public playerScreenObjectivesSystem? getPlayerScreenObjectivesManager() => playerScreenObjectivesManager.OrNull();
 
-    public bool isOverlay => false;
+    /// <summary>Whoever takes over a character steers its weapons too.</summary>
+    public void startOverride() => overrideTurretControlState(true);
 
-    public bool isWeaponsHUDActive() => false;
+    public void stopOverride() => overrideTurretControlState(false);
 
-    public bool isUsingWeapons() => false;
+    public void overrideTurretControlState(bool state) => usedByAI = !state;
 
-    public bool checkIfWeaponsAvailable() => false;
-
-    public bool checkIfWeaponCanBePicked(string weaponName) => false;
-
-    public bool isPlayerCarringWeapon() => false;
-
-    public bool currentWeaponWithHandsInPosition() => false;
-
-    public bool currentWeaponIsMoving() => false;
-
-    public bool isAimingWeapons() => false;
-
-    public float getLastTimeFired() => 0f;
-
-    public void setGamePausedState(bool state) { }
-
-    public persistanceWeaponListByPlayerInfo getPersistanceWeaponInfoList() => new();
-
-    /// <summary>The carried weapon changes its pose for a jump or fall.</summary>
-    public void setWeaponsJumpStartPositionState(bool state) { }
-
-    public void setWeaponsJumpEndPositionState(bool state) { }
-
-    /// <summary>The run has a field of view of its own, which nobody else may change.</summary>
-    public bool isPlayerRunningWithNewFov() => false;
-
-    public void changeWeaponsCameraFov(bool increaseFov, float targetFov, float speed) { }
-
-    public void showHudPart(bool state)
+    protected override void OnCreate()
     {
-        if (isWeaponsHUDActive())
+        gameSystemManager = gameSystemManager.OrNull() ?? Scene.Find<gameManager>();
+        mainCollider = mainCollider.OrNull() ?? Get<Collider>();
+        rack.collect();
+        view.rememberPlaces();
+        updateCanMoveValue();
+        record.apply();
+    }
+
+    protected override void OnStart()
+    {
+        start.select();
+        fieldOfView.rememberStart();
+        swipe.begin();
+        slots.begin();
+        start.handOverToInventory();
+    }
+
+    protected override void OnFrame()
+    {
+        start.noticeFrame();
+        bearer.look();
+        if (canMove && weaponsModeActive && handleWeapons())
         {
-            weaponsHUD.OrNull()?.SetActive(state);
+            return;
+        }
+
+        change.advance();
+    }
+
+    protected override void OnStep()
+    {
+        if (weaponsModeActive && anyWeaponAvailable && selection.isAnythingSelected && isPlayerCarringWeapon() && !editingWeaponAttachments
+            && cursorLocked && !aimingInThirdPerson)
+        {
+            effects.sway();
         }
     }
 
-    /// <summary>The character died, or got up again. The dead may drop their weapons.</summary>
-    public void setDeadState(bool state) { }
+    /// <summary>True if a number key started something, which then is all for this frame.</summary>
+    private bool handleWeapons()
+    {
+        if (!bearer.checkBusy())
+        {
+            checkTypeView();
+            if (anyWeaponAvailable)
+            {
+                if (selection.isAnythingSelected)
+                {
+                    handleSelected();
+                }
 
-    public bool isDrawWeaponWhenResurrectActive() => false;
+                if (usedByAI)
+                {
+                    aim.aimAsSoonAsPossible();
+                }
+                else if (slots.readNumberKeys())
+                {
+                    return true;
+                }
 
-    public void setWeaponsModeActive(bool state) { }
+                start.draw();
+            }
+        }
 
-    public void setLastTimeFired() { }
+        start.finish();
+        return false;
+    }
 
-    // The weapon's placement asks and tells this.
-    public bool isFirstPersonActive() => false;
+    private void handleSelected()
+    {
+        if (isUsingWeapons())
+        {
+            checkIfCanMarkTargets();
+            drawing.keepUnused();
+            aim.stopInAir();
+            freeFire.checkForDisableFreeFireModeAfterStopFiring();
+            aimedBody.turnPivot();
+        }
 
-    public bool weaponsAreMoving() => false;
+        if (aimingInThirdPerson || carryingWeaponInFirstPerson)
+        {
+            checkAutoShootOnTag();
+        }
 
-    public bool isPlayerMoving() => false;
-
-    public bool isPlayerRunning() => false;
-
-    public bool isPlayerOnGround() => true;
-
-    public bool isPlayerCrouching() => false;
-
-    public bool isCarryWeaponInLowerPositionActive() => false;
-
-    public void setPlayerRunningState(bool state, IKWeaponSystem IKWeaponToUse) { }
-
-    public void resetPlayerRunningState() { }
-
-    public void disablePlayerRunningState() { }
-
-    public void disableWeaponJumpState() { }
-
-    public void enableOrDisableGeneralWeaponCursor(bool state) { }
-
-    public void enableOrDisableWeaponCursorUnableToShoot(bool state) { }
-
-    public void checkSetExtraRotationCoroutine(bool state) { }
-
-    public void setPlayerControllerMovementValues(bool useNewCarrySpeed, float newCarrySpeed) { }
-
-    public void setPlayerControllerCanRunValue(bool canRun) { }
-
-    public void setPlayerControllerMovementOriginalValues() { }
-
-    public void grabWeaponWithNoDrawHand() { }
-
-    public void aimCurrentWeaponInput() { }
-
-    public void disableAimModeInputPressedState() { }
-
-    public void setShotCameraNoise(Vector2 noiseAmount) { }
-
-    // The hands tell when they have arrived, and ask where to look.
-    public void weaponReadyToMove() { }
-
-    public void weaponReadyToMoveDirectlyOnDrawHand() { }
-
-    public void dualWeaponReadyToMove(bool isRightWeapon) { }
-
-    public void dualWeaponReadyToMoveDirectlyOnDrawHand(bool isRightWeapon) { }
-
-    public bool currentWeaponUsesHeadLookWhenAiming() => false;
-
-    public float getCurrentWeaponHeadLookSpeed() => 0f;
-
-    public Vector3 getCurrentHeadLookTargetPosition() => Vector3.Zero;
-
-    // The firing of a weapon tells this.
-    public void changeToNextWeaponWithAmmo() { }
-
-    public void updateAmmo() { }
-
-    public void updateWeaponHUDInfo() { }
-
-    public void setVisibleToAIState(bool state) { }
-
-    public void externalForce(Vector3 direction) { }
-
-    public void checkShakeUpperBodyRotationCoroutine(float extraAngleValue, float speedValue) { }
-
-    public void checkDualWeaponShakeUpperBodyRotationCoroutine(float extraAngleValue, float speedValue, bool isRightWeapon) { }
-
-    public void setShootingState(bool state) { }
-
-    public bool canUseWeaponsInput() => false;
-
-    public bool playerIsBusy() => false;
-
-    public bool isCursorLocked() => true;
-
-    public bool isWeaponsModeActive() => false;
-
-    public bool isEditinWeaponAttachments() => false;
-
-    public playerScreenObjectivesSystem? getPlayerScreenObjectivesManager() => playerScreenObjectivesManager;
-
-    public void setAttachmentPanelState(bool state) { }
-
-    public void setAttachmentIcon(Texture? icon) { }
-
-    public void setAttachmentPanelAmmoText(string text) { }
-
-    public void setWeaponPartLayer(SceneObject weaponPart) { }
-
-    public void setCurrentWeaponSystemWithAttachment(playerWeaponSystem weapon) { }
-
-    public void setCurrentWeaponsParent(bool isFirstPerson) { }
-
-    public void setRunningState(bool state) { }
-
-    public void setCarryingPhysicalObjectState(bool state) { }
-
-    public void checkIfDisableCurrentWeapon() { }
-
-    public void checkIfKeepSingleOrDualWeapon() { }
+        if (!usedByAI && isUsingWeapons())
+        {
+            swipe.watch();
+        }
+    }
 }
