@@ -19,7 +19,6 @@ internal sealed class GameWindow(StartOptions options)
         IsTouchPlatform = options.Touch,
     });
     private readonly Statistics statistics = new(options.Statistics);
-    private readonly QualityKeeper quality = new();
     private bool hasVerticalSync = true;
 
     /// <summary>Runs until the window closes or the game ends. Returns the program's exit code.</summary>
@@ -118,6 +117,7 @@ internal sealed class GameWindow(StartOptions options)
 
     private int Loop(ScenePainter painter, DeviceReader devices, SoundPlayer sounds, ContentWatch? watch, NavigationView? ways)
     {
+        var quality = new QualityKeeper(OpenGl.HasCard);
         long started = Stopwatch.GetTimestamp(), last = started;
         while (!Raylib.WindowShouldClose() && !scene.IsQuitRequested)
         {
@@ -143,7 +143,7 @@ internal sealed class GameWindow(StartOptions options)
 
             Raylib.SwapScreenBuffer();
             quality.EndFrame(Stopwatch.GetElapsedTime(now).TotalSeconds);
-            painter.IsFine = quality.IsFine;
+            painter.Quality = quality.Quality;
             Pace(now, monitor);
             Raylib.PollInputEvents();
             statistics.EndFrame(passed);

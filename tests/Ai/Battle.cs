@@ -4,27 +4,31 @@ using Tarnwick.Game;
 
 namespace Tarnwick.Tests;
 
-/// <summary>Two sides of guards among walls who fight without end: whoever falls begins anew at home.</summary>
+/// <summary>Two sides of guards among walls who fight without end: for whoever falls another one comes.</summary>
 internal sealed class Battle
 {
-    private readonly List<Fighter> fighters = [];
+    private readonly Scene scene;
 
     public Battle(Scene scene, int oneSide)
     {
+        this.scene = scene;
         for (int i = 0; i < oneSide * 2; i++)
         {
-            var home = new Vector3((i / 2 * 2.5f) - (oneSide * 1.25f), 0f, i % 2 == 0 ? -17f : 17f);
-            SceneObject guard = scene.Copy(scene.Templates.Find("guard")!, home, Quaternion.Identity);
-            guard.Get<characterFactionManager>()!.factionName = i % 2 == 0 ? "Enemy" : "Friend";
-            guard.Get<findObjectivesSystem>()!.followPartnerOnTrigger = false;
-            fighters.Add(guard.Add<Fighter>(fighter => fighter.Home = home));
+            Send(i % 2 == 0 ? "Enemy" : "Friend", new Vector3((i / 2 * 2.5f) - (oneSide * 1.25f), 0f, i % 2 == 0 ? -17f : 17f));
         }
     }
 
-    public int Deaths => fighters.Sum(fighter => fighter.Deaths);
+    public int Deaths { get; private set; }
 
     /// <summary>The longest time in which anybody wanted to go somewhere and got nowhere.</summary>
-    public float LongestStandstill => fighters.Max(fighter => fighter.LongestStandstill);
+    public float LongestStandstill { get; private set; }
+
+    private void Send(string side, Vector3 home)
+    {
+        SceneObject guard = scene.Copy(scene.Templates.Find("guard")!, home, Quaternion.Identity);
+        guard.Get<characterFactionManager>()!.factionName = side;
+        guard.Add<Fighter>(fighter => (fighter.Battle, fighter.Home) = (this, home));
+    }
 
     /// <summary>Fists for a guard, and the field behind the enemy as his goal.</summary>
     private sealed class Fighter : Component
@@ -35,30 +39,27 @@ internal sealed class Battle
         private float nextStrike;
         private float fellAt;
 
+        public Battle Battle { get; set; } = null!;
+
         public Vector3 Home { get; set; }
-
-        public int Deaths { get; private set; }
-
-        public float LongestStandstill { get; private set; }
 
         private findObjectivesSystem Brain => field ??= Get<findObjectivesSystem>()!;
 
         private AINavMesh Navigation => field ??= Get<AINavMesh>()!;
-
-        private health Health => field ??= Get<health>()!;
 
         public void AIMeleeAttack()
         {
             if (Time.Now >= nextStrike && Brain.enemyToShoot is { } enemy && enemy.IsAlive())
             {
                 nextStrike = Time.Now + 0.7f;
-                applyDamage.checkHealth(Object, enemy, 20f, Transform.Forward, enemy.Transform.Position, Object, damageConstant: true, searchClosestWeakSpot: false);
+                applyDamage.checkHealth(
+                    Object, enemy, 20f, Transform.Forward, enemy.Transform.Position, Object, damageConstant: true, searchClosestWeakSpot: false);
             }
         }
 
         protected internal override void OnFrame()
         {
-            if (Health.isDead())
+            if (Get<health>()!.isDead())
             {
                 Fall();
                 return;
@@ -79,19 +80,13 @@ internal sealed class Battle
         {
             if (fellAt == 0f)
             {
-                Deaths++;
+                Battle.Deaths++;
                 fellAt = Time.Now;
             }
             else if (Time.Now > fellAt + 1f)
             {
-                fellAt = 0f;
-                Transform.Position = Home;
-                Health.resurrect();
-                Get<characterFactionManager>()!.factionManager!.addCharacterToList(Get<characterFactionManager>()!);
-                Navigation.pauseAI(false);
-                Brain.pauseAction(false);
-                Brain.searchEnemiesAround();
-                (place, placeSince) = (Home, Time.Now);
+                Battle.Send(Get<characterFactionManager>()!.factionName, Home);
+                Object.Destroy();
             }
         }
 
@@ -102,7 +97,7 @@ internal sealed class Battle
                 (place, placeSince) = (Transform.Position, Time.Now);
             }
 
-            LongestStandstill = MathF.Max(LongestStandstill, Time.Now - placeSince);
+            Battle.LongestStandstill = MathF.Max(Battle.LongestStandstill, Time.Now - placeSince);
         }
     }
 }

@@ -91,6 +91,24 @@ public sealed class GuardTests : IDisposable
         Assert.True(other.onSpotted);
     }
 
+    /// <summary>Thrown over he does nothing; on his feet again he goes on. The dead stay down.</summary>
+    [Fact]
+    public void Who_lies_on_the_ground_does_nothing()
+    {
+        Place(0f, 5f);
+        game.RunUntil(() => guard.onSpotted);
+        applyDamage.pushRagdoll(guard.Object, new Vector3(0f, 0f, -3f));
+        game.Run(0.5);
+        Assert.True(guard.paused);
+        game.RunUntil(() => !guard.paused, atMost: 15);
+        game.RunUntil(() => Vector3.Distance(guard.Transform.Position, player.Transform.Position) < 1.5f, atMost: 15);
+
+        guard.Get<health>()!.killCharacter();
+        game.Run(8);
+        Assert.True(guard.paused);
+        Assert.True(guard.AINavMeshManager!.navMeshPaused);
+    }
+
     public void Dispose() => game.Dispose();
 
     private void Place(float x, float z) => player.Transform.Position = new Vector3(x, 0f, z);

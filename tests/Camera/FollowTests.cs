@@ -36,6 +36,19 @@ public sealed class FollowTests : IDisposable
         Assert.True(Vector3.Distance(player.Position, rig.Transform.Position) < 0.05f, $"{player.Position} is away from {rig.Transform.Position}");
     }
 
+    /// <summary>Whoever rides on something that turns sees what it turns to, and stands upright again afterwards.</summary>
+    [Fact]
+    public void RidesAlong()
+    {
+        Transform ride = game.Scene.Create("Ride").Transform;
+        rig.setPlayerAndCameraParent(ride);
+        ride.Rotation = Rotation.Euler(10f, 40f, 0f);
+        game.Frames(2);
+        Assert.Equal(40f, rig.Transform.EulerAngles.Y, 1f);
+        rig.setPlayerAndCameraParent(null);
+        Assert.Equal(0f, rig.Transform.EulerAngles.X, 0.01f);
+    }
+
     [Fact]
     public void TurnsWhereAnAILooksAndNotWithTheMouse()
     {

@@ -85,4 +85,20 @@ public sealed class SideViewTests : IDisposable
         Assert.Equal(-3f, rig.pointTargetPosition.X - character.Position.X, 0.1f);
         Assert.True(character.Forward.X < -0.9f, $"faces {character.Forward}");
     }
+
+    /// <summary>Who walks up a wall is seen from where the ceiling was, and after the return as before.</summary>
+    [Fact]
+    public void GoesRoundWithTheGround()
+    {
+        game.Run(1);
+        Vector3 pivot = rig.lockedCameraPivot!.Position;
+        Assert.Equal(2.2f, Eye.Y - pivot.Y, 0.01f);
+        rig.setLockedMainCameraTransformRotation(Vector3.UnitX);
+        game.Run(1.5);
+        Assert.Equal(2.2f, Eye.X - rig.lockedCameraPivot.Position.X, 0.05f);
+        Assert.Equal(0f, Eye.Y - pivot.Y, 0.05f);
+        rig.setLockedMainCameraTransformRotation(Vector3.UnitY);
+        game.Run(1.5);
+        Assert.Equal(2.2f, Eye.Y - pivot.Y, 0.05f);
+    }
 }

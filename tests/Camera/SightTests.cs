@@ -46,6 +46,15 @@ public sealed class SightTests : IDisposable
         Assert.Equal(1f, game.Get<Element>("Sign/Board").Opacity);
     }
 
+    [Fact]
+    public void SignsReturnWhenTheCameraIsTakenElsewhere()
+    {
+        Transform place = game["Wall"].Transform;
+        rig.setCameraToFreeOrLocked(playerCamera.typeOfCamera.locked, new lockedCameraSystem.cameraAxis { axis = place, cameraPosition = place });
+        game.Run(0.5);
+        Assert.Equal(1f, game.Get<Renderer>("Sign/Back").Opacity);
+    }
+
     /// <summary>The camera comes in front of a wall, which stays whole.</summary>
     [Fact]
     public void WallsStay()

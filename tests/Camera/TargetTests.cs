@@ -49,12 +49,37 @@ public sealed class TargetTests : IDisposable
     }
 
     [Fact]
+    public void LetsTheDeadRest()
+    {
+        game.Get<health>("Near").killCharacter();
+        game.Tap(KeyCode.T);
+        Assert.True(game.Get<outlineObjectSystem>("Far").isOutlineActive());
+    }
+
+    [Fact]
     public void EndsWhenTheTargetIsGone()
     {
         game.Tap(KeyCode.T);
         game["Near"].Destroy();
         game.Frames(2);
         Assert.False(rig.isPlayerLookingAtTarget());
+    }
+
+    /// <summary>The listed part nearest to the middle of the picture; without any, the chest.</summary>
+    [Fact]
+    public void LooksAtABodyPart()
+    {
+        health dummy = game.Get<health>("Near");
+        Transform head = game.Scene.Create("Head", dummy.Transform).Transform;
+        head.LocalPosition = new Vector3(0f, 1.7f, 0f);
+        dummy.advancedSettings.weakSpots.Add(new health.weakSpot { name = "head", spotTransform = head });
+        game.Tap(KeyCode.T);
+        Assert.Equal("Chest", rig.targetToLook!.Object.Name);
+        rig.setLookAtTargetState(false, null);
+        rig.lookAtBodyPartsOnCharacters = true;
+        rig.bodyPartsToLook = ["head"];
+        rig.setLookAtTargetState(true, null);
+        Assert.Equal(head, rig.targetToLook);
     }
 
     private void AssertLooksAt(string dummy)

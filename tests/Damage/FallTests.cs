@@ -127,6 +127,31 @@ public sealed class FallTests : IDisposable
         Assert.Equal(height, eye.Position.Y, 0.15f);
     }
 
+    /// <summary>Pushed over the edge of the world, nobody is lost or torn apart.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void WhoeverFallsOutOfTheWorldComesBack(bool dies)
+    {
+        game.Run(0.5);
+        ragdollActivator player = Player;
+        player.Transform.Position = new Vector3(0f, 1f, -25f);
+        player.pushCharacter(new Vector3(0f, 0f, -1f));
+        if (dies)
+        {
+            player.Get<health>()!.killByButton();
+            game.RunUntil(() => player.pauseManager!.dead, atMost: 6);
+            player.pauseManager!.getUp();
+            player.checkLastCheckpoint();
+        }
+
+        game.RunUntil(() => player.canMove && player.Transform.Position.Y > -0.1f, atMost: 15);
+        game.Run(1);
+        Assert.Equal(0f, player.Transform.Position.Y, 0.05f);
+        Assert.Equal(0.95f, player.getRootMotion()!.Position.Y, 0.15f);
+        Assert.All(player.getBodyRigidbodyList(), part => Assert.True(part.IsAlive()));
+    }
+
     [Fact]
     public void ADeadPlayerFallsSeesTheMenuAndGoesOn()
     {

@@ -143,7 +143,7 @@ public sealed class AirTests
         using var game = TestGame.Load("jump-and-crouch");
         playerController player = game.Scene.Find<playerController>()!;
         player.Transform.Position = new Vector3(6f, 8f, -6f);
-        player.setAirDashEnabledState(true);
+        player.airDashForce = 20f;
         game.Scene.Input.Press(KeyCode.D);
         game.Run(0.6);
         float before = player.Get<Rigidbody>()!.Velocity.X;

@@ -23,7 +23,7 @@ public sealed class PaceTests : IDisposable
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void Caps_lock_walks_slowly_until_it_is_pressed_again(bool firstPerson)
+    public void CapsLockWalksSlowlyUntilItIsPressedAgain(bool firstPerson)
     {
         ChangeView(firstPerson);
         float pace = Pace();
@@ -36,7 +36,7 @@ public sealed class PaceTests : IDisposable
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void The_dash_key_leads_further_through_the_air_once(bool firstPerson)
+    public void TheDashKeyLeadsFurtherThroughTheAirOnce(bool firstPerson)
     {
         ChangeView(firstPerson);
         float jump = Jump(), dash = Jump(KeyCode.LeftAlt), dashes = Jump(KeyCode.LeftAlt, KeyCode.LeftAlt);
@@ -67,7 +67,7 @@ public sealed class PaceTests : IDisposable
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void What_slows_down_does_so_in_every_view_and_running_helps_nobody(bool firstPerson)
+    public void WhatSlowsDownDoesSoInEveryViewAndRunningHelpsNobody(bool firstPerson)
     {
         ChangeView(firstPerson);
         float pace = Pace();
@@ -83,7 +83,7 @@ public sealed class PaceTests : IDisposable
     [Theory]
     [InlineData(0.1, true)]
     [InlineData(0.3, false)]
-    public void A_jump_may_be_pressed_a_little_before_the_landing(double early, bool jumps)
+    public void AJumpMayBePressedALittleBeforeTheLanding(double early, bool jumps)
     {
         float fallTime = MathF.Sqrt(2f * 3f / 19.6f);
         player.Transform.Position = new Vector3(-20f, 3f, -30f);
@@ -96,7 +96,7 @@ public sealed class PaceTests : IDisposable
     }
 
     [Fact]
-    public void Can_jump_again_at_once_after_a_jump()
+    public void CanJumpAgainAtOnceAfterAJump()
     {
         game.Tap(KeyCode.Space);
         game.Run(0.2);
@@ -108,7 +108,7 @@ public sealed class PaceTests : IDisposable
     }
 
     [Fact]
-    public void Jumps_and_landings_are_heard()
+    public void JumpsAndLandingsAreHeard()
     {
         Assert.Empty(Sounds());
         game.Tap(KeyCode.Space);
@@ -122,7 +122,7 @@ public sealed class PaceTests : IDisposable
     }
 
     [Fact]
-    public void Stands_upright_again_when_it_stops_flying()
+    public void StandsUprightAgainWhenItStopsFlying()
     {
         player.Transform.Position = new Vector3(-20f, 12f, -30f);
         player.enableOrDisableFlyingMode(true, 3f, 6f, 5f, 2f);

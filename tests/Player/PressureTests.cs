@@ -23,7 +23,7 @@ public sealed class PressureTests : IDisposable
     [Theory]
     [InlineData(60f, 2f)]
     [InlineData(500f, 4f)]
-    public void A_crate_that_falls_on_the_head_stays_above_it_or_slides_off(float mass, float height)
+    public void ACrateThatFallsOnTheHeadStaysAboveItOrSlidesOff(float mass, float height)
     {
         SceneObject crate = game.Scene.Create("Crate", new Vector3(-20.1f, 1.8f + height, -20f));
         crate.Add<BoxCollider>();
@@ -36,7 +36,7 @@ public sealed class PressureTests : IDisposable
     }
 
     [Fact]
-    public void A_lift_that_comes_down_makes_the_character_duck_and_hurts_but_never_presses_it_into_the_ground()
+    public void ALiftThatComesDownMakesTheCharacterDuckAndHurtsButNeverPressesItIntoTheGround()
     {
         SceneObject slab = game.Scene.Create("Slab", new Vector3(-20f, 3f, -20f));
         slab.Add<BoxCollider>(box => box.Size = new Vector3(3f, 1f, 3f));
@@ -59,7 +59,7 @@ public sealed class PressureTests : IDisposable
     [InlineData(true, 0f)]
     [InlineData(false, 6f)]
     [InlineData(true, 6f)]
-    public void A_flat_ceiling_over_a_ramp_or_stairs_stops_like_a_wall(bool firstPerson, float place)
+    public void AFlatCeilingOverARampOrStairsStopsLikeAWall(bool firstPerson, float place)
     {
         using var low = TestGame.Load("tight-places");
         playerController walker = low.Scene.Find<playerController>()!;

@@ -25,7 +25,7 @@ public sealed class PushTests : IDisposable
     [InlineData(false, true)]
     [InlineData(true, false)]
     [InlineData(true, true)]
-    public void A_push_moves_who_stands_and_fades(bool firstPerson, bool byExplosion)
+    public void APushMovesWhoStandsAndFades(bool firstPerson, bool byExplosion)
     {
         if (firstPerson)
         {
@@ -50,7 +50,7 @@ public sealed class PushTests : IDisposable
     }
 
     [Fact]
-    public void A_push_adds_to_the_walk_and_ends_at_a_wall()
+    public void APushAddsToTheWalkAndEndsAtAWall()
     {
         game.Scene.Create("Wall", new Vector3(-18.9f, 1f, -15f)).Add<BoxCollider>(box => box.Size = new Vector3(1f, 2f, 20f));
         game.Scene.Input.Press(KeyCode.W);
@@ -65,7 +65,7 @@ public sealed class PushTests : IDisposable
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void An_upward_push_throws_the_character_through_the_air(bool firstPerson)
+    public void AnUpwardPushThrowsTheCharacterThroughTheAir(bool firstPerson)
     {
         if (firstPerson)
         {

@@ -33,6 +33,14 @@ internal static class Surfaces
 
     public static Colour Stripes(float x, float y) => (x + y) % 0.5f < 0.25f ? Colour.White : new Colour(0.16f, 0.17f, 0.19f);
 
+    /// <summary>White that grows from nothing in the middle to full at the rim: for tinting the edge of the screen.</summary>
+    public static Colour Edge(float x, float y)
+    {
+        float out1 = MathF.Abs(x - 0.5f) * 2f, out2 = MathF.Abs(y - 0.5f) * 2f;
+        float distance = MathF.Pow(MathF.Pow(out1, 3f) + MathF.Pow(out2, 3f), 1f / 3f);
+        return Colour.White.WithAlpha(Maths.Ease(Maths.InverseLerp(0.62f, 1.2f, distance)));
+    }
+
     /// <summary>For sparks and lights.</summary>
     public static Colour SoftDot(float x, float y)
     {

@@ -47,6 +47,8 @@ Directory.CreateDirectory(folder);
     ("lift-hum", 0.6f, Places.LiftHum),
     ("ambience", 0.45f, Places.Ambience),
     ("music-home", 0.7f, Music.Home),
+    ("wood-breaks", 0.85f, Grounds.WoodBreaks),
+    .. Grounds.Sounds(),
 ];
 
 foreach ((string name, float peak, Func<Wave> make) in sounds)

@@ -38,24 +38,24 @@ internal sealed class LabelPainter(Scene scene, QuadWriter quads, LetterPainter 
 
     private void Draw(TextLabel label, Camera camera, in View view)
     {
-        Transform place = label.Transform;
-        float depth = camera.IsOrthographic ? 1f : Vector3.Dot(place.Position - view.Eye, view.Forward);
+        Transform transform = label.Transform;
+        float depth = camera.IsOrthographic ? 1f : Vector3.Dot(transform.Position - view.Eye, view.Forward);
         float seen = label.LineSize * MathF.Abs(camera.Projection.M22) * scene.Screen.Height * camera.Viewport.Height * 0.5f / MathF.Max(depth, 0.1f);
         int lineHeight = Array.Find(LineHeights, height => height >= seen);
         lineHeight = lineHeight == 0 ? LineHeights[^1] : lineHeight;
         SetDepthTest(!label.IsAlwaysInFront);
 
         float pixel = label.LineSize / lineHeight;
-        Vector3 right = (label.FacesViewer ? view.SideUnit : place.Right) * pixel, up = (label.FacesViewer ? view.UpUnit : place.Up) * pixel;
+        Vector3 right = (label.FacesViewer ? view.SideUnit : transform.Right) * pixel, up = (label.FacesViewer ? view.UpUnit : transform.Up) * pixel;
         TextBlock text = label.Lay(lineHeight);
         Colour colour = label.Colour.WithAlpha(label.Colour.A * label.Opacity);
         if (label.HasShadow)
         {
             float away = MathF.Max(1f, lineHeight * ShadowDistance);
-            Write(text, new Board(place.Position + ((right - up) * away), right, up), ShadowColour.WithAlpha(ShadowColour.A * colour.A));
+            Write(text, new Board(transform.Position + ((right - up) * away), right, up), ShadowColour.WithAlpha(ShadowColour.A * colour.A));
         }
 
-        Write(text, new Board(place.Position, right, up), colour);
+        Write(text, new Board(transform.Position, right, up), colour);
     }
 
     private void SetDepthTest(bool isOn)

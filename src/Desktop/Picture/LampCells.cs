@@ -36,9 +36,9 @@ internal sealed class LampCells : IDisposable
 
     /// <summary>Full cells stay as they are.</summary>
     /// <param name="number">1..255</param>
-    public void Add(int number, Vector3 place, float range)
+    public void Add(int number, Vector3 position, float range)
     {
-        Vector2 own = (new Vector2(place.X, place.Z) - Corner) / CellSize;
+        Vector2 own = (new Vector2(position.X, position.Z) - Corner) / CellSize;
         float reach = range / CellSize;
         for (int z = Math.Max((int)(own.Y - reach), 0); z <= Math.Min(own.Y + reach, Side - 1); z++)
         {

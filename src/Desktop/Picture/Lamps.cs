@@ -36,11 +36,11 @@ internal sealed class Lamps : IDisposable
         for (int i = 0; i < world.Lights.Count; i++)
         {
             Light light = world.Lights[i];
-            Vector3 place = light.Transform.Position;
+            Vector3 position = light.Transform.Position;
             if (light.Type != LightKind.Sun && light.Range > 0f && light.Intensity > 0f
-                && view.Frustum.MaySee(new Bounds(place - new Vector3(light.Range), place + new Vector3(light.Range))))
+                && view.Frustum.MaySee(new Bounds(position - new Vector3(light.Range), position + new Vector3(light.Range))))
             {
-                lamps.Add(new Lamp(light, place, view.Eye));
+                lamps.Add(new Lamp(light, position, view.Eye));
             }
         }
 
@@ -61,7 +61,7 @@ internal sealed class Lamps : IDisposable
     {
         foreach (Lamp lamp in lamps)
         {
-            if (box.DistanceSquared(lamp.Place) < lamp.Light.Range * lamp.Light.Range)
+            if (box.DistanceSquared(lamp.Position) < lamp.Light.Range * lamp.Light.Range)
             {
                 return true;
             }
@@ -94,7 +94,7 @@ internal sealed class Lamps : IDisposable
         for (int i = 0; i < lamps.Count; i++)
         {
             lamps[i].Write(texels.AsSpan(i * 3, 3));
-            cells.Add(i + 1, lamps[i].Place, lamps[i].Light.Range);
+            cells.Add(i + 1, lamps[i].Position, lamps[i].Light.Range);
         }
 
         cells.Send();
@@ -104,23 +104,23 @@ internal sealed class Lamps : IDisposable
         }
     }
 
-    private readonly struct Lamp(Light light, Vector3 place, Vector3 eye)
+    private readonly struct Lamp(Light light, Vector3 position, Vector3 eye)
     {
         /// <summary>How much of a spot's width its soft edge takes.</summary>
         private const float SoftEdge = 0.15f;
 
         public Light Light { get; } = light;
 
-        public Vector3 Place { get; } = place;
+        public Vector3 Position { get; } = position;
 
         /// <summary>What it lights near the eye counts, so it is as near as its light reaches.</summary>
         public float Weight { get; } = light.Intensity * light.Range * light.Range
-            / MathF.Pow(MathF.Max(Vector3.Distance(place, eye) - (light.Range * 0.5f), 1f), 2f);
+            / MathF.Pow(MathF.Max(Vector3.Distance(position, eye) - (light.Range * 0.5f), 1f), 2f);
 
         /// <summary>Where it is, and what makes of a squared distance a part of its range; its colour; its cone, and where that ends.</summary>
         public void Write(Span<Vector4> texels)
         {
-            texels[0] = new Vector4(Place, 1f / (Light.Range * Light.Range));
+            texels[0] = new Vector4(Position, 1f / (Light.Range * Light.Range));
             texels[1] = Light.Colour.ToLinear() * Light.Intensity * Strength;
             texels[2] = Vector4.UnitW;
             if (Light.Type == LightKind.Spot)

@@ -26,7 +26,12 @@ internal static unsafe partial class OpenGl
 
     private const string Library = "OpenGL";
 
+    private static readonly string[] PaintersWithoutCard = ["llvmpipe", "softpipe", "swrast", "software", "swiftshader", "basic render", "gdi generic"];
+
     static OpenGl() => NativeLibrary.SetDllImportResolver(typeof(OpenGl).Assembly, Resolve);
+
+    [LibraryImport(Library, EntryPoint = "glGetString")]
+    private static partial nint GetString(int name);
 
     [LibraryImport(Library, EntryPoint = "glDrawElements")]
     public static partial void DrawElements(int mode, int count, int type, nint offset);
@@ -64,6 +69,17 @@ internal static unsafe partial class OpenGl
     [LibraryImport(Library, EntryPoint = "glTexImage2D")]
     private static partial void AllocateTexture(
         int target, int level, int inside, int width, int height, int border, int format, int type, void* pixels);
+
+    /// <summary>False where the processor paints in place of a graphics card.</summary>
+    public static bool HasCard
+    {
+        get
+        {
+            const int Renderer = 0x1F01;
+            string name = Marshal.PtrToStringUTF8(GetString(Renderer)) ?? "";
+            return !Array.Exists(PaintersWithoutCard, painter => name.Contains(painter, StringComparison.OrdinalIgnoreCase));
+        }
+    }
 
     /// <summary>Gives the present texture room for depths of 16 bits, which are quick to read.</summary>
     public static void AllocateDepths(int width, int height)

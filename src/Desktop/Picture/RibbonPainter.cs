@@ -6,35 +6,16 @@ namespace Tarnwick.Desktop;
 /// <summary>Lines, trails and particles: flat pieces that turn towards the camera, built anew for each view.</summary>
 internal sealed class RibbonPainter : IDisposable
 {
-    private const int MostQuads = 16000;
-
-    private readonly Vertex[] vertices = new Vertex[MostQuads * 4];
-    private readonly GpuMesh mesh;
+    private readonly SmallPieces quads = new(4, [0, 1, 2, 0, 2, 3]);
     private readonly List<Seen> seen = [];
-    private int quads;
     private Vector3 eye;
     private Vector3 right;
     private Vector3 up;
 
-    public RibbonPainter()
-    {
-        int[] triangles = new int[MostQuads * 6];
-        for (int i = 0; i < MostQuads; i++)
-        {
-            ReadOnlySpan<int> corners = [0, 1, 2, 0, 2, 3];
-            for (int j = 0; j < 6; j++)
-            {
-                triangles[(i * 6) + j] = (i * 4) + corners[j];
-            }
-        }
-
-        mesh = new GpuMesh(vertices, triangles, isDynamic: true);
-    }
-
     /// <summary>Adds all that is in sight to the queue: one piece for each look, however many systems and trails have it.</summary>
     public void Gather(ReadOnlySpan<Renderer> renderers, in View view, DrawQueue queue)
     {
-        quads = 0;
+        quads.Clear();
         eye = view.Eye;
         right = view.SideUnit;
         up = view.UpUnit;
@@ -53,18 +34,19 @@ internal sealed class RibbonPainter : IDisposable
         for (int i = 0, first = 0; i < seen.Count; i++)
         {
             Add(seen[i]);
-            if ((i + 1 == seen.Count || seen[i + 1].Look.Key != seen[i].Look.Key) && quads > first)
+            if ((i + 1 == seen.Count || seen[i + 1].Look.Key != seen[i].Look.Key) && quads.Count > first)
             {
                 queue.AddFarFirst(
-                    seen[i].Distance, new DrawQueue.Item(mesh, first * 6, (quads - first) * 6, seen[i].Look, false, false, Instance.Origin));
-                first = quads;
+                    seen[i].Distance, new DrawQueue.Item(
+                        quads.Mesh, quads.EntryOf(first), quads.EntryOf(quads.Count - first), seen[i].Look, false, false, Instance.Origin));
+                first = quads.Count;
             }
         }
 
-        mesh.Refill(vertices.AsSpan(0, quads * 4));
+        quads.Send();
     }
 
-    public void Dispose() => mesh.Dispose();
+    public void Dispose() => quads.Dispose();
 
     private void Add(in Seen piece)
     {
@@ -123,7 +105,7 @@ internal sealed class RibbonPainter : IDisposable
         Transform? own = system.MovesAlong ? system.Transform : null;
         foreach (Particle particle in system.Particles)
         {
-            if (quads == MostQuads)
+            if (quads.IsFull)
             {
                 return;
             }
@@ -141,7 +123,7 @@ internal sealed class RibbonPainter : IDisposable
 
     private void AddQuad(in Vertex a, in Vertex b, in Vertex c, in Vertex d)
     {
-        Span<Vertex> corners = vertices.AsSpan(quads++ * 4, 4);
+        Span<Vertex> corners = quads.Add();
         (corners[0], corners[1], corners[2], corners[3]) = (a, b, c, d);
     }
 
@@ -163,7 +145,7 @@ internal sealed class RibbonPainter : IDisposable
             Vector3 side = Vector3.Cross(direction, painter.eye - place).Normalized() * (width * 0.5f);
             var newLeft = new Vertex(place - side, Vector3.UnitY, new Vector2(along, 0f), colour);
             var newRight = new Vertex(place + side, Vector3.UnitY, new Vector2(along, 1f), colour);
-            if (hasStart && painter.quads < MostQuads)
+            if (hasStart && !painter.quads.IsFull)
             {
                 painter.AddQuad(left, right, newRight, newLeft);
             }

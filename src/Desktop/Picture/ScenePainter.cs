@@ -30,11 +30,13 @@ internal sealed class ScenePainter : IDisposable
         widgets = new InterfacePainter(scene, textures.Get);
     }
 
-    /// <summary>False leaves out what a slow machine can't afford.</summary>
-    public bool IsFine
+    public PictureQuality Quality
     {
-        get => effects.SmoothsEdges;
-        set => effects.SmoothsEdges = value;
+        set
+        {
+            effects.SmoothsEdges = value != PictureQuality.Plain;
+            surfaces.IsRich = value == PictureQuality.Rich;
+        }
     }
 
     public void Draw()

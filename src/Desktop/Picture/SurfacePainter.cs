@@ -35,6 +35,7 @@ internal sealed class SurfacePainter : IDisposable
     private readonly Scenery scenery = new();
     private readonly RibbonPainter ribbons = new();
     private readonly MarkPainter marks;
+    private readonly GrassPainter grass;
     private readonly List<DrawnSurface> surfaces = [];
     private SunShadow shadow;
     private View view;
@@ -53,10 +54,33 @@ internal sealed class SurfacePainter : IDisposable
         outlines = new DrawQueue(statistics);
         faded = new DrawQueue(statistics);
         marks = new MarkPainter(lamps, statistics);
+        grass = new GrassPainter(lamps, statistics);
         shadowPainter = new ShadowPainter(meshes, skins, statistics);
-        shadow = new SunShadow(shadowPainter);
+        shadow = new SunShadow(shadowPainter, 1);
         shadows.Add(shadow);
     }
+
+    /// <summary>More of everything, for graphics cards.</summary>
+    public bool IsRich
+    {
+        get;
+        set
+        {
+            if (field == value)
+            {
+                return;
+            }
+
+            field = value;
+            grass.Reach = value ? 32f : 16f;
+            shadows.ForEach(static shadow => shadow.Dispose());
+            shadows.Clear();
+            shadows.Add(shadow = new SunShadow(shadowPainter, value ? 2 : 1));
+        }
+    }
+
+    /// <summary>How far away a thing must be to be drawn in a simpler form.</summary>
+    private float SimplerFrom => IsRich ? 2.5f : 1f;
 
     /// <summary>Takes over where everything stands in this frame.</summary>
     public void BeginFrame()
@@ -92,7 +116,7 @@ internal sealed class SurfacePainter : IDisposable
     {
         if (number == shadows.Count)
         {
-            shadows.Add(new SunShadow(shadowPainter));
+            shadows.Add(new SunShadow(shadowPainter, IsRich ? 2 : 1));
         }
 
         shadow = shadows[number];
@@ -126,7 +150,7 @@ internal sealed class SurfacePainter : IDisposable
             {
                 // After all that moves, near to far: what is in front spares the work behind. Wide blocks reach far, though they begin near.
                 float distance = block.Bounds.DistanceSquared(view.Eye) + (block.Bounds.Extents.LengthSquared() * 0.25f);
-                GpuMesh mesh = distance > FarDistance * FarDistance ? block.Far : block.Near;
+                GpuMesh mesh = distance > FarDistance * FarDistance * SimplerFrom * SimplerFrom ? block.Far : block.Near;
                 opaque.Add(
                     (1UL << 63) | BitConverter.SingleToUInt32Bits(distance),
                     new DrawQueue.Item(mesh, 0, mesh.TriangleEntries, block.Look, false, lamps.Reach(block.Bounds), Instance.Origin));
@@ -139,6 +163,7 @@ internal sealed class SurfacePainter : IDisposable
         Rlgl.SetCullFace(view.IsMirrored ? 1 : 0);
         opaque.Prepare();
         opaque.Draw(useSurface);
+        grass.Draw(world.RendererSpan, view, useSurface);
         DrawOutlines();
     }
 
@@ -178,6 +203,7 @@ internal sealed class SurfacePainter : IDisposable
         lamps.Dispose();
         ribbons.Dispose();
         marks.Dispose();
+        grass.Dispose();
         pass.Dispose();
         opaque.Dispose();
         transparent.Dispose();
@@ -203,7 +229,7 @@ internal sealed class SurfacePainter : IDisposable
     private Mesh FormFor(Mesh mesh, in Bounds bounds)
     {
         int form = 0;
-        for (float share = view.ShareOf(bounds); form < mesh.Simpler.Length && share < FirstSimplerShare; share *= NextSimplerShare)
+        for (float share = view.ShareOf(bounds) * SimplerFrom; form < mesh.Simpler.Length && share < FirstSimplerShare; share *= NextSimplerShare)
         {
             form++;
         }

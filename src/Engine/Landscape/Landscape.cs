@@ -52,6 +52,9 @@ public sealed class Landscape : Component
     /// <summary>Multiplied with the colours above.</summary>
     public Material? Material { get; set; }
 
+    /// <summary>Tufts of short grass on a square metre near whoever looks; 0 has none.</summary>
+    public float GrassDensity { get; set; } = 5f;
+
     /// <summary>Off for far hills that nobody reaches.</summary>
     public bool IsSolid { get; set; } = true;
 
@@ -75,6 +78,30 @@ public sealed class Landscape : Component
         return Form.MixAt(Math.Clamp(own.X, -half.X, half.X), Math.Clamp(own.Z, -half.Y, half.Y));
     }
 
+    /// <summary>Whether grass grows at a place of the world, and how high and in which colour the ground lies there.</summary>
+    /// <param name="headroom">How far above the ground nothing may stand.</param>
+    internal bool FindGrass(Vector3 position, float headroom, out Vector3 ground, out Colour colour)
+    {
+        Vector3 own = Transform.ToLocalPoint(position);
+        ground = default;
+        colour = default;
+        if (MathF.Abs(own.X) > Size.X * 0.5f || MathF.Abs(own.Z) > Size.Y * 0.5f)
+        {
+            return false;
+        }
+
+        float height = Form.HeightAt(own.X, own.Z, out float way);
+        Vector3 above = Transform.ToWorldPoint(own with { Y = height + headroom });
+        if (!Physics.RayCast(above, -Vector3.UnitY, out RayHit hit, headroom * 2f) || Of(hit.Object) != this)
+        {
+            return false;
+        }
+
+        ground = hit.Point;
+        colour = Form.ColourAt(own with { Y = height }, hit.Normal.Y, way, out GroundMix mix);
+        return mix.Grass > 0.75f;
+    }
+
     /// <summary>The landscape that an object, such as one that a ray hit, is the ground of; or null.</summary>
     public static Landscape? Of(SceneObject ground) => ground.Get<Landscape>() ?? ground.Transform.Parent?.Object.Get<Landscape>();
 
@@ -90,6 +117,9 @@ public sealed class Landscape : Component
         if (IsSolid)
         {
             Scene.Create("Solid", Transform).Add<MeshCollider>().Mesh = ground;
+            SceneObject meadow = Scene.Create("Meadow", Transform);
+            meadow.Layer = Object.Layer;
+            meadow.Add<Meadow>();
         }
 
         // Drawn in tiles, so that what is behind the camera or behind a hill costs little.

@@ -96,7 +96,7 @@ internal sealed class LandscapeForm
         var colours = new Colour[vertices.Length];
         for (int i = 0; i < colours.Length; i++)
         {
-            colours[i] = ColourAt(vertices[i], mesh.Normals[i].Y, ways[i]);
+            colours[i] = ColourAt(vertices[i], mesh.Normals[i].Y, ways[i], out _);
         }
 
         mesh.Colours = colours;
@@ -173,10 +173,10 @@ internal sealed class LandscapeForm
         };
     }
 
-    private Colour ColourAt(Vector3 position, float upright, float way)
+    public Colour ColourAt(Vector3 position, float upright, float way, out GroundMix mix)
     {
         float patches = Maths.Clamp01(0.5f + (Noise.Rugged((position.X / 9f) + 50f, position.Z / 9f) * 1.3f));
-        GroundMix mix = Mix(position.Y, upright, way);
+        mix = Mix(position.Y, upright, way);
         Vector4 colour = (Maths.Lerp(land.Grass, land.DryGrass, patches).Channels * mix.Grass) + (land.Sand.Channels * mix.Sand)
             + (land.Rock.Channels * mix.Rock) + (land.Earth.Channels * mix.Way);
         float shade = 1f + (Noise.At(position.X / 1.7f, position.Z / 1.7f) * 0.04f);

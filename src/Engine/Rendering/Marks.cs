@@ -47,9 +47,9 @@ public sealed class Marks : Renderer
                 if (StrengthOf(mark) > 0f)
                 {
                     var reach = new Vector3(mark.Size.Length() * 0.5f);
-                    Vector3 place = mark.PlaceInWorld;
-                    min = Vector3.Min(min, place - reach);
-                    max = Vector3.Max(max, place + reach);
+                    Vector3 position = mark.PositionInWorld;
+                    min = Vector3.Min(min, position - reach);
+                    max = Vector3.Max(max, position + reach);
                 }
             }
 
@@ -62,11 +62,11 @@ public sealed class Marks : Renderer
     private protected override Material DefaultMaterial => Flat;
 
     /// <summary>Puts a mark down.</summary>
-    /// <param name="place">On the surface, in the world.</param>
+    /// <param name="position">On the surface, in the world.</param>
     /// <param name="rotation">Its y axis leaves the surface, its z axis is the picture's up.</param>
     /// <param name="size">Width and height in metres.</param>
     /// <param name="carrier">What it moves and vanishes with; null for what never moves.</param>
-    public void Add(Vector3 place, Quaternion rotation, Vector2 size, Transform? carrier = null)
+    public void Add(Vector3 position, Quaternion rotation, Vector2 size, Transform? carrier = null)
     {
         if (next >= marks.Length && marks.Length < Most)
         {
@@ -74,7 +74,7 @@ public sealed class Marks : Renderer
         }
 
         marks[next++ % marks.Length] = new Mark(
-            carrier?.ToLocalPoint(place) ?? place, carrier == null ? rotation : carrier.Rotation.Inverse() * rotation, size, Colour, carrier, Time.Now);
+            carrier?.ToLocalPoint(position) ?? position, carrier == null ? rotation : carrier.Rotation.Inverse() * rotation, size, Colour, carrier, Time.Now);
         if (next >= marks.Length * 2)
         {
             next -= marks.Length;
@@ -94,7 +94,7 @@ public sealed class Marks : Renderer
 }
 
 /// <summary>One of the flat pictures, in its carrier's space if it has one.</summary>
-internal readonly struct Mark(Vector3 place, Quaternion rotation, Vector2 size, Colour colour, Transform? carrier, float born)
+internal readonly struct Mark(Vector3 position, Quaternion rotation, Vector2 size, Colour colour, Transform? carrier, float born)
 {
     public Vector2 Size { get; } = size;
 
@@ -106,7 +106,7 @@ internal readonly struct Mark(Vector3 place, Quaternion rotation, Vector2 size, 
 
     public float Born { get; } = born;
 
-    public Vector3 PlaceInWorld => Carrier?.ToWorldPoint(place) ?? place;
+    public Vector3 PositionInWorld => Carrier?.ToWorldPoint(position) ?? position;
 
     public Quaternion RotationInWorld => Carrier == null ? rotation : Carrier.Rotation * rotation;
 }

@@ -63,10 +63,12 @@ public sealed partial class playerCamera : Component
     [Part] internal readonly cameraShake shakes = new();
     [Part] internal readonly cameraTargets targets = new();
     [Part] internal readonly targetSearch search = new();
+    [Part] internal readonly targetRanking ranking = new();
     [Part] internal readonly targetSwitching switching = new();
     [Part] internal readonly targetOutline outline = new();
     [Part] internal readonly cameraMoveEvents moveEvents = new();
     [Part] internal readonly lockedView lockedView = new();
+    [Part] internal readonly lockedControls controls = new();
     [Part] internal readonly lockedStage stage = new();
     [Part] internal readonly lockedSlide slide = new();
     [Part] internal readonly lockedDirections directions = new();
@@ -131,6 +133,7 @@ public sealed partial class playerCamera : Component
         wheel.begin();
         targets.begin();
         search.begin();
+        ranking.begin();
     }
 
     protected override void OnStart()
@@ -176,8 +179,9 @@ public sealed partial class playerCamera : Component
         if (!usedByAI && showsCharacter && cameraCanBeUsed && !dead)
         {
             checkCameraPosition();
-            sight.keepFree();
         }
+
+        sight.keepFree();
     }
 
     private void showLockedView(lockedCameraSystem.cameraAxis view, float deltaTime)

@@ -9,6 +9,8 @@ public sealed class electronicDevice : Component
     /// <summary>Whoever uses a thing tells it first who that is.</summary>
     public void setCurrentUser(SceneObject? player) => currentPlayer = player;
 
+    public void setUsingDeviceState(bool state) { }
+
     /// <summary>Who uses it, or used it last.</summary>
     public SceneObject? getCurrentPlayer() => currentPlayer.OrNull();
 }

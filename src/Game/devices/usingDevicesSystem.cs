@@ -16,4 +16,9 @@ public sealed class usingDevicesSystem : Component
 
     /// <summary>Writes the prompts anew.</summary>
     public void checkDeviceName() { }
+
+    /// <summary>Hides the sign of the device that could be used.</summary>
+    public void disableIcon() { }
+
+    public void clearDeviceList() { }
 }

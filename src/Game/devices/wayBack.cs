@@ -27,6 +27,16 @@ public sealed class wayBack : Component
             return;
         }
 
+        if (findFallen(body) is { } fallen)
+        {
+            if (!fallen.returnFromAbyss() || !fallen.mainRigidbody.IsAlive())
+            {
+                return;
+            }
+
+            body = fallen.mainRigidbody;
+        }
+
         // The way down doesn't count as a fall that hurts.
         body.Get<playerController>()?.setLastTimeFalling();
 
@@ -44,5 +54,13 @@ public sealed class wayBack : Component
         {
             body.Object.Destroy();
         }
+    }
+
+    /// <summary>The character whose limb this is.</summary>
+    private ragdollActivator? findFallen(Rigidbody limb)
+    {
+        List<ragdollActivator> characters = [];
+        Scene.FindAll(characters);
+        return characters.Find(character => character.getBodyRigidbodyList().Contains(limb));
     }
 }

@@ -4,5 +4,9 @@ namespace Tarnwick.Game;
 [Outline("the scan visor")]
 public sealed class scannerSystem : Component
 {
+    public bool isScannerActivated() => false;
+
+    public void disableScanner() { }
+
     public void enableOrDisableScannerZoom(bool state) { }
 }

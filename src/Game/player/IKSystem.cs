@@ -10,6 +10,15 @@ public sealed class IKSystem : Component
     /// <summary>The hands are on a weapon, or on their way to or from one.</summary>
     public bool usingWeapons { get; private set; }
 
+    /// <summary>Hands and feet hold the jetpack while it burns.</summary>
+    public void jetpackState(bool state, jetpackSystem.IKJetpackInfo info) { }
+
+    /// <summary>Hands and feet take the pose of flight.</summary>
+    public void flyingModeState(bool state, flySystem.IKFlyInfo info) { }
+
+    /// <summary>Hands hold the carriage, and the body hangs below it.</summary>
+    public void ziplineState(bool state, zipline.IKZiplineInfo info) { }
+
     public void setIKBodyState(bool state, string IKBodyStateName) { }
 
     /// <summary>What carries the model, so that the body can be moved against the character.</summary>

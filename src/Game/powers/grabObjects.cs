@@ -6,10 +6,12 @@ public sealed class grabObjects : Component
 {
     public bool grabbed { get; private set; }
 
-    /// <summary>Lets go if that object is the one held.</summary>
-    public void checkIfDropObject(SceneObject objectToCheck) { }
+    public bool isGrabbedObject() => grabbed;
 
     public void dropObject() { }
+
+    /// <summary>Lets go if that object is the one held.</summary>
+    public void checkIfDropObject(SceneObject objectToCheck) { }
 
     public void setAimingState(bool state) { }
 

@@ -7,6 +7,12 @@ public sealed class gravitySystem : Component
     [Partner] public playerCamera? playerCameraManager;
     [Partner] public playerWeaponsManager? weaponsManager;
 
+    public bool isGravityPowerActive() => false;
+
+    public void stopGravityPower() { }
+
+    public void setGravityPowerEnabledState(bool state) { }
+
     public bool isCharacterRotatingToSurface() => false;
 
     public bool isPlayerSearchingGravitySurface() => false;

@@ -34,6 +34,25 @@ public sealed partial class otherPowers : Component, IEnergyPickupTarget
     [Outline("firing powers")]
     public bool isAimingPower() => false;
 
+    [Outline("firing powers")]
+    public bool isAimingPowerInThirdPerson() => false;
+
+    [Outline("firing powers")]
+    public void deactivateAimMode() { }
+
+    [Outline("holding objects")]
+    public bool carryingObjects => false;
+
+    [Outline("holding objects")]
+    public void dropObjects() { }
+
+    [Outline("shield")]
+    public bool activatedShield => false;
+
+    /// <summary>Raises the shield, or lowers it.</summary>
+    [Outline("shield")]
+    public void activateShield() { }
+
     [Outline("energy")]
     public void getEnergy(float amount) { }
 

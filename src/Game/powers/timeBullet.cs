@@ -18,4 +18,7 @@ public sealed class timeBullet : Component
 
     /// <summary>Brings back what <see cref="disableTimeBullet"/> ended.</summary>
     public void reActivateTime() { }
+
+    /// <summary>Slow motion for so many seconds.</summary>
+    public void activateTimeBulletXSeconds(float timeBulletDuration, float timeScale) { }
 }

@@ -14,6 +14,9 @@ public sealed class vehicleDamageReceiver : Component, IDamageable, IEnergyUser
 
     public void destroyVehicle() { }
 
+    /// <summary>The kind of surface that shots find here.</summary>
+    public int getDecalImpactIndex() => -1;
+
     public void setDamage(
         float amount, Vector3 fromDirection, Vector3 damagePos, SceneObject? attacker, SceneObject? projectile, bool damageConstant,
         bool searchClosestWeakSpot)

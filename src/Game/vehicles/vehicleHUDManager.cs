@@ -6,6 +6,18 @@ public sealed class vehicleHUDManager : Component, IDamageable, IHealthPickupTar
 {
     public float getVehicleRadius() => 0f;
 
+    /// <summary>True lets the vehicle's camera stand still.</summary>
+    public void pauseOrPlayVehicleCamera(bool state) { }
+
+    /// <summary>Throws the vehicle up.</summary>
+    public void useJumpPlatform(Vector3 direction) { }
+
+    /// <summary>Gives the vehicle this velocity.</summary>
+    public void useJumpPlatformParable(Vector3 direction) { }
+
+    /// <summary>Lends the vehicle a jump power, or takes it back.</summary>
+    public void useJumpPlatformWithKeyButton(bool state, float newJumpPower) { }
+
     public bool isVehicleFull() => true;
 
     public bool checkIfDetectSurfaceBelongToVehicle(Collider surfaceFound) => surfaceFound.Transform.IsAtOrBelow(Transform);

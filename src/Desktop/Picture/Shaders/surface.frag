@@ -6,6 +6,7 @@ in vec3 vSun;
 
 uniform sampler2D uTexture;
 uniform sampler2DShadow uShadow;
+uniform vec2 uShadowTexel;
 uniform vec3 uCoarseScale;
 uniform vec3 uCoarseOffset;
 uniform vec3 uSkyLight;
@@ -36,34 +37,23 @@ uniform float uWorldTexture;
 
 out vec4 oColour;
 
-float litAt(vec3 place)
-{
-    // Four smoothed samples cover a square of four by four texels evenly.
-    vec3 corner = vec3(SHADOW_TEXEL, 0.0), other = vec3(SHADOW_TEXEL.x, -SHADOW_TEXEL.y, 0.0);
-    return 0.25 * (texture(uShadow, place - corner) + texture(uShadow, place + corner)
-        + texture(uShadow, place - other) + texture(uShadow, place + other));
-}
-
-float litAfar()
-{
-    // The coarse map lies above the fine one; beyond it all is lit.
-    vec3 far = vSun * uCoarseScale + uCoarseOffset;
-    vec2 fromMiddle = abs(far.xy - 0.5);
-    return litAt(vec3(far.x * COARSE_WIDTH, FINE_HEIGHT + far.y * (1.0 - FINE_HEIGHT), max(fromMiddle.x, fromMiddle.y) > 0.495 ? 0.0 : far.z));
-}
-
 float sunReaching()
 {
-    // Near the camera the fine map, further away the coarse one, and softly from one to the other.
-    vec2 fromMiddle = abs(vSun.xy - 0.5);
-    float edge = max(fromMiddle.x, fromMiddle.y);
-    if (edge > 0.495)
+    // Near the camera the fine map, else the coarse one above it, and beyond that all is lit. Where they meet, pixels take turns, so that
+    // no seam shows; reading both would cost twice as much everywhere.
+    vec3 near = vSun, far = vSun * uCoarseScale + uCoarseOffset;
+    vec2 fromNear = abs(near.xy - 0.5), fromFar = abs(far.xy - 0.5);
+    vec3 place = vec3(near.x, near.y * FINE_HEIGHT, near.z);
+    float turn = fract(52.98 * fract(dot(gl_FragCoord.xy, vec2(0.0671, 0.00584))));
+    if (max(fromNear.x, fromNear.y) > 0.43 + 0.065 * turn)
     {
-        return litAfar();
+        place = vec3(far.x * COARSE_WIDTH, FINE_HEIGHT + far.y * (1.0 - FINE_HEIGHT), max(fromFar.x, fromFar.y) > 0.495 ? 0.0 : far.z);
     }
 
-    float lit = litAt(vec3(vSun.x, vSun.y * FINE_HEIGHT, vSun.z));
-    return edge < 0.43 ? lit : mix(lit, litAfar(), smoothstep(0.43, 0.495, edge));
+    // Four smoothed samples cover a square of four by four texels evenly.
+    vec3 corner = vec3(uShadowTexel, 0.0), other = vec3(uShadowTexel.x, -uShadowTexel.y, 0.0);
+    return 0.25 * (texture(uShadow, place - corner) + texture(uShadow, place + corner)
+        + texture(uShadow, place - other) + texture(uShadow, place + other));
 }
 
 #ifdef LAMPS

@@ -18,28 +18,35 @@ internal sealed class SunShadow : IDisposable
     private const float CoarseBias = 0.0008f;
 
     private readonly ShadowPainter painter;
-    private readonly ShadowMap still = new(FineSize, FineSize);
+    private readonly int detail;
+    private readonly ShadowMap still;
 
     /// <summary>The fine map with the coarse one above it: in one texture, so that each pixel is read from only one.</summary>
-    private readonly ShadowMap shown = new(FineSize, FineSize + CoarseSize);
+    private readonly ShadowMap shown;
     private readonly List<PixelArea> moved = [];
     private ShadowFit fineFit = new(default, default, 16f, 128f);
     private ShadowFit coarseFit = new(default, default, 120f, 320f);
     private int drawnVersion = -1;
 
-    public SunShadow(ShadowPainter painter) => this.painter = painter;
+    /// <param name="detail">How many times as many texels each map has on a side.</param>
+    public SunShadow(ShadowPainter painter, int detail)
+    {
+        this.painter = painter;
+        this.detail = detail;
+        still = new ShadowMap(FineArea.Width, FineArea.Height);
+        shown = new ShadowMap(FineArea.Width, FineArea.Height + CoarseArea.Height);
+    }
 
     /// <summary>Where the shaders find the two maps in their texture.</summary>
     public static string Defines => $"""
         #define FINE_HEIGHT {(float)FineSize / (FineSize + CoarseSize)}
         #define COARSE_WIDTH {(float)CoarseSize / FineSize}
-        #define SHADOW_TEXEL vec2({1f / FineSize}, {1f / (FineSize + CoarseSize)})
 
         """;
 
-    private static PixelArea FineArea => new(0, 0, FineSize, FineSize);
+    private PixelArea FineArea => new(0, 0, FineSize * detail, FineSize * detail);
 
-    private static PixelArea CoarseArea => new(0, FineSize, CoarseSize, CoarseSize);
+    private PixelArea CoarseArea => new(0, FineSize * detail, CoarseSize * detail, CoarseSize * detail);
 
     /// <summary>The sun shines through everything.</summary>
     public bool IsOff { get; set; }
@@ -77,6 +84,7 @@ internal sealed class SunShadow : IDisposable
     {
         (Vector3 scale, Vector3 offset) = fineFit.To(coarseFit);
         program.Set("uSunView", IsOff ? default : fineFit.Reading);
+        program.Set("uShadowTexel", new Vector2(1f / FineArea.Width, 1f / (FineArea.Height + CoarseArea.Height)));
         program.Set("uCoarseScale", scale);
         program.Set("uCoarseOffset", IsOff ? new Vector3(2f) : offset with { Z = offset.Z - CoarseBias });
         program.SetSlot("uShadow", Slot);

@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Tarnwick.Engine;
 
 /// <summary>A flat outline, counter-clockwise, whose edges never cross.</summary>
-internal static class Polygon
+public static class Polygon
 {
     public static float Cross(Vector2 a, Vector2 b) => (a.X * b.Y) - (a.Y * b.X);
 

@@ -30,8 +30,12 @@ public sealed class walkingPlan : ComponentPart<AINavMesh>
 
     public float navSpeed { get; private set; } = 1f;
 
-    public float currentMinDistance => Owner.targetIsObject ? minDistanceToObjects
-        : (Owner.targetIsFriendly ? minDistanceToFriend : minDistanceToEnemy) + extraDistance;
+    public float currentMinDistance => Owner.targetIsObject || Owner.isCharacterHiding() ? minDistanceToObjects
+        : (isWithFriend ? minDistanceToFriend : minDistanceToEnemy) + extraDistance;
+
+    /// <summary>Follows somebody, and isn't sent elsewhere.</summary>
+    private bool isWithFriend =>
+        Owner.targetIsFriendly && !Owner.targetIsObject && !Owner.isCharacterHiding() && !Owner.isCharacterAttacking();
 
     internal Vector3 destination { get; private set; }
 
@@ -63,7 +67,7 @@ public sealed class walkingPlan : ComponentPart<AINavMesh>
         else if (currentDistanceToTarget < MathF.Min(minDistanceToMoveBack, currentMinDistance * Ease))
         {
             destination += away * (minDistanceToMoveBack + 1f);
-            navSpeed = Owner.targetIsFriendly ? Maths.Clamp(currentDistanceToTarget / 20f, 0.1f, 1f) : 1f;
+            navSpeed = isWithFriend ? Maths.Clamp(currentDistanceToTarget / 20f, 0.1f, 1f) : 1f;
         }
         else
         {
@@ -77,7 +81,7 @@ public sealed class walkingPlan : ComponentPart<AINavMesh>
 
     /// <summary>Only friends are worth an unhurried step.</summary>
     private float speedAt(float share) =>
-        smoothSpeedWhenCloseToTarget && Owner.targetIsFriendly && !Owner.targetIsObject ? Maths.Clamp(share, 0.1f, 1f) : 1f;
+        smoothSpeedWhenCloseToTarget && isWithFriend ? Maths.Clamp(share, 0.1f, 1f) : 1f;
 
     private void arrive()
     {

@@ -4,9 +4,6 @@ namespace Tarnwick.Game;
 public sealed class lockedView : ComponentPart<playerCamera>
 {
     private bool previouslyInFirstPerson;
-    private bool usingPlayerNavMeshPreviously;
-    private bool usingSetTransparentSurfacesPreviously;
-    private bool limitedPitchBefore;
 
     /// <summary>From the first lock until the camera is back.</summary>
     public bool cameraCurrentlyLocked { get; private set; }
@@ -78,7 +75,12 @@ public sealed class lockedView : ComponentPart<playerCamera>
         Owner.lockedShift.begin();
         Owner.lockedRoll.end();
         Owner.sideAim.take(view);
-        takeControls(view);
+        Owner.controls.take(view);
+        if (!previouslyInFirstPerson && (Owner.weaponsManager.OrNull()?.isUsingWeapons() ?? false))
+        {
+            aimAgain();
+        }
+
         Owner.slide.go(Owner.lockedCameraPosition!, isLocked: true, view);
         Owner.lockedZoom.begin(view);
         if (last != null)
@@ -100,7 +102,7 @@ public sealed class lockedView : ComponentPart<playerCamera>
         if (previousFreeCameraStateName.Length == 0)
         {
             previousFreeCameraStateName = Owner.defaultThirdPersonStateName;
-            limitedPitchBefore = Owner.horizontalCameraLimitActiveOnGround;
+            Owner.controls.begin();
             Owner.setCameraState(Owner.defaultLockedCameraStateName);
             Owner.resetCurrentCameraStateAtOnce();
         }
@@ -108,31 +110,11 @@ public sealed class lockedView : ComponentPart<playerCamera>
         cameraCurrentlyLocked = true;
     }
 
-    private void takeControls(lockedCameraSystem.cameraAxis view)
-    {
-        playerController? character = Owner.playerControllerManager.OrNull();
-        Owner.horizontalCameraLimitActiveOnGround = !view.use2_5dView;
-        character?.set3dOr2_5dWorldType(!view.use2_5dView);
-        character?.setLockedCameraState(true, view.useTankControls, view.useRelativeMovementToLockedCamera);
-        steerByPointing(view.usePointAndClickSystem);
-        if (view.changeRootMotionActive)
-        {
-            character?.setUseRootMotionActiveState(view.useRootMotionActive);
-        }
-
-        if (!previouslyInFirstPerson && (Owner.weaponsManager.OrNull()?.isUsingWeapons() ?? false))
-        {
-            Owner.activateAiming(aimSide);
-        }
-
-        seeThrough(view.useTransparetSurfaceSystem);
-    }
-
     private void returnToPlayer(lockedCameraSystem.cameraAxis view)
     {
         lockedCameraSystem.cameraAxis? last = previousLockedCameraAxisInfo;
         previousLockedCameraAxisInfo = null;
-        giveControlsBack(last);
+        Owner.controls.giveBack(last);
         Owner.setCameraState(Owner.crouching ? Owner.defaultThirdPersonCrouchStateName : previousFreeCameraStateName);
         previousFreeCameraStateName = "";
         Owner.resetCurrentCameraStateAtOnce();
@@ -157,23 +139,6 @@ public sealed class lockedView : ComponentPart<playerCamera>
         }
     }
 
-    private void giveControlsBack(lockedCameraSystem.cameraAxis? last)
-    {
-        playerController? character = Owner.playerControllerManager.OrNull();
-        Owner.directions.leave();
-        Owner.flatWorld.leave();
-        Owner.limits.clear();
-        Owner.horizontalCameraLimitActiveOnGround = limitedPitchBefore;
-        character?.set3dOr2_5dWorldType(true);
-        character?.setLockedCameraState(false, false, false);
-        steerByPointing(false);
-        seeThrough(false);
-        if (last is { changeRootMotionActive: true })
-        {
-            character?.setOriginalUseRootMotionActiveState();
-        }
-    }
-
     private void takeFreeView(lockedCameraSystem.cameraAxis view)
     {
         Transform.EulerAngles = Transform.EulerAngles with { Y = view.axis!.EulerAngles.Y };
@@ -189,27 +154,9 @@ public sealed class lockedView : ComponentPart<playerCamera>
         }
         else if (Owner.weaponsManager.OrNull()?.isAimingWeapons() ?? false)
         {
-            Owner.activateAiming(aimSide);
+            aimAgain();
         }
     }
 
-    private otherPowers.aimSideType aimSide => Owner.powersManager.OrNull()?.aimsettings.aimSide ?? otherPowers.aimSideType.Right;
-
-    private void steerByPointing(bool state)
-    {
-        if (state != usingPlayerNavMeshPreviously)
-        {
-            usingPlayerNavMeshPreviously = state;
-            Owner.playerNavMeshManager.OrNull()?.setPlayerNavMeshEnabledState(state);
-        }
-    }
-
-    private void seeThrough(bool state)
-    {
-        if (state || usingSetTransparentSurfacesPreviously)
-        {
-            usingSetTransparentSurfacesPreviously = state;
-            Owner.setTransparentSurfacesManager.OrNull()?.setCheckSurfaceEnabled(state);
-        }
-    }
+    private void aimAgain() => Owner.activateAiming(Owner.powersManager.OrNull()?.aimsettings.aimSide ?? otherPowers.aimSideType.Right);
 }

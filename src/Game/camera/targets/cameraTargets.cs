@@ -83,7 +83,7 @@ public sealed class cameraTargets : ComponentPart<playerCamera>
 
         if (!lookingAtTarget)
         {
-            Owner.search.forgetLimit();
+            Owner.ranking.forgetLimit();
         }
 
         Owner.outline.showIcon(lookingAtTarget && !lookingAtPoint);

@@ -60,7 +60,7 @@ public sealed class targetSwitching : ComponentPart<playerCamera>
                 continue;
             }
 
-            Vector2 place = Owner.search.onScreen(targetSearch.aimPointOf(target).Position);
+            Vector2 place = Owner.ranking.onScreen(targetSearch.aimPointOf(target).Position);
             if (useOnlyHorizontalCameraDragValue && place.X * drag.X <= 0f)
             {
                 continue;

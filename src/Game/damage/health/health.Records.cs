@@ -25,6 +25,8 @@ public sealed partial class health
         /// <summary>The body parts multiply hits themselves, and the weak spots don't.</summary>
         public bool notHuman;
         public bool useWeakSpots;
+
+        /// <summary>Left empty, humans get the usual ones: the head kills, trunk and upper limbs count double, lower limbs half.</summary>
         public List<weakSpot> weakSpots = [];
 
         /// <summary>Spots may have hit points of their own.</summary>

@@ -47,6 +47,12 @@ public sealed partial class health : Component, IDamageable, IHealthPickupTarget
         float taken = points.take(spots.weigh(struck, amount));
         if (!isAfterDeath)
         {
+            // What the last hit sets off may hit again, before death has come.
+            if (taken <= 0f && maxhealthAmount > 0f)
+            {
+                return;
+            }
+
             reactions.tell(taken, fromDirection, damagePos, attacker);
             if (healthAmount <= 0f)
             {
@@ -89,6 +95,7 @@ public sealed partial class health : Component, IDamageable, IHealthPickupTarget
         reactions.prepare();
         death.prepare();
         bar.prepare();
+        spots.prepare();
         body.bind();
         aim.prepare();
     }

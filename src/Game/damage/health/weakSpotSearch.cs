@@ -72,6 +72,15 @@ public sealed class weakSpotSearch : ComponentPart<health>
         }
     }
 
+    /// <summary>Humans whose level names no spots get the usual ones.</summary>
+    internal void prepare()
+    {
+        if (Settings.useWeakSpots && Settings.weakSpots.Count == 0)
+        {
+            setHumanoidWeaKSpots();
+        }
+    }
+
     internal health.weakSpot? findStruck(Vector3 damagePos) =>
         Settings.useWeakSpots && getClosesWeakSpotIndex(damagePos) is >= 0 and var index ? Settings.weakSpots[index] : null;
 

@@ -1,18 +1,135 @@
 namespace Tarnwick.Game;
 
-/// <summary>The kinds of surfaces in a level, and what hits do to each.</summary>
-[Outline("sounds, scorch marks and particles of impacts")]
-public sealed class decalManager : Component
+/// <summary>
+/// The kinds of surfaces in a level, and what hits do to each: a sound, a mark and particles. Whoever hits something asks the static
+/// operations; they mean the table that began last. All effects are shared, so that shooting for hours makes no new objects.
+/// </summary>
+public sealed partial class decalManager : Component
 {
+    /// <summary>Nothing is known about the surface.</summary>
+    private const int Unknown = -1;
+
+    /// <summary>A landscape, whose ground decides.</summary>
+    private const int Terrain = -2;
+
+    /// <summary>A shot flies on for a moment before it is asked what it hit, so the surface is looked for from behind it.</summary>
+    private const float StepBack = 0.7f;
+
+    [Part] internal readonly impactSounds sounds = new();
+    [Part] internal readonly impactMarks marks = new();
+    [Part] internal readonly impactParticles particles = new();
+
+    /// <summary>An entry's place is the number by which objects name their surface.</summary>
     public List<impactInfo> impactListInfo = [];
 
-    /// <summary>Whether something that falls on it can be heard.</summary>
+    private static decalManager? findTable() => Scene.Current.Single<chosenTable>().Table.OrNull();
+
+    /// <summary>The number of an object's surface: -1 when it has none, -2 for a landscape.</summary>
+    public static int checkIfHasDecalImpact(SceneObject objectToCheck) =>
+        objectToCheck.Get<decalTypeInformation>()?.getDecalImpactIndex()
+        ?? objectToCheck.Get<characterDamageReceiver>()?.getDecalImpactIndex()
+        ?? objectToCheck.Get<vehicleDamageReceiver>()?.getDecalImpactIndex()
+        ?? (Landscape.Of(objectToCheck) != null ? Terrain : Unknown);
+
+    /// <summary>
+    /// Sound, mark and particles of a shot that hits something now, where it is now. False when the table doesn't know the surface: the
+    /// shot then uses its own.
+    /// </summary>
+    /// <param name="projectileRayDistance">How far ahead of the shot the surface may lie.</param>
+    public static bool setImpactDecal(
+        int impactIndex, SceneObject projectile, SceneObject objectToDamage, float projectileRayDistance, LayerMask layer) =>
+        findTable()?.answer(impactIndex, projectile.Transform, objectToDamage, projectileRayDistance, layer) == true;
+
+    /// <summary>A shot's own mark. Characters get none.</summary>
+    public static void setScorch(Quaternion rotation, SceneObject scorch, RayHit hit, SceneObject collision)
+    {
+        if (collision.Get<characterDamageReceiver>() == null && findTable() is { } table)
+        {
+            table.marks.add(rotation, scorch, hit, collision, 1f, table.fadeDecals ? table.fadeSpeed : 0f);
+        }
+    }
+
+    /// <summary>Puts a shot's own sound object with the other effects.</summary>
+    public static void setImpactSoundParent(SceneObject impactSound) => impactSound.Transform.SetParent(decalParent(), keepPose: true);
+
+    /// <summary>The kind of ground that there is most of at a place; beyond the rim, that of the rim.</summary>
+    public static int GetMainTexture(Vector3 position, Landscape terrain) => (int)terrain.GroundAt(position).Main;
+
+    /// <summary>Whether impacts on this surface can be heard by others.</summary>
     public bool surfaceUseNoise(int surfaceIndex) =>
         surfaceIndex >= 0 && surfaceIndex < impactListInfo.Count && impactListInfo[surfaceIndex].useNoise;
 
+    /// <summary>Holds effects that belong to nothing that moves.</summary>
+    internal static Transform decalParent() =>
+        (Scene.Current.FindObject("Decal Parent") ?? Scene.Current.Create("Decal Parent")).Transform;
+
+    protected override void OnStart() => Scene.Single<chosenTable>().Table = this;
+
+    private bool answer(int index, Transform shot, SceneObject target, float reach, LayerMask layers)
+    {
+        if (index == Terrain && Landscape.Of(target) is { } terrain)
+        {
+            int ground = GetMainTexture(shot.Position, terrain);
+            index = impactListInfo.FindIndex(entry => entry.checkTerrain && entry.terrainTextureIndex == ground);
+        }
+
+        if (index < 0 || index >= impactListInfo.Count)
+        {
+            return false;
+        }
+
+        impactInfo surface = impactListInfo[index];
+        sounds.play(surface, shot.Position);
+        if (Physics.RayCast(shot.Position - (shot.Forward * StepBack), shot.Forward, out RayHit hit, reach, layers))
+        {
+            if (surface.scorch.IsAlive())
+            {
+                marks.add(shot.Rotation, surface.scorch, hit, target, surface.scorchScale, surface.fadeScorch ? surface.timeToFade : 0f);
+            }
+
+            if (surface.impactParticles.IsAlive())
+            {
+                particles.emit(surface.impactParticles, hit.Point, hit.Normal);
+            }
+        }
+
+        return true;
+    }
+
+    /// <summary>One kind of surface.</summary>
     public sealed class impactInfo
     {
         public string name = "";
+        public AudioClip? impactSound;
+
+        /// <summary>Others of the same kind, so that no two in a row sound alike.</summary>
+        public List<AudioClip> moreImpactSounds = [];
+
+        /// <summary>A template with <see cref="Marks"/>; its scale is the mark's size in metres.</summary>
+        public SceneObject? scorch;
+        public float scorchScale = 1f;
+        public bool fadeScorch;
+
+        /// <summary>Alpha a second.</summary>
+        public float timeToFade;
+
+        /// <summary>A template with a <see cref="ParticleSystem"/>, whose burst is emitted.</summary>
+        public SceneObject? impactParticles;
+
+        /// <summary>The entry stands for a kind of ground of a landscape.</summary>
+        public bool checkTerrain;
+
+        /// <summary>The number of that <see cref="GroundKind"/>.</summary>
+        public int terrainTextureIndex;
+
+        /// <summary>Impacts can be heard by others.</summary>
         public bool useNoise = true;
+
+        internal int lastSound = -1;
+    }
+
+    private sealed class chosenTable
+    {
+        public decalManager? Table { get; set; }
     }
 }

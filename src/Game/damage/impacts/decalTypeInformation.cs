@@ -1,7 +1,6 @@
 namespace Tarnwick.Game;
 
-/// <summary>Says of which kind the surface of this object is: its place in the level's list.</summary>
-[Outline("marks that stick to what was hit")]
+/// <summary>Says of which kind the surface of this object is: its place in the level's <see cref="decalManager"/>.</summary>
 public sealed class decalTypeInformation : Component
 {
     public int impactDecalIndex;

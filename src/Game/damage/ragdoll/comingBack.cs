@@ -64,6 +64,28 @@ public sealed class comingBack : ComponentPart<ragdollActivator>
         Owner.carryinWeaponsPreviously = false;
     }
 
+    /// <summary>
+    /// The body fell out of the world. Who lives stands again, and wants to be put somewhere: true. Who is dead stops falling, and a player
+    /// sees the menu at once.
+    /// </summary>
+    public bool returnFromAbyss()
+    {
+        if (Owner.playerState != ragdollActivator.healthState.dead)
+        {
+            quickGetUp();
+            return true;
+        }
+
+        Owner.setKinematic(true);
+        if (!Owner.usedByAI && Owner.deadMenuTimer > 0f)
+        {
+            Owner.deadMenuTimer = 0f;
+            Owner.pauseManager.OrNull()?.death();
+        }
+
+        return false;
+    }
+
     private void standUpHere()
     {
         Owner.deadMenuTimer = RestBeforeGettingUp;

@@ -83,7 +83,7 @@ public sealed class poseBlend : ComponentPart<ragdollActivator>
     /// <summary>The character stands where its model got up.</summary>
     public void setPlayerToRegularState()
     {
-        Owner.body.putTogether();
+        Owner.model.putTogether();
         Owner.renewMainCollider();
         Owner.cameraManager.OrNull()?.death(false, Owner.cameraFollowsBody);
         Owner.rise.begin();

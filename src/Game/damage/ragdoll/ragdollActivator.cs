@@ -8,6 +8,8 @@ namespace Tarnwick.Game;
 public sealed partial class ragdollActivator : Component
 {
     [Part] internal readonly ragdollBody body = new();
+    [Part] internal readonly ragdollLimbs limbs = new();
+    [Part] internal readonly ragdollSwitch model = new();
     [Part] internal readonly dyingBody death = new();
     [Part] internal readonly fallingBody fall = new();
     [Part] internal readonly gettingUp rise = new();
@@ -134,7 +136,7 @@ public sealed partial class ragdollActivator : Component
 
         if (currentState == ragdollState.ragdolled)
         {
-            body.follow();
+            model.follow();
         }
         else if (currentState == ragdollState.animated)
         {
@@ -151,5 +153,5 @@ public sealed partial class ragdollActivator : Component
     }
 
     /// <summary>While it lies, the model hangs on nothing that would take it along.</summary>
-    protected override void OnDestroy() => body.leave();
+    protected override void OnDestroy() => model.leave();
 }

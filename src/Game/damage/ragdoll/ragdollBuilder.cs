@@ -5,6 +5,7 @@ public sealed partial class ragdollBuilder : Component
 {
     [Part] internal readonly boneFinder finder = new();
     [Part] internal readonly boneAxes axes = new();
+    [Part] internal readonly limbPlan plan = new();
     [Part] internal readonly limbBuilder limbs = new();
 
     [Partner] public Animator? animator;
@@ -72,7 +73,7 @@ public sealed partial class ragdollBuilder : Component
         }
 
         axes.measure(finder);
-        limbs.plan();
+        plan.make();
         limbs.buildRagdollComponents();
         return true;
     }

@@ -86,7 +86,7 @@ public sealed class characterFall : characterPart
     /// <summary>A jump comes down faster than it went up.</summary>
     internal void endJump()
     {
-        if ((Owner.leaps.jump || slowingFall) && !gravityForcePaused && !Owner.isPlayerOnFFOrZeroGravityModeOn())
+        if ((Owner.leaps.jump || slowingFall) && !Owner.pushes.isOnTrajectory && !gravityForcePaused && !Owner.isPlayerOnFFOrZeroGravityModeOn())
         {
             body.AddForce(currentNormal * (gravityForce * body.Mass));
         }
@@ -99,7 +99,7 @@ public sealed class characterFall : characterPart
             return Owner.floating.floatVelocity(velocity);
         }
 
-        if (!Owner.usingAnimator)
+        if (!Owner.usingAnimator || Owner.pushes.isOnTrajectory)
         {
             return velocity;
         }
@@ -114,7 +114,8 @@ public sealed class characterFall : characterPart
         slowingFallInput = false;
         if (!gravityForcePaused && !Owner.isPlayerOnFFOrZeroGravityModeOn())
         {
-            body.AddForce(Transform.Up * (gravityForce * (body.Mass + gravityMultiplier - 1f)));
+            float pull = Owner.pushes.isOnTrajectory ? -Physics.Gravity.Length() * body.Mass : gravityForce * (body.Mass + gravityMultiplier - 1f);
+            body.AddForce(Transform.Up * pull);
         }
     }
 }

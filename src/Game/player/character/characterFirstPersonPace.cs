@@ -128,7 +128,8 @@ public sealed class characterFirstPersonPace : characterPart
 
         // Who is thrown can't stop in the air.
         Vector3 change = target - Owner.ride.ownVelocity;
-        change = Owner.pushes.isThrown ? change * (Owner.airControl * stepTime) : change.ClampLength(maxVelocityChange);
+        change = Owner.pushes.isOnTrajectory ? Vector3.Zero
+            : Owner.pushes.isThrown ? change * (Owner.airControl * stepTime) : change.ClampLength(maxVelocityChange);
         body.AddForce(change, ForceMode.VelocityChange);
     }
 

@@ -7,6 +7,9 @@ public sealed class characterFlight : characterPart
 
     private const float DegreesToGetUp = 720f;
 
+    /// <summary>The part of its speed that the air takes each second, so that a steady thrust leads to a steady speed.</summary>
+    private const float AirDrag = 1f;
+
     private float jetpackForce;
     private float jetpackAirControl;
     private float jetpackAirSpeed;
@@ -82,7 +85,7 @@ public sealed class characterFlight : characterPart
 
         Vector3 up = Transform.Up;
         Vector3 airMove = (Owner.moveInput * jetpackAirSpeed) + velocity.Along(up);
-        body.AddForce(up * (-Owner.gravityForce * body.Mass * jetpackForce));
+        body.AddForce(((up * (-Owner.gravityForce * jetpackForce)) - (velocity.Along(up) * AirDrag)) * body.Mass);
         return Maths.Lerp(velocity, airMove, stepTime * jetpackAirControl);
     }
 
@@ -107,7 +110,7 @@ public sealed class characterFlight : characterPart
             turnInFlight(Rotation.Look(lastDirection with { Y = 0f }, cameraRig.Up));
         }
 
-        body.AddForce(direction * (flyModeForce * (flyModeTurboActive ? flyModeTurboSpeed : 1f)));
+        body.AddForce((direction * (flyModeForce * (flyModeTurboActive ? flyModeTurboSpeed : 1f))) - (body.Velocity * (AirDrag * body.Mass)));
     }
 
     /// <summary>Whoever lies in the air when the mode ends is upright again before the fall begins.</summary>

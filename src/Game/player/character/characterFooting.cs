@@ -115,7 +115,8 @@ public sealed class characterFooting : characterPart
 
     private Vector3 standOn(in RayHit ground, Vector3 velocity, float landingSpeed)
     {
-        Vector3 walk = Owner.ride.ownVelocity.OnPlane(Transform.Up);
+        // Whoever was thrown to a place stays there.
+        Vector3 walk = Owner.pushes.isOnTrajectory ? Vector3.Zero : Owner.ride.ownVelocity.OnPlane(Transform.Up);
         Owner.ride.rideOn(ground);
         if (landingSpeed != 0f)
         {

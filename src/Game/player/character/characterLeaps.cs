@@ -84,7 +84,8 @@ public sealed class characterLeaps : characterPart
         {
             Owner.stepManager.OrNull()?.setFootStepState("Jumping");
             Owner.setPlayerOnGroundState(false);
-            velocity = (Owner.moveInput * Owner.fall.currentAirSpeed) + (Transform.Up * jumpPower) + Owner.ride.rideVelocity;
+            velocity = Owner.pushes.isOnTrajectory ? Vector3.Zero
+                : (Owner.moveInput * Owner.fall.currentAirSpeed) + (Transform.Up * jumpPower) + Owner.ride.rideVelocity;
             jump = true;
             jumpInput = false;
             lastJumpTime = now;

@@ -17,6 +17,9 @@ public sealed class characterPushes : characterPart
     /// <summary>Something threw the character through the air, and it hasn't landed yet.</summary>
     internal bool isThrown { get; private set; }
 
+    /// <summary>Thrown with a velocity that leads to a target: until the landing nothing but gravity changes it.</summary>
+    internal bool isOnTrajectory { get; private set; }
+
     /// <summary>A push at once, as strong for a heavy character as for a light one.</summary>
     public void addExternalForce(Vector3 forceDireciton) => body.AddForce(forceDireciton * body.Mass, ForceMode.Impulse);
 
@@ -29,12 +32,13 @@ public sealed class characterPushes : characterPart
 
     public void setRigidbodyVelocityToZero() => body.Velocity = Vector3.Zero;
 
-    /// <summary>Throws the character into the air; its own jump comes on top.</summary>
+    /// <summary>Throws the character into the air. Its own jump comes on top, unless it gets a velocity of its own.</summary>
     public void useJumpPlatform(Vector3 direction, ForceMode forceMode)
     {
         isThrown = true;
         Owner.leaps.launch();
-        if (forceMode == ForceMode.VelocityChange)
+        isOnTrajectory = forceMode == ForceMode.VelocityChange;
+        if (isOnTrajectory)
         {
             Owner.stopAtOnce();
         }
@@ -73,7 +77,11 @@ public sealed class characterPushes : characterPart
 
     internal void throwInAir() => isThrown = true;
 
-    internal void land() => isThrown = false;
+    internal void land()
+    {
+        isThrown = false;
+        isOnTrajectory = false;
+    }
 
     internal void endSlide() => slide = Vector3.Zero;
 

@@ -9,6 +9,8 @@ public sealed class weaponsInput : ComponentPart<playerWeaponsManager>
     /// <summary>In third person the aim button draws a weapon that is put away, and aims it.</summary>
     public bool drawAndAimWeaponIfFireButtonPressed;
 
+    private playerInputManager.multiAxes? buttons;
+
     private bool isFree => Owner.canMove && Owner.weaponsModeActive && !Owner.playerCurrentlyBusy && Owner.anyWeaponAvailable;
 
     public bool canUseWeaponsInput() => isFree && Owner.selection.isAnythingSelected;
@@ -164,6 +166,16 @@ public sealed class weaponsInput : ComponentPart<playerWeaponsManager>
         else
         {
             Owner.setCurrentWeaponAsOneHandWield();
+        }
+    }
+
+    /// <summary>Whoever owns no weapon needs no buttons for one. A level's own actions for these buttons come later in the list.</summary>
+    internal void showButtons(bool state)
+    {
+        buttons ??= Owner.playerInput.OrNull()?.multiAxesList.Find(static group => group.axesName == "Weapons");
+        if (buttons != null)
+        {
+            buttons.currentlyActive = state;
         }
     }
 

@@ -126,7 +126,11 @@ public sealed class weaponsRack : ComponentPart<playerWeaponsManager>
 
     internal static bool isOwned(IKWeaponSystem? weapon) => weapon.IsAlive() && weapon.isWeaponEnabled();
 
-    internal void countAgain() => anyWeaponAvailable = checkIfWeaponsAvailable();
+    internal void countAgain()
+    {
+        anyWeaponAvailable = checkIfWeaponsAvailable();
+        Owner.actions.showButtons(anyWeaponAvailable);
+    }
 
     internal void collect()
     {

@@ -3,15 +3,15 @@ using Tarnwick.Engine;
 
 namespace Tarnwick.Pictures;
 
-/// <summary>Five metres of ground as seen from a person's height: short blades that lie in all directions, and pebbles between them.</summary>
-internal static class Meadow
+/// <summary>Three metres of ground as seen from a person's height: short blades that lie in all directions, and pebbles between them.</summary>
+internal static class Turf
 {
-    private const int BladeCells = 90;
-    private const int PebbleCells = 26;
+    private const int BladeCells = 54;
+    private const int PebbleCells = 16;
 
     public static Colour Ground(float x, float y)
     {
-        float light = 0.8f + (0.14f * Noise.Hills(x, y, 4, 3, 11)) + (0.05f * (Noise.Hills(x, y, 64, 2, 12) - 0.5f));
+        float light = 0.83f + (0.08f * Noise.Hills(x, y, 4, 3, 11)) + (0.05f * (Noise.Hills(x, y, 40, 2, 12) - 0.5f));
         foreach (int layer in (ReadOnlySpan<int>)[1, 2, 3])
         {
             light += Blades(x, y, layer);

@@ -1,0 +1,159 @@
+namespace Tarnwick.Game;
+
+/// <summary>Tall grass, deep shadow: a trigger in which characters are hidden from guards and turrets.</summary>
+public sealed partial class hideFromEnemiesSystem : Zone<playerController>
+{
+    public LayerMask layerToCharacters;
+
+    /// <summary>Only who crouches is hidden.</summary>
+    public bool characterNeedToCrouch;
+
+    /// <summary>Seconds until somebody who was discovered can hide again.</summary>
+    public float timeDelayToHidenAgainIfDiscovered;
+
+    /// <summary>Seconds between two looks at whether somebody visible can hide again.</summary>
+    public float checkIfCharacterCanBeHiddenAgainRate = 0.5f;
+    public bool useCharacterStateIcon;
+    public string visibleCharacterStateName = "";
+    public string notVisibleCharacterStateName = "";
+
+    public List<hiddenCharacterInfo> hiddenCharacterInfoList { get; } = [];
+
+    public void setCharacterState(string stateName, int characterIndex) => showState(hiddenCharacterInfoList[characterIndex], stateName);
+
+    protected override playerController? Identify(Collider other) =>
+        layerToCharacters.Contains(other.Object.Layer) ? base.Identify(other) : null;
+
+    protected override void OnEntered(playerController who)
+    {
+        var character = new hiddenCharacterInfo { playerControllerManager = who, factionManager = who.Get<characterFactionManager>() };
+        hiddenCharacterInfoList.Add(character);
+        hide(character);
+    }
+
+    protected override void OnLeft(playerController who)
+    {
+        int place = hiddenCharacterInfoList.FindIndex(character => character.playerControllerManager == who);
+        if (place >= 0)
+        {
+            hiddenCharacterInfo character = hiddenCharacterInfoList[place];
+            hiddenCharacterInfoList.RemoveAt(place);
+            if (who.IsAlive())
+            {
+                reveal(character);
+            }
+        }
+    }
+
+    protected override void OnFrame()
+    {
+        foreach (hiddenCharacterInfo character in hiddenCharacterInfoList)
+        {
+            if (character.playerControllerManager.IsAlive())
+            {
+                noticeDiscovery(character);
+                lookAgain(character);
+                applyRule(character, character.playerControllerManager);
+            }
+        }
+    }
+
+    /// <summary>Somebody else made the character visible.</summary>
+    private void noticeDiscovery(hiddenCharacterInfo character)
+    {
+        if (character.hidden && character.playerControllerManager!.isCharacterVisibleToAI())
+        {
+            character.hidden = false;
+            character.lastTimeDiscovered = isDetected(character) ? Time.Now : character.lastTimeDiscovered;
+        }
+    }
+
+    private void lookAgain(hiddenCharacterInfo character)
+    {
+        if (character.hidden || Time.Now <= character.lastTimeCheckIfCharacterCanBeHiddenAgain + checkIfCharacterCanBeHiddenAgainRate)
+        {
+            return;
+        }
+
+        character.lastTimeCheckIfCharacterCanBeHiddenAgain = Time.Now;
+        if (!character.canBeHidden)
+        {
+            return;
+        }
+
+        if (isDetected(character))
+        {
+            reveal(character);
+            character.canBeHidden = false;
+        }
+        else if (Time.Now > character.lastTimeDiscovered + timeDelayToHidenAgainIfDiscovered)
+        {
+            hide(character);
+        }
+    }
+
+    private void applyRule(hiddenCharacterInfo character, playerController body)
+    {
+        if (characterNeedToCrouch && !body.isCrouching())
+        {
+            if (character.hidden)
+            {
+                reveal(character);
+                character.lastTimeDiscovered = Time.Now;
+                character.canBeHidden = false;
+            }
+        }
+        else if (!character.hidden && (!characterNeedToCrouch || !isDetected(character)))
+        {
+            hide(character);
+        }
+        else if (!characterNeedToCrouch)
+        {
+            body.setVisibleToAIState(false);
+        }
+    }
+
+    private void hide(hiddenCharacterInfo character)
+    {
+        character.playerControllerManager!.setVisibleToAIState(false);
+        character.hidden = character.canBeHidden = true;
+        character.lastTimeHidden = Time.Now;
+        showState(character, notVisibleCharacterStateName);
+    }
+
+    private void reveal(hiddenCharacterInfo character)
+    {
+        character.hidden = false;
+        character.playerControllerManager!.setVisibleToAIState(true);
+        showState(character, visibleCharacterStateName);
+    }
+
+    private void showState(hiddenCharacterInfo character, string stateName)
+    {
+        if (useCharacterStateIcon)
+        {
+            character.playerControllerManager.OrNull()?.setCharacterStateIcon(stateName);
+        }
+    }
+
+    private static bool isDetected(hiddenCharacterInfo character) =>
+        character.factionManager.IsAlive()
+        && character.factionManager.isCharacterDetectedAsEnemyByOtherFaction(character.playerControllerManager!.Object);
+
+    public sealed class hiddenCharacterInfo
+    {
+        public playerController? playerControllerManager;
+        public characterFactionManager? factionManager;
+
+        /// <summary>By this zone, just now.</summary>
+        public bool hidden;
+        public float lastTimeHidden;
+        public float lastTimeDiscovered;
+        public bool canBeHidden;
+        public float lastTimeCheckIfCharacterCanBeHiddenAgain;
+
+        public SceneObject? characterGameObject => playerControllerManager.OrNull()?.Object;
+
+        public string name => characterGameObject.OrNull()?.Name ?? "";
+    }
+}

@@ -1,0 +1,61 @@
+namespace Tarnwick.Game;
+
+/// <summary>What a locked view changes about walking, aiming and pointing, and how it was before.</summary>
+public sealed class lockedControls : ComponentPart<playerCamera>
+{
+    private bool limitedPitchBefore;
+    private bool usingPlayerNavMeshPreviously;
+    private bool usingSetTransparentSurfacesPreviously;
+
+    internal void begin() => limitedPitchBefore = Owner.horizontalCameraLimitActiveOnGround;
+
+    internal void take(lockedCameraSystem.cameraAxis view)
+    {
+        playerController? character = Owner.playerControllerManager.OrNull();
+        Owner.horizontalCameraLimitActiveOnGround = !view.use2_5dView;
+        character?.set3dOr2_5dWorldType(!view.use2_5dView);
+        character?.setLockedCameraState(true, view.useTankControls, view.useRelativeMovementToLockedCamera);
+        steerByPointing(view.usePointAndClickSystem);
+        if (view.changeRootMotionActive)
+        {
+            character?.setUseRootMotionActiveState(view.useRootMotionActive);
+        }
+
+        seeThrough(view.useTransparetSurfaceSystem);
+    }
+
+    internal void giveBack(lockedCameraSystem.cameraAxis? last)
+    {
+        playerController? character = Owner.playerControllerManager.OrNull();
+        Owner.directions.leave();
+        Owner.flatWorld.leave();
+        Owner.limits.clear();
+        Owner.horizontalCameraLimitActiveOnGround = limitedPitchBefore;
+        character?.set3dOr2_5dWorldType(true);
+        character?.setLockedCameraState(false, false, false);
+        steerByPointing(false);
+        seeThrough(false);
+        if (last is { changeRootMotionActive: true })
+        {
+            character?.setOriginalUseRootMotionActiveState();
+        }
+    }
+
+    private void steerByPointing(bool state)
+    {
+        if (state != usingPlayerNavMeshPreviously)
+        {
+            usingPlayerNavMeshPreviously = state;
+            Owner.playerNavMeshManager.OrNull()?.setPlayerNavMeshEnabledState(state);
+        }
+    }
+
+    private void seeThrough(bool state)
+    {
+        if (state || usingSetTransparentSurfacesPreviously)
+        {
+            usingSetTransparentSurfacesPreviously = state;
+            Owner.setTransparentSurfacesManager.OrNull()?.setCheckSurfaceEnabled(state);
+        }
+    }
+}

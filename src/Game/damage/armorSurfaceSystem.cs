@@ -1,0 +1,34 @@
+namespace Tarnwick.Game;
+
+/// <summary>Armour in which projectiles stick, and which can throw them all back. Its colliders are on the layer "Armor Surface".</summary>
+public sealed class armorSurfaceSystem : Component
+{
+    private readonly List<projectileSystem> projectilesStored = [];
+
+    public bool armorActive = true;
+
+    /// <summary>Who is credited with what flies back; the object itself when empty.</summary>
+    public SceneObject? armorOwner;
+
+    public bool isArmorEnabled() => armorActive;
+
+    public void addProjectile(projectileSystem newProjectile)
+    {
+        if (!projectilesStored.Contains(newProjectile))
+        {
+            projectilesStored.Add(newProjectile);
+        }
+    }
+
+    /// <summary>Each flies at its own shooter, or at this point when that one is gone. They stay known, and can be thrown again.</summary>
+    public void throwProjectilesStored(Vector3 throwDirection)
+    {
+        projectilesStored.RemoveAll(static projectile => !projectile.IsAlive());
+        foreach (projectileSystem projectile in projectilesStored)
+        {
+            projectile.returnBullet(throwDirection, armorOwner);
+        }
+    }
+
+    protected override void OnStart() => armorOwner = armorOwner.OrNull() ?? Object;
+}

@@ -1,0 +1,108 @@
+namespace Tarnwick.Game;
+
+/// <summary>Something that breaks for good when it strikes hard, and leaves pieces for a while.</summary>
+public abstract class breakableBody : Component
+{
+    private readonly looseParts pieces = new();
+    private bool isBroken;
+
+    /// <summary>The object's own when none is named.</summary>
+    public Rigidbody? mainRigidbody;
+
+    /// <summary>Seconds until the pieces begin to fade.</summary>
+    public float timeToRemove = 3f;
+
+    protected bool IsBroken => isBroken;
+
+    /// <summary>Metres a second at which it breaks by itself.</summary>
+    protected abstract float BreakingSpeed { get; }
+
+    /// <summary>False while somebody holds it carefully.</summary>
+    protected abstract bool MayBreak { get; }
+
+    public void setBarrelRigidbody(Rigidbody rigidbodyToUse) => mainRigidbody = rigidbodyToUse;
+
+    /// <summary>Called once. The object itself is hidden and stands still by then.</summary>
+    protected abstract void OnBroken(Vector3 velocity);
+
+    /// <summary>Breaks it, once. Its own death, which this causes, usually calls the same.</summary>
+    protected void Break(Vector3 velocity)
+    {
+        if (isBroken)
+        {
+            return;
+        }
+
+        isBroken = true;
+        hideWhole();
+        mainRigidbody.OrNull()?.IsKinematic = true;
+        OnBroken(velocity);
+        if (!applyDamage.checkIfDead(Object))
+        {
+            applyDamage.checkHealth(
+                Object, Object, applyDamage.getCurrentHealthAmount(Object), Vector3.Zero, Transform.Position, Object, damageConstant: false,
+                searchClosestWeakSpot: true);
+        }
+
+        if (Get<grabbedObjectState>() is { } grabbed)
+        {
+            Tarnwick_Utils.dropObject(grabbed.getCurrentHolder(), Object);
+        }
+    }
+
+    /// <summary>Puts the pieces in the place of the whole and lets each fly.</summary>
+    protected void Scatter(SceneObject? template, AudioClip? sound, Action<Rigidbody> push)
+    {
+        if (!template.IsAlive())
+        {
+            return;
+        }
+
+        SceneObject broken = Scene.Copy(template, Transform.Position, Transform.Rotation, Transform);
+        broken.Transform.LocalScale = Vector3.One;
+        broken.Get<AudioSource>()?.PlayOnce(sound);
+        List<MeshRenderer> parts = [];
+        broken.GetInChildren(parts);
+        foreach (MeshRenderer part in parts)
+        {
+            push(pieces.loosen(part));
+        }
+    }
+
+    protected override void OnStart() => mainRigidbody = mainRigidbody.OrNull() ?? Get<Rigidbody>();
+
+    protected override void OnFrame()
+    {
+        if (!isBroken)
+        {
+            return;
+        }
+
+        timeToRemove -= Time.Delta;
+        if (timeToRemove <= 0f && pieces.fade(Time.Delta))
+        {
+            Object.Destroy();
+        }
+    }
+
+    protected override void OnCollisionEnter(Collision collision)
+    {
+        if (mainRigidbody.IsAlive() && MayBreak && collision.OwnVelocity.Length() > BreakingSpeed)
+        {
+            Break(collision.OwnVelocity);
+        }
+    }
+
+    private void hideWhole()
+    {
+        List<Component> whole = [];
+        Object.GetInChildren(whole);
+        foreach (Component part in whole)
+        {
+            if (part is Collider or MeshRenderer)
+            {
+                part.Enabled = false;
+            }
+        }
+    }
+}

@@ -1,0 +1,119 @@
+namespace Tarnwick.Game;
+
+/// <summary>Shatters into its own meshes, which fly apart and fade. Usually its own death calls <see cref="destroyObject"/>.</summary>
+public sealed class destroyableObject : Component
+{
+    private readonly looseParts pieces = new();
+
+    public bool explosionEnabled = true;
+    public SceneObject? destroyedParticles;
+    public AudioClip? destroyedSound;
+
+    /// <summary>It also hurts and pushes what is around.</summary>
+    public bool useExplosionForceWhenDestroyed;
+    public float explosionRadius;
+    public float explosionForce;
+    public float explosionDamage;
+    public bool killObjectsInRadius;
+    public ForceMode forceMode;
+    public bool userLayerMask;
+    public LayerMask layer;
+    public bool applyExplosionForceToVehicles = true;
+    public float explosionForceToVehiclesMultiplier = 0.2f;
+    public bool pushCharactersOnExplosion = true;
+
+    /// <summary>The meshes come loose.</summary>
+    public bool storeRendererParts = true;
+    public float meshesExplosionForce = 500f;
+    public float meshesExplosionRadius = 50f;
+    public ForceMode meshesExplosionForceMode;
+
+    /// <summary>Switches off colliders that nothing is seen of.</summary>
+    public bool disableColliders = true;
+    public bool destroyObjectAfterFacePieces = true;
+
+    /// <summary>Seconds until the pieces begin to fade.</summary>
+    public float timeToFadePieces;
+
+    public bool destroyed { get; private set; }
+
+    public void destroyObject()
+    {
+        if (!explosionEnabled || destroyed)
+        {
+            return;
+        }
+
+        destroyed = true;
+        if (destroyedParticles.IsAlive())
+        {
+            Scene.Copy(destroyedParticles, Transform.Position, Transform.Rotation, Transform);
+        }
+
+        Get<AudioSource>()?.PlayOnce(destroyedSound);
+        if (Get<Rigidbody>() is { } body)
+        {
+            body.Velocity = Vector3.Zero;
+            body.IsKinematic = true;
+        }
+
+        if (storeRendererParts)
+        {
+            loosenMeshes();
+        }
+
+        if (disableColliders)
+        {
+            disableUnseenColliders();
+        }
+
+        Get<mapObjectInformation>()?.removeMapObject();
+        if (useExplosionForceWhenDestroyed)
+        {
+            applyDamage.setExplosion(
+                Transform.Position, explosionRadius, userLayerMask, layer, Object, canDamageProjectileOwner: false, Object, killObjectsInRadius,
+                isExplosive: true, isImplosive: false, explosionDamage, pushCharactersOnExplosion, applyExplosionForceToVehicles,
+                explosionForceToVehiclesMultiplier, explosionForce, forceMode, checkObjectsInsideExplosionOwner: true, Transform);
+        }
+    }
+
+    protected override void OnFrame()
+    {
+        if (!destroyed || !storeRendererParts || !destroyObjectAfterFacePieces)
+        {
+            return;
+        }
+
+        timeToFadePieces -= Time.Delta;
+        if (timeToFadePieces <= 0f && pieces.fade(Time.Delta))
+        {
+            Object.Destroy();
+        }
+    }
+
+    private void loosenMeshes()
+    {
+        List<MeshRenderer> meshes = [];
+        Object.GetInChildren(meshes);
+        int scanner = Scene.Project.FindLayer("Scanner") ?? -1;
+        foreach (MeshRenderer mesh in meshes)
+        {
+            if (mesh.Enabled && mesh.Object.Layer != scanner)
+            {
+                mesh.Object.SetLayer("Ignore Rays");
+                pieces.loosen(mesh).AddExplosionForce(
+                    meshesExplosionForce, Transform.Position, meshesExplosionRadius, 3f, meshesExplosionForceMode);
+            }
+        }
+    }
+
+    private void disableUnseenColliders()
+    {
+        List<Collider> colliders = [];
+        Object.GetInChildren(colliders);
+        foreach (Collider collider in colliders)
+        {
+            collider.Enabled &= collider.Get<Renderer>() != null;
+        }
+    }
+}

@@ -1,0 +1,90 @@
+namespace Tarnwick.Game;
+
+/// <summary>Explodes when it is destroyed or strikes something hard. Whoever threw it isn't hurt.</summary>
+public sealed class explosiveBarrel : breakableBody
+{
+    public float explosionDamage;
+    public float damageRadius;
+    public float explosionForce = 300f;
+    public ForceMode explosionForceMode;
+    public bool killObjectsInRadius;
+
+    /// <summary>Characters may fall.</summary>
+    public bool pushCharacters = true;
+
+    /// <summary>Only what is on <see cref="layer"/> is reached.</summary>
+    public bool userLayerMask;
+    public LayerMask layer;
+    public bool applyExplosionForceToVehicles = true;
+    public float explosionForceToVehiclesMultiplier = 0.2f;
+
+    /// <summary>Metres a second.</summary>
+    public float minVelocityToExplode;
+
+    /// <summary>Seconds, for <see cref="waitToExplode"/>.</summary>
+    public float explosionDelay;
+    public SceneObject? explosionParticles;
+    public AudioClip? explosionSound;
+    public bool breakInPieces;
+
+    /// <summary>The pieces. With a sound source on its topmost object, they sound.</summary>
+    public SceneObject? brokenBarrel;
+    public float explosionForceToBarrelPieces = 5f;
+    public float explosionRadiusToBarrelPieces = 30f;
+    public ForceMode forceModeToBarrelPieces = ForceMode.Impulse;
+    public bool canExplode = true;
+
+    /// <summary>The character or vehicle to which the explosion is credited.</summary>
+    public SceneObject? barrelOwner;
+
+    public bool exploded => IsBroken;
+
+    protected override float BreakingSpeed => minVelocityToExplode;
+
+    protected override bool MayBreak => canExplode;
+
+    public void explodeBarrel() => Break(Vector3.Zero);
+
+    public void waitToExplode() => StartRoutine(explodeLater());
+
+    public void canExplodeState(bool state) => canExplode = state;
+
+    public void setExplosiveBarrelOwner(SceneObject newBarrelOwner) => barrelOwner = newBarrelOwner;
+
+    public void setExplosionValues(float force, float radius)
+    {
+        explosionForce = force;
+        damageRadius = radius;
+    }
+
+    public Rigidbody? getBarrelRigidbody() => mainRigidbody = Get<Rigidbody>();
+
+    protected override void OnBroken(Vector3 velocity)
+    {
+        barrelOwner = barrelOwner.OrNull() ?? Object;
+        applyDamage.setExplosion(
+            Transform.Position, damageRadius, userLayerMask, layer, barrelOwner, canDamageProjectileOwner: false, Object, killObjectsInRadius,
+            isExplosive: true, isImplosive: false, explosionDamage, pushCharacters, applyExplosionForceToVehicles,
+            explosionForceToVehiclesMultiplier, explosionForce, explosionForceMode, checkObjectsInsideExplosionOwner: true, barrelOwner.Transform);
+        if (explosionParticles.IsAlive())
+        {
+            Scene.Copy(explosionParticles, Transform.Position, Transform.Rotation, Transform);
+        }
+
+        if (breakInPieces)
+        {
+            Scatter(brokenBarrel, explosionSound, piece => piece.AddExplosionForce(
+                explosionForceToBarrelPieces, piece.Transform.Position, explosionRadiusToBarrelPieces, 1f, forceModeToBarrelPieces));
+        }
+    }
+
+    private IEnumerator<Wait> explodeLater()
+    {
+        if (explosionDelay > 0f)
+        {
+            yield return Wait.Seconds(explosionDelay);
+        }
+
+        explodeBarrel();
+    }
+}

@@ -1,0 +1,42 @@
+namespace Tarnwick.Game;
+
+/// <summary>What is left of something broken: pieces that fly, lie, fade and are gone.</summary>
+internal sealed class looseParts
+{
+    private const float SecondsToFade = 5f;
+
+    private readonly List<Renderer> parts = [];
+
+    /// <summary>Makes a piece fall by itself.</summary>
+    public Rigidbody loosen(MeshRenderer part)
+    {
+        parts.Add(part);
+        SceneObject piece = part.Object;
+        if (piece.Get<Collider>() == null)
+        {
+            Bounds shape = part.Mesh?.Bounds ?? default;
+            piece.Add<BoxCollider>(box => (box.Centre, box.Size) = (shape.Centre, shape.Size));
+        }
+
+        Rigidbody body = piece.GetOrAdd<Rigidbody>();
+        body.IsKinematic = false;
+        body.UseGravity = true;
+        return body;
+    }
+
+    /// <summary>True once nothing can be seen any more.</summary>
+    public bool fade(float seconds)
+    {
+        bool isGone = true;
+        foreach (Renderer part in parts)
+        {
+            if (part.IsAlive())
+            {
+                part.Opacity -= seconds / SecondsToFade;
+                isGone &= part.Opacity <= 0f;
+            }
+        }
+
+        return isGone;
+    }
+}

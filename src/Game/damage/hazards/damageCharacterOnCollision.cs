@@ -1,0 +1,59 @@
+namespace Tarnwick.Game;
+
+/// <summary>A blade, a rolling log, a crusher: kills, hurts or knocks down what touches it, and shoves loose things.</summary>
+public sealed class damageCharacterOnCollision : Component
+{
+    private const float ShoveRadius = 100f;
+
+    public bool damageEnabled = true;
+    public bool addForceToRigidbodies = true;
+    public float forceAmountToRigidbodies = 1000f;
+
+    /// <summary>A touch takes all hit points.</summary>
+    public bool killCharacterOnCollision = true;
+
+    /// <summary>A touch knocks down instead.</summary>
+    public bool pushCharacterOnCollision;
+
+    /// <summary>Whoever is knocked down also loses hit points: as many as the touch was fast, in metres a second.</summary>
+    public bool applyDamageWhenPushCharacter;
+    public float extraForceOnCollision;
+
+    public void setDamageEnabledState(bool state) => damageEnabled = state;
+
+    public void disableDamage() => setDamageEnabledState(false);
+
+    public void enableDamage() => setDamageEnabledState(true);
+
+    protected override void OnCollisionEnter(Collision collision)
+    {
+        if (!damageEnabled)
+        {
+            return;
+        }
+
+        SceneObject other = collision.Object;
+        Vector3 place = collision.Points.Count > 0 ? collision.Points[0] : other.Transform.Position;
+        if (addForceToRigidbodies && applyDamage.canApplyForce(other))
+        {
+            other.Get<Rigidbody>()!.AddExplosionForce(forceAmountToRigidbodies, place, ShoveRadius);
+        }
+
+        if (killCharacterOnCollision)
+        {
+            hurt(other, applyDamage.getCurrentHealthAmount(other), place);
+        }
+        else if (pushCharacterOnCollision)
+        {
+            Vector3 direction = (place - Transform.Position).Normalized();
+            applyDamage.pushCharacter(other, extraForceOnCollision > 0f ? direction * extraForceOnCollision : direction);
+            if (applyDamageWhenPushCharacter)
+            {
+                hurt(other, collision.RelativeVelocity.Length(), place);
+            }
+        }
+    }
+
+    private void hurt(SceneObject other, float amount, Vector3 place) => applyDamage.checkHealth(
+        Object, other, amount, Transform.Forward, place, Object, damageConstant: false, searchClosestWeakSpot: true);
+}

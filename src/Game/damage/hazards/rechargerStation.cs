@@ -1,0 +1,134 @@
+namespace Tarnwick.Game;
+
+/// <summary>Step in, press the button, and health and energy fill up. The button works only while there is something to fill.</summary>
+public sealed class rechargerStation : Zone<playerController>
+{
+    private AudioSource? source;
+    private ClipPlayer? moves;
+    private playerController? player;
+    private bool isOpen;
+
+    /// <summary>Health and energy a second.</summary>
+    public float healSpeed;
+
+    /// <summary>Forward it opens the station, backward it closes it.</summary>
+    public string animationName = "";
+    public AudioClip? sound;
+
+    /// <summary>Its collider and its light are on while there is something to fill; let it call <see cref="healPlayer"/>.</summary>
+    public SceneObject? button;
+
+    public bool healing { get; private set; }
+
+    /// <summary>Nothing to fill since the last time.</summary>
+    public bool fullyHealed { get; private set; }
+
+    public void healPlayer()
+    {
+        if (!player.IsAlive() || fullyHealed || healing)
+        {
+            return;
+        }
+
+        healing = true;
+        isOpen = true;
+        moves.OrNull()?.PlayForward(animationName);
+        if (source.IsAlive())
+        {
+            source.Loops = true;
+            source.Play();
+        }
+
+        setButton(false);
+    }
+
+    public void stopHealing()
+    {
+        healing = false;
+        fullyHealed = true;
+
+        // What plays now plays to its end.
+        source.OrNull()?.Loops = false;
+    }
+
+    protected override playerController? Identify(Collider other) =>
+        base.Identify(other) is { } who && who.Object.Tag == "Player" ? who : null;
+
+    protected override void OnEntered(playerController who) => player ??= who;
+
+    protected override void OnLeft(playerController who)
+    {
+        if (who == player)
+        {
+            player = Inside.IsEmpty ? null : Inside[0];
+            if (healing)
+            {
+                stopHealing();
+            }
+
+            setButton(false);
+        }
+    }
+
+    protected override void OnStart()
+    {
+        source = Get<AudioSource>();
+        moves = Get<ClipPlayer>();
+        source.OrNull()?.Clip = sound;
+        setButton(false);
+    }
+
+    protected override void OnFrame()
+    {
+        if (player.IsAlive())
+        {
+            if (healing)
+            {
+                fill(player.Object);
+            }
+            else if (needsSomething(player.Object))
+            {
+                fullyHealed = false;
+                setButton(true);
+            }
+        }
+
+        if (isOpen && fullyHealed && !healing && moves.OrNull()?.IsPlaying(animationName) != true)
+        {
+            isOpen = false;
+            moves.OrNull()?.PlayBackward(animationName);
+        }
+    }
+
+    private static bool needsSomething(SceneObject who) =>
+        applyDamage.getCurrentHealthAmount(who) < applyDamage.getMaxHealthAmount(who)
+        || applyDamage.getCurrentEnergyAmount(who) < applyDamage.getMaxEnergyAmount(who);
+
+    private void fill(SceneObject who)
+    {
+        if (!needsSomething(who))
+        {
+            stopHealing();
+            return;
+        }
+
+        if (!applyDamage.checkIfMaxHealth(who))
+        {
+            applyDamage.setHeal(healSpeed * Time.Delta, who);
+        }
+
+        if (!applyDamage.checkIfMaxEnergy(who))
+        {
+            applyDamage.setEnergy(healSpeed * Time.Delta, who);
+        }
+    }
+
+    private void setButton(bool works)
+    {
+        if (button.IsAlive())
+        {
+            button.Get<Collider>()?.Enabled = works;
+            button.GetInChildren<Light>()?.Enabled = works;
+        }
+    }
+}

@@ -1,0 +1,57 @@
+namespace Tarnwick.Game;
+
+/// <summary>A few sound sources that impacts take in turn.</summary>
+public sealed class impactSounds : ComponentPart<decalManager>
+{
+    private const int Most = 16;
+
+    private readonly List<AudioSource> sources = [];
+    private int next;
+
+    /// <summary>Carries the sound source that is copied; without one, sources are plain.</summary>
+    public SceneObject? projectileImpactSoundPrefab;
+
+    internal void play(decalManager.impactInfo surface, Vector3 place)
+    {
+        if (choose(surface) is not { } clip)
+        {
+            return;
+        }
+
+        AudioSource source = take();
+        source.Transform.Position = place;
+        Tarnwick_Utils.checkAudioSourcePitch(source);
+        source.Pitch *= Scene.Random.Range(0.94f, 1.06f);
+        source.Clip = clip;
+        source.Play();
+    }
+
+    private AudioClip? choose(decalManager.impactInfo surface)
+    {
+        int count = surface.moreImpactSounds.Count;
+        if (surface.impactSound == null || count == 0)
+        {
+            return surface.impactSound;
+        }
+
+        // One of the others, whichever came last.
+        surface.lastSound = (surface.lastSound + 1 + Scene.Random.Range(0, count)) % (count + 1);
+        return surface.lastSound == count ? surface.impactSound : surface.moreImpactSounds[surface.lastSound];
+    }
+
+    private AudioSource take()
+    {
+        sources.RemoveAll(static source => !source.IsAlive());
+        if (sources.Count < Most)
+        {
+            SceneObject made = projectileImpactSoundPrefab.IsAlive()
+                ? Scene.Copy(projectileImpactSoundPrefab, decalManager.decalParent())
+                : Scene.Create("Impact Sound", decalManager.decalParent());
+            sources.Add(made.GetOrAdd<AudioSource>());
+            return sources[^1];
+        }
+
+        next = (next + 1) % sources.Count;
+        return sources[next];
+    }
+}

@@ -1,0 +1,100 @@
+namespace Tarnwick.Game;
+
+/// <summary>Gives the limbs to the animation or to physics, and a push to what was hit.</summary>
+public sealed class ragdollLimbs : ComponentPart<ragdollActivator>
+{
+    /// <summary>Metres; bodies that lie farther from the hit aren't hit.</summary>
+    private const float Reach = 100f;
+
+    /// <summary>The part of the character's velocity that its limbs begin with.</summary>
+    private const float Swing = 1f / 1.75f;
+
+    /// <summary>How much of a hit goes into the part that was struck.</summary>
+    public float extraForceOnRagdoll = 5f;
+
+    /// <summary>What a lying enemy's limbs are tagged with.</summary>
+    public string tagForColliders = "box";
+
+    [NotLevelData] public Rigidbody? closestPart;
+
+    /// <summary>The next fall pushes every part, not only the one that was hit.</summary>
+    [NotLevelData] public bool pushAllBodyParts;
+
+    /// <summary>Where the hit landed, and which way it went; zero when there was none.</summary>
+    [NotLevelData] public Vector3 damagePos;
+    [NotLevelData] public Vector3 damageDirection;
+    [NotLevelData] public Vector3 playerVelocity;
+
+    /// <summary>The part that is nearest to the hit.</summary>
+    public Rigidbody? searchClosestBodyPart()
+    {
+        Rigidbody? closest = null;
+        float nearest = Reach;
+        foreach (Rigidbody part in Owner.rigidbodyBodyParts)
+        {
+            if (part.IsAlive() && Tarnwick_Utils.distance(part.Transform.Position, damagePos) is var distance && distance < nearest)
+            {
+                (closest, nearest) = (part, distance);
+            }
+        }
+
+        return closest;
+    }
+
+    /// <summary>Gives the limbs to the animation, or to physics.</summary>
+    public void setKinematic(bool state)
+    {
+        if (Owner.colliderBodyParts.Count == 0)
+        {
+            Owner.setBodyColliderList();
+        }
+
+        Vector3 damageVelocity = damageDirection * extraForceOnRagdoll;
+        if (damageVelocity == Vector3.Zero)
+        {
+            damageVelocity = playerVelocity * Swing;
+        }
+
+        closestPart = state ? closestPart : searchClosestBodyPart();
+        foreach (Collider part in Owner.colliderBodyParts)
+        {
+            if (!part.IsAlive())
+            {
+                continue;
+            }
+
+            if (part.Get<Rigidbody>() is not { } limb)
+            {
+                Owner.mainCollider.OrNull()?.Ignore(part);
+                continue;
+            }
+
+            limb.IsKinematic = state;
+            part.Enabled = !state;
+            mark(part.Object, state);
+            if (!state)
+            {
+                limb.Velocity = beginWith(limb, damageVelocity);
+            }
+        }
+
+        pushAllBodyParts = false;
+    }
+
+    private void mark(SceneObject part, bool state)
+    {
+        if (!Owner.usedByAI)
+        {
+            part.SetLayer(state ? "Default" : "Ignore Rays");
+        }
+        else if (Owner.playerState != ragdollActivator.healthState.fallen)
+        {
+            part.Tag = state ? "Untagged" : Owner.tagForColliders;
+        }
+    }
+
+    private Vector3 beginWith(Rigidbody limb, Vector3 damageVelocity) =>
+        pushAllBodyParts ? damageDirection * (extraForceOnRagdoll * 0.5f)
+        : limb == closestPart ? damageVelocity
+        : playerVelocity * Swing;
+}

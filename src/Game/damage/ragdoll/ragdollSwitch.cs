@@ -1,0 +1,112 @@
+namespace Tarnwick.Game;
+
+/// <summary>Takes the model off the character when it falls, and puts it back.</summary>
+public sealed class ragdollSwitch : ComponentPart<ragdollActivator>
+{
+    private bool isLoose;
+
+    /// <summary>Metres a second that the hips fall at most. 0 makes the body float.</summary>
+    public float maxRagdollVelocity = 15f;
+
+    [NotLevelData] public float lastTimeRagdolled;
+
+    /// <summary>The present way to get up follows a fall, not a death by animation.</summary>
+    [NotLevelData] public bool previouslyRagdolled;
+
+    /// <summary>Lets the body fall, or get up.</summary>
+    public void enableOrDisableRagdoll(bool value)
+    {
+        if (!value)
+        {
+            if (Owner.currentState == ragdollActivator.ragdollState.ragdolled)
+            {
+                Owner.blend.setTransitionToAnimation();
+            }
+        }
+        else if (Owner.currentState != ragdollActivator.ragdollState.ragdolled)
+        {
+            setTransitionToRagdoll();
+        }
+        else if (Owner.sedateActive || Owner.playerState == ragdollActivator.healthState.dead)
+        {
+            Owner.colliderBodyParts.ForEach(part => part.Object.Tag = Owner.tagForColliders);
+        }
+    }
+
+    /// <summary>The character goes where its body goes.</summary>
+    internal void follow()
+    {
+        if (!Owner.rootMotion.IsAlive())
+        {
+            return;
+        }
+
+        Transform.Position = Owner.rootMotion.Position;
+        if (Owner.mainRigidbody.IsAlive())
+        {
+            // It isn't the character that falls; it would land with all that speed when it gets up.
+            Owner.mainRigidbody.Velocity = Vector3.Zero;
+        }
+
+        if (Owner.hipsRigidbody.IsAlive() && Owner.hipsRigidbody.Velocity is var velocity && velocity.Y < -maxRagdollVelocity)
+        {
+            Owner.hipsRigidbody.Velocity = velocity with { Y = -maxRagdollVelocity };
+        }
+    }
+
+    /// <summary>Puts the model back on the character, and the character where the model is.</summary>
+    internal void putTogether()
+    {
+        if (Owner.characterBody.IsAlive())
+        {
+            Transform.SetPose(Owner.characterBody.Transform.Position, turnOf(Owner.characterBody.Transform));
+            Owner.characterBody.Transform.SetParent(Owner.playerCOM.OrNull() ?? Transform, keepPose: true);
+            isLoose = false;
+        }
+    }
+
+    internal void leave()
+    {
+        if (isLoose)
+        {
+            Owner.characterBody.OrNull()?.Destroy();
+        }
+    }
+
+    /// <summary>Only what remains of a rotation when it stands upright.</summary>
+    private static Quaternion turnOf(Transform place)
+    {
+        Quaternion rotation = place.Rotation;
+        var turn = new Quaternion(0f, rotation.Y, 0f, rotation.W);
+        return turn.LengthSquared() > 1e-6f ? Quaternion.Normalize(turn) : Quaternion.Identity;
+    }
+
+    private void setTransitionToRagdoll()
+    {
+        if (Owner.characterBody.IsAlive() && Owner.rootMotion.IsAlive())
+        {
+            Owner.characterBody.Transform.SetParent(null, keepPose: true);
+            isLoose = true;
+            Owner.rootMotion.SetParent(null, keepPose: true);
+            Owner.characterBody.Transform.Rotation = turnOf(Owner.characterBody.Transform);
+            Owner.rootMotion.SetParent(Owner.skeleton.OrNull()?.Transform, keepPose: true);
+        }
+
+        Owner.setKinematic(false);
+        if (Owner.mainAnimator.IsAlive())
+        {
+            Owner.mainAnimator.Enabled = false;
+        }
+
+        previouslyRagdolled = true;
+        Owner.currentState = ragdollActivator.ragdollState.ragdolled;
+        Owner.setDeadState(true, followHips: true);
+        if (Owner.mainCollider.IsAlive())
+        {
+            Owner.mainCollider.Enabled = false;
+        }
+
+        Owner.healthManager.OrNull()?.setSliderVisibleState(false);
+        lastTimeRagdolled = Time.Now;
+    }
+}

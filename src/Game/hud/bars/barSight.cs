@@ -1,0 +1,94 @@
+namespace Tarnwick.Game;
+
+/// <summary>Whose bar the player sees: those it has noticed, on the screen and not behind a wall.</summary>
+public sealed class barSight : ComponentPart<playerHealthBarManagementSystem>
+{
+    private Vector2 canvasSize;
+    private Vector3 eye;
+    private LayerMask currentLayer;
+    private SceneObject? lookedAt;
+
+    [NotLevelData] public Camera? mainCamera;
+
+    /// <summary>What hides an owner in third person.</summary>
+    public LayerMask layer;
+
+    /// <summary>What hides an owner in first person.</summary>
+    public LayerMask layerForFirstPerson;
+    public float distanceToShowSlider = 200f;
+    public checkBarTypes checkBarType;
+    public showSliderModeFirstTime showSliderFirstTimeMode;
+
+    /// <summary>What keeps the bar of somebody noticed visible.</summary>
+    public enum checkBarTypes
+    {
+        raycast = 0,
+        distance = 1,
+        always_visible = 2,
+    }
+
+    /// <summary>How the player first notices somebody: by aiming at it, by coming near, or by having it on the screen.</summary>
+    public enum showSliderModeFirstTime
+    {
+        raycast = 0,
+        distance = 1,
+        inScreen = 2,
+    }
+
+    internal bool isLockedCameraActive { get; private set; }
+
+    /// <summary>Looks once for all bars of this frame. False without a camera.</summary>
+    internal bool begin()
+    {
+        playerCamera? rig = Owner.playerCameraManager.OrNull();
+        mainCamera = mainCamera.OrNull() ?? rig?.mainCamera;
+        if (!mainCamera.IsAlive() || !Owner.pauseManager.IsAlive())
+        {
+            return false;
+        }
+
+        isLockedCameraActive = rig is not null && !rig.isCameraTypeFree();
+        currentLayer = rig?.isFirstPersonActive() == true ? layerForFirstPerson : layer;
+        canvasSize = Owner.pauseManager.getMainCanvasSizeDelta();
+        Transform view = mainCamera.Transform;
+        eye = (isLockedCameraActive ? rig!.getCurrentLockedCameraTransform().OrNull() : null)?.Position ?? view.Position;
+        lookedAt = showSliderFirstTimeMode == showSliderModeFirstTime.raycast
+            && Physics.RayCast(view.Position, view.Forward, out RayHit hit, distanceToShowSlider, currentLayer) ? hit.Object : null;
+        return true;
+    }
+
+    /// <summary>Puts the bar over its owner. Returns whether it may be seen.</summary>
+    internal bool place(floatingBar bar)
+    {
+        Transform owner = bar.info.sliderOwner.Transform;
+        var point = overlayPoint.Of(owner.Position + bar.info.sliderOffset, mainCamera!, canvasSize);
+        if (!bar.sliderOwnerLocated)
+        {
+            bar.sliderOwnerLocated = isNoticed(owner, point.IsOnScreen);
+            return false;
+        }
+
+        if (!point.IsOnScreen)
+        {
+            return false;
+        }
+
+        bar.moveTo(point.Offset);
+        return checkBarType == checkBarTypes.always_visible
+            || (isNear(owner) && (checkBarType == checkBarTypes.distance || isInSight(owner)));
+    }
+
+    private bool isNoticed(Transform owner, bool isOnScreen) => isLockedCameraActive ? isOnScreen : showSliderFirstTimeMode switch
+    {
+        showSliderModeFirstTime.raycast => lookedAt.IsAlive() && lookedAt.Transform.IsAtOrBelow(owner),
+        showSliderModeFirstTime.distance => isNear(owner),
+        _ => isOnScreen,
+    };
+
+    private bool isNear(Transform owner) => Vector3.Distance(owner.Position, eye) < distanceToShowSlider;
+
+    /// <summary>The player's own character hides nobody: in third person it often stands between.</summary>
+    private bool isInSight(Transform owner) =>
+        !Physics.SegmentCast(owner.Position + owner.Up, eye, out RayHit hit, currentLayer) || hit.Transform.IsAtOrBelow(owner)
+        || hit.Transform.Object == Owner.getPlayerGameObject();
+}

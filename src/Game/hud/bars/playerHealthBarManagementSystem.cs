@@ -1,0 +1,117 @@
+namespace Tarnwick.Game;
+
+/// <summary>One player's view of the health bars that float over heads.</summary>
+public sealed partial class playerHealthBarManagementSystem : Component, IHudPart
+{
+    private readonly List<floatingBar> bars = [];
+
+    [Part] internal readonly barSight sight = new();
+
+    [Partner] public playerController? playerControllerManager;
+    [Partner] public playerCamera? playerCameraManager;
+    [Partner] public menuPause? pauseManager;
+
+    /// <summary>The scene's own is taken when none is named.</summary>
+    public healthBarManagementSystem? healthBarManager;
+
+    /// <summary>Holds all bars of this player.</summary>
+    public Element? healtSlidersParent;
+    public bool showSlidersActive = true;
+    public bool disableHealthBarsOnLockedCamera;
+
+    public bool showSlidersPaused { get; private set; }
+
+    public bool isOverlay => true;
+
+    public SceneObject? getPlayerGameObject() => playerControllerManager.OrNull()?.Object;
+
+    public void showHudPart(bool state) => pauseOrResumeShowHealthSliders(!state);
+
+    public void pauseOrResumeShowHealthSliders(bool state)
+    {
+        showSlidersPaused = state;
+        healtSlidersParent.OrNull()?.Object.SetActive(!state);
+    }
+
+    public void addNewTargetSlider(healthSliderInfo bar)
+    {
+        if (healtSlidersParent.IsAlive() && floatingBar.Create(bar, healtSlidersParent) is { } made)
+        {
+            bars.Add(made);
+        }
+    }
+
+    public void removeTargetSlider(int objectID)
+    {
+        if (find(objectID) is { } bar)
+        {
+            bar.remove();
+            bars.Remove(bar);
+        }
+    }
+
+    public void setSliderAmount(int objectID, float value) => find(objectID)?.setAmount(value);
+
+    public void setSliderInfo(int objectID, string newName, Colour textColor, Colour backgroundColor) =>
+        find(objectID)?.describe(newName, textColor, backgroundColor);
+
+    public void setSliderVisibleState(int objectID, bool state) => find(objectID)?.sliderCanBeShown = state;
+
+    public void enableOrDisableHealhtBars(bool state)
+    {
+        foreach (floatingBar bar in bars)
+        {
+            bar.show(state);
+        }
+    }
+
+    public void enableHealhtBars() => enableOrDisableHealhtBars(true);
+
+    public void disableHealhtBars() => enableOrDisableHealhtBars(false);
+
+    protected override void OnCreate()
+    {
+        healthBarManager = healthBarManager.OrNull() ?? Scene.Find<healthBarManagementSystem>();
+        healthBarManager.OrNull()?.addNewPlayer(this);
+    }
+
+    protected override void OnAfterFrame()
+    {
+        if (!showSlidersActive || showSlidersPaused || bars.Count == 0 || !sight.begin())
+        {
+            return;
+        }
+
+        if (disableHealthBarsOnLockedCamera && sight.isLockedCameraActive)
+        {
+            enableOrDisableHealhtBars(false);
+            return;
+        }
+
+        for (int i = bars.Count - 1; i >= 0; i--)
+        {
+            floatingBar bar = bars[i];
+            if (bar.info.sliderOwner.IsAlive())
+            {
+                bar.show(bar.sliderCanBeShown && sight.place(bar));
+            }
+            else
+            {
+                healthBarManager.OrNull()?.removeTargetSlider(bar.info.ID);
+            }
+        }
+    }
+
+    private floatingBar? find(int objectID)
+    {
+        foreach (floatingBar bar in bars)
+        {
+            if (bar.info.ID == objectID)
+            {
+                return bar;
+            }
+        }
+
+        return null;
+    }
+}

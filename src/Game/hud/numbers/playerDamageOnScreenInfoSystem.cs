@@ -1,0 +1,182 @@
+namespace Tarnwick.Game;
+
+/// <summary>Damage and heal numbers on one player's screen, over those whom they are about.</summary>
+public sealed class playerDamageOnScreenInfoSystem : Component, IHudPart
+{
+    private readonly List<numberedTarget> targetInfoList = [];
+
+    [Partner] public playerCamera? playerCameraManager;
+    [Partner] public menuPause? pauseManager;
+
+    /// <summary>The scene's own is taken when none is named.</summary>
+    public damageOnScreenInfoSystem? damageOnScreenInfoManager;
+
+    public Element? damageNumberParent;
+
+    /// <summary>Carries a <see cref="Text"/>.</summary>
+    public SceneObject? damageNumberText;
+    public bool showObjectivesActive = true;
+    public bool showObjectivesPaused;
+    public bool useRandomDirection;
+    public bool useProjectileDirection;
+
+    /// <summary>Canvas units a second.</summary>
+    public float movementSpeed;
+
+    /// <summary>Canvas units that a number rises; then it drops <see cref="downMovementAmount"/> times as far.</summary>
+    public float movementAmount;
+    public float downMovementAmount = 2f;
+    public float maxRadiusToInstantiate;
+
+    /// <summary>Numbers move less for each metre of distance.</summary>
+    public bool checkDistanceToTarget;
+    public float distanceMultiplierAmount;
+    public bool useRandomColor;
+    public float randomColorAlpha;
+    public Colour damageColor = new(1f, 0f, 0f);
+    public Colour healColor = new(0f, 1f, 0f);
+
+    public bool isOverlay => true;
+
+    public void showHudPart(bool state)
+    {
+        showObjectivesPaused = !state;
+        damageNumberParent.OrNull()?.Object.SetActive(state);
+    }
+
+    public void addNewTarget(damageOnScreenInfoSystem.targetInfo newTarget)
+    {
+        if (damageNumberParent.IsAlive())
+        {
+            SceneObject holder = Scene.Create("Numbers", damageNumberParent.Transform);
+            holder.SetActive(false);
+            targetInfoList.Add(new numberedTarget(newTarget, holder.Add<Element>()));
+        }
+    }
+
+    public void setDamageInfo(int objectId, float amount, bool isDamage, Vector3 direction, float healthAmount)
+    {
+        numberedTarget? shown = targetInfoList.Find(one => one.info.ID == objectId);
+        if (shown == null || shown.isDead || !damageNumberText.IsAlive() || !shown.info.target.IsAlive())
+        {
+            return;
+        }
+
+        shown.holder.Object.SetActive(true);
+        SceneObject made = Scene.Copy(damageNumberText, shown.holder.Transform);
+        if (made.Get<Text>() is { } text)
+        {
+            text.Colour = useRandomColor ? amountText.RandomColour(Scene.Random, randomColorAlpha) : isDamage ? damageColor : healColor;
+            text.Value = amountText.Of(amount, isDamage, useRandomColor);
+        }
+
+        shown.numbers.Add(launch(made.GetOrAdd<Element>(), shown.info.target, isDamage, direction));
+        shown.isDead = healthAmount <= 0f && isDamage;
+    }
+
+    public void removeElementFromList(int objectID)
+    {
+        if (targetInfoList.Find(one => one.info.ID == objectID) is { } gone)
+        {
+            gone.holder.OrNull()?.Object.Destroy();
+            targetInfoList.Remove(gone);
+        }
+    }
+
+    protected override void OnCreate()
+    {
+        damageOnScreenInfoManager = damageOnScreenInfoManager.OrNull() ?? Scene.Find<damageOnScreenInfoSystem>();
+        damageOnScreenInfoManager.OrNull()?.addNewPlayer(this);
+    }
+
+    protected override void OnAfterFrame()
+    {
+        if (!showObjectivesActive || showObjectivesPaused || !pauseManager.IsAlive() || playerCameraManager.OrNull()?.getMainCamera() is not { } camera)
+        {
+            return;
+        }
+
+        Vector2 canvas = pauseManager.getMainCanvasSizeDelta();
+        for (int i = targetInfoList.Count - 1; i >= 0; i--)
+        {
+            numberedTarget shown = targetInfoList[i];
+            shown.move(movementSpeed * Time.Delta);
+            if (!shown.info.target.IsAlive() || (shown.isDead && shown.numbers.Count == 0))
+            {
+                damageOnScreenInfoManager.OrNull()?.removeElementFromList(shown.info.ID);
+                continue;
+            }
+
+            if (shown.numbers.Count > 0)
+            {
+                var point = overlayPoint.Of(shown.info.target.Position, camera, canvas);
+                shown.holder.Offset = point.Offset;
+                shown.holder.Object.SetActive(point.IsInFront);
+            }
+        }
+    }
+
+    private flyingNumber launch(Element number, Transform target, bool isDamage, Vector3 direction)
+    {
+        float less = checkDistanceToTarget ? Vector3.Distance(Transform.Position, target.Position) * distanceMultiplierAmount : 0f;
+        float rise = MathF.Abs(movementAmount - less);
+        Vector2 way = isDamage && useProjectileDirection ? new Vector2(direction.X, direction.Y)
+            : useRandomDirection ? new Vector2(Scene.Random.Range(-1f, 1f), Scene.Random.Range(-1f, 1f))
+            : Vector2.UnitY;
+        number.Offset = useRandomDirection ? Vector2.Zero : Scene.Random.InCircle(MathF.Abs(maxRadiusToInstantiate - less));
+        return new flyingNumber(number, number.Offset + (way * rise), useRandomDirection ? 0f : rise * downMovementAmount);
+    }
+
+    private sealed class numberedTarget(damageOnScreenInfoSystem.targetInfo info, Element holder)
+    {
+        public damageOnScreenInfoSystem.targetInfo info { get; } = info;
+
+        public Element holder { get; } = holder;
+
+        public List<flyingNumber> numbers { get; } = [];
+
+        /// <summary>Takes no more numbers, and goes with the last.</summary>
+        public bool isDead { get; set; }
+
+        public void move(float step)
+        {
+            for (int i = numbers.Count - 1; i >= 0; i--)
+            {
+                if (!numbers[i].advance(step))
+                {
+                    numbers.RemoveAt(i);
+                }
+            }
+        }
+    }
+
+    private sealed class flyingNumber(Element element, Vector2 target, float drop)
+    {
+        private float dropLeft = drop;
+
+        /// <summary>Up, then down. False once it is gone.</summary>
+        public bool advance(float step)
+        {
+            if (!element.IsAlive())
+            {
+                return false;
+            }
+
+            element.Offset = Maths.MoveTowards(element.Offset, target, step);
+            if (Vector2.Distance(element.Offset, target) > 0.1f)
+            {
+                return true;
+            }
+
+            if (dropLeft <= 0f)
+            {
+                element.Object.Destroy();
+                return false;
+            }
+
+            target -= new Vector2(0f, dropLeft);
+            dropLeft = 0f;
+            return true;
+        }
+    }
+}

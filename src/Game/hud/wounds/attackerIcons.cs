@@ -1,0 +1,101 @@
+namespace Tarnwick.Game;
+
+/// <summary>Who hurt the player lately, and where they are.</summary>
+public sealed class attackerIcons : ComponentPart<damageScreenSystem>
+{
+    private readonly List<damageInfo> enemiesDamageList = [];
+
+    /// <summary>An arrow that points up when it isn't turned.</summary>
+    public SceneObject? damageDirectionIcon;
+
+    /// <summary>Stands on an attacker in view.</summary>
+    public SceneObject? damagePositionIcon;
+
+    /// <summary>Both must be set for arrows to appear: hits are remembered, and shown.</summary>
+    public bool showAllDamageDirections;
+    public bool showDamageDirection;
+    public bool showDamagePositionWhenEnemyVisible;
+
+    /// <summary>Seconds after its last hit in which an attacker is shown.</summary>
+    public float timeToStartToHeal;
+
+    internal void add(SceneObject? enemy)
+    {
+        if (!showAllDamageDirections || !enemy.IsAlive())
+        {
+            return;
+        }
+
+        damageInfo? known = enemiesDamageList.Find(one => one.enemy == enemy);
+        if (known == null)
+        {
+            known = new damageInfo(enemy, copy(damageDirectionIcon), copy(damagePositionIcon));
+            enemiesDamageList.Add(known);
+        }
+
+        known.woundTime = Time.Now;
+    }
+
+    /// <summary>Returns whether anybody is left.</summary>
+    internal bool show()
+    {
+        Camera? camera = Owner.playerCameraManager.OrNull()?.getMainCamera();
+        Vector2 canvas = Owner.pauseManager.OrNull()?.getMainCanvasSizeDelta() ?? Vector2.Zero;
+        for (int i = enemiesDamageList.Count - 1; i >= 0; i--)
+        {
+            damageInfo attacker = enemiesDamageList[i];
+            if (!attacker.enemy.IsAlive() || Time.Now > attacker.woundTime + timeToStartToHeal)
+            {
+                attacker.damageDirection.OrNull()?.Object.Destroy();
+                attacker.damagePosition.OrNull()?.Object.Destroy();
+                enemiesDamageList.RemoveAt(i);
+            }
+            else if (showDamageDirection && attacker.enemy != Object && camera.IsAlive())
+            {
+                // At the height of the chest; objects of characters stand at their feet.
+                Vector3 place = (applyDamage.getPlaceToShoot(attacker.enemy) ?? attacker.enemy.Transform).Position;
+                point(attacker, overlayPoint.Of(place, camera, canvas));
+            }
+        }
+
+        return enemiesDamageList.Count > 0;
+    }
+
+    private void point(damageInfo attacker, overlayPoint place)
+    {
+        attacker.damageDirection.OrNull()?.Object.SetActive(!place.IsOnScreen);
+        attacker.damagePosition.OrNull()?.Object.SetActive(place.IsOnScreen && showDamagePositionWhenEnemyVisible);
+        if (place.IsOnScreen)
+        {
+            attacker.damagePosition.OrNull()?.Offset = place.Offset;
+        }
+        else
+        {
+            float angle = MathF.Atan2(place.Offset.Y, place.Offset.X) * (180f / MathF.PI);
+            attacker.damageDirection.OrNull()?.Transform.LocalEulerAngles = new Vector3(0f, 0f, angle - 90f);
+        }
+    }
+
+    private Element? copy(SceneObject? icon)
+    {
+        if (!icon.IsAlive() || !Owner.damageScreen.IsAlive())
+        {
+            return null;
+        }
+
+        SceneObject made = Scene.Copy(icon, Owner.damageScreen.Transform);
+        made.SetActive(false);
+        return made.GetOrAdd<Element>();
+    }
+
+    private sealed class damageInfo(SceneObject enemy, Element? arrow, Element? marker)
+    {
+        public SceneObject enemy { get; } = enemy;
+
+        public Element? damageDirection { get; } = arrow;
+
+        public Element? damagePosition { get; } = marker;
+
+        public float woundTime { get; set; }
+    }
+}

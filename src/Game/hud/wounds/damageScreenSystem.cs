@@ -1,0 +1,73 @@
+namespace Tarnwick.Game;
+
+/// <summary>
+/// What a player sees of being hurt: a tint that is stronger the less is left, and for each attacker an arrow toward it or a marker on it.
+/// Hits come by name: <c>"damageFunction": "setDamageDir"</c> in the health of the same object.
+/// </summary>
+public sealed partial class damageScreenSystem : Component
+{
+    [Part] internal readonly attackerIcons attackers = new();
+
+    private bool wounding;
+
+    [Partner] public health? healtManager;
+    [Partner] public playerCamera? playerCameraManager;
+    [Partner] public menuPause? pauseManager;
+
+    public bool damageScreenEnabled;
+    public bool usedByAI;
+
+    /// <summary>All that is shown; hidden while nothing hurts.</summary>
+    public SceneObject? damageScreen;
+
+    /// <summary>The tint.</summary>
+    public Image? damageImage;
+    public Colour damageColor;
+    public float maxAlphaDamage = 0.6f;
+    public float fadeToDamageColorSpeed;
+
+    /// <summary>Alpha a second, after the last hit.</summary>
+    public float fadeToTransparentSpeed;
+
+    /// <summary>A hit by this attacker.</summary>
+    public void setDamageDir(SceneObject? enemy)
+    {
+        if (!usedByAI && damageScreenEnabled && damageScreen.IsAlive())
+        {
+            attackers.add(enemy);
+            wounding = true;
+            damageScreen.SetActive(true);
+        }
+    }
+
+    protected override void OnStart()
+    {
+        if (!usedByAI)
+        {
+            damageImage.OrNull()?.Colour = damageColor.WithAlpha(0f);
+        }
+    }
+
+    protected override void OnAfterFrame()
+    {
+        if (usedByAI || !damageScreenEnabled || !damageScreen.IsAlive() || !damageScreen.IsActiveSelf || !damageImage.IsAlive())
+        {
+            return;
+        }
+
+        float alpha = damageImage.Colour.A;
+        if (wounding)
+        {
+            float wanted = healtManager.IsAlive() ? 1f - (healtManager.getCurrentHealthAmount() / healtManager.getMaxHealthAmount()) : 1f;
+            alpha = MathF.Min(Maths.Lerp(alpha, wanted, Time.Delta * fadeToDamageColorSpeed), maxAlphaDamage);
+            wounding = attackers.show();
+        }
+        else
+        {
+            alpha -= Time.Delta * fadeToTransparentSpeed;
+            damageScreen.SetActive(alpha > 0f);
+        }
+
+        damageImage.Colour = damageColor.WithAlpha(MathF.Max(alpha, 0f));
+    }
+}

@@ -1,0 +1,150 @@
+namespace Tarnwick.Game;
+
+/// <summary>
+/// Lets a character catch the edge of a wall in the air, hang there, pull itself up, let go or jump away, hold on to any wall, and step off
+/// an edge to hang from it. While it holds on, the character itself has no say.
+/// </summary>
+public sealed partial class climbLedgeSystem : Component
+{
+    public bool climbLedgeActive;
+
+    /// <summary>Set by zones in which nobody climbs.</summary>
+    public bool avoidPlayerGrabLedge;
+    public bool onlyGrabLedgeIfMovingForward;
+    public bool canJumpWhenHoldLedge;
+    public float jumpForceWhenHoldLedge = 10f;
+    public ForceMode jumpForceMode;
+    public bool useEvents;
+    public SceneEvent eventOnLedgeGrabbed = new();
+    public SceneEvent eventOnLedgeLose = new();
+
+    /// <summary>Raised at each release, also when the character lets go.</summary>
+    public SceneEvent eventOnLedgeClimbed = new();
+
+    [Partner] public playerController? playerControllerManager;
+    [Partner] public playerInputManager? playerInput;
+    [Partner] public playerWeaponsManager? weaponsManager;
+    [Partner] public otherPowers? powersManager;
+    [Partner] public headBob? headBobManager;
+    [Partner] public gravitySystem? gravityManager;
+    [Partner] public menuPause? pauseManager;
+    [Partner] public playerCamera? playerCameraManager;
+    [Partner] public usingDevicesSystem? usingDevicesManager;
+    [Partner] public Rigidbody? mainRigidbody;
+    [Partner] public Animator? animator;
+    [Partner] public Collider? MainCollider;
+
+    [Part] internal readonly ledgeProbe probe = new();
+    [Part] internal readonly ledgeZoneRules rules = new();
+    [Part] internal readonly ledgeHold grip = new();
+    [Part] internal readonly ledgeClimb climb = new();
+    [Part] internal readonly wallGrab wall = new();
+    [Part] internal readonly ledgeDrop drop = new();
+    [Part] internal readonly ledgeSign sign = new();
+
+    private bool wasOnGround;
+
+    /// <summary>The character neither died nor drives, and gravity is as usual.</summary>
+    public bool canUseClimbLedge { get; private set; }
+
+    internal playerController character { get; private set; } = null!;
+
+    public void setClimbLedgeActiveState(bool state) => climbLedgeActive = state;
+
+    public void setAvoidPlayerGrabLedgeValue(bool state) => avoidPlayerGrabLedge = state;
+
+    public void inputJumpOnHoldLedge()
+    {
+        if (climbLedgeActive && canJumpWhenHoldLedge && grip.isHolding && !climb.isActive)
+        {
+            grip.resumePlayer();
+            character.useJumpPlatform(Transform.Up * jumpForceWhenHoldLedge, jumpForceMode);
+        }
+    }
+
+    internal void raise(SceneEvent what)
+    {
+        if (useEvents)
+        {
+            what.Raise();
+        }
+    }
+
+    protected override void OnStart()
+    {
+        if (!playerControllerManager.IsAlive() || !mainRigidbody.IsAlive() || !probe.isComplete)
+        {
+            Scene.Log.Error($"{Object.Path}: climbLedgeSystem needs a character, its body and all markers; it is switched off");
+            Enabled = false;
+            return;
+        }
+
+        character = playerControllerManager;
+        probe.start();
+        drop.start();
+    }
+
+    protected override void OnFrame()
+    {
+        if (character.isPlayerDead() && grip.isHolding)
+        {
+            grip.resumePlayer();
+        }
+
+        if (!climbLedgeActive)
+        {
+            return;
+        }
+
+        bool onGround = character.isPlayerOnGround();
+        if (onGround != wasOnGround)
+        {
+            wasOnGround = onGround;
+            wall.countAnew();
+        }
+
+        if (grip.climbingLedge)
+        {
+            climb.update();
+        }
+
+        sign.update();
+        canUseClimbLedge = !character.isPlayerDead() && !character.isPlayerDriving() && !character.isPlayerRotatingToSurface()
+            && !character.isPlayerOnFFOrZeroGravityModeOn() && !(gravityManager.OrNull()?.isPlayerSearchingGravitySurface() ?? false);
+        if (avoidPlayerGrabLedge || !canUseClimbLedge || grip.isHolding)
+        {
+            return;
+        }
+
+        if (onGround)
+        {
+            drop.search();
+        }
+        else if (grip.isReady && (!onlyGrabLedgeIfMovingForward || drop.hasWalked || !character.isPlayerMoving(0f)) && probe.findLedge())
+        {
+            grip.activateGrabLedge();
+        }
+    }
+
+    protected override void OnStep()
+    {
+        if (climbLedgeActive && !avoidPlayerGrabLedge && canUseClimbLedge)
+        {
+            drop.walk();
+        }
+    }
+
+    protected override void OnDisable()
+    {
+        if (character.IsAlive() && character.mainRigidbody.IsAlive())
+        {
+            drop.stopHangFromLedge();
+            if (grip.isHolding)
+            {
+                grip.resumePlayer();
+            }
+        }
+    }
+
+    protected override void OnDestroy() => probe.removeMarkers();
+}

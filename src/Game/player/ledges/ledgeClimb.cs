@@ -1,0 +1,133 @@
+namespace Tarnwick.Game;
+
+/// <summary>From hanging to standing on top, or down again.</summary>
+public sealed class ledgeClimb : ComponentPart<climbLedgeSystem>
+{
+    /// <summary>Seconds in which nobody climbs or lets go yet.</summary>
+    private const float FirstGrip = 0.6f;
+
+    /// <summary>The last seconds of the climb bring the feet exactly to their place.</summary>
+    private const float LastStep = 0.35f;
+    private const float SpeedOfLettingGo = 10f;
+
+    public int climbLedgeActionID = 1;
+    public float timeToClimbLedgeThirdPerson = 2f;
+    public float timeToClimbLedgeFirstPerson = 1f;
+    public float climbLedgeSpeedFirstPerson = 1f;
+
+    /// <summary>The part of the climb, from 0 to 1, in which the right hand is drawn to the edge, and how much.</summary>
+    public float matchStartValue;
+    public float matchEndValue;
+    public Vector3 matchMaskValue;
+    public float matchMaskRotationValue;
+    public float handOffset = 0.2f;
+
+    /// <summary>Ground right below the hanging feet starts the climb.</summary>
+    public bool climbIfSurfaceFoundBelowPlayer;
+    public float raycastRadiusToCheckSurfaceBelowPlayer;
+
+    private float lastTimClimbLedge;
+
+    /// <summary>The climb has begun.</summary>
+    internal bool isActive { get; private set; }
+
+    public void startClimbLedgeAction()
+    {
+        if (!Owner.canClimbCurrentLedgeZone)
+        {
+            return;
+        }
+
+        Owner.grip.stopAdjusting();
+        lastTimClimbLedge = Time.Now;
+        isActive = true;
+        if (isFirstPerson)
+        {
+            return;
+        }
+
+        // The animation lifts the body.
+        Owner.character.setApplyRootMotionAlwaysActiveState(true);
+        Owner.character.overrideOnGroundAnimatorValue(timeToClimbLedgeThirdPerson + 0.5f);
+        Owner.animator.OrNull()?.SetInteger("Action ID", climbLedgeActionID);
+        Owner.mainRigidbody!.IsKinematic = false;
+    }
+
+    public void startLoseLedgeAction()
+    {
+        Owner.grip.resumePlayer();
+        Owner.mainRigidbody!.Velocity = Transform.Up * -SpeedOfLettingGo;
+        Owner.raise(Owner.eventOnLedgeLose);
+    }
+
+    internal void stop() => isActive = false;
+
+    internal void update()
+    {
+        if (isActive)
+        {
+            climb();
+        }
+        else if (Time.Now > Owner.grip.lastTimeHoldOnEdge + FirstGrip)
+        {
+            Transform.Rotation = Owner.grip.playerTargetRotation;
+            answerInput();
+        }
+    }
+
+    private bool isFirstPerson => Owner.character.isPlayerOnFirstPerson();
+
+    private void climb()
+    {
+        Transform top = Owner.probe.climbLedgZone!;
+        float left = lastTimClimbLedge + (isFirstPerson ? timeToClimbLedgeFirstPerson : timeToClimbLedgeThirdPerson) - Time.Now;
+        if (left <= 0f)
+        {
+            Transform.Position = top.Position;
+            Owner.grip.resumePlayer();
+        }
+        else if (isFirstPerson)
+        {
+            float speed = climbLedgeSpeedFirstPerson > 0f ? climbLedgeSpeedFirstPerson : float.PositiveInfinity;
+            Transform.Position = Maths.MoveTowards(
+                Transform.Position, top.Position, MathF.Max(speed * Time.Delta, Vector3.Distance(Transform.Position, top.Position) * Time.Delta / left));
+        }
+        else
+        {
+            Owner.animator.OrNull()?.MatchTarget(
+                top.Position + (Transform.Forward * handOffset), top.Rotation, IkGoal.RightHand, matchMaskValue, matchMaskRotationValue,
+                matchStartValue, matchEndValue);
+            if (left < LastStep)
+            {
+                Transform.Position = Vector3.Lerp(Transform.Position, top.Position, Maths.Clamp01(Time.Delta / left));
+            }
+        }
+    }
+
+    private void answerInput()
+    {
+        if (climbIfSurfaceFoundBelowPlayer && Physics.SphereCast(
+            Transform.Position, raycastRadiusToCheckSurfaceBelowPlayer, -Transform.Up, out _, raycastRadiusToCheckSurfaceBelowPlayer,
+            Owner.layerMaskToCheck))
+        {
+            startClimbLedgeAction();
+            return;
+        }
+
+        Vector2 axis = Owner.playerInput.OrNull()?.getPlayerRawMovementAxis() ?? Vector2.Zero;
+        if (axis == Vector2.Zero)
+        {
+            return;
+        }
+
+        Vector3 wanted = (Owner.character.getCurrentForwardDirection() * axis.Y) + (Owner.character.getCurrentRightDirection() * axis.X);
+        if (MathF.Abs(Maths.SignedAngle(wanted, Transform.Forward, Transform.Up)) < 90f)
+        {
+            startClimbLedgeAction();
+        }
+        else
+        {
+            startLoseLedgeAction();
+        }
+    }
+}

@@ -1,0 +1,212 @@
+namespace Tarnwick.Game;
+
+/// <summary>Finds a drop behind an edge, and on a tap toward it backs the character off the edge so that its hands catch it.</summary>
+public sealed class ledgeDrop : ComponentPart<climbLedgeSystem>
+{
+    private const int MostSteps = 100;
+    private const float LongestTap = 0.4f;
+
+    public bool checkForHangFromLedgeOnGround;
+
+    /// <summary>Looks for ground ahead of the feet: where there is none, there may be an edge.</summary>
+    public Transform? hangFromLedgeOnGroundRaycastPosition;
+    public float checkForHangFromLedgeOnGroundRaycastDistance;
+
+    /// <summary>Wait for a tap toward the edge; else the character goes at once.</summary>
+    public bool onlyHangFromLedgeIfPlayerIsNotMoving;
+    public float timeToCancelHangFromLedgeIfNotFound = 3f;
+    public bool canCancelHangFromLedge;
+
+    private bool originalOnlyHangFromLedgeIfPlayerIsNotMovingValue;
+    private float lastTimeLedgeToHangFound = float.NegativeInfinity;
+    private float lastTimeMovingTowardSurfaceToHang;
+    private bool movementInputPressed;
+    private float lastTimeVerticalInputPressed;
+    private Vector3 lastMovementDirection;
+    private bool onAirWhileSearchingLedgeToHang;
+    private bool isTurned;
+
+    public bool surfaceToHangOnGroundFound { get; private set; }
+
+    public bool movingTowardSurfaceToHang { get; private set; }
+
+    /// <summary>A walk off an edge has begun since the last release.</summary>
+    internal bool hasWalked { get; private set; }
+
+    internal Vector3 surfaceToHangNormal { get; private set; }
+
+    public void setOnlyHangFromLedgeIfPlayerIsNotMovingValue(bool state) => onlyHangFromLedgeIfPlayerIsNotMoving = state;
+
+    public void setOnlyHangFromLedgeIfPlayerIsNotMovingOriginalValue() =>
+        onlyHangFromLedgeIfPlayerIsNotMoving = originalOnlyHangFromLedgeIfPlayerIsNotMovingValue;
+
+    /// <summary>Forgets the drop and gives the controls back.</summary>
+    public void stopHangFromLedge()
+    {
+        if (movingTowardSurfaceToHang)
+        {
+            Owner.playerInput.OrNull()?.overrideInputValues(Vector2.Zero, false);
+            Owner.character.overrideMainCameraTransformDirection(null, false);
+        }
+
+        surfaceToHangOnGroundFound = false;
+        movingTowardSurfaceToHang = false;
+        onAirWhileSearchingLedgeToHang = false;
+        movementInputPressed = false;
+        isTurned = false;
+        Owner.sign.hide();
+    }
+
+    internal void start() => originalOnlyHangFromLedgeIfPlayerIsNotMovingValue = onlyHangFromLedgeIfPlayerIsNotMoving;
+
+    internal void forgetWalk() => hasWalked = false;
+
+    internal void search()
+    {
+        if (!checkForHangFromLedgeOnGround || !hangFromLedgeOnGroundRaycastPosition.IsAlive() || movingTowardSurfaceToHang)
+        {
+            return;
+        }
+
+        if (surfaceToHangOnGroundFound)
+        {
+            if (!onlyHangFromLedgeIfPlayerIsNotMoving)
+            {
+                beginWalk();
+            }
+            else if (Time.Now > lastTimeLedgeToHangFound + 0.5f && Owner.sign.isSeen)
+            {
+                awaitTap();
+            }
+        }
+        else if (Time.Now > lastTimeLedgeToHangFound + 1f && (!onlyHangFromLedgeIfPlayerIsNotMoving || Owner.character.isPlayerMoving(0f)))
+        {
+            findDrop();
+        }
+    }
+
+    /// <summary>Backward off the edge, and in the air toward the wall.</summary>
+    internal void walk()
+    {
+        if (!checkForHangFromLedgeOnGround)
+        {
+            return;
+        }
+
+        bool onGround = Owner.character.isPlayerOnGround();
+        if (!movingTowardSurfaceToHang)
+        {
+            if (surfaceToHangOnGroundFound && onlyHangFromLedgeIfPlayerIsNotMoving && !onGround)
+            {
+                stopHangFromLedge();
+            }
+
+            return;
+        }
+
+        float time = Time.Now - lastTimeMovingTowardSurfaceToHang;
+        bool isCancelled = canCancelHangFromLedge && onlyHangFromLedgeIfPlayerIsNotMoving && time > 0.5f
+            && Owner.playerInput.OrNull()?.getAuxRawMovementAxis() is { } axis && axis != Vector2.Zero;
+        if ((onGround && onAirWhileSearchingLedgeToHang) || Owner.grip.isHolding || time > timeToCancelHangFromLedgeIfNotFound || isCancelled)
+        {
+            stopHangFromLedge();
+            return;
+        }
+
+        onAirWhileSearchingLedgeToHang |= !onGround;
+        if (!turnView())
+        {
+            Owner.playerInput.OrNull()?.overrideInputValues(new Vector2(0f, onGround ? -1f : 1f), true);
+        }
+    }
+
+    private void beginWalk()
+    {
+        movingTowardSurfaceToHang = true;
+        hasWalked = true;
+        lastTimeMovingTowardSurfaceToHang = Time.Now;
+        Owner.character.overrideMainCameraTransformDirection(Owner.probe.holdLedgeZone, true);
+        Owner.sign.hide();
+    }
+
+    private void awaitTap()
+    {
+        Vector3 direction = Owner.character.getMoveInputDirection();
+        if (direction != Vector3.Zero)
+        {
+            lastTimeVerticalInputPressed = movementInputPressed ? lastTimeVerticalInputPressed : Time.Now;
+            movementInputPressed = true;
+            lastMovementDirection = direction;
+            return;
+        }
+
+        if (!movementInputPressed)
+        {
+            return;
+        }
+
+        Vector3 way = Owner.probe.holdLedgeZone!.Position - Transform.Position;
+        bool isTap = Time.Now < lastTimeVerticalInputPressed + LongestTap
+            && MathF.Abs(Maths.SignedAngle(lastMovementDirection, way, Transform.Up)) < 90f;
+        if (isTap)
+        {
+            beginWalk();
+        }
+        else
+        {
+            stopHangFromLedge();
+        }
+    }
+
+    private void findDrop()
+    {
+        Transform feeler = hangFromLedgeOnGroundRaycastPosition!;
+        Vector3 up = Transform.Up, forward = Transform.Forward, origin = feeler.Position;
+        if (Owner.probe.cast(origin, feeler.Forward, checkForHangFromLedgeOnGroundRaycastDistance, out _))
+        {
+            return;
+        }
+
+        RayHit floor = default;
+        bool isFound = false;
+        for (int i = 0; i < MostSteps && !isFound; i++, origin -= feeler.Up * 0.05f)
+        {
+            isFound = Owner.probe.cast(origin, feeler.Forward, Owner.climbLedgeRayDownDistance, out floor);
+        }
+
+        if (!isFound)
+        {
+            return;
+        }
+
+        Owner.rules.see(floor.Object);
+        Vector3 edge = floor.Point + (up * 0.04f);
+        if (!Owner.canCheckForHangFromLedgeOnGround || Owner.rules.stopGrabLedge
+            || !Owner.probe.cast(edge + (forward * 1.4f) - up, -forward, checkForHangFromLedgeOnGroundRaycastDistance, out RayHit wall)
+            || Owner.probe.cast(edge + (wall.Normal * 0.5f), -up, 2f, out _))
+        {
+            return;
+        }
+
+        surfaceToHangNormal = wall.Normal;
+        Owner.probe.holdLedgeZone!.SetPose(edge + (wall.Normal * 0.5f), Rotation.Look(-wall.Normal, up));
+        lastTimeLedgeToHangFound = Time.Now;
+        surfaceToHangOnGroundFound = true;
+        movementInputPressed = false;
+    }
+
+    /// <summary>In first person the view turns to the wall first. True while it does.</summary>
+    private bool turnView()
+    {
+        if (isTurned || !Owner.character.isPlayerOnFirstPerson() || !Owner.playerCameraManager.IsAlive())
+        {
+            return false;
+        }
+
+        Transform view = Owner.playerCameraManager.Transform;
+        Quaternion target = Rotation.Look(-surfaceToHangNormal, Transform.Up);
+        view.Rotation = Rotation.Slerp(view.Rotation, target, Owner.adjustToHoldOnLedgeRotationSpeed * Time.Delta);
+        isTurned = Rotation.Angle(view.Rotation, target) < 1f;
+        return !isTurned;
+    }
+}

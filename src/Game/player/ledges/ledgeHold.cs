@@ -1,0 +1,190 @@
+namespace Tarnwick.Game;
+
+/// <summary>Holding on: takes the character over, brings it into the hanging pose, and gives it back.</summary>
+public sealed class ledgeHold : ComponentPart<climbLedgeSystem>
+{
+    /// <summary>Seconds after a release before the hands catch again.</summary>
+    private const float Rest = 0.6f;
+
+    public string holdOnLedgeActionName = "Hold On Ledge";
+
+    /// <summary>From the edge to the character's feet: right, up and ahead.</summary>
+    public Vector3 holdOnLedgeOffset;
+    public float adjustToHoldOnLedgePositionSpeed = 3f;
+    public float adjustToHoldOnLedgeRotationSpeed = 10f;
+    public bool keepWeaponsOnLedgeDetected;
+    public bool drawWeaponsAfterClimbLedgeIfPreviouslyCarried;
+
+    private Routine? adjustment;
+    private float lastTimeLedgeChecked = float.NegativeInfinity;
+    private bool carryingWeaponsPreviously;
+    private bool isOnPlatform;
+    private Transform? previousParent;
+
+    /// <summary>A ledge is held or being climbed.</summary>
+    public bool climbingLedge { get; private set; }
+
+    /// <summary>A wall is held that has no edge here.</summary>
+    public bool grabbingSurface { get; private set; }
+
+    internal bool isHolding => climbingLedge || grabbingSurface;
+
+    internal bool isReady => Time.Now > lastTimeLedgeChecked + Rest;
+
+    internal float lastTimeHoldOnEdge { get; private set; }
+
+    internal Quaternion playerTargetRotation { get; private set; } = Quaternion.Identity;
+
+    public void activateGrabLedge()
+    {
+        climbingLedge = true;
+        take();
+        Owner.probe.markEdge();
+        hang();
+    }
+
+    public void resumePlayer()
+    {
+        StopRoutine(adjustment);
+        Owner.climb.stop();
+        leavePlatform();
+        lastTimeLedgeChecked = Time.Now;
+        climbingLedge = false;
+        grabbingSurface = false;
+        Owner.drop.forgetWalk();
+        giveBack(Owner.character);
+        if (carryingWeaponsPreviously && drawWeaponsAfterClimbLedgeIfPreviouslyCarried)
+        {
+            Owner.weaponsManager.OrNull()?.checkIfDrawSingleOrDualWeapon();
+        }
+
+        carryingWeaponsPreviously = false;
+        Owner.raise(Owner.eventOnLedgeClimbed);
+    }
+
+    internal void holdWall()
+    {
+        grabbingSurface = true;
+        take();
+        Owner.probe.markWall();
+        hang();
+    }
+
+    internal void stopAdjusting() => StopRoutine(adjustment);
+
+    private void take()
+    {
+        playerController player = Owner.character;
+        Owner.drop.stopHangFromLedge();
+        player.changeScriptState(false);
+        player.actionActive = true;
+        player.setGravityForcePuase(true);
+        player.checkOnGroungPaused = true;
+        player.setPlayerVelocityToZero();
+        player.setFootStepManagerState(true);
+        Owner.mainRigidbody!.IsKinematic = true;
+        setSolid(false);
+        Owner.headBobManager.OrNull()?.stopAllHeadbobMovements();
+        Owner.headBobManager.OrNull()?.playOrPauseHeadBob(false);
+        Owner.playerCameraManager.OrNull()?.stopShakeCamera();
+        if (!player.isPlayerOnFirstPerson())
+        {
+            Owner.animator.OrNull()?.SetBool("Action Active", true);
+            Owner.animator.OrNull()?.CrossFade(holdOnLedgeActionName, 0.1f);
+        }
+
+        rideAlong();
+    }
+
+    private void hang()
+    {
+        StopRoutine(adjustment);
+        adjustment = StartRoutine(adjust());
+        lastTimeHoldOnEdge = Time.Now;
+        if (keepWeaponsOnLedgeDetected && (Owner.weaponsManager.OrNull()?.isUsingWeapons() ?? false))
+        {
+            carryingWeaponsPreviously = true;
+            Owner.weaponsManager.OrNull()?.checkIfDisableCurrentWeapon();
+        }
+
+        if (Owner.powersManager.OrNull()?.isAimingPower() ?? false)
+        {
+            Owner.powersManager.OrNull()?.deactivateAimMode();
+        }
+
+        Owner.raise(Owner.eventOnLedgeGrabbed);
+    }
+
+    private void giveBack(playerController player)
+    {
+        player.setLastTimeFalling();
+        player.setApplyRootMotionAlwaysActiveState(false);
+        player.actionActive = false;
+        player.setGravityForcePuase(false);
+        player.checkOnGroungPaused = false;
+        player.setFootStepManagerState(false);
+        setSolid(true);
+        Owner.mainRigidbody!.IsKinematic = false;
+        if (!player.isPlayerDead())
+        {
+            player.changeScriptState(true);
+        }
+
+        Owner.animator.OrNull()?.SetInteger("Action ID", 0);
+        Owner.animator.OrNull()?.SetBool("Action Active", false);
+        Owner.headBobManager.OrNull()?.pauseHeadBodWithDelay(0.5f);
+        Owner.headBobManager.OrNull()?.playOrPauseHeadBob(true);
+    }
+
+    private void setSolid(bool state)
+    {
+        if (Owner.MainCollider.IsAlive())
+        {
+            Owner.MainCollider.IsTrigger = !state;
+        }
+    }
+
+    /// <summary>An edge that moves takes the character along.</summary>
+    private void rideAlong()
+    {
+        if (Owner.probe.top.OrNull()?.Get<parentAssignedSystem>()?.getAssignedParent() is not { } platform)
+        {
+            return;
+        }
+
+        isOnPlatform = true;
+        previousParent = Owner.character.isPlayerSetAsChildOfParent() ? Transform.Parent : null;
+        Owner.character.setPlayerAndCameraParent(platform.Transform);
+        Owner.probe.holdLedgeZone!.SetParent(platform.Transform, keepPose: true);
+        Owner.probe.climbLedgZone!.SetParent(platform.Transform, keepPose: true);
+    }
+
+    private void leavePlatform()
+    {
+        if (isOnPlatform)
+        {
+            isOnPlatform = false;
+            Owner.character.setPlayerAndCameraParent(previousParent.OrNull());
+            Owner.probe.holdLedgeZone.OrNull()?.SetParent(null, keepPose: true);
+            Owner.probe.climbLedgZone.OrNull()?.SetParent(null, keepPose: true);
+        }
+    }
+
+    private IEnumerator<Wait> adjust()
+    {
+        Transform place = Owner.probe.holdLedgeZone!;
+        Quaternion start = Transform.Rotation;
+        Vector3 up = Transform.Up;
+        playerTargetRotation = Rotation.Look(-Owner.probe.surfaceFoundNormal.OnPlane(up).Normalized(), up);
+        place.Position += Vector3.Transform(holdOnLedgeOffset, playerTargetRotation);
+        float distance = Vector3.Distance(Transform.Position, place.Position);
+        float duration = adjustToHoldOnLedgePositionSpeed > 0f ? distance / adjustToHoldOnLedgePositionSpeed : 0f;
+        for (float elapsed = 0f, moved = 0f, turned = 0f; elapsed <= duration + 1f && (moved < 1f || turned < 1f); elapsed += Time.Delta)
+        {
+            moved = duration > 0f ? MathF.Min(1f, moved + (Time.Delta / duration)) : 1f;
+            turned = MathF.Min(1f, turned + (Time.Delta * adjustToHoldOnLedgeRotationSpeed));
+            Transform.SetPose(Vector3.Lerp(Transform.Position, place.Position, moved), Rotation.Slerp(start, playerTargetRotation, turned));
+            yield return Wait.NextFrame;
+        }
+    }
+}

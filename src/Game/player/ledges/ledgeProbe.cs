@@ -1,0 +1,151 @@
+namespace Tarnwick.Game;
+
+/// <summary>Feels for the edge of a wall, and marks where the hands hold it and where the character will stand.</summary>
+public sealed class ledgeProbe : ComponentPart<climbLedgeSystem>
+{
+    private const int MostSteps = 100;
+
+    /// <summary>From here, straight ahead, the wall must be; a hand's breadth higher it must have ended.</summary>
+    public Transform? climbLedgeRayPosition;
+
+    /// <summary>Looks down onto the top of the wall.</summary>
+    public Transform? climbLedgeRayDownPosition;
+
+    /// <summary>Where the hands hold the edge. It leaves its parent at the start.</summary>
+    public Transform? holdLedgeZone;
+
+    /// <summary>Where the character stands after the climb. It leaves its parent at the start.</summary>
+    public Transform? climbLedgZone;
+    public float climbLedgeRayForwardDistance = 1f;
+    public float climbLedgeRayDownDistance = 1f;
+    public LayerMask layerMaskToCheck;
+    public Vector3 climbLedgeTargetPositionOffsetThirdPerson;
+    public Vector3 climdLedgeTargetPositionOffsetFirstPerson;
+
+    private readonly List<RayHit> hits = [];
+    private float originalClimbLedgeRayForwardDistance;
+    private float originalClimbLedgeRayDownDistance;
+    private Vector3 checkDownRaycastOffset;
+
+    public Vector3 surfaceFoundNormal { get; private set; }
+
+    internal bool isComplete =>
+        climbLedgeRayPosition.IsAlive() && climbLedgeRayDownPosition.IsAlive() && holdLedgeZone.IsAlive() && climbLedgZone.IsAlive();
+
+    /// <summary>What the edge belongs to.</summary>
+    internal Collider? top { get; private set; }
+
+    public void setNewRaycastDistance(float forwardDistance, float downDistance, Vector3 newCheckDownRaycastOffset)
+    {
+        if (Owner.checkForLedgeZonesActive)
+        {
+            climbLedgeRayForwardDistance = forwardDistance;
+            climbLedgeRayDownDistance = downDistance;
+            checkDownRaycastOffset = newCheckDownRaycastOffset;
+        }
+    }
+
+    public void setOriginalRaycastDistance() =>
+        setNewRaycastDistance(originalClimbLedgeRayForwardDistance, originalClimbLedgeRayDownDistance, Vector3.Zero);
+
+    internal void start()
+    {
+        originalClimbLedgeRayForwardDistance = climbLedgeRayForwardDistance;
+        originalClimbLedgeRayDownDistance = climbLedgeRayDownDistance;
+        holdLedgeZone!.SetParent(null, keepPose: true);
+        climbLedgZone!.SetParent(null, keepPose: true);
+    }
+
+    internal void removeMarkers()
+    {
+        Scene.Destroy(holdLedgeZone.OrNull()?.Object);
+        Scene.Destroy(climbLedgZone.OrNull()?.Object);
+    }
+
+    /// <summary>The nearest thing that holds; triggers don't.</summary>
+    internal bool cast(Vector3 origin, Vector3 direction, float distance, out RayHit nearest)
+    {
+        Physics.RayCastAll(origin, direction, hits, distance, layerMaskToCheck);
+        nearest = default;
+        bool isFound = false;
+        foreach (RayHit hit in hits)
+        {
+            if (!hit.Collider.IsTrigger && (!isFound || hit.Distance < nearest.Distance))
+            {
+                nearest = hit;
+                isFound = true;
+            }
+        }
+
+        return isFound;
+    }
+
+    /// <summary>Is there a wall ahead to hold on to? Loose things aren't.</summary>
+    internal bool findWall()
+    {
+        bool isFound = cast(climbLedgeRayPosition!.Position, climbLedgeRayPosition.Forward, climbLedgeRayForwardDistance, out RayHit hit);
+        Owner.rules.see(isFound ? hit.Object : null);
+        if (!isFound || hit.Body != null)
+        {
+            return false;
+        }
+
+        surfaceFoundNormal = hit.Normal;
+        return true;
+    }
+
+    internal bool findLedge()
+    {
+        if (!findWall() || Owner.rules.stopGrabLedge)
+        {
+            return false;
+        }
+
+        Transform eye = climbLedgeRayPosition!, above = climbLedgeRayDownPosition!;
+        Vector3 offset = Owner.rules.ledgeZoneFound ? inWorld(checkDownRaycastOffset) : Vector3.Zero;
+        bool isWallOver = !cast(eye.Position + (eye.Up * 0.3f), eye.Forward, climbLedgeRayForwardDistance, out _);
+        if (!isWallOver || !cast(above.Position + offset, -above.Up, climbLedgeRayDownDistance, out RayHit hit))
+        {
+            return false;
+        }
+
+        top = hit.Collider;
+        return true;
+    }
+
+    /// <summary>Goes up the wall to its edge, and over it to the first place to stand.</summary>
+    internal void markEdge()
+    {
+        Vector3 up = Transform.Up, forward = Transform.Forward;
+        Vector3 origin = climbLedgeRayPosition!.Position;
+        for (int i = 0; i < MostSteps && cast(origin, climbLedgeRayPosition.Forward, climbLedgeRayDownDistance, out RayHit face); i++)
+        {
+            holdLedgeZone!.Position = face.Point + (up * 0.08f);
+            origin += up * 0.05f;
+        }
+
+        origin = climbLedgeRayPosition.Position + (up * 0.4f);
+        for (int i = 0; i < MostSteps; i++, origin += forward * 0.05f)
+        {
+            if (cast(origin, -climbLedgeRayDownPosition!.Up, climbLedgeRayDownDistance, out RayHit floor))
+            {
+                climbLedgZone!.Position = floor.Point + inWorld(
+                    Owner.character.isPlayerOnFirstPerson() ? climdLedgeTargetPositionOffsetFirstPerson : climbLedgeTargetPositionOffsetThirdPerson);
+
+                // The hands lie on the top itself, however coarse the steps up the wall were.
+                holdLedgeZone!.Position += up * (Vector3.Dot(floor.Point - holdLedgeZone.Position, up) + 0.08f);
+                return;
+            }
+        }
+    }
+
+    internal void markWall()
+    {
+        if (cast(climbLedgeRayPosition!.Position, climbLedgeRayPosition.Forward, climbLedgeRayDownDistance, out RayHit hit))
+        {
+            holdLedgeZone!.Position = hit.Point + (Transform.Up * 0.08f);
+        }
+    }
+
+    internal Vector3 inWorld(Vector3 offset) => (Transform.Right * offset.X) + (Transform.Up * offset.Y) + (Transform.Forward * offset.Z);
+}

@@ -1,0 +1,48 @@
+namespace Tarnwick.Game;
+
+/// <summary>The sign over an edge that the character can hang from.</summary>
+public sealed class ledgeSign : ComponentPart<climbLedgeSystem>
+{
+    public bool useHangFromLedgeIcon;
+    public SceneObject? hangFromLedgeIcon;
+    public Element? hangFromLedgeIconRectTransform;
+
+    /// <summary>It stays where the level put it.</summary>
+    public bool useFixedDeviceIconPosition;
+
+    /// <summary>In first person the player has to look at the edge.</summary>
+    public bool hasToLookAtLedgePositionOnFirstPerson;
+    public bool useMaxDistanceToCameraCenter;
+    public float maxDistanceToCameraCenter;
+
+    private bool isOnScreen;
+    private bool isNearCentre;
+
+    /// <summary>False while the player has to look at the edge and doesn't.</summary>
+    internal bool isSeen => !hasToLookAtLedgePositionOnFirstPerson || !Owner.character.isPlayerOnFirstPerson() || (isOnScreen && isNearCentre);
+
+    internal void hide() => hangFromLedgeIcon.OrNull()?.SetActive(false);
+
+    internal void update()
+    {
+        if (!Owner.surfaceToHangOnGroundFound || Owner.movingTowardSurfaceToHang || !Owner.onlyHangFromLedgeIfPlayerIsNotMoving
+            || Owner.playerCameraManager.OrNull()?.getMainCamera().OrNull() is not { } eye)
+        {
+            return;
+        }
+
+        Vector3 edge = Owner.probe.holdLedgeZone!.Position;
+        Vector2 place = Owner.playerCameraManager!.getIconPosition(edge);
+        isOnScreen = eye.Sees(edge);
+        isNearCentre = !useMaxDistanceToCameraCenter || place.Length() < maxDistanceToCameraCenter;
+        if (useHangFromLedgeIcon && hangFromLedgeIcon.IsAlive())
+        {
+            if (!useFixedDeviceIconPosition && hangFromLedgeIconRectTransform.IsAlive())
+            {
+                hangFromLedgeIconRectTransform.Offset = place;
+            }
+
+            hangFromLedgeIcon.SetActive(isOnScreen && isSeen);
+        }
+    }
+}

@@ -1,0 +1,33 @@
+namespace Tarnwick.Game;
+
+/// <summary>Holding on to any wall in the air.</summary>
+public sealed class wallGrab : ComponentPart<climbLedgeSystem>
+{
+    public bool canGrabAnySurfaceOnAir;
+    public bool useGrabSurfaceAmountLimit;
+    public int grabSurfaceAmountLimit;
+
+    private int currentGrabSurfaceAmount;
+
+    /// <summary>Holds on to the wall ahead, or lets go of it.</summary>
+    public void inputGrabSurface()
+    {
+        if (Owner.grip.grabbingSurface)
+        {
+            Owner.grip.resumePlayer();
+            return;
+        }
+
+        if (!canGrabAnySurfaceOnAir || !Owner.canGrabAnySurfaceOnAirActive || Owner.grip.climbingLedge || Owner.character.isPlayerOnGround()
+            || (Owner.usingDevicesManager.OrNull()?.hasDeviceToUse() ?? false) || !Owner.probe.findWall()
+            || (useGrabSurfaceAmountLimit && currentGrabSurfaceAmount >= grabSurfaceAmountLimit))
+        {
+            return;
+        }
+
+        currentGrabSurfaceAmount++;
+        Owner.grip.holdWall();
+    }
+
+    internal void countAnew() => currentGrabSurfaceAmount = 0;
+}

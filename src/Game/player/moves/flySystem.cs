@@ -1,0 +1,130 @@
+namespace Tarnwick.Game;
+
+/// <summary>Lets a character fly. The character itself carries out the flight; this keeps its limbs moving and has the turbo.</summary>
+public sealed class flySystem : Component
+{
+    public bool flyModeEnabled = true;
+    public float flyForce;
+    public float flyAirSpeed;
+    public float flyAirControl;
+    public float flyTurboSpeed;
+
+    /// <summary>Limbs float up and down: radians a second, and the most metres a second.</summary>
+    public float limbsMovementSpeed;
+    public float limbsMovementSmooth;
+    [Partner] public playerController? playerManager;
+    [Partner] public IKSystem? IKManager;
+    public IKFlyInfo IKInfo = new();
+    public SceneEvent eventOnStateEnabled = new();
+    public SceneEvent eventOnStateDisabled = new();
+
+    public bool flyModeActive { get; private set; }
+
+    public bool turboEnabled { get; private set; }
+
+    public void enableOrDisableFlyingMode(bool state)
+    {
+        if (!flyModeEnabled)
+        {
+            return;
+        }
+
+        if (turboEnabled && !state)
+        {
+            enableOrDisableTurbo(false);
+        }
+
+        flyModeActive = state;
+
+        // The character takes the air speed for its control and the other way round: levels are tuned to that.
+        playerManager.OrNull()?.enableOrDisableFlyingMode(state, flyForce, flyAirSpeed, flyAirControl, flyTurboSpeed);
+        IKManager.OrNull()?.flyingModeState(state, IKInfo);
+        (state ? eventOnStateEnabled : eventOnStateDisabled).Raise();
+    }
+
+    public void inputChangeTurboState(bool state)
+    {
+        if (flyModeActive)
+        {
+            enableOrDisableTurbo(state);
+        }
+    }
+
+    public void enableOrDisableTurbo(bool state)
+    {
+        turboEnabled = state;
+        playerManager.OrNull()?.enableOrDisableFlyModeTurbo(state);
+    }
+
+    public void resetLimbsPositons()
+    {
+        foreach (IKGoalsFlyPositions goal in IKInfo.IKGoals)
+        {
+            if (goal.position.IsAlive())
+            {
+                goal.position.LocalPosition = goal.originalLocalPosition;
+            }
+        }
+    }
+
+    protected override void OnStart()
+    {
+        foreach (IKGoalsFlyPositions goal in IKInfo.IKGoals)
+        {
+            goal.originalLocalPosition = goal.position.OrNull()?.LocalPosition ?? Vector3.Zero;
+        }
+    }
+
+    protected override void OnStep()
+    {
+        if (!flyModeActive)
+        {
+            return;
+        }
+
+        float wave = MathF.Sin(Time.Now * limbsMovementSpeed);
+        foreach (IKGoalsFlyPositions goal in IKInfo.IKGoals)
+        {
+            if (goal.position.IsAlive())
+            {
+                Vector3 place = goal.position.Position;
+                goal.position.Position = Maths.MoveTowards(
+                    place, place + (Transform.Up * (wave * goal.limbMovementAmount)), Time.Delta * limbsMovementSmooth);
+            }
+        }
+    }
+
+    protected override void OnDisable()
+    {
+        if (flyModeActive)
+        {
+            enableOrDisableFlyingMode(false);
+        }
+    }
+
+    public sealed class IKFlyInfo
+    {
+        public List<IKGoalsFlyPositions> IKGoals = [];
+        public List<IKHintsFlyPositions> IKHints = [];
+    }
+
+    public sealed class IKGoalsFlyPositions
+    {
+        public string Name = "";
+        public IkGoal limb;
+        public Transform? position;
+
+        /// <summary>How high this limb floats.</summary>
+        public float limbMovementAmount;
+
+        [NotLevelData]
+        public Vector3 originalLocalPosition;
+    }
+
+    public sealed class IKHintsFlyPositions
+    {
+        public string Name = "";
+        public IkHint limb;
+        public Transform? position;
+    }
+}

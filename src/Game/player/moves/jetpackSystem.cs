@@ -1,0 +1,157 @@
+namespace Tarnwick.Game;
+
+/// <summary>
+/// A jetpack on the back of a character. It burns the fuel that the display's slider holds, and fills up again after a while. The
+/// character itself carries out the thrust.
+/// </summary>
+public sealed partial class jetpackSystem : Component
+{
+    public bool jetpackEnabled;
+    public SceneObject? jetpack;
+    public List<ParticleSystem> thrustsParticles = [];
+    public ClipPlayer? jetPackAnimation;
+    public string animationName = "";
+    public float jetpackForce;
+    public float jetpackAirSpeed;
+    public float jetpackAirControl;
+    public SceneEvent eventOnStateEnabled = new();
+    public SceneEvent eventOnStateDisabled = new();
+    public bool usedByAI;
+    [Partner] public playerController? playerManager;
+    [Partner] public IKSystem? IKManager;
+    public IKJetpackInfo IKInfo = new();
+
+    [Part] internal readonly jetpackFuel fuel = new();
+
+    public bool jetPackEquiped { get; private set; }
+
+    public bool usingJetpack { get; private set; }
+
+    public void inputStartOrStopJetpack(bool state)
+    {
+        // Whoever lets go always stops.
+        if (!state || (jetPackEquiped && canUseJetpack() && playerManager.IsAlive()
+            && !playerManager.isPlayerAimingInThirdPerson() && !playerManager.isPlayerDriving()))
+        {
+            startOrStopJetpack(state);
+        }
+    }
+
+    /// <summary>Puts the jetpack on, or off.</summary>
+    public void enableOrDisableJetpack(bool state)
+    {
+        if (state && !jetpackEnabled)
+        {
+            return;
+        }
+
+        startOrStopJetpack(usingJetpack && state);
+        jetPackEquiped = state;
+        playerManager.OrNull()?.equipJetpack(state, jetpackForce, jetpackAirControl, jetpackAirSpeed);
+        fuel.show(state);
+        (state ? eventOnStateEnabled : eventOnStateDisabled).Raise();
+    }
+
+    public void startOrStopJetpack(bool state)
+    {
+        if (usingJetpack == state)
+        {
+            return;
+        }
+
+        usingJetpack = state;
+        playClip(state);
+        if (!state)
+        {
+            fuel.rest();
+        }
+
+        if (playerManager.IsAlive())
+        {
+            playerManager.usingJetpack = state;
+        }
+
+        changeThrustsParticlesState(state);
+        IKManager.OrNull()?.jetpackState(state, IKInfo);
+    }
+
+    public void enableOrDisableJetPackMesh(bool state)
+    {
+        if (jetpackEnabled || !state)
+        {
+            jetpack.OrNull()?.SetActive(state);
+        }
+    }
+
+    public void changeThrustsParticlesState(bool state)
+    {
+        foreach (ParticleSystem flame in thrustsParticles)
+        {
+            if (!flame.IsAlive())
+            {
+                continue;
+            }
+
+            flame.Loops = state;
+            if (state && !flame.IsPlaying)
+            {
+                flame.Object.SetActive(true);
+                flame.Play();
+            }
+        }
+    }
+
+    protected override void OnStart()
+    {
+        if (usedByAI)
+        {
+            return;
+        }
+
+        jetpackEnabled &= jetpack.IsAlive();
+        changeThrustsParticlesState(false);
+        fuel.fill();
+        if (!jetpackEnabled)
+        {
+            enableOrDisableJetPackMesh(false);
+        }
+    }
+
+    protected override void OnFrame()
+    {
+        if (usedByAI || !jetPackEquiped)
+        {
+            return;
+        }
+
+        if (usingJetpack)
+        {
+            playerManager.OrNull()?.setPlayerOnGroundState(false);
+            playerManager.OrNull()?.setLastTimeFalling();
+            fuel.burn();
+        }
+        else
+        {
+            fuel.regenerate();
+        }
+    }
+
+    protected override void OnDisable() => startOrStopJetpack(false);
+
+    private void playClip(bool opens)
+    {
+        if (!jetPackAnimation.IsAlive())
+        {
+            return;
+        }
+
+        if (opens)
+        {
+            jetPackAnimation.PlayForward(animationName);
+        }
+        else
+        {
+            jetPackAnimation.PlayBackward(animationName);
+        }
+    }
+}

@@ -1,0 +1,179 @@
+namespace Tarnwick.Game;
+
+/// <summary>
+/// Throws up what comes onto it, or throws it to a target. With a key mode it only lends its power to the own jump of whoever stands on it.
+/// </summary>
+public sealed class jumpPlatform : Component
+{
+    /// <summary>Metres a second of the way to a target.</summary>
+    private const float FlightSpeed = 20f;
+
+    public bool platformEnabled = true;
+    public float jumpForce;
+    public string platformAnimation = "";
+    public bool useWithPlayer;
+    public bool useWithNPC;
+    public bool useWithVehicles;
+    public bool useWithAnyRigidbody;
+    public bool useKeyToJumpWithPlayer;
+    public bool useKeyToJumpWithVehicles;
+
+    /// <summary>A strength of 1 lands exactly on the target.</summary>
+    public bool useParableLaunch;
+    public Transform? targetPosition;
+
+    private readonly List<SceneObject> objectToImpulseList = [];
+    private ClipPlayer? mainAnimation;
+
+    public void setPlatformEnabledState(bool state) => platformEnabled = state;
+
+    /// <summary>The velocity that leads from one place to the other under the gravity of the world.</summary>
+    public Vector3 getParableSpeed(Vector3 origin, Vector3 target)
+    {
+        Vector3 way = target - origin, up = Transform.Up;
+        float time = way.Length() / FlightSpeed, height = Vector3.Dot(way, up);
+        return time <= 0f ? Vector3.Zero
+            : ((way - (up * height)) / time) + (up * ((height / time) + (time * Physics.Gravity.Length() * 0.5f)));
+    }
+
+    protected override void OnStart() => mainAnimation = Object.Get<ClipPlayer>();
+
+    protected override void OnFrame()
+    {
+        if (platformEnabled)
+        {
+            mainAnimation.OrNull()?.Play(platformAnimation);
+        }
+    }
+
+    protected override void OnTriggerEnter(Collider other)
+    {
+        SceneObject? thing = findOwner(other);
+        if (!platformEnabled || thing == null || objectToImpulseList.Contains(thing))
+        {
+            return;
+        }
+
+        objectToImpulseList.RemoveAll(static gone => !gone.IsAlive());
+        objectToImpulseList.Add(thing);
+        if (thing.Get<playerController>() is { } character)
+        {
+            if (canLaunch(thing))
+            {
+                launch(character);
+            }
+
+            return;
+        }
+
+        Tarnwick_Utils.dropObject(thing.Get<grabbedObjectState>()?.getCurrentHolder(), thing);
+        if (useWithVehicles && thing.Tag == "vehicle" && thing.Get<vehicleHUDManager>() is { } vehicle)
+        {
+            launch(vehicle);
+        }
+        else if (useWithAnyRigidbody && thing.Get<Rigidbody>() is { } body)
+        {
+            launch(body);
+        }
+    }
+
+    protected override void OnTriggerExit(Collider other)
+    {
+        if (findOwner(other) is not { } thing || !objectToImpulseList.Remove(thing))
+        {
+            return;
+        }
+
+        if (useKeyToJumpWithPlayer && thing.Get<playerController>() is { } character)
+        {
+            character.useJumpPlatformWithKeyButton(false, jumpForce);
+        }
+
+        if (useKeyToJumpWithVehicles && thing.Get<vehicleHUDManager>() is { } vehicle)
+        {
+            vehicle.useJumpPlatformWithKeyButton(false, jumpForce);
+        }
+    }
+
+    protected override void OnDisable()
+    {
+        foreach (SceneObject thing in objectToImpulseList)
+        {
+            if (thing.IsAlive() && useKeyToJumpWithPlayer)
+            {
+                thing.Get<playerController>()?.useJumpPlatformWithKeyButton(false, jumpForce);
+            }
+        }
+
+        objectToImpulseList.Clear();
+    }
+
+    private static SceneObject? findOwner(Collider other) =>
+        other.Get<parentAssignedSystem>()?.getAssignedParent() ?? other.Body?.Object ?? applyDamage.getCharacterOrVehicle(other.Object);
+
+    private bool canLaunch(SceneObject character) =>
+        (useWithPlayer && character.Tag == "Player") || (useWithNPC && character.Tag is "friend" or "enemy");
+
+    private void launch(playerController character)
+    {
+        if (character.isPlayerDriving())
+        {
+            return;
+        }
+
+        if (useKeyToJumpWithPlayer)
+        {
+            character.useJumpPlatformWithKeyButton(true, jumpForce);
+            return;
+        }
+
+        if (!character.isPlayerOnFirstPerson())
+        {
+            character.Get<playerStatesManager>()?.checkPlayerStates();
+        }
+
+        if (!useParableLaunch)
+        {
+            character.useJumpPlatform(Transform.Up * jumpForce, ForceMode.Impulse);
+        }
+        else if (findLaunch(character.Transform) is { } velocity)
+        {
+            character.useJumpPlatform(velocity, ForceMode.VelocityChange);
+        }
+    }
+
+    private void launch(vehicleHUDManager vehicle)
+    {
+        if (useKeyToJumpWithVehicles)
+        {
+            vehicle.useJumpPlatformWithKeyButton(true, jumpForce);
+        }
+        else if (!useParableLaunch)
+        {
+            vehicle.useJumpPlatform(Transform.Up * jumpForce);
+        }
+        else if (findLaunch(vehicle.Transform) is { } velocity)
+        {
+            vehicle.useJumpPlatformParable(velocity);
+        }
+    }
+
+    private void launch(Rigidbody body)
+    {
+        if (!useParableLaunch)
+        {
+            body.AddForce(Transform.Up * (jumpForce * 0.5f * body.Mass), ForceMode.Impulse);
+        }
+        else if (findLaunch(body.Transform) is { } velocity)
+        {
+            body.Velocity = Vector3.Zero;
+            body.AddForce(velocity, ForceMode.VelocityChange);
+        }
+    }
+
+    /// <summary>Nothing can be thrown to where it is.</summary>
+    private Vector3? findLaunch(Transform thing) =>
+        targetPosition.IsAlive() && Vector3.Distance(thing.Position, targetPosition.Position) > 0.01f
+            ? getParableSpeed(thing.Position, targetPosition.Position) * jumpForce
+            : null;
+}

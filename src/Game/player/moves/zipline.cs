@@ -1,0 +1,141 @@
+namespace Tarnwick.Game;
+
+/// <summary>
+/// A cable with a carriage that takes a character along. Using it once more on the way lets go with a leap. Tell it first who rides, by
+/// <see cref="setCurrentPlayer"/>.
+/// </summary>
+public sealed partial class zipline : Component
+{
+    public IKZiplineInfo IKZipline = new();
+    public Transform? initialPosition;
+    public Transform? finalPosition;
+
+    /// <summary>The carriage; the rider hangs on it.</summary>
+    public Transform? movingTransform;
+    public float speed;
+    public float minSpeed;
+    public float maxSpeed;
+
+    [Part] internal readonly ziplineCable cable = new();
+    [Part] internal readonly ziplineRider rider = new();
+
+    private Routine? movement;
+    private float originalSpeed;
+
+    public bool usingZipline { get; private set; }
+
+    /// <summary>Begins the ride, or ends it on the way.</summary>
+    public void activateZipLine()
+    {
+        if (!rider.isThere)
+        {
+            Scene.Log.Error($"{Object.Path}: zipline has no rider; call setCurrentPlayer first");
+            return;
+        }
+
+        bool isStoppedByPlayer = usingZipline;
+        changeZiplineState(!usingZipline, isStoppedByPlayer);
+    }
+
+    public void changeZiplineState(bool state) => changeZiplineState(state, isStoppedByPlayer: false);
+
+    public void checkZiplineMovement()
+    {
+        StopRoutine(movement);
+        movement = StartRoutine(moveCarriage());
+    }
+
+    protected override void OnStart()
+    {
+        originalSpeed = speed;
+        if (!initialPosition.IsAlive() || !finalPosition.IsAlive() || !movingTransform.IsAlive())
+        {
+            Scene.Log.Error($"{Object.Path}: zipline needs initialPosition, finalPosition and movingTransform; it is switched off");
+            Enabled = false;
+            return;
+        }
+
+        Vector3 angles = movingTransform.Rotation.ToEuler();
+        Vector3 way = Rotation.Look(finalPosition.Position - movingTransform.Position, movingTransform.Up).ToEuler();
+        movingTransform.Rotation = Rotation.Euler(angles with { Y = way.Y });
+        cable.start();
+    }
+
+    protected override void OnFrame()
+    {
+        if (!usingZipline)
+        {
+            return;
+        }
+
+        if (!rider.canGoOn)
+        {
+            changeZiplineState(false);
+            return;
+        }
+
+        speed = Maths.Clamp(speed * (1f + (MathF.Sign(rider.push) * Time.Delta)), minSpeed, maxSpeed);
+    }
+
+    protected override void OnDisable()
+    {
+        if (usingZipline)
+        {
+            changeZiplineState(false);
+        }
+    }
+
+    private void changeZiplineState(bool state, bool isStoppedByPlayer)
+    {
+        usingZipline = state;
+        if (state)
+        {
+            movingTransform!.Position = initialPosition!.Position;
+            rider.attach(movingTransform);
+        }
+        else
+        {
+            rider.release(isStoppedByPlayer ? movingTransform!.Forward * (speed * 2f) : Vector3.Zero, speed);
+        }
+
+        cable.setUsable(!state && Enabled);
+        speed = originalSpeed;
+        checkZiplineMovement();
+    }
+
+    private IEnumerator<Wait> moveCarriage()
+    {
+        Transform end = usingZipline ? finalPosition! : initialPosition!;
+        while (Vector3.Distance(movingTransform!.Position, end.Position) >= 0.1f)
+        {
+            movingTransform.Position = Maths.MoveTowards(movingTransform.Position, end.Position, Time.Delta * speed);
+            yield return Wait.NextFrame;
+        }
+
+        if (usingZipline)
+        {
+            changeZiplineState(false);
+        }
+    }
+
+    public sealed class IKZiplineInfo
+    {
+        public List<IKGoalsZiplinePositions> IKGoals = [];
+        public List<IKHintsZiplinePositions> IKHints = [];
+        public Transform? bodyPosition;
+    }
+
+    public sealed class IKGoalsZiplinePositions
+    {
+        public string Name = "";
+        public IkGoal limb;
+        public Transform? position;
+    }
+
+    public sealed class IKHintsZiplinePositions
+    {
+        public string Name = "";
+        public IkHint limb;
+        public Transform? position;
+    }
+}

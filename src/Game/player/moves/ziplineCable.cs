@@ -1,0 +1,79 @@
+namespace Tarnwick.Game;
+
+/// <summary>The cable, which may have to be stretched to the other end first.</summary>
+public sealed class ziplineCable : ComponentPart<zipline>
+{
+    public Transform? middleLine;
+
+    /// <summary>Its length along z stretches the cable.</summary>
+    public Transform? middleLinePivot;
+
+    /// <summary>The part of its length by which the cable reaches beyond the end.</summary>
+    public float extraDistance;
+    public bool ziplineConnected = true;
+    public float connectZiplineSpeed = 5f;
+
+    private Routine? growth;
+    private Collider? trigger;
+
+    public void setZiplineConnectedState(bool state)
+    {
+        ziplineConnected = state;
+        setUsable(state);
+        if (state)
+        {
+            connectZipine();
+        }
+    }
+
+    public void connectZipine()
+    {
+        StopRoutine(growth);
+        growth = StartRoutine(grow());
+    }
+
+    internal void start()
+    {
+        trigger = Object.Get<Collider>();
+        Vector3 way = Owner.finalPosition!.Position - Owner.initialPosition!.Position;
+        if (middleLinePivot.IsAlive())
+        {
+            middleLinePivot.Rotation = Rotation.Look(way, Transform.Up);
+            stretch(way.Length());
+        }
+
+        if (!ziplineConnected)
+        {
+            stretch(middleLine.IsAlive() ? Vector3.Distance(Owner.initialPosition!.Position, middleLine.Position) : 0f);
+            setUsable(false);
+        }
+    }
+
+    internal void setUsable(bool state)
+    {
+        if (trigger.IsAlive())
+        {
+            trigger.Enabled = state && ziplineConnected;
+        }
+    }
+
+    private IEnumerator<Wait> grow()
+    {
+        float distance = middleLine.IsAlive() ? Vector3.Distance(middleLine.Position, Owner.finalPosition!.Position) : 0f;
+        float target = distance + (distance * extraDistance) + 0.5f;
+        for (float length = 1f; length < target;)
+        {
+            length = Maths.MoveTowards(length, target, Time.Delta * connectZiplineSpeed);
+            stretch(length);
+            yield return Wait.NextFrame;
+        }
+    }
+
+    private void stretch(float length)
+    {
+        if (middleLinePivot.IsAlive())
+        {
+            middleLinePivot.LocalScale = new Vector3(1f, 1f, length);
+        }
+    }
+}

@@ -1,0 +1,87 @@
+namespace Tarnwick.Game;
+
+/// <summary>Whoever hangs on the carriage.</summary>
+public sealed class ziplineRider : ComponentPart<zipline>
+{
+    private playerController? character;
+    private bool isAttached;
+
+    internal bool isThere => character.IsAlive();
+
+    /// <summary>The dead let go.</summary>
+    internal bool canGoOn => character.IsAlive() && !character.isPlayerDead();
+
+    /// <summary>Forward makes the carriage faster, back slower.</summary>
+    internal float push => character.OrNull()?.playerInput.OrNull()?.getPlayerMovementAxis("keys").Y ?? 0f;
+
+    public void setCurrentPlayer(SceneObject player)
+    {
+        if (!isAttached)
+        {
+            character = player.Get<playerController>();
+        }
+    }
+
+    internal void attach(Transform carriage)
+    {
+        isAttached = true;
+        hold(true);
+        character!.Transform.SetParent(carriage, keepPose: true);
+        character.Transform.LocalRotation = Quaternion.Identity;
+        character.Transform.LocalPosition = Owner.IKZipline.bodyPosition.IsAlive()
+            ? carriage.ToLocalPoint(Owner.IKZipline.bodyPosition.Position)
+            : new Vector3(0f, -character.getCharacterHeight() * 1.15f, 0f);
+        character.getPlayerCameraGameObject().OrNull()?.Transform.SetParent(carriage, keepPose: true);
+    }
+
+    /// <summary>Lets go, and throws the rider forward if there is a leap.</summary>
+    internal void release(Vector3 leap, float speed)
+    {
+        if (!isAttached)
+        {
+            return;
+        }
+
+        isAttached = false;
+        if (!character.IsAlive())
+        {
+            return;
+        }
+
+        character.Transform.SetParent(null, keepPose: true);
+        character.getPlayerCameraGameObject().OrNull()?.Transform.SetParent(null, keepPose: true);
+        hold(false);
+        character.Transform.Rotation = Rotation.Look(character.Transform.Forward.OnPlane(character.currentNormal), character.currentNormal);
+        if (leap != Vector3.Zero)
+        {
+            character.useJumpPlatform(leap - (character.Transform.Up * speed), ForceMode.Impulse);
+        }
+    }
+
+    private void hold(bool state)
+    {
+        playerController rider = character!;
+        rider.IKSystemManager.OrNull()?.ziplineState(state, Owner.IKZipline);
+        if (rider.mainCollider.IsAlive())
+        {
+            rider.mainCollider.IsTrigger = state;
+        }
+
+        rider.changeScriptState(!state);
+        rider.enableOrDisablePlayerControllerScript(!state);
+        if (rider.mainRigidbody.IsAlive())
+        {
+            rider.mainRigidbody.IsKinematic = state;
+        }
+
+        rider.setUsingDeviceState(state);
+        rider.playerInput.OrNull()?.getPauseManager().OrNull()?.usingDeviceState(state);
+        if (!state)
+        {
+            usingDevicesSystem? devices = rider.Get<usingDevicesSystem>();
+            devices?.disableIcon();
+            devices?.clearDeviceList();
+            Object.Get<electronicDevice>()?.setUsingDeviceState(false);
+        }
+    }
+}

@@ -1,0 +1,107 @@
+namespace Tarnwick.Game;
+
+/// <summary>What the player controls, the character itself or something else, and the menu to choose it.</summary>
+public sealed class controlModes : ComponentPart<playerStatesManager>
+{
+    private const playerHold TakenByMenu = playerHold.fullScreenMenu & ~playerHold.movement & ~playerHold.blur;
+
+    public List<playerStatesManager.playerControl> playerControlList = [];
+    public string defaultControlStateName = "Regular Mode";
+    public Image? currentPlayerControlModeImage;
+    public SceneObject? playerControlModeMenu;
+    public bool openPlayerModeMenuEnabled = true;
+    public bool closeMenuWhenModeSelected = true;
+    public bool useBlurUIPanel = true;
+
+    public string currentControlStateName { get; private set; } = "";
+
+    /// <summary>False while the current mode keeps others from bringing the regular one back.</summary>
+    public bool canSetRegularModeActive { get; private set; } = true;
+
+    public bool menuOpened { get; private set; }
+
+    public void inputChangePlayerControlMode()
+    {
+        if (openPlayerModeMenuEnabled)
+        {
+            openOrCloseControlMode(!menuOpened);
+        }
+    }
+
+    public void openOrCLoseControlModeMenuFromTouch() => openOrCloseControlMode(!menuOpened);
+
+    public void openOrCloseControlMode(bool state)
+    {
+        menuPause? player = Owner.pauseManager.OrNull();
+        playerController? character = Owner.playerManager.OrNull();
+        bool isBusy = canSetRegularModeActive && character != null && (character.isPlayerDriving() || character.isUsingDevice());
+        if (player == null || (player.playerMenuActive && !menuOpened) || isBusy || !(character?.checkWeaponsState() ?? true))
+        {
+            return;
+        }
+
+        menuOpened = state;
+        if ((character?.isPlayerDriving() ?? false) && character.getCurrentVehicle().OrNull()?.Get<vehicleHUDManager>() is { } vehicle)
+        {
+            vehicle.pauseOrPlayVehicleCamera(state);
+        }
+
+        if (state)
+        {
+            player.hold(
+                Owner, useBlurUIPanel ? TakenByMenu | playerHold.blur : TakenByMenu, playerControlModeMenu, "Player States Manager",
+                close: () => openOrCloseControlMode(false));
+        }
+        else
+        {
+            player.letGo(Owner);
+        }
+    }
+
+    /// <summary>A name that no mode has ends all of them.</summary>
+    public void setCurrentControlMode(string controlModeNameToCheck)
+    {
+        if (controlModeNameToCheck == currentControlStateName)
+        {
+            return;
+        }
+
+        currentControlStateName = controlModeNameToCheck;
+        foreach (playerStatesManager.playerControl mode in playerControlList)
+        {
+            mode.isCurrentState = mode.Name == controlModeNameToCheck;
+            if (!mode.isCurrentState)
+            {
+                mode.deactivateControlModeEvent.Raise();
+                continue;
+            }
+
+            if (currentPlayerControlModeImage.IsAlive())
+            {
+                currentPlayerControlModeImage.Picture = mode.modeTexture;
+            }
+
+            canSetRegularModeActive = !mode.avoidToSetRegularModeWhenActive;
+            mode.activateControlModeEvent.Raise();
+        }
+
+        if (closeMenuWhenModeSelected)
+        {
+            openOrCloseControlMode(false);
+        }
+    }
+
+    public void disablePlayerModes()
+    {
+        if (canSetRegularModeActive)
+        {
+            setCurrentControlMode(defaultControlStateName);
+        }
+    }
+
+    internal void start()
+    {
+        playerControlModeMenu.OrNull()?.SetActive(false);
+        setCurrentControlMode(defaultControlStateName);
+    }
+}

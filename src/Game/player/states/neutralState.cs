@@ -1,0 +1,110 @@
+namespace Tarnwick.Game;
+
+/// <summary>Ends whatever the character is doing, so that something else can take it over.</summary>
+public sealed class neutralState : ComponentPart<playerStatesManager>
+{
+    public void checkPlayerStates() => checkPlayerStates(true, true, true, true, true, true, true, true);
+
+    public void checkPlayerStates(
+        bool disableWeaponsValue, bool disableAimModeValue, bool disableGrabModeValue, bool disableScannerModeValue,
+        bool resetAnimatorStateValue, bool disableGrvityPowerValue, bool disablePowersValue, bool disablePlayerModesValue)
+    {
+        end(disableWeaponsValue, disableWeapons);
+        end(disableAimModeValue, disableAimMode);
+        end(disableGrabModeValue, disableGrabMode);
+        end(disableScannerModeValue, disableScannerMode);
+        end(resetAnimatorStateValue, resetAnimatorState);
+        end(disableGrvityPowerValue, disableGravityPower);
+        end(disablePowersValue, disablePowers);
+        end(disablePlayerModesValue, Owner.disablePlayerModes);
+    }
+
+    public void disableWeapons() => Owner.weaponsManager.OrNull()?.checkIfDisableCurrentWeapon();
+
+    public void disableAimMode()
+    {
+        if (Owner.powersManager.IsAlive() && Owner.powersManager.isAimingPowerInThirdPerson())
+        {
+            Owner.powersManager.deactivateAimMode();
+        }
+    }
+
+    public void disableGrabMode()
+    {
+        if (Owner.grabManager.IsAlive() && Owner.grabManager.isGrabbedObject())
+        {
+            Owner.grabManager.dropObject();
+        }
+
+        if (Owner.powersManager is { carryingObjects: true })
+        {
+            Owner.powersManager.dropObjects();
+        }
+    }
+
+    public void disableScannerMode()
+    {
+        if (Owner.scannerManager.IsAlive() && Owner.scannerManager.isScannerActivated())
+        {
+            Owner.scannerManager.disableScanner();
+        }
+    }
+
+    public void resetAnimatorState()
+    {
+        if (!Owner.playerManager.IsAlive())
+        {
+            return;
+        }
+
+        if (Owner.playerManager.isCrouching())
+        {
+            Owner.playerManager.crouch();
+        }
+
+        if (Owner.playerManager.animator.IsAlive())
+        {
+            Animator animator = Owner.playerManager.animator;
+            animator.SetBool("Crouch", Owner.playerManager.isCrouching());
+            animator.SetFloat("Jump", 0f);
+            animator.SetFloat("JumpLeg", 0f);
+            animator.SetFloat("Turn", 0f);
+            animator.SetFloat("Forward", 0f);
+            animator.SetBool("OnGround", true);
+        }
+    }
+
+    public void disableGravityPower()
+    {
+        if (Owner.gravityManager.IsAlive() && Owner.gravityManager.isGravityPowerActive())
+        {
+            Owner.gravityManager.stopGravityPower();
+        }
+    }
+
+    public void disablePowers()
+    {
+        if (!Owner.powersManager.IsAlive())
+        {
+            return;
+        }
+
+        if (Owner.powersManager.running)
+        {
+            Owner.powersManager.stopRun();
+        }
+
+        if (Owner.powersManager.activatedShield)
+        {
+            Owner.powersManager.activateShield();
+        }
+    }
+
+    private static void end(bool isAsked, Action state)
+    {
+        if (isAsked)
+        {
+            state();
+        }
+    }
+}

@@ -1,0 +1,65 @@
+namespace Tarnwick.Game;
+
+/// <summary>The player modes, such as weapons or powers, one after the other.</summary>
+public sealed class playerModes : ComponentPart<playerStatesManager>
+{
+    public List<playerStatesManager.playerMode> playersMode = [];
+    public Text? currentPlayerModeText;
+    public bool changeModeEnabled = true;
+
+    public int currentStateIndex { get; private set; }
+
+    public void inputChangeMode()
+    {
+        if (!(Owner.playerManager.OrNull()?.isPlayerDriving() ?? false))
+        {
+            setModeIndex();
+        }
+    }
+
+    /// <summary>Goes on to the next mode. A change that is refused still counts, so that the next one goes a mode further.</summary>
+    public void setModeIndex()
+    {
+        if (changeModeEnabled && playersMode.Count > 0)
+        {
+            currentStateIndex = (currentStateIndex + 1) % playersMode.Count;
+            setNextPlayerMode();
+        }
+    }
+
+    public void setNextPlayerMode()
+    {
+        if (hasHandsFull() || currentStateIndex >= playersMode.Count)
+        {
+            return;
+        }
+
+        playerStatesManager.playerMode current = playersMode[currentStateIndex];
+        foreach (playerStatesManager.playerMode mode in playersMode)
+        {
+            mode.isCurrentState = mode == current;
+            if (mode != current)
+            {
+                mode.deactivatePlayerModeEvent.Raise();
+            }
+            else if (currentPlayerModeText.IsAlive())
+            {
+                currentPlayerModeText.Value = mode.nameMode;
+            }
+        }
+
+        current.activatePlayerModeEvent.Raise();
+    }
+
+    internal void start()
+    {
+        currentStateIndex = Math.Max(playersMode.FindLastIndex(static mode => mode.isCurrentState), 0);
+        setNextPlayerMode();
+    }
+
+    private bool hasHandsFull() =>
+        (Owner.powersManager.OrNull()?.isAimingPowerInThirdPerson() ?? false)
+        || (Owner.weaponsManager.OrNull() is { drawKeepWeaponWhenModeChanged: false } weapons
+            && (weapons.carryingWeaponInThirdPerson || weapons.aimingInThirdPerson
+                || weapons.carryingWeaponInFirstPerson || weapons.aimingInFirstPerson));
+}

@@ -1,0 +1,58 @@
+namespace Tarnwick.Game;
+
+/// <summary>How the player jumps and walks, and which keys answer.</summary>
+public sealed class bodyChanges : ComponentPart<changePlayerStateOnTriggerSystem>
+{
+    public bool setJumpEnabledState;
+    public bool jumpEnabledState;
+    public bool setDoubleJumpState;
+    public bool doubleJumpState;
+    public bool setPlayerInputActionState;
+    public bool playerInputActionState;
+    public string multiAxesInputName = "";
+    public string axesInputName = "";
+    public bool setWalkSpeedValue;
+    public float walkSpeedValue;
+    public bool setStairsAdherenceValue;
+    public float stairsMaxValue = 0.25f;
+    public float stairsMinValue = 0.2f;
+    public float stairsGroundAdherence = 8f;
+    public bool changeRootMotionActive;
+    public bool useRootMotionActive = true;
+
+    internal void changeJumps(playerController player)
+    {
+        if (setJumpEnabledState)
+        {
+            player.enableOrDisableJump(jumpEnabledState);
+        }
+
+        if (setDoubleJumpState)
+        {
+            player.enableOrDisableDoubleJump(doubleJumpState);
+        }
+
+        if (setPlayerInputActionState)
+        {
+            player.Get<playerInputManager>()?.setPlayerInputActionState(playerInputActionState, multiAxesInputName, axesInputName);
+        }
+    }
+
+    internal void changeWalk(playerController player)
+    {
+        if (setWalkSpeedValue)
+        {
+            player.setWalkSpeedValue(walkSpeedValue);
+        }
+
+        if (setStairsAdherenceValue)
+        {
+            player.setStairsValues(stairsMinValue, stairsMaxValue, stairsGroundAdherence);
+        }
+
+        if (changeRootMotionActive)
+        {
+            player.setUseRootMotionActiveState(useRootMotionActive);
+        }
+    }
+}

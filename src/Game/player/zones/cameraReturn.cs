@@ -1,0 +1,90 @@
+namespace Tarnwick.Game;
+
+/// <summary>Takes a player's camera off its rig, and brings it back.</summary>
+public sealed class cameraReturn : ComponentPart<pauseOrResumePlayerControllerAndCameraSystem>
+{
+    /// <summary>Something else moves the camera while the player is paused.</summary>
+    public bool cameraIsMoved;
+
+    /// <summary>Metres a second; 0 is there at once.</summary>
+    public float resetCameraPositionSpeed;
+    public bool setCameraDirectionAtEnd;
+    public Transform? cameraDirection;
+    public Transform? pivotDirection;
+
+    private Transform? previousCameraParent;
+    private Vector3 previousCameraPosition;
+    private Routine? way;
+
+    /// <summary>Glides the camera back to its place; then the player goes on.</summary>
+    public void resetCameraPosition()
+    {
+        if (cameraIsMoved)
+        {
+            StopRoutine(way);
+            way = StartRoutine(glideBack());
+        }
+    }
+
+    public void setCameraDirection()
+    {
+        if (!setCameraDirectionAtEnd || Owner.findRig() is not { } rig || !cameraDirection.IsAlive())
+        {
+            return;
+        }
+
+        rig.Transform.Rotation = cameraDirection.Rotation;
+        if (pivotDirection.IsAlive() && rig.getPivotCameraTransform().OrNull() is { } pivot)
+        {
+            pivot.LocalRotation = pivotDirection.LocalRotation;
+            float pitch = pivot.LocalRotation.ToEuler().X;
+            rig.setLookAngleValue(new Vector2(0f, pitch > 180f ? pitch - 360f : pitch));
+        }
+    }
+
+    internal void detach()
+    {
+        if (!cameraIsMoved || findCamera() is not { } moved)
+        {
+            return;
+        }
+
+        StopRoutine(way);
+        previousCameraParent = moved.Parent;
+        previousCameraPosition = moved.LocalPosition;
+        moved.SetParent(null, keepPose: true);
+    }
+
+    internal void attachAtOnce()
+    {
+        StopRoutine(way);
+        if (cameraIsMoved && findCamera() is { } moved && previousCameraParent.IsAlive())
+        {
+            moved.SetParent(previousCameraParent, keepPose: true);
+            moved.LocalPosition = previousCameraPosition;
+            moved.LocalRotation = Quaternion.Identity;
+        }
+    }
+
+    private Transform? findCamera() => Owner.findRig()?.getMainCamera().OrNull()?.Transform;
+
+    private IEnumerator<Wait> glideBack()
+    {
+        setCameraDirection();
+        if (findCamera() is { } moved && previousCameraParent.IsAlive())
+        {
+            moved.SetParent(previousCameraParent, keepPose: true);
+            float distance = Vector3.Distance(moved.Position, previousCameraParent.Position);
+            float part = distance > 0.001f && resetCameraPositionSpeed > 0f ? resetCameraPositionSpeed / distance : float.PositiveInfinity;
+            for (float t = 0f; t < 1f && moved.IsAlive();)
+            {
+                t = Time.Delta > 0f ? MathF.Min(1f, t + (Time.Delta * part)) : t;
+                moved.LocalPosition = Vector3.Lerp(moved.LocalPosition, previousCameraPosition, t);
+                moved.LocalRotation = Rotation.Slerp(moved.LocalRotation, Quaternion.Identity, t);
+                yield return Wait.NextFrame;
+            }
+        }
+
+        Owner.pauseOrPlayPlayerComponents(false);
+    }
+}

@@ -1,0 +1,64 @@
+namespace Tarnwick.Game;
+
+/// <summary>
+/// Changes how a player is set up: each pair of a switch and a value below is one change. A trigger's event hands over who came, by
+/// <see cref="setCurrentPlayer"/>, and then calls <see cref="changePlayerState"/>.
+/// </summary>
+public sealed partial class changePlayerStateOnTriggerSystem : Component
+{
+    public bool setPlayerManually;
+    public SceneObject? playerToConfigure;
+    public bool sendPlayerOnEvent;
+    public eventParameters.eventToCallWithGameObject playerSendEvent = new();
+    public bool useEventOnTrigger;
+    public SceneEvent eventOnTrigger = new();
+
+    /// <summary>Works once.</summary>
+    public bool disableTriggerAfterEnter;
+
+    [Part] internal readonly bodyChanges body = new();
+    [Part] internal readonly weaponChanges weapons = new();
+    [Part] internal readonly gravityChanges gravity = new();
+    [Part] internal readonly viewChanges view = new();
+
+    private SceneObject? currentPlayer;
+
+    public void setCurrentPlayer(SceneObject player) => currentPlayer = player;
+
+    public void changePlayerState()
+    {
+        if (!currentPlayer.IsAlive() || currentPlayer.Get<playerController>() is not { } player)
+        {
+            return;
+        }
+
+        body.changeJumps(player);
+        view.changeView(player);
+        weapons.change(player);
+        gravity.change(player);
+        view.changeTarget(player);
+        body.changeWalk(player);
+        if (sendPlayerOnEvent)
+        {
+            playerSendEvent.Raise(currentPlayer);
+        }
+
+        if (useEventOnTrigger)
+        {
+            eventOnTrigger.Raise();
+        }
+
+        if (disableTriggerAfterEnter)
+        {
+            Object.SetActive(false);
+        }
+    }
+
+    protected override void OnStart()
+    {
+        if (setPlayerManually)
+        {
+            currentPlayer = playerToConfigure;
+        }
+    }
+}

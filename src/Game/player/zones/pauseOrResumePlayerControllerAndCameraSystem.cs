@@ -1,0 +1,124 @@
+namespace Tarnwick.Game;
+
+/// <summary>
+/// Lets a player stand still while something else happens, such as a scripted shot, and glides the camera back before the player goes on.
+/// Tell it first which player, by <see cref="getCurrentPlayer"/>.
+/// </summary>
+public sealed partial class pauseOrResumePlayerControllerAndCameraSystem : Component
+{
+    public bool assignPlayerManually;
+    public SceneObject? currentPlayer;
+
+    /// <summary>The cursor is free meanwhile, as at a device.</summary>
+    public bool unlockCursor;
+    public bool useEventOnPause;
+    public SceneEvent eventOnPause = new();
+    public eventParameters.eventToCallWithGameObject eventToSendCamera = new();
+    public bool useEventOnResume;
+    public SceneEvent eventOnResume = new();
+
+    [Part] internal readonly cameraReturn cameraWay = new();
+
+    public bool playerComponentsPaused { get; private set; }
+
+    internal playerController? character { get; private set; }
+
+    internal playerCamera? findRig() => character.OrNull()?.getPlayerCameraManager().OrNull();
+
+    public void getCurrentPlayer(SceneObject player)
+    {
+        currentPlayer = player;
+        character = player.Get<playerController>();
+    }
+
+    /// <summary>True pauses the player.</summary>
+    public void pauseOrPlayPlayerComponents(bool state)
+    {
+        if (!character.IsAlive())
+        {
+            Scene.Log.Error($"{Object.Path}: nobody told which player to pause; call getCurrentPlayer first");
+            return;
+        }
+
+        playerComponentsPaused = state;
+        character.smoothChangeScriptState(!state);
+        character.setUsingDeviceState(state);
+        stopCamera(state);
+
+        // Whatever the player was about to aim or carry is put down, also at the end.
+        character.Get<playerStatesManager>()?.checkPlayerStates(false, true, true, true, false, false, true, true);
+        if (character.isPlayerOnFirstPerson())
+        {
+            character.setCharacterMeshGameObjectState(state);
+        }
+
+        changeScreen(state);
+        if (state)
+        {
+            // Whoever gets the camera may move it at once.
+            cameraWay.detach();
+            raisePause();
+        }
+        else if (useEventOnResume)
+        {
+            eventOnResume.Raise();
+        }
+    }
+
+    protected override void OnStart()
+    {
+        if (assignPlayerManually && currentPlayer.IsAlive())
+        {
+            getCurrentPlayer(currentPlayer);
+        }
+    }
+
+    /// <summary>Nobody stays paused by something that is gone.</summary>
+    protected override void OnDisable()
+    {
+        if (playerComponentsPaused && character.IsAlive())
+        {
+            cameraWay.attachAtOnce();
+            pauseOrPlayPlayerComponents(false);
+        }
+    }
+
+    private void stopCamera(bool state)
+    {
+        headBob? bob = character!.headBobManager.OrNull();
+        if (state)
+        {
+            bob?.stopAllHeadbobMovements();
+        }
+
+        bob?.playOrPauseHeadBob(!state);
+        findRig()?.pauseOrPlayCamera(!state);
+    }
+
+    private void changeScreen(bool state)
+    {
+        if (character!.getPlayerInput().OrNull()?.getPauseManager().OrNull() is not { } player)
+        {
+            return;
+        }
+
+        if (state)
+        {
+            player.hold(
+                this, playerHold.hud | playerHold.overlays | (unlockCursor ? playerHold.cursor | playerHold.device | playerHold.subMenu : playerHold.none));
+        }
+        else
+        {
+            player.letGo(this);
+        }
+    }
+
+    private void raisePause()
+    {
+        if (useEventOnPause)
+        {
+            eventToSendCamera.Raise(findRig()?.getMainCamera().OrNull()?.Object);
+            eventOnPause.Raise();
+        }
+    }
+}

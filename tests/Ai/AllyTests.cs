@@ -1,0 +1,63 @@
+using System.Numerics;
+using Tarnwick.Engine;
+using Tarnwick.Game;
+
+namespace Tarnwick.Tests;
+
+/// <summary>Two friends beside the player, an enemy far off, and two places to hide.</summary>
+public sealed class AllyTests : IDisposable
+{
+    private readonly TestGame game = TestGame.Load("allies");
+    private readonly friendListManager list;
+
+    public AllyTests()
+    {
+        list = game.Get<friendListManager>("Game/Players/Player 1/Character");
+        game.Run(1);
+    }
+
+    [Fact]
+    public void Friends_nearby_follow_and_are_listed_once()
+    {
+        Assert.Equal(2, list.friendsList.Count);
+        Assert.Equal(["1.- ", "2.- "], list.friendsList.Select(friend => friend.nameText!.Value[..4]));
+        Assert.All(list.friendsList, friend => Assert.Equal("State: Following", friend.currentState!.Value));
+        list.addFriend(game["Ada"]);
+        Assert.Equal(2, list.friendsList.Count);
+
+        list.Transform.Position = new Vector3(8f, 0f, -10f);
+        game.Run(6);
+        Assert.InRange(Vector3.Distance(game["Ada"].Transform.Position, list.Transform.Position), 1f, 3f);
+
+        game["Ada"].DestroyNow();
+        list.callToFriends();
+        Assert.Single(list.friendsList);
+    }
+
+    /// <summary>Through the real buttons of the menu.</summary>
+    [Fact]
+    public void Orders_reach_one_or_all()
+    {
+        game.Tap(KeyCode.Tab);
+        Assert.True(list.menuOpened);
+        friendListElement.friendInfo ada = list.friendsList.Find(friend => friend.Name == "Ada")!;
+        ada.waitButton!.Click();
+        Assert.Equal("State: Waiting", ada.currentState!.Value);
+        Assert.True(game.Get<AINavMesh>("Ada").isCharacterWaiting());
+        Assert.False(game.Get<AINavMesh>("Bo").isCharacterWaiting());
+
+        ada.attackButton!.Click();
+        Assert.Equal(game["Enemy"].Transform, game.Get<AINavMesh>("Ada").currentTarget);
+
+        list.hideButton!.Click();
+        Assert.Equal(
+            [game["Hiding places/Left"].Transform, game["Hiding places/Right"].Transform],
+            new[] { game.Get<AINavMesh>("Ada").currentTarget!, game.Get<AINavMesh>("Bo").currentTarget! }.OrderBy(place => place.Position.X));
+        game.Tap(KeyCode.Escape);
+        Assert.False(list.menuOpened);
+        game.Run(8);
+        Assert.True(game["Ada"].Transform.Position.Z > -1f);
+    }
+
+    public void Dispose() => game.Dispose();
+}

@@ -1,0 +1,60 @@
+using System.Numerics;
+using Tarnwick.Engine;
+using Tarnwick.Game;
+
+namespace Tarnwick.Tests;
+
+/// <summary>Tall grass that hides those who crouch, and a guard on his round before it.</summary>
+public sealed class HidingTests : IDisposable
+{
+    private readonly TestGame game = TestGame.Load("hiding");
+    private readonly findObjectivesSystem guard;
+    private readonly playerController player;
+
+    public HidingTests()
+    {
+        guard = game.Get<findObjectivesSystem>("Guard");
+        player = game.Get<playerController>("Game/Players/Player 1/Character");
+        game.Run(0.1);
+        player.Transform.Position = new Vector3(0f, 0f, -5f);
+    }
+
+    private bool ShowsHidden => game["Game/Players/Player 1/Character/Mood/Not Visible"].IsActive;
+
+    [Fact]
+    public void Who_crouches_in_the_grass_is_not_seen_until_he_stands_up()
+    {
+        game.Tap(KeyCode.C);
+        game.Run(1);
+        Assert.False(player.isCharacterVisibleToAI());
+        Assert.True(ShowsHidden);
+        for (int i = 0; i < 30; i++)
+        {
+            game.Run(1);
+            Assert.False(guard.onSpotted);
+        }
+
+        game.Tap(KeyCode.C);
+        game.RunUntil(() => guard.onSpotted, atMost: 30);
+        Assert.False(ShowsHidden);
+
+        // In full view it's too late to hide.
+        game.Tap(KeyCode.C);
+        game.Run(1);
+        Assert.True(player.isCrouching());
+        Assert.True(player.isCharacterVisibleToAI());
+    }
+
+    [Fact]
+    public void Leaving_the_grass_shows_everybody()
+    {
+        game.Tap(KeyCode.C);
+        game.Run(1);
+        player.Transform.Position = new Vector3(0f, 0f, -12f);
+        game.Run(0.5);
+        Assert.True(player.isCharacterVisibleToAI());
+        Assert.Empty(game.Get<hideFromEnemiesSystem>("Grass").hiddenCharacterInfoList);
+    }
+
+    public void Dispose() => game.Dispose();
+}

@@ -1,0 +1,32 @@
+using System.Numerics;
+using Tarnwick.Engine;
+using Tarnwick.Game;
+
+namespace Tarnwick.Tests;
+
+public class SightFanTests
+{
+    /// <summary>The fan ends at the front of a pillar and passes its edges to within a few centimetres.</summary>
+    [Fact]
+    public void Obstacles_cut_it_cleanly()
+    {
+        using TestGame game = TestGame.FromText("""
+            { "objects": [
+              { "name": "Fan", "position": [0, 1, 0], "MeshRenderer": {},
+                "fieldOfViewMeshSystem": { "viewRadius": 10, "viewAngle": 90, "meshResolution": 0.1, "edgeResolveIterations": 8,
+                  "obstacleMask": "Everything", "useObstacleRaycast": true, "edgeDstThreshold": 0.5, "maskCutawayDst": 0 } },
+              { "name": "Pillar", "position": [0, 1, 5], "solid": { "size": [2, 2, 2] } }] }
+            """);
+        game.Frames(2);
+        Vector3[] outline = game.Get<MeshRenderer>("Fan").Mesh!.Vertices;
+        Assert.Equal(Vector3.Zero, outline[0]);
+        Assert.Contains(outline, point => MathF.Abs(point.X - 1f) < 0.05f && MathF.Abs(point.Z - 4f) < 0.05f);
+        Assert.Contains(outline, point => MathF.Abs(point.X + 1f) < 0.05f && MathF.Abs(point.Z - 4f) < 0.05f);
+        Assert.All(outline, point => Assert.False(MathF.Abs(point.X) < 0.9f && point.Z > 4.1f));
+        Assert.Equal(10f, outline[1].Length(), 0.01f);
+
+        game.Get<fieldOfViewMeshSystem>("Fan").useObstacleRaycast = false;
+        game.Frames(1);
+        Assert.Contains(outline, point => MathF.Abs(point.X) < 0.9f && point.Z > 9.9f);
+    }
+}

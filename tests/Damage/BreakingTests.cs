@@ -1,0 +1,76 @@
+using System.Numerics;
+using Tarnwick.Engine;
+using Tarnwick.Game;
+
+namespace Tarnwick.Tests;
+
+/// <summary>The room "explosions".</summary>
+public sealed class BreakingTests
+{
+    [Fact]
+    public void ABarrelHurtsAllWithinReachOnceAndThrowsWhatIsLoose()
+    {
+        using var game = TestGame.Load("explosions");
+        game.Run(0.5);
+        float before = Vector3.Distance(game["Loose 1"].Transform.Position, default);
+        game.Get<explosiveBarrel>("Barrel").explodeBarrel();
+        game.Get<explosiveBarrel>("Barrel").explodeBarrel();
+        Assert.Equal(
+            (70f, 70f, 100f), (game.Get<health>("At 2").healthAmount, game.Get<health>("At 4").healthAmount, game.Get<health>("At 6").healthAmount));
+        Assert.Single(game["Barrel"].Transform.ChildList, static child => child.Name == "barrel-pieces");
+        game.Run(0.6);
+        Assert.True(Vector3.Distance(game["Loose 1"].Transform.Position, default) > before + 0.5f);
+
+        game.Run(8.2);
+        Assert.Null(game.Scene.FindPath("Barrel"));
+    }
+
+    [Fact]
+    public void ACrateBreaksOnlyWhenItFallsFar()
+    {
+        using var game = TestGame.Load("explosions");
+        game.Run(2);
+        Assert.False(game.Get<crate>("Low").broken);
+        Assert.True(game.Get<crate>("High").broken);
+        Assert.True(game.Get<health>("High").dead);
+    }
+
+    [Fact]
+    public void WhoeverThrewItIsSparedAndABarrelWithoutPiecesGoesToo()
+    {
+        using var game = TestGame.Load("explosions");
+        game.Run(0.5);
+        explosiveBarrel barrel = game.Get<explosiveBarrel>("Barrel");
+        barrel.setExplosiveBarrelOwner(game["At 2"]);
+        barrel.breakInPieces = false;
+        game.Get<health>("Barrel").takeHealth(50f);
+        Assert.True(barrel.exploded);
+        Assert.Equal((100f, 70f), (game.Get<health>("At 2").healthAmount, game.Get<health>("At 4").healthAmount));
+        game.Run(3.2);
+        Assert.False(barrel.IsAlive());
+    }
+
+    [Fact]
+    public void ADestroyedThingFallsApartAndFades()
+    {
+        using var game = TestGame.FromText("""
+            {
+              "objects": [
+                { "name": "Statue", "health": { "healthAmount": 5, "deadFuncionCall": [".", "destroyableObject.destroyObject"] },
+                  "destroyableObject": { "timeToFadePieces": 1 },
+                  "children": [
+                    { "name": "Foot", "solid": {} }, { "name": "Head", "position": [0, 2, 0], "solid": {} },
+                    { "name": "Hidden", "position": [0, 5, 0], "BoxCollider": {} } ] },
+              ],
+            }
+            """, ("project.json", """{ "levels": [], "layers": ["Default", "Ignore Rays", "Scanner"], "tags": ["Untagged"] }"""));
+        game.Run(0.1);
+        applyDamage.checkHealth(null, game["Statue"], 9f, default, default, null, damageConstant: true, searchClosestWeakSpot: false);
+        game.Run(0.5);
+        Assert.NotNull(game["Statue/Head"].Get<Rigidbody>());
+        Assert.False(game.Get<BoxCollider>("Statue/Hidden").Enabled);
+        Assert.NotEqual(2f, game["Statue/Head"].Transform.Position.Y, 0.1f);
+        game.Run(5.8);
+        Assert.Null(game.Scene.FindPath("Statue"));
+    }
+}

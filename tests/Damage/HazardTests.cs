@@ -1,0 +1,93 @@
+using System.Numerics;
+using Tarnwick.Engine;
+using Tarnwick.Game;
+
+namespace Tarnwick.Tests;
+
+/// <summary>The room "hazards".</summary>
+public sealed class HazardTests
+{
+    private const string Player = "Game/Players/Player 1";
+
+    [Fact]
+    public void ThePadHealsTenASecondWhoeverElseComesAndGoes()
+    {
+        using var game = TestGame.Load("hazards");
+        game.Run(0.5);
+        health player = game.Get<health>($"{Player}/Character");
+        player.takeHealth(50f);
+        Put(game, 0f, 0f);
+        game.Run(2.5);
+        Assert.Equal(70f, player.healthAmount);
+
+        // Another one passes through.
+        SceneObject other = game.Scene.Create("Other", new Vector3(0f, 1f, 0f));
+        other.Tag = "Player";
+        other.Add<SphereCollider>();
+        game.Run(0.1);
+        other.Destroy();
+        game.Run(4);
+        Assert.Equal(100f, player.healthAmount);
+    }
+
+    [Fact]
+    public void FireHurtsAndTheBladeKills()
+    {
+        using var game = TestGame.Load("hazards");
+        game.Run(0.5);
+        health player = game.Get<health>($"{Player}/Character");
+        Put(game, -5f, 0f);
+        game.Run(1.3);
+        Assert.Equal(90f, player.healthAmount);
+        Put(game, 4f, 0f);
+        game.Run(0.1);
+        game[$"{Player}/Character"].Transform.Position = new Vector3(4.72f, 0f, 0f);
+        game.Run(0.3);
+        Assert.True(player.dead);
+    }
+
+    [Fact]
+    public void TheStationsButtonWorksOnlyForTheHurt()
+    {
+        using var game = TestGame.Load("hazards");
+        game.Run(0.5);
+        health player = game.Get<health>($"{Player}/Character");
+        Collider button = game.Get<BoxCollider>("Recharger/Button");
+        Put(game, 0f, 4.9f);
+        game.Run(0.2);
+        Assert.False(button.Enabled);
+        player.takeHealth(50f);
+        game.Run(0.2);
+        Assert.True(button.Enabled);
+        Assert.True(game.Get<Light>("Recharger/Button/Lamp").Enabled);
+
+        game.Tap(KeyCode.E);
+        game.Run(1);
+        Assert.InRange(player.healthAmount, 70f, 80f);
+        game.Run(1.5);
+        Assert.Equal(100f, player.healthAmount);
+        Assert.False(button.Enabled);
+    }
+
+    [Fact]
+    public void ThePlayerFallsDeadAndGoesOn()
+    {
+        using var game = TestGame.Load("hazards");
+        game.Run(0.5);
+        health player = game.Get<health>($"{Player}/Character");
+        player.killByButton();
+        game.Run(1);
+        Assert.False(game[$"{Player}/HUD/Death Screen"].IsActive);
+        game.RunUntil(() => game[$"{Player}/HUD/Death Screen"].IsActive);
+        game.Get<Button>($"{Player}/HUD/Death Screen/Panel/Go On").Clicked.Raise();
+        Assert.False(game[$"{Player}/HUD/Death Screen"].IsActive);
+        game.RunUntil(() => game.Get<playerController>($"{Player}/Character").canPlayerMove());
+        Assert.Equal((100f, false), (player.healthAmount, player.dead));
+        Vector3 place = game[$"{Player}/Character"].Transform.Position;
+        game.Hold(1.5, KeyCode.W);
+        Assert.True(Vector3.Distance(place, game[$"{Player}/Character"].Transform.Position) > 1f);
+    }
+
+    private static void Put(TestGame game, float x, float z) =>
+        game[$"{Player}/Character"].Transform.Position = new Vector3(x, 0f, z);
+}

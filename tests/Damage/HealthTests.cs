@@ -1,0 +1,134 @@
+using System.Numerics;
+using Tarnwick.Engine;
+using Tarnwick.Game;
+
+namespace Tarnwick.Tests;
+
+public sealed class HealthTests
+{
+    private static readonly Vector3 Chest = new(0f, 1f, 0f);
+
+    [Theory]
+    [InlineData(float.NaN)]
+    [InlineData(-5f)]
+    [InlineData(0f)]
+    public void WhatIsNoDamageAndNoHealingChangesNothing(float amount)
+    {
+        using TestGame game = Start("");
+        health target = game.Get<health>("Target");
+        Hit(target, 30f);
+        Hit(target, amount);
+        target.getHealth(amount);
+        target.addAuxHealthAmount(float.NaN);
+        Assert.Equal((70f, 70f), (target.healthAmount, target.getAuxHealthAmount()));
+    }
+
+    [Fact]
+    public void AProjectileCountsOnceUntilNobodyWasHitForAWhile()
+    {
+        using TestGame game = Start("");
+        health target = game.Get<health>("Target");
+        SceneObject bullet = game.Scene.Create("Bullet"), other = game.Scene.Create("Other");
+        Hit(target, 10f, bullet);
+        Hit(target, 10f, bullet);
+        Assert.Equal(90f, target.healthAmount);
+
+        // Steady fire by others keeps it remembered.
+        game.Run(0.2);
+        Hit(target, 10f, other);
+        game.Run(0.2);
+        Hit(target, 10f, bullet);
+        Assert.Equal(80f, target.healthAmount);
+
+        game.Run(0.4);
+        Hit(target, 10f, bullet);
+        Assert.Equal(70f, target.healthAmount);
+        target.takeConstantDamage(5f);
+        target.takeConstantDamage(5f);
+        Assert.Equal(60f, target.healthAmount);
+    }
+
+    [Fact]
+    public void NobodyDiesTwice()
+    {
+        using TestGame game = Start("""
+            "damageFunctionCall": [".", "health.takeConstantDamage", 500], "deadFuncionCall": ["Deaths", "simpleEventSystem.activateDevice"],
+            """);
+        health target = game.Get<health>("Target");
+        Hit(target, 500f);
+        Hit(target, 500f);
+        Assert.True(target.dead);
+        Assert.True(game.Get<simpleEventSystem>("Deaths").activated);
+        target.getHealth(50f);
+        Assert.Equal(0f, target.healthAmount);
+
+        target.resurrect();
+        Assert.Equal((false, 100f, 0f), (target.dead, target.healthAmount, target.getHealthAmountToLimit()));
+    }
+
+    [Fact]
+    public void ASpotWithPointsOfItsOwnKillsWhenItIsWorn()
+    {
+        using TestGame game = Start("""
+            "advancedSettings": { "useWeakSpots": true, "weakSpots": [
+              { "spotTransform": ".", "damageMultiplier": 1, "useHealthAmountOnSpot": true, "healhtAmountOnSpot": 30, "killCharacterOnEmtpyHealthAmountOnSpot": true,
+                "eventOnEmtpyHealthAmountOnSpot": ["Deaths", "simpleEventSystem.activateDevice"] } ] },
+            """);
+        health target = game.Get<health>("Target");
+        Hit(target, 10f, spots: true);
+        Hit(target, 10f, spots: true);
+        Assert.Equal(80f, target.healthAmount);
+        Hit(target, 10f, spots: true);
+        Assert.True(target.dead);
+        Assert.True(game.Get<simpleEventSystem>("Deaths").activated);
+    }
+
+    [Fact]
+    public void PointsComeBackInStepsOrFlow()
+    {
+        using TestGame game = Start("""
+            "regenerateHealth": true, "regenerateTime": 2, "regenerateAmount": 10,
+            """);
+        health target = game.Get<health>("Target");
+        Hit(target, 50f);
+        game.Run(1.9);
+        Assert.Equal(50f, target.healthAmount);
+        game.Run(2.2);
+        Assert.Equal(70f, target.healthAmount);
+
+        target.constantRegenerate = true;
+        target.regenerateSpeed = 20f;
+        game.Run(2.5);
+        Assert.InRange(target.healthAmount, 72f, 99f);
+        game.Run(3);
+        Assert.Equal(100f, target.healthAmount);
+    }
+
+    [Fact]
+    public void ANewPoisonReplacesTheOld()
+    {
+        using TestGame game = Start("");
+        health target = game.Get<health>("Target");
+        target.setDamageTargetOverTimeState(0f, 100f, 10f, 0.5f, damageOverTimeToDeath: false);
+        game.Run(0.1);
+        target.setDamageTargetOverTimeState(0f, 1.2f, 1f, 0.5f, damageOverTimeToDeath: false);
+        game.Run(5);
+        Assert.Equal(98f, target.healthAmount);
+
+        target.setDamageTargetOverTimeState(0f, 0.5f, 30f, 0.1f, damageOverTimeToDeath: true);
+        game.Run(2);
+        Assert.True(target.dead);
+    }
+
+    private static void Hit(health target, float amount, SceneObject? by = null, bool spots = false) =>
+        target.setDamage(amount, Vector3.UnitZ, Chest, null, by, damageConstant: by == null, searchClosestWeakSpot: spots);
+
+    private static TestGame Start(string values)
+    {
+        var game = TestGame.FromText($$"""
+            { "objects": [ { "name": "Deaths", "simpleEventSystem": {} }, { "name": "Target", "health": { {{values}} } } ] }
+            """);
+        game.Run(0.1);
+        return game;
+    }
+}

@@ -1,0 +1,106 @@
+using System.Numerics;
+using Tarnwick.Engine;
+using Tarnwick.Game;
+
+namespace Tarnwick.Tests;
+
+/// <summary>The room "hits": dummies before guns, and a lane in which the player is shot.</summary>
+public sealed class HitTests
+{
+    private const string Player = "Game/Players/Player 1";
+
+    [Fact]
+    public void AnArmCountsDoubleAndAHeadKills()
+    {
+        using var game = TestGame.Load("hits");
+        game.Run(0.2);
+        game.Get<sampleGun>("At the Arm").fire();
+        game.Get<sampleGun>("At the Head").fire();
+        Assert.Equal(80f, game.Get<health>("Arm").healthAmount);
+        Assert.True(game.Get<health>("Head").dead);
+        Assert.Equal(0f, game.Get<health>("Head").healthAmount);
+        game.Frames(1);
+        Assert.Contains("20", Numbers(game));
+    }
+
+    [Fact]
+    public void PoisonTakesFivePointsFiveTimes()
+    {
+        using var game = TestGame.Load("hits");
+        game.Run(0.2);
+        game.Get<sampleGun>("Poison").fire();
+        game.Run(1.3);
+        Assert.Equal(100f, game.Get<health>("Poisoned").healthAmount);
+        game.Run(0.3);
+        Assert.Equal(95f, game.Get<health>("Poisoned").healthAmount);
+        game.Run(5);
+        Assert.Equal(75f, game.Get<health>("Poisoned").healthAmount);
+    }
+
+    [Fact]
+    public void WhoeverIsShotSeesFromWhere()
+    {
+        using var game = TestGame.Load("hits");
+        game.Run(0.5);
+        game[Player].Transform.Position += new Vector3(12f, 0f, 6f);
+        game.Run(0.5);
+        SceneObject player = game[$"{Player}/Character"], wounds = game[$"{Player}/HUD/Wounds"];
+        Assert.False(wounds.IsActive);
+
+        // The camera looks ahead, along z.
+        game.Get<sampleGun>("Behind").secondsBetweenShots = game.Get<sampleGun>("Ahead").secondsBetweenShots = 0f;
+        hit("Behind");
+        Assert.True(wounds.IsActive);
+        SceneObject arrow = game[$"{Player}/HUD/Wounds/attack-arrow"];
+        Assert.True(arrow.IsActive);
+        Assert.False(game[$"{Player}/HUD/Wounds/attack-marker"].IsActive);
+        Assert.Equal(180f, arrow.Transform.LocalEulerAngles.Z, 20f);
+
+        game.Run(8);
+        Assert.False(wounds.IsActive);
+
+        hit("Ahead");
+        Assert.True(game[$"{Player}/HUD/Wounds/attack-marker"].IsActive);
+        Assert.False(game[$"{Player}/HUD/Wounds/attack-arrow"].IsActive);
+
+        void hit(string gun)
+        {
+            applyDamage.checkHealth(null, player, 30f, Vector3.UnitZ, player.Transform.Position, game[gun], damageConstant: true, searchClosestWeakSpot: false);
+            game.Run(0.1);
+        }
+    }
+
+    [Fact]
+    public void ABarShowsOncePlayersAimAtSomebodyAndGoesWithTheDead()
+    {
+        using var game = TestGame.Load("hits");
+        game.Run(0.5);
+        SceneObject bars = game[$"{Player}/HUD/Floating Bars"];
+        Assert.Equal(3, bars.Transform.ChildCount);
+        Assert.DoesNotContain(bars.Transform.ChildList, static bar => bar.Object.IsActive);
+
+        // Aim at the one in the middle.
+        Transform view = game.Get<playerHealthBarManagementSystem>($"{Player}/HUD").playerCameraManager!.getMainCamera()!.Transform;
+        SceneObject dummy = game["Head"];
+        dummy.Transform.Position = game[$"{Player}/Character"].Transform.Position + new Vector3(0.6f, 0f, 4f);
+        game.Run(0.1);
+        Assert.True(Vector3.Dot(view.Forward, Vector3.UnitZ) > 0.9f);
+        SceneObject bar = Assert.Single(bars.Transform.ChildList, static bar => bar.Object.IsActive).Object;
+        Assert.Equal("Dummy", bar.Get<AIHealtSliderInfo>()!.nameText!.Value);
+
+        dummy.Get<health>()!.takeHealth(40f);
+        Assert.Equal(60f, bar.Get<AIHealtSliderInfo>()!.healthSlider!.Value);
+        dummy.Get<health>()!.killByButton();
+        game.Run(0.4);
+        dummy.Get<health>()!.killByButton();
+        game.Run(0.1);
+        Assert.Equal(2, bars.Transform.ChildCount);
+    }
+
+    private static List<string> Numbers(TestGame game)
+    {
+        List<Text> texts = [];
+        game[$"{Player}/HUD/Numbers"].GetInChildren(texts, includeInactive: true);
+        return texts.ConvertAll(static text => text.Value);
+    }
+}

@@ -1,0 +1,181 @@
+using System.Numerics;
+using Tarnwick.Engine;
+using Tarnwick.Game;
+using Xunit;
+
+namespace Tarnwick.Tests;
+
+/// <summary>Everything that takes a character off the ground other than its own legs.</summary>
+public sealed class FlightTests
+{
+    [Fact]
+    public void AJetpackLiftsUntilTheTankIsEmptyAndFillsUpAgain()
+    {
+        using var game = TestGame.Load("jetpack");
+        game.Run(0.3);
+        playerController player = game.Scene.Find<playerController>()!;
+        game.Tap(KeyCode.G);
+        game.Scene.Input.Press(KeyCode.Space);
+        game.Run(9.5);
+        Assert.True(player.usingJetpack);
+        Assert.True(player.Transform.Position.Y > 10f);
+        game.Run(1);
+        Assert.False(player.usingJetpack);
+        Assert.Equal("100 / 0", game.Get<Text>("Game/Players/Player 1/HUD/Fuel/Amount").Value);
+        game.Scene.Input.Release(KeyCode.Space);
+        game.Run(7);
+        Assert.Equal("100 / 100", game.Get<Text>("Game/Players/Player 1/HUD/Fuel/Amount").Value);
+        player.Get<jetpackSystem>()!.getJetpackFuel(50f);
+        Assert.Equal("150 / 150", game.Get<Text>("Game/Players/Player 1/HUD/Fuel/Amount").Value);
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void ThrustNeverOutlivesTheJetpackOrTheButton(bool takesOff)
+    {
+        using var game = TestGame.Load("jetpack");
+        game.Run(0.3);
+        playerController player = game.Scene.Find<playerController>()!;
+        game.Tap(KeyCode.G);
+        game.Scene.Input.Press(KeyCode.Space);
+        game.Run(1);
+        if (takesOff)
+        {
+            game.Tap(KeyCode.G);
+        }
+        else
+        {
+            player.enableOrDisableAimingInThirdPerson(true);
+            game.Scene.Input.Release(KeyCode.Space);
+            game.Frames(2);
+        }
+
+        Assert.False(player.usingJetpack);
+        game.RunUntil(() => player.isPlayerOnGround());
+    }
+
+    [Fact]
+    public void FlightLeadsWhereThePlayerLooksAndEndsOnTheFeet()
+    {
+        using var game = TestGame.Load("flight");
+        game.Run(0.3);
+        playerController player = game.Scene.Find<playerController>()!;
+        flySystem wings = player.Get<flySystem>()!;
+        player.Transform.Position = new Vector3(0f, 6f, -20f);
+        game.Tap(KeyCode.G);
+        game.Scene.Input.Press(KeyCode.W);
+        game.Run(1);
+        Assert.True(Maths.Angle(player.Transform.Up, Vector3.UnitY) > 60f);
+        game.Scene.Input.Press(KeyCode.LeftShift);
+        game.Run(0.1);
+        Assert.True(wings.turboEnabled);
+        game.Tap(KeyCode.G);
+        Assert.False(wings.turboEnabled);
+        game.Scene.Input.Release(KeyCode.LeftShift);
+        game.RunUntil(() => player.isPlayerOnGround());
+        Assert.Equal(1f, player.Transform.Up.Y, 0.01f);
+        game.Run(1.5);
+        Assert.True(player.mainRigidbody!.Velocity.Z > 3f, $"walks at {player.mainRigidbody.Velocity} {player.isPlayerDead()} {player.healthManager!.getCurrentHealthAmount()} {player.Transform.Position}");
+    }
+
+    [Fact]
+    public void APlatformThrowsABallOntoItsTarget()
+    {
+        using var game = TestGame.Load("jump-platforms");
+        Transform ball = game["Ball"].Transform;
+        float thrown = 0f;
+        game.RunUntil(() =>
+        {
+            thrown += ball.Position.Z > -14.5f ? 0.02f : 0f;
+            return ball.Position.Z > 0f && ball.Position.Y < 0.3f;
+        });
+        Assert.Equal(2f, thrown, 0.15f);
+        Assert.True(Vector3.Distance(ball.Position, game["Far Plate"].Transform.Position) < 0.9f, $"lands at {ball.Position}");
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void APlatformThrowsACharacterOntoTheIsland(bool firstPerson)
+    {
+        using var game = TestGame.Load("jump-platforms");
+        playerController player = game.Scene.Find<playerController>()!;
+        game.Run(0.3);
+        if (firstPerson)
+        {
+            player.Get<otherPowers>()!.changeCameraToThirdOrFirstView();
+            game.Run(0.5);
+        }
+
+        player.Transform.Position = new Vector3(0f, 0f, -4f);
+        game.Hold(0.3, KeyCode.W);
+        game.RunUntil(() => !player.isPlayerOnGround());
+        game.RunUntil(() => player.isPlayerOnGround());
+        game.Run(0.2);
+        Assert.True(Vector3.Distance(player.Transform.Position, game["Island/Top"].Transform.Position) < 0.5f, $"lands at {player.Transform.Position}");
+    }
+
+    [Fact]
+    public void APlatformWithAKeyLendsItsPowerOnlyToThoseWhoStandOnIt()
+    {
+        using var game = TestGame.Load("jump-platforms");
+        playerController player = game.Scene.Find<playerController>()!;
+        game.Run(0.3);
+        float own = player.jumpPower;
+        player.Transform.Position = new Vector3(5f, 0f, -2f);
+        game.Run(0.3);
+        Assert.Equal(14f, player.jumpPower);
+        SceneObject other = game.Scene.Create("Passer-by", new Vector3(5f, 0.3f, -2f));
+        other.Add<SphereCollider>(ball => ball.Radius = 0.1f);
+        other.Add<Rigidbody>(body => body.IsKinematic = true);
+        game.Run(0.1);
+        other.Transform.Position = new Vector3(20f, 1f, 0f);
+        game.Run(0.1);
+        Assert.Equal(14f, player.jumpPower);
+        player.Transform.Position = new Vector3(5f, 0f, -8f);
+        game.Run(0.1);
+        Assert.Equal(own, player.jumpPower);
+    }
+
+    [Fact]
+    public void TheZiplineTakesItsRiderFortyMetresInFourSecondsAndComesBack()
+    {
+        using var game = TestGame.Load("zipline");
+        playerController player = game.Scene.Find<playerController>()!;
+        player.Transform.Position = new Vector3(0f, 4f, -21.6f);
+        game.Run(0.5);
+        game.Tap(KeyCode.E);
+        double ride = 0;
+        game.RunUntil(() =>
+        {
+            ride += 0.02;
+            return player.canPlayerMove();
+        });
+        Assert.Equal(4, ride, 0.2);
+        game.RunUntil(() => player.isPlayerOnGround());
+        Assert.True(player.Transform.Position.Z > 18f, $"let go at {player.Transform.Position}");
+        game.Run(5);
+        Assert.True(Vector3.Distance(game["Zipline/Carriage"].Transform.Position, game["Zipline/Start"].Transform.Position) < 0.15f);
+        float start = player.Transform.Position.Z;
+        game.Hold(1, KeyCode.S);
+        Assert.True(player.Transform.Position.Z < start - 2f, "can't walk after the ride");
+    }
+
+    [Fact]
+    public void UsingTheZiplineAgainLeapsOffIt()
+    {
+        using var game = TestGame.Load("zipline");
+        playerController player = game.Scene.Find<playerController>()!;
+        player.Transform.Position = new Vector3(0f, 4f, -21.6f);
+        game.Run(0.5);
+        game.Tap(KeyCode.E);
+        game.Run(1.5);
+        game.Get<zipline>("Zipline").activateZipLine();
+        game.Run(0.1);
+        Assert.True(player.mainRigidbody!.Velocity.Z > 8f, $"leaps at {player.mainRigidbody.Velocity}");
+        game.RunUntil(() => player.isPlayerOnGround());
+        game.Run(0.3);
+        Assert.Equal(0f, player.Transform.Position.Y, 0.05f);
+    }
+}

@@ -1,0 +1,148 @@
+using System.Numerics;
+using Tarnwick.Engine;
+using Tarnwick.Game;
+using Xunit;
+
+namespace Tarnwick.Tests;
+
+/// <summary>Catching edges, and what comes of it.</summary>
+public sealed class LedgeTests : IDisposable
+{
+    private readonly TestGame game = TestGame.Load("ledges");
+    private readonly playerController player;
+    private readonly climbLedgeSystem hands;
+
+    public LedgeTests()
+    {
+        player = game.Scene.Find<playerController>()!;
+        hands = player.Get<climbLedgeSystem>()!;
+        game.Run(0.3);
+    }
+
+    public void Dispose() => game.Dispose();
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void HangsByTheHandsAndClimbsOnTop(bool firstPerson)
+    {
+        Catch(firstPerson);
+        game.Run(0.5);
+        Vector3 hanging = player.Transform.Position;
+        Assert.Equal(2.5f - 2.08f, hanging.Y, 0.03f);
+        Assert.Equal(-1.3f, hanging.Z, 0.03f);
+        game.Run(1);
+        Assert.Equal(hanging, player.Transform.Position);
+
+        game.Scene.Input.Press(KeyCode.W);
+        game.Run(0.3);
+        game.Scene.Input.Release(KeyCode.W);
+        for (int i = 0; i < 130; i++)
+        {
+            Vector3 before = player.Transform.Position;
+            game.Frames(1);
+            Assert.True(Vector3.Distance(before, player.Transform.Position) < 0.15f, $"jumps from {before} to {player.Transform.Position}");
+        }
+
+        Assert.True(player.isPlayerOnGround() && player.canPlayerMove());
+        Assert.Equal(2.5f, player.Transform.Position.Y, 0.02f);
+        Assert.InRange(player.Transform.Position.Z, -1f, -0.5f);
+    }
+
+    [Theory]
+    [InlineData("back")]
+    [InlineData("jump")]
+    [InlineData("death")]
+    [InlineData("switched off")]
+    public void EveryWayOffTheEdgeLeavesACharacterThatFalls(string way)
+    {
+        Catch(false);
+        game.Run(0.8);
+        switch (way)
+        {
+            case "back":
+                game.Hold(0.1, KeyCode.S);
+                break;
+            case "jump":
+                game.Tap(KeyCode.Space);
+                break;
+            case "death":
+                player.setPlayerDeadState(true);
+                break;
+            default:
+                hands.Enabled = false;
+                break;
+        }
+
+        game.RunUntil(() => player.isPlayerOnGround(), 3);
+        Assert.Equal(0f, player.Transform.Position.Y, 0.3f);
+        Assert.False(player.mainRigidbody!.IsKinematic || player.mainCollider!.IsTrigger || player.actionActive);
+        Assert.Equal(way != "death", player.canPlayerMove());
+    }
+
+    [Fact]
+    public void AZoneForbidsHoldingOn()
+    {
+        player.Transform.Position = new Vector3(9f, 0f, -1.6f);
+        game.Scene.Input.Press(KeyCode.W);
+        game.Run(0.2);
+        game.Tap(KeyCode.Space);
+        for (int i = 0; i < 50; i++)
+        {
+            game.Frames(1);
+            Assert.False(hands.climbingLedge);
+        }
+    }
+
+    [Fact]
+    public void HoldsOnToAnyWallInTheAir()
+    {
+        player.Transform.Position = new Vector3(-4.6f, 0f, 8f);
+        game.Scene.Input.Press(KeyCode.D);
+        game.Run(0.2);
+        game.Tap(KeyCode.Space);
+        game.Run(0.1);
+        game.Tap(KeyCode.G);
+        game.Scene.Input.Release(KeyCode.D);
+        game.Run(1);
+        Assert.True(hands.grabbingSurface && !player.isPlayerOnGround());
+        game.Tap(KeyCode.G);
+        game.RunUntil(() => player.isPlayerOnGround());
+    }
+
+    [Fact]
+    public void ATapTowardTheEdgeOfARoofEndsHangingFromIt()
+    {
+        player.Transform.Position = new Vector3(1.5f, 2.5f, 1f);
+        game.Run(0.3);
+        game.Scene.Input.Press(KeyCode.D);
+        game.RunUntil(() => hands.surfaceToHangOnGroundFound);
+        game.Scene.Input.Release(KeyCode.D);
+        game.Run(0.7);
+        Assert.True(player.isPlayerOnGround(), "fell off");
+        Assert.True(game["Game/Players/Player 1/HUD/Ledge Sign"].IsActive);
+        game.Hold(0.1, KeyCode.D);
+        game.RunUntil(() => hands.climbingLedge, 3);
+        game.Run(0.7);
+        Assert.Equal(2.5f - 2.08f, player.Transform.Position.Y, 0.03f);
+        game.Hold(0.3, KeyCode.A);
+        game.Run(2.2);
+        Assert.Equal(2.5f, player.Transform.Position.Y, 0.02f);
+    }
+
+    private void Catch(bool firstPerson)
+    {
+        player.Transform.Position = new Vector3(0f, 0f, -2.2f);
+        if (firstPerson)
+        {
+            player.Get<otherPowers>()!.changeCameraToThirdOrFirstView();
+            game.Run(0.5);
+        }
+
+        game.Scene.Input.Press(KeyCode.W);
+        game.Run(0.1);
+        game.Tap(KeyCode.Space);
+        game.RunUntil(() => hands.climbingLedge, 2);
+        game.Scene.Input.Release(KeyCode.W);
+    }
+}

@@ -1,0 +1,115 @@
+using System.Numerics;
+using Tarnwick.Engine;
+using Tarnwick.Game;
+using Xunit;
+
+namespace Tarnwick.Tests;
+
+/// <summary>Modes that change what a player can do, and things that take its control away for a while.</summary>
+public sealed class ModeTests
+{
+    [Fact]
+    public void TheModeKeyGoesRoundAndTellsTheNewMode()
+    {
+        using var game = TestGame.Load("player-modes");
+        game.Run(0.2);
+        List<string> seen = [];
+        for (int i = 0; i < 4; i++)
+        {
+            string lit = string.Concat(new[] { "Weapons", "Powers", "Hands" }.Where(name => game[$"{name} Lamp/Lamp"].IsActive));
+            seen.Add($"{game.Get<Text>("Game/Players/Player 1/HUD/Mode/Name").Value}: {lit}");
+            game.Tap(KeyCode.N);
+            game.Run(0.1);
+        }
+
+        Assert.Equal(["Weapons: Weapons", "Powers: Powers", "Bare hands: Hands", "Weapons: Weapons"], seen);
+        game.Scene.Find<playerController>()!.setDrivingState(true, null);
+        game.Tap(KeyCode.N);
+        Assert.Equal("Powers", game.Get<Text>("Game/Players/Player 1/HUD/Mode/Name").Value);
+    }
+
+    [Fact]
+    public void TheControlMenuLeavesTheCharacterFreeAndClosesWithAChoice()
+    {
+        using var game = TestGame.Load("player-modes");
+        game.Run(0.2);
+        playerStatesManager states = game.Scene.Find<playerStatesManager>()!;
+        SceneObject menu = game["Game/Players/Player 1/HUD/Control Menu"];
+        game.Tap(KeyCode.U);
+        Assert.True(menu.IsActive && game.Scene.Find<menuPause>()!.playerMenuActive);
+        Assert.True(game.Scene.Find<playerController>()!.canPlayerMove());
+        game.Get<Button>("Game/Players/Player 1/HUD/Control Menu/Observer").Clicked.Raise();
+        Assert.Equal("Observer", states.currentControlStateName);
+        Assert.False(menu.IsActive || game.Scene.Find<menuPause>()!.playerMenuActive);
+        states.checkPlayerStates();
+        Assert.Equal("Regular Mode", states.currentControlStateName);
+    }
+
+    [Fact]
+    public void TheNeutralStateStandsUpAndEndsTheRun()
+    {
+        using var game = TestGame.Load("player-modes");
+        game.Run(0.2);
+        playerController player = game.Scene.Find<playerController>()!;
+        player.crouch();
+        player.Get<otherPowers>()!.run();
+        player.Get<playerStatesManager>()!.checkPlayerStates();
+        Assert.False(player.isCrouching() || player.isPlayerRunning());
+    }
+
+    [Fact]
+    public void AScriptedShotHoldsThePlayerUntilTheCameraIsBack()
+    {
+        using var game = TestGame.Load("scripted-shot");
+        game.Run(0.5);
+        playerController player = game.Scene.Find<playerController>()!;
+        Transform camera = player.getPlayerCameraManager()!.getMainCamera()!.Transform;
+        Transform? parent = camera.Parent;
+        Vector3 place = camera.LocalPosition;
+        game.Tap(KeyCode.E);
+        game.Run(0.1);
+        Assert.False(player.canPlayerMove());
+        game.Run(2);
+        Assert.True(Vector3.Distance(camera.Position, game["Seat"].Transform.Position) < 0.3f, $"camera at {camera.Position}");
+        game.RunUntil(() => player.canPlayerMove());
+        Assert.Equal(parent, camera.Parent);
+        Assert.Equal(place, camera.LocalPosition);
+        float start = player.Transform.Position.X;
+        game.Hold(1, KeyCode.D);
+        Assert.True(player.Transform.Position.X > start + 2f, "can't walk afterwards");
+    }
+
+    [Fact]
+    public void AShotThatVanishesLetsGoAndOneWithoutSpeedIsBackAtOnce()
+    {
+        using var game = TestGame.Load("scripted-shot");
+        game.Run(0.5);
+        playerController player = game.Scene.Find<playerController>()!;
+        var shot = game.Get<pauseOrResumePlayerControllerAndCameraSystem>("Shot");
+        shot.getCurrentPlayer(player.Object);
+        shot.resetCameraPositionSpeed = 0f;
+        shot.pauseOrPlayPlayerComponents(true);
+        shot.resetCameraPosition();
+        game.Run(0.1);
+        Assert.True(player.canPlayerMove());
+        shot.pauseOrPlayPlayerComponents(true);
+        game.Scene.Destroy(shot.Object);
+        game.Run(0.1);
+        Assert.True(player.canPlayerMove());
+        Assert.NotNull(player.getPlayerCameraManager()!.getMainCamera()!.Transform.Parent);
+    }
+
+    [Fact]
+    public void AZoneChangesViewAndPaceAndAnotherTakesItBack()
+    {
+        using var game = TestGame.Load("player-zones");
+        game.Run(0.5);
+        playerController player = game.Scene.Find<playerController>()!;
+        game.Scene.Input.Press(KeyCode.W);
+        game.RunUntil(() => player.isPlayerOnFirstPerson());
+        game.Run(1);
+        Assert.Equal(player.noAnimatorWalkMovementSpeed * 0.5f, player.mainRigidbody!.Velocity.Z, 0.2f);
+        game.RunUntil(() => !player.isPlayerOnFirstPerson());
+        Assert.Equal(1f, player.walkSpeed);
+    }
+}

@@ -1,0 +1,40 @@
+using Tarnwick.Desktop;
+
+namespace Tarnwick.Tests.Window;
+
+public sealed class QualityTests
+{
+    /// <summary>Milliseconds that each frame takes, for so many seconds, on a machine with or without a graphics card.</summary>
+    [Theory]
+    [InlineData(true, 16.7, 60, "Rich")]
+    [InlineData(true, 25, 60, "Fine")]
+    [InlineData(true, 50, 60, "Plain")]
+    [InlineData(false, 5, 60, "Fine")]
+    [InlineData(false, 50, 1, "Fine")]
+    [InlineData(false, 50, 60, "Plain")]
+    public void ThePictureIsAsGoodAsTheMachineCanAfford(bool hasCard, double milliseconds, double seconds, string quality)
+    {
+        var keeper = new QualityKeeper(hasCard);
+        Run(keeper, milliseconds, seconds);
+        Assert.Equal(quality, keeper.Quality.ToString());
+    }
+
+    [Fact]
+    public void ItComesBackWhenAllIsEasyAgainButNotAtOnce()
+    {
+        var keeper = new QualityKeeper(hasCard: false);
+        Run(keeper, 50, 10);
+        Run(keeper, 8, 10);
+        Assert.Equal(PictureQuality.Plain, keeper.Quality);
+        Run(keeper, 8, 60);
+        Assert.Equal(PictureQuality.Fine, keeper.Quality);
+    }
+
+    private static void Run(QualityKeeper keeper, double milliseconds, double seconds)
+    {
+        for (double passed = 0; passed < seconds * 1000; passed += milliseconds)
+        {
+            keeper.EndFrame(milliseconds / 1000);
+        }
+    }
+}
