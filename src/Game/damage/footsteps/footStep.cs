@@ -4,7 +4,7 @@ namespace Tarnwick.Game;
 public sealed class footStep : Component
 {
     private Routine? footStepStateDelayCoroutine;
-    private float lastTimeStep = float.NegativeInfinity;
+    private float lastTimeStep;
 
     [Partner] public footStepManager? mainFootStepManager;
     [Partner] public playerController? playerControllerManager;
@@ -42,6 +42,9 @@ public sealed class footStep : Component
         StopRoutine(footStepStateDelayCoroutine);
         footStepStateDelayCoroutine = StartRoutine(changeLater(state, delayAmount));
     }
+
+    /// <summary>Whoever appears on the ground has made no step.</summary>
+    protected override void OnCreate() => lastTimeStep = Time.Now;
 
     protected override void OnTriggerEnter(Collider other)
     {
