@@ -22,6 +22,7 @@ public sealed class usingDevicesSystem : Component
 
     public void useCurrentDevice(SceneObject objectToUse) { }
 
+    /// <summary>Writes the prompts anew.</summary>
     public void checkDeviceName() { }
 
     /// <summary>Hides the sign of the device that could be used.</summary>

@@ -81,6 +81,9 @@ public sealed partial class playerInputManager : Component
 
     public bool isUsingTouchControls() => usingTouchControls;
 
+    /// <summary>The keys of the keyboard are this player's.</summary>
+    public bool hasKeyboard() => keyboardActive;
+
     public string getButtonKey(string actionName) => !input.IsAlive() ? ""
         : input.getButtonKey(actionName, forGamepad: !useOnlyKeyboard && (playerID > 1 || input.gamepadInHand));
 

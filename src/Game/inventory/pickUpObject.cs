@@ -1,13 +1,18 @@
 namespace Tarnwick.Game;
 
-/// <summary>Something that lies in the world to be picked up.</summary>
-[Outline("picking things up")]
+/// <summary>Something that lies in the world to be picked up. So far weapons are, by whoever walks over them and has room.</summary>
+[Outline("picking things up by hand, and all but weapons")]
 public sealed class pickUpObject : Component
 {
+    /// <summary>Whoever threw it away shall not have it back at once.</summary>
+    private const float RestSeconds = 1.5f;
+
     public pickUpType pickType;
 
     /// <summary>The name of a weapon.</summary>
     public string secondaryString = "";
+
+    private float layDownAt;
 
     public enum pickUpType
     {
@@ -15,5 +20,16 @@ public sealed class pickUpObject : Component
         weapon = 5,
     }
 
-    public SphereCollider? getPickupTrigger() => null;
+    public SphereCollider? getPickupTrigger() => Object.GetInChildren<SphereCollider>();
+
+    protected override void OnStart() => layDownAt = Time.Now;
+
+    protected override void OnTriggerStay(Collider other)
+    {
+        if (pickType == pickUpType.weapon && Time.Now > layDownAt + RestSeconds && other.Object.Get<playerWeaponsManager>() is { } weapons
+            && weapons.hasRoomFor(secondaryString) && weapons.pickWeapon(secondaryString))
+        {
+            Object.Destroy();
+        }
+    }
 }

@@ -13,6 +13,10 @@ public sealed class grabObjects : Component
     /// <summary>Lets go if that object is the one held.</summary>
     public void checkIfDropObject(SceneObject objectToCheck) { }
 
+    public void setAimingState(bool state) { }
+
+    public void enableOrDisableGeneralCursor(bool state) { }
+
     /// <summary>First and third person hold things in different places.</summary>
     public void checkPhysicalObjectGrabbedPosition(bool firstPerson) { }
 }

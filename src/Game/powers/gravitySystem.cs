@@ -5,6 +5,7 @@ namespace Tarnwick.Game;
 public sealed class gravitySystem : Component
 {
     [Partner] public playerCamera? playerCameraManager;
+    [Partner] public playerWeaponsManager? weaponsManager;
 
     public bool isGravityPowerActive() => false;
 
@@ -39,6 +40,7 @@ public sealed class gravitySystem : Component
         }
 
         playerCameraManager.setFirstOrThirdHeadBobView(playerCameraManager.isFirstPersonActive());
+        weaponsManager.OrNull()?.setCurrentWeaponsParent(playerCameraManager.isFirstPersonActive());
     }
 
     public void death(bool state) { }

@@ -66,6 +66,7 @@ public sealed partial class otherPowers
         {
             playerControllerManager.setPlayerControllerMovementValues(runVelocity, runVelocity, runJumpPower, runAirSpeed, runAirControl);
             running = true;
+            weaponsManager.OrNull()?.setRunningState(true);
             playerControllerManager.setRunnningState(true);
         }
     }
@@ -73,6 +74,7 @@ public sealed partial class otherPowers
     public void stopRun()
     {
         running = false;
+        weaponsManager.OrNull()?.setRunningState(false);
         if (playerControllerManager.IsAlive())
         {
             playerControllerManager.resetPlayerControllerMovementValues();

@@ -6,6 +6,7 @@ public sealed partial class otherPowers : Component, IEnergyPickupTarget
 {
     [Partner] public playerController? playerControllerManager;
     [Partner] public gravitySystem? gravityManager;
+    [Partner] public playerWeaponsManager? weaponsManager;
     public aimSettings aimsettings = new();
 
     public enum aimSideType

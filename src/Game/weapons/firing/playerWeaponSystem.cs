@@ -62,6 +62,35 @@ public sealed partial class playerWeaponSystem : Component
 
     public int ammoAmountToMaximumLimit() => 0;
 
+    public bool hasMaximumAmmoAmount() => false;
+
+    public string getCurrentAmmoText() =>
+        weaponSettings.infiniteAmmo ? $"{weaponSettings.clipSize}/Inf" : $"{weaponSettings.clipSize}/{weaponSettings.remainAmmo}";
+
+    public Texture? getWeaponIcon() => weaponSettings.weaponIcon;
+
+    public void getWeaponComponents() { }
+
+    public void setWeaponParent(Transform? parent, Animator? animator) { }
+
+    public void enableHUD(bool state) { }
+
+    public void enableHUDTemporarily(bool state) { }
+
+    public void changeHUDPosition(bool thirdPerson) { }
+
+    public void checkWeaponAbilityHoldButton() { }
+
+    public void activateSecondaryAction() { }
+
+    public void activateSecondaryActionOnDownPress() { }
+
+    public void activateSecondaryActionOnUpPress() { }
+
+    public void activateSecondaryActionOnUpHold() { }
+
+    public void playSound(AudioClip? clip) { }
+
     /// <summary>Counts ammunition as promised to a pickup on its way.</summary>
     public void addAuxRemainAmmo(int amount) { }
 }

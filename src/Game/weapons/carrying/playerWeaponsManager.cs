@@ -1,0 +1,183 @@
+namespace Tarnwick.Game;
+
+/// <summary>
+/// The weapons that a character owns, carries and aims: draws them, puts them away, changes them, alone or as a pair. A weapon's own
+/// <see cref="IKWeaponSystem"/> moves it, its <see cref="playerWeaponSystem"/> fires it. Each duty is a part of its own.
+/// </summary>
+[Order(-10)]
+public sealed partial class playerWeaponsManager : Component, IHudPart
+{
+    [Partner] public playerController? playerManager;
+    [Partner] public playerInputManager? playerInput;
+    [Partner] public playerCamera? playerCameraManager;
+    [Partner] public headBob? headBobManager;
+    [Partner] public IKSystem? IKManager;
+    [Partner] public otherPowers? powersManager;
+    [Partner] public upperBodyRotationSystem? upperBodyRotationManager;
+    [Partner] public headTrack? headTrackManager;
+    [Partner] public grabObjects? grabObjectsManager;
+    [Partner] public inventoryManager? playerInventoryManager;
+    [Partner] public usingDevicesSystem? usingDevicesManager;
+    [Partner] public menuPause? pauseManager;
+    [Partner] public weaponListManager? mainWeaponListManager;
+    [Partner] public playerScreenObjectivesSystem? playerScreenObjectivesManager;
+    [Partner] public ragdollActivator? ragdollManager;
+    public Collider? mainCollider;
+    public gameManager? gameSystemManager;
+
+    /// <summary>What the shots of all its weapons hurt, and where they leave marks.</summary>
+    public LayerMask targetToDamageLayer;
+    public LayerMask targetForScorchLayer;
+
+    /// <summary>No player steers it: no number keys and no swipes.</summary>
+    public bool usedByAI;
+
+    [Part] internal readonly weaponsRack rack = new();
+    [Part] internal readonly weaponsBearer bearer = new();
+    [Part] internal readonly weaponsClock clock = new();
+    [Part] internal readonly weaponsSelection selection = new();
+    [Part] internal readonly weaponsSlots slots = new();
+    [Part] internal readonly weaponsSwipe swipe = new();
+    [Part] internal readonly weaponsStart start = new();
+    [Part] internal readonly weaponsMode mode = new();
+    [Part] internal readonly weaponsView view = new();
+    [Part] internal readonly weaponsDrawing drawing = new();
+    [Part] internal readonly weaponsQuickDrawing quickDrawing = new();
+    [Part] internal readonly weaponsHolstering holstering = new();
+    [Part] internal readonly weaponsChange change = new();
+    [Part] internal readonly weaponsPair pair = new();
+    [Part] internal readonly weaponsPairing pairing = new();
+    [Part] internal readonly weaponsAim aim = new();
+    [Part] internal readonly weaponsAimedBody aimedBody = new();
+    [Part] internal readonly weaponsFieldOfView fieldOfView = new();
+    [Part] internal readonly weaponsFreeFire freeFire = new();
+    [Part] internal readonly weaponsTrigger trigger = new();
+    [Part] internal readonly weaponsFireInput fireInput = new();
+    [Part] internal readonly weaponsInput actions = new();
+    [Part] internal readonly weaponsMarking marking = new();
+    [Part] internal readonly weaponsPicking picking = new();
+    [Part] internal readonly weaponsPockets pockets = new();
+    [Part] internal readonly weaponsDropping dropping = new();
+    [Part] internal readonly weaponsThrowing throwing = new();
+    [Part] internal readonly weaponsEquipping equipping = new();
+    [Part] internal readonly weaponsUnequipping unequipping = new();
+    [Part] internal readonly weaponsAmmunition ammunition = new();
+    [Part] internal readonly weaponsAttachments attachments = new();
+    [Part] internal readonly weaponsAttachmentDisplay attachmentDisplay = new();
+    [Part] internal readonly weaponsModifiers modifiers = new();
+    [Part] internal readonly weaponsRecord record = new();
+    [Part] internal readonly weaponsCursor cursor = new();
+    [Part] internal readonly weaponsDisplay display = new();
+    [Part] internal readonly weaponsMessage notice = new();
+    [Part] internal readonly weaponsEffects effects = new();
+    [Part] internal readonly weaponsSecondary secondary = new();
+
+    bool IHudPart.isOverlay => false;
+
+    void IHudPart.showHudPart(bool state) => display.showAgain(state);
+
+    public IKSystem? getIKSystem() => IKManager.OrNull();
+
+    public headBob? getHeadBobManager() => headBobManager.OrNull();
+
+    public playerScreenObjectivesSystem? getPlayerScreenObjectivesManager() => playerScreenObjectivesManager.OrNull();
+
+    /// <summary>Whoever takes over a character steers its weapons too.</summary>
+    public void startOverride() => overrideTurretControlState(true);
+
+    public void stopOverride() => overrideTurretControlState(false);
+
+    public void overrideTurretControlState(bool state) => usedByAI = !state;
+
+    protected override void OnCreate()
+    {
+        gameSystemManager = gameSystemManager.OrNull() ?? Scene.Find<gameManager>();
+        mainCollider = mainCollider.OrNull() ?? Get<Collider>();
+        rack.collect();
+        view.rememberPlaces();
+        updateCanMoveValue();
+        record.apply();
+    }
+
+    protected override void OnStart()
+    {
+        start.select();
+        fieldOfView.rememberStart();
+        swipe.begin();
+        slots.begin();
+        start.handOverToInventory();
+    }
+
+    protected override void OnFrame()
+    {
+        start.noticeFrame();
+        bearer.look();
+        if (canMove && weaponsModeActive && handleWeapons())
+        {
+            return;
+        }
+
+        change.advance();
+    }
+
+    protected override void OnStep()
+    {
+        if (weaponsModeActive && anyWeaponAvailable && selection.isAnythingSelected && isPlayerCarringWeapon() && !editingWeaponAttachments
+            && cursorLocked && !aimingInThirdPerson)
+        {
+            effects.sway();
+        }
+    }
+
+    /// <summary>True if a number key started something, which then is all for this frame.</summary>
+    private bool handleWeapons()
+    {
+        if (!bearer.checkBusy())
+        {
+            checkTypeView();
+            if (anyWeaponAvailable)
+            {
+                if (selection.isAnythingSelected)
+                {
+                    handleSelected();
+                }
+
+                if (usedByAI)
+                {
+                    aim.aimAsSoonAsPossible();
+                }
+                else if (slots.readNumberKeys())
+                {
+                    return true;
+                }
+
+                start.draw();
+            }
+        }
+
+        start.finish();
+        return false;
+    }
+
+    private void handleSelected()
+    {
+        if (isUsingWeapons())
+        {
+            checkIfCanMarkTargets();
+            drawing.keepUnused();
+            aim.stopInAir();
+            freeFire.checkForDisableFreeFireModeAfterStopFiring();
+            aimedBody.turnPivot();
+        }
+
+        if (aimingInThirdPerson || carryingWeaponInFirstPerson)
+        {
+            checkAutoShootOnTag();
+        }
+
+        if (!usedByAI && isUsingWeapons())
+        {
+            swipe.watch();
+        }
+    }
+}

@@ -1,0 +1,182 @@
+namespace Tarnwick.Game;
+
+/// <summary>What aiming does to the body and the camera of the character.</summary>
+public sealed class weaponsAimedBody : ComponentPart<playerWeaponsManager>
+{
+    public bool useAimAssistInThirdPerson;
+    public bool useAimAssistInFirstPerson;
+    public bool useAimAssistInLockedCamera = true;
+    public float aimAssistLookAtTargetSpeed = 4f;
+    public bool useMaxDistanceToCameraCenterAimAssist;
+    public float maxDistanceToCameraCenterAimAssist;
+
+    /// <summary>The weapon's pivot turns with the body while it is drawn.</summary>
+    public bool pivotPointRotationActive;
+    public float pivotPointRotationSpeed = 6f;
+
+    private Routine? changeExtraRotation;
+
+    /// <summary>Degrees that body and weapon are turned against each other while aiming.</summary>
+    public float extraRotation { get; private set; }
+
+    public float targetRotation { get; private set; }
+
+    public SceneObject? currentWeaponGameObject { get; private set; }
+
+    public void getCurrentWeaponRotation(IKWeaponSystem? weapon)
+    {
+        if (weapon.IsAlive())
+        {
+            currentWeaponGameObject = weapon.Object;
+            targetRotation = Owner.pair.isWanted || weapon.getUsingWeaponAsOneHandWieldState() ? 0f : weapon.extraRotation;
+        }
+    }
+
+    public void resetCurrentWeaponRotation(IKWeaponSystem weapon) => weapon.Transform.LocalEulerAngles = Vector3.Zero;
+
+    /// <summary>The camera looks over the shoulder, and the upper body follows the aim.</summary>
+    public void activateOrDeactivateAimMode(bool state)
+    {
+        if (!state)
+        {
+            Owner.playerCameraManager.OrNull()?.deactivateAiming();
+        }
+        else if (!Owner.canFireWeaponsWithoutAiming || !Owner.aimingWeaponFromShooting || Owner.useAimCameraOnFreeFireMode)
+        {
+            Owner.playerCameraManager.OrNull()?.activateAiming(Owner.powersManager.OrNull()?.aimsettings.aimSide ?? otherPowers.aimSideType.Right);
+        }
+
+        Owner.playerManager.OrNull()?.enableOrDisableAiminig(state);
+        if (Owner.upperBodyRotationManager is { } body && Owner.isThirdPersonView)
+        {
+            setRotationPoints(body);
+        }
+
+        turnUpperBody(state);
+    }
+
+    public void checkSetExtraRotationCoroutine(bool state)
+    {
+        StopRoutine(changeExtraRotation);
+        changeExtraRotation = targetRotation == 0f ? null : StartRoutine(blendExtraRotation(state ? targetRotation : 0f));
+    }
+
+    /// <summary>Tells the camera whom to help aiming at.</summary>
+    public void setAimAssistInThirdPersonState()
+    {
+        if (!useAimAssistInThirdPerson || Owner.playerCameraManager is not { } camera)
+        {
+            return;
+        }
+
+        prepareAssist(camera);
+        camera.setCurrentLockedCameraCursor(Owner.aimingInThirdPerson ? Owner.cursorRectTransform : null);
+        camera.setMaxDistanceToCameraCenter(useMaxDistanceToCameraCenterAimAssist, maxDistanceToCameraCenterAimAssist);
+        if (!camera.isCameraTypeFree() && useAimAssistInLockedCamera)
+        {
+            camera.setLookAtTargetOnLockedCameraState();
+        }
+
+        camera.setLookAtTargetState(Owner.aimingInThirdPerson, null);
+    }
+
+    internal void assistInFirstPerson(bool state)
+    {
+        if (useAimAssistInFirstPerson && Owner.playerCameraManager is { } camera)
+        {
+            prepareAssist(camera);
+            camera.setMaxDistanceToCameraCenter(useMaxDistanceToCameraCenterAimAssist, maxDistanceToCameraCenterAimAssist);
+            camera.setLookAtTargetState(state, null);
+        }
+    }
+
+    internal void slowDownLook(bool state, float vertical, float horizontal)
+    {
+        if (state)
+        {
+            Owner.playerCameraManager.OrNull()?.changeRotationSpeedValue(vertical, horizontal);
+        }
+        else
+        {
+            Owner.playerCameraManager.OrNull()?.setOriginalRotationSpeed();
+        }
+    }
+
+    internal void turnUpperBody(bool state)
+    {
+        checkSetExtraRotationCoroutine(state);
+        Owner.upperBodyRotationManager.OrNull()?.enableOrDisableIKUpperBody(state);
+        Owner.upperBodyRotationManager.OrNull()?.setCurrentBodyRotation(extraRotation);
+    }
+
+    internal void straighten() => extraRotation = 0f;
+
+    internal void turnPivot()
+    {
+        if (!pivotPointRotationActive || Owner.usingDualWeapon || !Owner.carryingWeaponInThirdPerson
+            || Owner.checkToKeepWeaponAfterAimingWeaponFromShooting || !(Owner.playerCameraManager.OrNull()?.isCameraTypeFree() ?? false)
+            || Owner.currentIKWeapon.OrNull()?.thirdPersonWeaponInfo.weaponPivotPoint is not { } pivot || !pivot.IsAlive())
+        {
+            return;
+        }
+
+        float angle = Owner.usingFreeFireMode ? Maths.SignedAngle(-pivot.Forward, Transform.Forward, Transform.Up) : 0f;
+        pivot.LocalRotation = Rotation.Lerp(
+            pivot.LocalRotation, Rotation.Euler(new Vector3(0f, angle - 180f, 0f)), Time.Delta * pivotPointRotationSpeed);
+    }
+
+    private static void prepareAssist(playerCamera camera, float speed)
+    {
+        if (camera.isCameraTypeFree())
+        {
+            camera.setLookAtTargetSpeedValue(speed);
+            camera.setLookAtTargetEnabledStateDuration(true, camera.timeToStopAimAssist, true);
+        }
+    }
+
+    private void prepareAssist(playerCamera camera) => prepareAssist(camera, aimAssistLookAtTargetSpeed);
+
+    private void setRotationPoints(upperBodyRotationSystem body)
+    {
+        body.setUsingDualWeaponState(Owner.usingDualWeapon);
+        if (!Owner.usingDualWeapon)
+        {
+            if (Owner.currentIKWeapon.OrNull()?.thirdPersonWeaponInfo is { useWeaponRotationPoint: true } single)
+            {
+                body.setCurrentWeaponRotationPoint(single.weaponRotationPoint, single.rotationPointInfo, true);
+            }
+        }
+        else
+        {
+            if (Owner.currentRightIKWeapon.OrNull()?.thirdPersonWeaponInfo is { useWeaponRotationPoint: true } right)
+            {
+                body.setCurrentRightWeaponRotationPoint(right.weaponRotationPoint, right.rotationPointInfo, true);
+            }
+
+            if (Owner.currentLeftIkWeapon.OrNull()?.thirdPersonWeaponInfo is { useWeaponRotationPoint: true } left)
+            {
+                body.setCurrentLeftWeaponRotationPoint(left.weaponRotationPoint, left.rotationPointInfo, true);
+            }
+        }
+
+        body.setUsingWeaponRotationPointState(true);
+    }
+
+    private IEnumerator<Wait> blendExtraRotation(float target)
+    {
+        float part = 0f;
+        do
+        {
+            part += Time.Delta;
+            extraRotation = Maths.Lerp(extraRotation, target, part);
+            if (currentWeaponGameObject.IsAlive())
+            {
+                currentWeaponGameObject.Transform.LocalEulerAngles = new Vector3(0f, -extraRotation, 0f);
+            }
+
+            Owner.upperBodyRotationManager.OrNull()?.setCurrentBodyRotation(extraRotation);
+            yield return Wait.NextFrame;
+        }
+        while (part < 1f);
+    }
+}

@@ -1,0 +1,107 @@
+namespace Tarnwick.Game;
+
+/// <summary>Opens the editor of attachments, and brings found ones to the weapon that they fit.</summary>
+public sealed class weaponsAttachments : ComponentPart<playerWeaponsManager>
+{
+    public bool openWeaponAttachmentsMenuEnabled = true;
+
+    /// <summary>The editor is always in first person.</summary>
+    public bool setFirstPersonForAttachmentEditor;
+
+    /// <summary>A found attachment goes to the weapon in the hands, whichever that is.</summary>
+    public bool useUniversalAttachments;
+
+    public bool editingWeaponAttachments { get; private set; }
+
+    public bool isEditinWeaponAttachments() => editingWeaponAttachments;
+
+    public void inputEditWeaponAttachments()
+    {
+        if (openWeaponAttachmentsMenuEnabled && (Owner.canMove || editingWeaponAttachments) && Owner.weaponsModeActive && Owner.anyWeaponAvailable
+            && Owner.isPlayerCarringWeapon() && !Owner.isAimingWeapons() && !Owner.weaponsAreMoving() && !Owner.currentWeaponIsMoving()
+            && Owner.selection.isAnythingSelected)
+        {
+            editWeaponAttachments();
+        }
+    }
+
+    public void editWeaponAttachments()
+    {
+        if (!editingWeaponAttachments && Owner.playerIsBusy()
+            || (Owner.gameSystemManager.OrNull()?.isGamePaused() ?? false) || (Owner.usingDevicesManager.OrNull()?.hasDeviceToUse() ?? false))
+        {
+            return;
+        }
+
+        weaponAttachmentSystem? right = findOpenable(Owner.usingDualWeapon ? Owner.currentRightIKWeapon : Owner.currentIKWeapon);
+        weaponAttachmentSystem? left = Owner.usingDualWeapon ? findOpenable(Owner.currentLeftIkWeapon) : null;
+        if (right == null && left == null)
+        {
+            return;
+        }
+
+        editingWeaponAttachments = !editingWeaponAttachments;
+        Owner.pauseManager.OrNull()?.setIngameMenuOpenedState("Player Weapons Manager", editingWeaponAttachments);
+        if (right != null)
+        {
+            right.setSecondaryWeaponAttachmentSystem(left);
+            right.setAdjustThirdPersonCameraActiveState(true);
+            open(right);
+        }
+
+        if (left != null)
+        {
+            left.setAdjustThirdPersonCameraActiveState(right == null);
+            open(left);
+        }
+    }
+
+    public void checkPressedAttachmentButton(Button pressedButton)
+    {
+        if (Owner.usingDualWeapon)
+        {
+            Owner.currentRightIKWeapon.OrNull()?.getWeaponAttachmentSystem()?.checkPressedAttachmentButton(pressedButton);
+            Owner.currentLeftIkWeapon.OrNull()?.getWeaponAttachmentSystem()?.checkPressedAttachmentButton(pressedButton);
+        }
+        else
+        {
+            Owner.currentIKWeapon.OrNull()?.getWeaponAttachmentSystem()?.checkPressedAttachmentButton(pressedButton);
+        }
+    }
+
+    /// <summary>False if no weapon takes it.</summary>
+    public bool pickupAttachment(string weaponName, string attachmentName)
+    {
+        if (!useUniversalAttachments)
+        {
+            return Owner.getIKWeaponSystem(weaponName)?.pickupAttachment(attachmentName) ?? false;
+        }
+
+        return Owner.usingDualWeapon
+            ? (Owner.currentRightIKWeapon.OrNull()?.pickupAttachment(attachmentName) ?? false)
+                || (Owner.currentLeftIkWeapon.OrNull()?.pickupAttachment(attachmentName) ?? false)
+            : Owner.currentIKWeapon.OrNull()?.pickupAttachment(attachmentName) ?? false;
+    }
+
+    public void enableAllAttachmentsInCurrentWeapon()
+    {
+        if (Owner.usingDualWeapon)
+        {
+            Owner.currentRightIKWeapon.OrNull()?.enableAllAttachments();
+            Owner.currentLeftIkWeapon.OrNull()?.enableAllAttachments();
+        }
+        else
+        {
+            Owner.currentIKWeapon.OrNull()?.enableAllAttachments();
+        }
+    }
+
+    private static weaponAttachmentSystem? findOpenable(IKWeaponSystem? weapon) =>
+        weapon.OrNull()?.getWeaponAttachmentSystem() is { } attachments && attachments.canBeOpened() ? attachments : null;
+
+    private void open(weaponAttachmentSystem attachments)
+    {
+        attachments.setUsingDualWeaponState(Owner.usingDualWeapon);
+        attachments.openOrCloseWeaponAttachmentEditor(editingWeaponAttachments);
+    }
+}

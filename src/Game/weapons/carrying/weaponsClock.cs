@@ -1,0 +1,53 @@
+namespace Tarnwick.Game;
+
+/// <summary>Remembers when weapons were last used, for all that happens after a while without.</summary>
+public sealed class weaponsClock : ComponentPart<playerWeaponsManager>
+{
+    public float lastTimeFired { get; private set; }
+
+    /// <summary>Drawn, kept, aimed or fired.</summary>
+    public float lastTimeWeaponUsed { get; private set; }
+
+    public float lastTimeDrawWeapon { get; private set; } = float.NegativeInfinity;
+
+    /// <summary>Drawn or put away so recently that a press of the fire button was meant for that.</summary>
+    internal bool justDrawn => Time.Now < lastTimeDrawWeapon + 0.2f;
+
+    public void setLastTimeFired() => lastTimeFired = Time.Now;
+
+    public void setLastTimeUsed() => lastTimeWeaponUsed = Time.Now;
+
+    public float getLastTimeFired() => lastTimeFired;
+
+    /// <summary>The weapons in the hands wait anew until they drift.</summary>
+    public void setLastTimeMoved()
+    {
+        if (Owner.usingDualWeapon)
+        {
+            Owner.currentRightIKWeapon.OrNull()?.setLastTimeMoved();
+            Owner.currentLeftIkWeapon.OrNull()?.setLastTimeMoved();
+        }
+        else
+        {
+            Owner.currentIKWeapon.OrNull()?.setLastTimeMoved();
+        }
+    }
+
+    internal void use()
+    {
+        setLastTimeFired();
+        setLastTimeUsed();
+    }
+
+    internal void useForDrawing()
+    {
+        use();
+        lastTimeDrawWeapon = Time.Now;
+    }
+
+    internal void beginAnew()
+    {
+        setLastTimeFired();
+        setLastTimeMoved();
+    }
+}

@@ -1,0 +1,103 @@
+namespace Tarnwick.Game;
+
+/// <summary>The mark that tells where shots go, and the mouse cursor that can take its place.</summary>
+public sealed class weaponsCursor : ComponentPart<playerWeaponsManager>
+{
+    /// <summary>Holds all the others.</summary>
+    public SceneObject? weaponCursor;
+    public Element? cursorRectTransform;
+    public SceneObject? weaponCursorRegular;
+    public SceneObject? weaponCursorAimingInFirstPerson;
+
+    /// <summary>Something is in the weapon's way.</summary>
+    public SceneObject? weaponCursorUnableToShoot;
+
+    /// <summary>For weapons with a mark of their own.</summary>
+    public SceneObject? weaponCustomReticle;
+
+    private bool isWayBlocked;
+
+    /// <summary>The mouse steers the view, not a cursor.</summary>
+    public bool cursorLocked { get; private set; } = true;
+
+    public bool isCursorLocked() => cursorLocked;
+
+    public void enableOrDisableWeaponCursor(bool value)
+    {
+        bool aimsInFirstPerson = Owner.carryingWeaponInFirstPerson && Owner.aimingInFirstPerson;
+        bool showsAim = aimsInFirstPerson && value && !Owner.usingSight && !(Owner.currentIKWeapon.OrNull()?.isHideCursorOnAimingEnabled() ?? false);
+        bool showsRegular = !aimsInFirstPerson && (value || Owner.carryingWeaponInFirstPerson);
+        weaponCursorAimingInFirstPerson.OrNull()?.SetActive(false);
+        weaponCursorRegular.OrNull()?.SetActive(false);
+        checkRegularCustomWeaponReticle(aimsInFirstPerson ? weaponCursorAimingInFirstPerson : weaponCursorRegular, showsAim || showsRegular);
+        if (!showsAim && !showsRegular)
+        {
+            isWayBlocked = false;
+        }
+
+        showBlockedWay();
+    }
+
+    /// <summary>Shows that cursor, or the mark of the weapon in its place.</summary>
+    public void checkRegularCustomWeaponReticle(SceneObject? cursorToCheck, bool state)
+    {
+        playerWeaponSystem.weaponInfo? settings =
+            (Owner.usingDualWeapon ? Owner.currentRightWeaponSystem : Owner.currentWeaponSystem).OrNull()?.weaponSettings;
+        bool showsOwn = state && settings is { useCustomReticle: true };
+        weaponCustomReticle.OrNull()?.SetActive(showsOwn);
+        cursorToCheck.OrNull()?.SetActive(state && !showsOwn);
+        if (showsOwn && weaponCustomReticle.OrNull()?.Get<RawImage>() is { } picture)
+        {
+            picture.Texture = settings!.useAimCustomReticle && Owner.isAimingWeapons() ? settings.aimCustomReticle : settings.regularCustomReticle;
+        }
+    }
+
+    /// <summary>Of a pair, both must be blocked.</summary>
+    public void enableOrDisableWeaponCursorUnableToShoot(bool state)
+    {
+        isWayBlocked = state && (!Owner.usingDualWeapon
+            || (Owner.pair.isComplete && Owner.currentRightIKWeapon!.isWeaponSurfaceDetected() && Owner.currentLeftIkWeapon!.isWeaponSurfaceDetected()));
+        enableOrDisableWeaponCursor(Owner.isAimingWeapons() || Owner.carryingWeaponInFirstPerson);
+    }
+
+    public void enableOrDisableGeneralWeaponCursor(bool state) => weaponCursor.OrNull()?.SetActive(state);
+
+    /// <summary>A free cursor counts as an open menu: the view stands still and nobody fires.</summary>
+    public void lockOrUnlockCursor(bool state)
+    {
+        if (cursorLocked == state)
+        {
+            return;
+        }
+
+        cursorLocked = state;
+        if (state)
+        {
+            Owner.pauseManager.OrNull()?.letGo(Owner);
+        }
+        else
+        {
+            Owner.trigger.letGo();
+            Owner.pauseManager.OrNull()?.hold(
+                Owner, playerHold.cursor | playerHold.camera | playerHold.headBob | playerHold.playerMenu | playerHold.device | playerHold.overlays,
+                close: lockCursorAgain);
+        }
+
+        Owner.clock.beginAnew();
+        enableOrDisableGeneralWeaponCursor(state);
+        Owner.grabObjectsManager.OrNull()?.enableOrDisableGeneralCursor(state);
+    }
+
+    public void lockCursorAgain() => lockOrUnlockCursor(true);
+
+    private void showBlockedWay()
+    {
+        weaponCursorUnableToShoot.OrNull()?.SetActive(isWayBlocked);
+        if (isWayBlocked)
+        {
+            weaponCursorRegular.OrNull()?.SetActive(false);
+            weaponCursorAimingInFirstPerson.OrNull()?.SetActive(false);
+            weaponCustomReticle.OrNull()?.SetActive(false);
+        }
+    }
+}

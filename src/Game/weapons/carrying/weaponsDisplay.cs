@@ -1,0 +1,99 @@
+namespace Tarnwick.Game;
+
+/// <summary>Name, picture and ammunition of the weapon in the hands, at the edge of the screen.</summary>
+public sealed class weaponsDisplay : ComponentPart<playerWeaponsManager>
+{
+    public SceneObject? weaponsHUD;
+    public SceneObject? singleWeaponHUD;
+    public SceneObject? dualWeaponHUD;
+    public Text? currentWeaponNameText;
+    public Text? currentWeaponAmmoText;
+    public Slider? ammoSlider;
+    public RawImage? currentWeaponIcon;
+    public Text? currentRightWeaponAmmoText;
+    public Text? currentLeftWeaponAmmoText;
+
+    public bool weaponsHUDActive { get; private set; }
+
+    public bool isWeaponsHUDActive() => weaponsHUDActive;
+
+    public void enableOrDisableWeaponsHUD(bool state)
+    {
+        if (state && Owner.currentWeaponSystem is not { weaponSettings.useCanvasHUD: true })
+        {
+            return;
+        }
+
+        dualWeaponHUD.OrNull()?.SetActive(state && Owner.usingDualWeapon);
+        singleWeaponHUD.OrNull()?.SetActive(state && !Owner.usingDualWeapon);
+        weaponsHUD.OrNull()?.SetActive(state);
+        weaponsHUDActive = state;
+    }
+
+    public void updateWeaponHUDInfo()
+    {
+        updateAmmo();
+        if (!Owner.pair.isWanted && Owner.currentWeaponSystem is { weaponSettings: { } settings })
+        {
+            write(currentWeaponNameText, settings.Name);
+            if (ammoSlider.IsAlive())
+            {
+                ammoSlider.Max = Math.Max(settings.ammoPerClip, settings.clipSize);
+                ammoSlider.Value = settings.clipSize;
+            }
+
+            updateElementsEnabledOnHUD();
+        }
+    }
+
+    public void updateElementsEnabledOnHUD()
+    {
+        if (Owner.currentWeaponSystem is not { weaponSettings: { } settings })
+        {
+            return;
+        }
+
+        currentWeaponNameText.OrNull()?.Object.SetActive(settings.showWeaponNameInHUD);
+        currentWeaponAmmoText.OrNull()?.Object.SetActive(settings.showWeaponAmmoTextInHUD);
+        ammoSlider.OrNull()?.Object.SetActive(settings.showWeaponAmmoSliderInHUD);
+        if (currentWeaponIcon.IsAlive())
+        {
+            currentWeaponIcon.Object.SetActive(settings.showWeaponIconInHUD);
+            currentWeaponIcon.Texture = settings.weaponIConHUD;
+        }
+    }
+
+    public void updateAmmo()
+    {
+        if (Owner.pair.isWanted)
+        {
+            write(currentRightWeaponAmmoText, Owner.currentRightWeaponSystem.OrNull()?.getCurrentAmmoText());
+            write(currentLeftWeaponAmmoText, Owner.currentLeftWeaponSystem.OrNull()?.getCurrentAmmoText());
+        }
+        else if (Owner.currentWeaponSystem is { } firing)
+        {
+            write(currentWeaponAmmoText, firing.getCurrentAmmoText());
+            if (ammoSlider.IsAlive())
+            {
+                ammoSlider.Value = firing.weaponSettings.clipSize;
+            }
+        }
+    }
+
+    /// <summary>A menu that hid all displays gives them back.</summary>
+    internal void showAgain(bool state)
+    {
+        if (weaponsHUDActive)
+        {
+            weaponsHUD.OrNull()?.SetActive(state);
+        }
+    }
+
+    private static void write(Text? text, string? value)
+    {
+        if (text.IsAlive() && value != null)
+        {
+            text.Value = value;
+        }
+    }
+}

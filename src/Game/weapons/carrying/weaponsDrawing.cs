@@ -1,0 +1,244 @@
+namespace Tarnwick.Game;
+
+/// <summary>Takes the selected weapon into the hands and puts it away again.</summary>
+public sealed class weaponsDrawing : ComponentPart<playerWeaponsManager>
+{
+    public bool keepWeaponAfterDelayThirdPerson;
+    public bool keepWeaponAfterDelayFirstPerson;
+
+    /// <summary>Seconds without use until a weapon is put away.</summary>
+    public float keepWeaponDelay;
+
+    /// <summary>A weapon is drawn in this view, from the moment the hand reaches for it until it begins to go back.</summary>
+    public bool carryingWeaponInThirdPerson { get; private set; }
+
+    public bool carryingWeaponInFirstPerson { get; private set; }
+
+    internal bool isDrawnInView => Owner.isThirdPersonView ? carryingWeaponInThirdPerson : carryingWeaponInFirstPerson;
+
+    public bool isUsingWeapons() => carryingWeaponInThirdPerson || carryingWeaponInFirstPerson;
+
+    /// <summary>The weapon has arrived in the hands.</summary>
+    public bool isPlayerCarringWeapon() => Owner.usingDualWeapon ? Owner.pair.isInHands : isInHands(Owner.currentIKWeapon);
+
+    public bool currentWeaponIsMoving() => Owner.usingDualWeapon ? Owner.pair.isMoving : Owner.currentIKWeapon.OrNull()?.isWeaponMoving() ?? false;
+
+    public bool currentWeaponWithHandsInPosition() => Owner.currentIKWeapon.OrNull()?.thirdPersonWeaponInfo.handsInPosition ?? false;
+
+    /// <summary>False while the character floats by its gravity power, or weapons are switched off.</summary>
+    public bool canUseWeapons() => !(Owner.playerManager.OrNull()?.isGravityPowerActive() ?? false) && Owner.weaponsModeActive && !Owner.playerIsDead;
+
+    /// <summary>Draws the selected weapon, or puts away the one in the hands.</summary>
+    public void drawOrKeepWeaponInput() => drawOrKeepWeapon(!isDrawnInView);
+
+    public void drawOrKeepWeapon(bool state)
+    {
+        if (!Owner.currentIKWeapon.IsAlive())
+        {
+            return;
+        }
+
+        if (Owner.isThirdPersonView)
+        {
+            drawOrKeepWeaponThirdPerson(state);
+        }
+        else
+        {
+            drawOrKeepWeaponFirstPerson(state);
+        }
+
+        if (state)
+        {
+            IKWeaponSystem shown = Owner.usingDualWeapon ? Owner.currentRightIKWeapon.OrNull() ?? Owner.currentIKWeapon : Owner.currentIKWeapon;
+            Owner.checkShowWeaponSlotsParentWhenWeaponSelected(shown.getWeaponSystemKeyNumber());
+            Owner.updateCurrentChoosedDualWeaponIndex();
+        }
+
+        Owner.clock.useForDrawing();
+    }
+
+    public void drawOrKeepWeaponThirdPerson(bool state)
+    {
+        if (Owner.currentIKWeapon is not { } weapon || !canStart(weapon, state) || !Owner.bearer.standsUp())
+        {
+            return;
+        }
+
+        if (Owner.quickDrawing.useQuickDrawWeapon || (Owner.usingDualWeapon && weapon.isQuickDrawKeepDualWeaponActive()))
+        {
+            Owner.quickDrawing.drawOrKeep(state);
+            return;
+        }
+
+        Owner.currentWeaponSystem.OrNull()?.setWeaponCarryState(state, false);
+        carryingWeaponInThirdPerson = state;
+        Owner.enableOrDisableWeaponsHUD(state);
+        if (state)
+        {
+            showOnHud();
+            weapon.checkWeaponSidePosition();
+            Owner.IKManager.OrNull()?.setIKWeaponState(true, weapon.thirdPersonWeaponInfo, true);
+        }
+        else
+        {
+            Owner.currentWeaponSystem.OrNull()?.enableHUD(false);
+            Owner.aim.endInThirdPerson();
+            Owner.currentWeaponSystem.OrNull()?.setWeaponAimState(false, false);
+            Owner.IKManager.OrNull()?.setIKWeaponState(false, weapon.thirdPersonWeaponInfo, false);
+            letGo(weapon);
+            Owner.enableOrDisableWeaponCursor(false);
+            Owner.setAimAssistInThirdPersonState();
+        }
+    }
+
+    public void drawOrKeepWeaponFirstPerson(bool state)
+    {
+        if (Owner.currentIKWeapon is not { } weapon || !canStart(weapon, state))
+        {
+            return;
+        }
+
+        carryingWeaponInFirstPerson = state;
+        Owner.enableOrDisableWeaponsHUD(state);
+        if (state)
+        {
+            showOnHud();
+            Owner.fieldOfView.followZoom();
+        }
+        else
+        {
+            Owner.aim.endInFirstPerson();
+            Owner.IKManager.OrNull()?.setUsingWeaponsState(false);
+        }
+
+        weapon.drawOrKeepWeaponFirstPerson(state);
+        Owner.enableOrDisableWeaponCursor(state);
+        Owner.currentWeaponSystem.OrNull()?.enableHUD(state);
+        Owner.currentWeaponSystem.OrNull()?.setWeaponCarryState(false, state);
+    }
+
+    /// <summary>The hand that draws has reached the weapon, or has let go of it.</summary>
+    public void weaponReadyToMove()
+    {
+        if (Owner.currentIKWeapon.IsAlive())
+        {
+            Owner.currentIKWeapon.drawOrKeepWeaponThirdPerson(carryingWeaponInThirdPerson);
+        }
+    }
+
+    public void weaponReadyToMoveDirectlyOnDrawHand()
+    {
+        if (Owner.currentIKWeapon.IsAlive())
+        {
+            Owner.currentIKWeapon.placeWeaponDirectlyOnDrawHand(carryingWeaponInThirdPerson);
+        }
+    }
+
+    /// <summary>The other hand follows.</summary>
+    public void grabWeaponWithNoDrawHand()
+    {
+        if (Owner.currentIKWeapon.IsAlive())
+        {
+            Owner.IKManager.OrNull()?.setIKWeaponState(carryingWeaponInThirdPerson, Owner.currentIKWeapon.thirdPersonWeaponInfo, false);
+        }
+    }
+
+    public void drawWeaponAIInput()
+    {
+        if (!isDrawnInView)
+        {
+            drawOrKeepWeapon(true);
+        }
+    }
+
+    public void keepWeaponAIInput()
+    {
+        if (isDrawnInView)
+        {
+            drawOrKeepWeapon(false);
+        }
+    }
+
+    internal static bool isInHands(IKWeaponSystem? weapon) => weapon.IsAlive() && weapon.isPlayerCarringWeapon();
+
+    internal void setDrawn(bool inThirdPerson, bool inFirstPerson)
+    {
+        carryingWeaponInThirdPerson = inThirdPerson;
+        carryingWeaponInFirstPerson = inFirstPerson;
+    }
+
+    internal void setDrawnInView(bool state) => setDrawn(state && Owner.isThirdPersonView, state && !Owner.isThirdPersonView);
+
+    /// <summary>The view changed with a weapon in the hands.</summary>
+    internal void drawAgain()
+    {
+        if (Owner.currentWeaponSystem.IsAlive())
+        {
+            Owner.currentWeaponSystem.pauseDrawKeepWeaponSounds = true;
+        }
+
+        Owner.checkTypeView();
+        if (Owner.isThirdPersonView && canUseWeapons())
+        {
+            Owner.quickDrawWeaponThirdPersonAction();
+        }
+        else
+        {
+            drawOrKeepWeapon(true);
+        }
+    }
+
+    internal void showOnHud()
+    {
+        if (!Owner.usingDualWeapon)
+        {
+            Owner.getCurrentWeapon();
+        }
+
+        Owner.updateWeaponHUDInfo();
+        Owner.updateAmmo();
+    }
+
+    internal void keepUnused()
+    {
+        bool keeps = carryingWeaponInThirdPerson ? keepWeaponAfterDelayThirdPerson : keepWeaponAfterDelayFirstPerson;
+        if (keeps && !Owner.isAimingWeapons() && !Owner.trigger.isHeld && Time.Now > Owner.lastTimeWeaponUsed + keepWeaponDelay)
+        {
+            Owner.mode.checkIfKeepSingleOrDualWeapon();
+        }
+    }
+
+    /// <summary>What is drawn must be owned, and comes into hands that hold nothing else.</summary>
+    private bool canStart(IKWeaponSystem weapon, bool draws)
+    {
+        if (draws && (!canUseWeapons() || !weapon.isWeaponEnabled()))
+        {
+            return false;
+        }
+
+        Owner.lockCursorAgain();
+        if (draws)
+        {
+            Owner.holstering.emptyHandsFor(weapon);
+        }
+
+        return true;
+    }
+
+    private static void letGo(IKWeaponSystem weapon)
+    {
+        if (!weapon.carrying)
+        {
+            return;
+        }
+
+        if (weapon.thirdPersonWeaponInfo.useQuickDrawKeepWeapon)
+        {
+            weapon.placeWeaponDirectlyOnDrawHand(false);
+        }
+        else
+        {
+            weapon.drawOrKeepWeaponThirdPerson(false);
+        }
+    }
+}

@@ -1,0 +1,138 @@
+namespace Tarnwick.Game;
+
+/// <summary>What weapons do to the character that bears them, and what they learn of its moves.</summary>
+public sealed class weaponsEffects : ComponentPart<playerWeaponsManager>
+{
+    /// <summary>The weapon that speaks for what is in the hands.</summary>
+    private IKWeaponSystem? leading => Owner.usingDualWeapon ? Owner.currentRightIKWeapon : Owner.currentIKWeapon;
+
+    /// <summary>The carried weapon changes its pose for a jump or fall.</summary>
+    public void setWeaponsJumpStartPositionState(bool state)
+    {
+        forEach(weapon =>
+        {
+            if (weapon.weaponUseJumpPositions())
+            {
+                weapon.setPlayerOnJumpStartState(state);
+            }
+        });
+    }
+
+    public void setWeaponsJumpEndPositionState(bool state)
+    {
+        forEach(weapon =>
+        {
+            if (weapon.weaponUseJumpPositions())
+            {
+                weapon.setPlayerOnJumpEndState(state);
+            }
+        });
+    }
+
+    public void disableWeaponJumpState()
+    {
+        forEach(static weapon =>
+        {
+            weapon.setPlayerOnJumpStartState(false);
+            weapon.setPlayerOnJumpEndState(false);
+        });
+    }
+
+    public void setPlayerControllerMovementValues(bool useNewCarrySpeed, float newCarrySpeed)
+    {
+        if (!useNewCarrySpeed)
+        {
+            return;
+        }
+
+        if (Owner.isFirstPersonActive())
+        {
+            Owner.playerManager.OrNull()?.setNoAnimatorGeneralMovementSpeed(newCarrySpeed, false);
+        }
+        else
+        {
+            Owner.playerManager.OrNull()?.setAnimatorGeneralMovementSpeed(newCarrySpeed, false);
+        }
+    }
+
+    public void setPlayerControllerCanRunValue(bool canRun)
+    {
+        if (Owner.isFirstPersonActive())
+        {
+            Owner.playerManager.OrNull()?.setNoAnimatorCanRunState(canRun, false);
+        }
+        else
+        {
+            Owner.playerManager.OrNull()?.setAnimatorCanRunState(canRun, false);
+        }
+    }
+
+    /// <summary>In both views: the view may have changed since.</summary>
+    public void setPlayerControllerMovementOriginalValues()
+    {
+        if (Owner.playerManager is { } character)
+        {
+            character.setNoAnimatorGeneralMovementSpeed(0f, true);
+            character.setNoAnimatorCanRunState(false, true);
+            character.setAnimatorGeneralMovementSpeed(0f, true);
+            character.setAnimatorCanRunState(false, true);
+        }
+    }
+
+    public bool currentWeaponUsesHeadLookWhenAiming() => leading is { headLookWhenAiming: true };
+
+    public float getCurrentWeaponHeadLookSpeed() => leading.OrNull()?.headLookSpeed ?? 0f;
+
+    public Vector3 getCurrentHeadLookTargetPosition() => leading.OrNull()?.currentHeadLookTarget.OrNull()?.Position ?? Vector3.Zero;
+
+    /// <summary>The kick of a shot pushes the character.</summary>
+    public void externalForce(Vector3 direction) => Owner.playerManager.OrNull()?.externalForce(direction);
+
+    public void checkShakeUpperBodyRotationCoroutine(float extraAngleValue, float speedValue) =>
+        Owner.upperBodyRotationManager.OrNull()?.checkShakeUpperBodyRotationCoroutine(extraAngleValue, speedValue);
+
+    /// <summary>Each half turns the body to its own side.</summary>
+    public void checkDualWeaponShakeUpperBodyRotationCoroutine(float extraAngleValue, float speedValue, bool isRightWeapon) =>
+        checkShakeUpperBodyRotationCoroutine(isRightWeapon ? Math.Abs(extraAngleValue) : -Math.Abs(extraAngleValue), speedValue);
+
+    public void setVisibleToAIState(bool state) => Owner.playerManager.OrNull()?.setVisibleToAIState(state);
+
+    public void setShotCameraNoise(Vector2 noiseAmount) => Owner.playerCameraManager.OrNull()?.setShotCameraNoise(noiseAmount);
+
+    internal void sway()
+    {
+        if (Owner.usingDualWeapon)
+        {
+            sway(Owner.currentRightIKWeapon, Owner.shootingRightWeapon);
+            sway(Owner.currentLeftIkWeapon, Owner.shootingLeftWeapon);
+        }
+        else
+        {
+            sway(Owner.currentIKWeapon, Owner.shootingSingleWeapon);
+        }
+    }
+
+    private void sway(IKWeaponSystem? weapon, bool isShooting)
+    {
+        if (weapon.IsAlive() && Owner.playerManager is { } character && Owner.playerCameraManager is { } camera)
+        {
+            weapon.currentWeaponSway(
+                camera.getHorizontalInput(), camera.getVerticalInput(), character.getVerticalInput(), character.getHorizontalInput(), Owner.running,
+                isShooting, Owner.playerOnGround, Owner.headBobManager.OrNull()?.externalShakingActive ?? false, character.usingDevice,
+                Owner.isThirdPersonView);
+        }
+    }
+
+    private void forEach(Action<IKWeaponSystem> act)
+    {
+        if (leading is { } weapon && weapon.IsAlive())
+        {
+            act(weapon);
+        }
+
+        if (Owner.usingDualWeapon && Owner.currentLeftIkWeapon.IsAlive())
+        {
+            act(Owner.currentLeftIkWeapon);
+        }
+    }
+}

@@ -1,0 +1,116 @@
+namespace Tarnwick.Game;
+
+/// <summary>The fire buttons: single shots and bursts go off at the press, automatic weapons as long as it is held.</summary>
+public sealed class weaponsFireInput : ComponentPart<playerWeaponsManager>
+{
+    /// <summary>The fire button draws a weapon that is put away.</summary>
+    public bool drawWeaponIfFireButtonPressed;
+
+    public void inputHoldOrReleaseShootWeapon(bool holdingButton)
+    {
+        if (holdingButton)
+        {
+            fire(hand.both, isHeld: false);
+        }
+        else if (!Owner.usingDualWeapon)
+        {
+            release(hand.both);
+        }
+    }
+
+    public void inputHoldShootWeapon() => fire(hand.both, isHeld: true);
+
+    public void inputHoldOrReleaseShootRightWeapon(bool holdingButton) => pressHalf(hand.right, holdingButton);
+
+    public void inputHoldOrReleaseShootLeftWeapon(bool holdingButton) => pressHalf(hand.left, holdingButton);
+
+    public void inputHoldShootRightWeapon() => fire(hand.right, isHeld: true);
+
+    public void inputHoldShootLeftWeapon() => fire(hand.left, isHeld: true);
+
+    private void pressHalf(hand which, bool holdingButton)
+    {
+        if (holdingButton)
+        {
+            fire(which, isHeld: false);
+        }
+        else if (Owner.usingDualWeapon)
+        {
+            release(which);
+        }
+    }
+
+    private bool canFire(hand which) =>
+        Owner.canUseWeaponsInput() && Owner.usingDualWeapon == (which != hand.both) && Owner.cursorLocked && !Owner.weaponsAreMoving()
+        && (drawWeaponIfFireButtonPressed
+            || (Owner.isUsingWeapons() && (Owner.aimingInThirdPerson || Owner.canFireWeaponsWithoutAiming || Owner.carryingWeaponInFirstPerson)));
+
+    private void fire(hand which, bool isHeld)
+    {
+        if (!canFire(which))
+        {
+            return;
+        }
+
+        if (!Owner.isUsingWeapons())
+        {
+            Owner.drawOrKeepWeaponInput();
+            return;
+        }
+
+        Owner.freeFire.begin();
+        IKWeaponSystem? weapon = which switch { hand.right => Owner.currentRightIKWeapon, hand.left => Owner.currentLeftIkWeapon, _ => Owner.currentIKWeapon };
+        if (!weapon.IsAlive() || weapon.getWeaponSystemManager() is not { } firing || !isReady(weapon, which))
+        {
+            return;
+        }
+
+        bool firesWhileHeld = firing.weaponSettings.automatic && !firing.weaponSettings.useBurst;
+        if (firesWhileHeld == isHeld)
+        {
+            shoot(which, true);
+        }
+        else if (isHeld && !firing.weaponSettings.automatic)
+        {
+            firing.checkWeaponAbilityHoldButton();
+        }
+    }
+
+    private bool isReady(IKWeaponSystem weapon, hand which)
+    {
+        IKWeaponSystem.IKWeaponInfo info = weapon.thirdPersonWeaponInfo;
+        bool inPosition = which switch
+        {
+            hand.right => info.rightHandDualWeaopnInfo.handsInPosition,
+            hand.left => info.leftHandDualWeaponInfo.handsInPosition,
+            _ => info.handsInPosition,
+        };
+        return Owner.carryingWeaponInFirstPerson || (Owner.aimingInThirdPerson && inPosition);
+    }
+
+    /// <summary>A finger that lifts is always heard, whatever has happened since the press.</summary>
+    private void release(hand which)
+    {
+        shoot(which, false);
+        Owner.freeFire.stop();
+    }
+
+    private void shoot(hand which, bool state)
+    {
+        if (which == hand.both)
+        {
+            Owner.shootWeapon(state);
+        }
+        else
+        {
+            Owner.shootDualWeapon(state, which == hand.right, false);
+        }
+    }
+
+    private enum hand
+    {
+        both,
+        right,
+        left,
+    }
+}

@@ -1,0 +1,123 @@
+namespace Tarnwick.Game;
+
+/// <summary>Fire without aiming: the character aims by itself, and lowers the weapon a while after the last shot.</summary>
+public sealed class weaponsFreeFire : ComponentPart<playerWeaponsManager>
+{
+    public bool canFireWeaponsWithoutAiming;
+
+    /// <summary>The camera looks over the shoulder then too.</summary>
+    public bool useAimCameraOnFreeFireMode;
+
+    /// <summary>Seconds after the last shot.</summary>
+    public float timeToStopAimAfterStopFiring = 0.85f;
+
+    /// <summary>The fire button started the aim.</summary>
+    public bool aimingWeaponFromShooting { get; private set; }
+
+    public bool usingFreeFireMode { get; private set; }
+
+    /// <summary>The last shot is fired; the aim ends soon.</summary>
+    public bool checkToKeepWeaponAfterAimingWeaponFromShooting { get; private set; }
+
+    /// <summary>The same in views from the side.</summary>
+    public bool checkToKeepWeaponAfterAimingWeaponFromShooting2_5d { get; private set; }
+
+    internal bool isUnderWay => checkToKeepWeaponAfterAimingWeaponFromShooting || usingFreeFireMode;
+
+    private bool isIn3dWorld => Owner.playerManager.OrNull()?.isPlayerMovingOn3dWorld() ?? true;
+
+    public bool isCheckToKeepWeaponAfterAimingWeaponFromShooting() => checkToKeepWeaponAfterAimingWeaponFromShooting;
+
+    public void enableFreeFireModeState()
+    {
+        setWaiting(false);
+        setFiring(true);
+    }
+
+    public void disableFreeFireModeState()
+    {
+        if (!isUnderWay && !aimingWeaponFromShooting && !checkToKeepWeaponAfterAimingWeaponFromShooting2_5d)
+        {
+            return;
+        }
+
+        setWaiting(false);
+        setFiring(false);
+        aimingWeaponFromShooting = false;
+        checkToKeepWeaponAfterAimingWeaponFromShooting2_5d = false;
+        Owner.headTrackManager.OrNull()?.setOriginalCameraBodyWeightValue();
+        Owner.aimedBody.turnUpperBody(false);
+    }
+
+    public void checkForDisableFreeFireModeAfterStopFiring()
+    {
+        if (Owner.carryingWeaponInThirdPerson && Owner.aimingInThirdPerson
+            && (checkToKeepWeaponAfterAimingWeaponFromShooting || checkToKeepWeaponAfterAimingWeaponFromShooting2_5d)
+            && Time.Now > Owner.lastTimeFired + timeToStopAimAfterStopFiring)
+        {
+            disableFreeFireModeAfterStopFiring();
+        }
+    }
+
+    public void disableFreeFireModeAfterStopFiring()
+    {
+        Owner.headTrackManager.OrNull()?.setOriginalCameraBodyWeightValue();
+        setWaiting(false);
+        checkToKeepWeaponAfterAimingWeaponFromShooting2_5d = false;
+        Owner.aim.setPressed(false);
+        Owner.aimCurrentWeapon(false);
+    }
+
+    /// <summary>Fire is pressed or held on a weapon that is drawn but not aimed.</summary>
+    internal void begin()
+    {
+        if (!canFireWeaponsWithoutAiming || !Owner.carryingWeaponInThirdPerson || Owner.aimingInThirdPerson)
+        {
+            return;
+        }
+
+        if (!isIn3dWorld)
+        {
+            checkToKeepWeaponAfterAimingWeaponFromShooting2_5d = true;
+            Owner.aimCurrentWeapon(true);
+        }
+        else if (!Owner.useQuickDrawWeapon || !Owner.clock.justDrawn)
+        {
+            enableFreeFireModeState();
+            Owner.aim.setPressed(false);
+            aimingWeaponFromShooting = true;
+            Owner.aimCurrentWeapon(true);
+        }
+    }
+
+    /// <summary>Fire is let go.</summary>
+    internal void stop()
+    {
+        if (aimingWeaponFromShooting && Owner.isThirdPersonView && isIn3dWorld)
+        {
+            if (Owner.aimingInThirdPerson)
+            {
+                setWaiting(true);
+            }
+            else
+            {
+                disableFreeFireModeState();
+            }
+        }
+
+        aimingWeaponFromShooting = false;
+        setFiring(false);
+    }
+
+    private void setWaiting(bool state)
+    {
+        checkToKeepWeaponAfterAimingWeaponFromShooting = state;
+        Owner.playerManager.OrNull()?.setCheckToKeepWeaponAfterAimingWeaponFromShootingState(state);
+    }
+
+    private void setFiring(bool state)
+    {
+        usingFreeFireMode = state;
+        Owner.playerManager.OrNull()?.setUsingFreeFireModeState(state);
+    }
+}

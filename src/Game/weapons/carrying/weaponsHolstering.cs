@@ -1,0 +1,139 @@
+namespace Tarnwick.Game;
+
+/// <summary>Empties the hands at once, without a motion.</summary>
+public sealed class weaponsHolstering : ComponentPart<playerWeaponsManager>
+{
+    /// <summary>Puts the weapon in the hands away. Of a drawn pair the other half stays.</summary>
+    public void disableCurrentWeapon()
+    {
+        if (!Owner.isUsingWeapons() || Owner.currentIKWeapon is not { } weapon)
+        {
+            return;
+        }
+
+        bool staysDrawn = Owner.usingDualWeapon && Owner.pair.isOtherHalfDrawn(weapon);
+        endAim();
+        putAway(weapon);
+        freeHands();
+        if (staysDrawn)
+        {
+            Owner.drawing.setDrawnInView(true);
+            Owner.enableOrDisableWeaponsHUD(true);
+        }
+    }
+
+    /// <summary>Puts a pair away and ends its use as a pair.</summary>
+    public void disableCurrentDualWeapon()
+    {
+        if (!Owner.isUsingWeapons())
+        {
+            return;
+        }
+
+        endAim();
+        putAway(Owner.currentRightIKWeapon);
+        putAway(Owner.currentLeftIkWeapon);
+        Owner.pair.part();
+        freeHands();
+    }
+
+    internal static void keepAtOnce(IKWeaponSystem weapon, bool wasFirstPerson)
+    {
+        if (!weapon.carrying && !weapon.isPlayerCarringWeapon() && !weapon.isWeaponMoving())
+        {
+            return;
+        }
+
+        weapon.stopWeaponMovement();
+        if (wasFirstPerson)
+        {
+            weapon.quickKeepWeaponFirstPerson();
+            weapon.enableOrDisableFirstPersonArms(false);
+        }
+        else
+        {
+            weapon.quickKeepWeaponThirdPerson();
+        }
+    }
+
+    internal void emptyHands()
+    {
+        emptyHandsFor(null);
+        freeHands();
+    }
+
+    /// <summary>Whatever interrupted what: hands that take a weapon hold no other, except its mate of a pair.</summary>
+    internal void emptyHandsFor(IKWeaponSystem? taken)
+    {
+        foreach (IKWeaponSystem weapon in Owner.weaponsList)
+        {
+            if (weapon.IsAlive() && weapon != taken && !(Owner.usingDualWeapon && Owner.pair.has(weapon))
+                && (weapon.carrying || weapon.isPlayerCarringWeapon() || weapon.isWeaponMoving()))
+            {
+                putAway(weapon);
+            }
+        }
+    }
+
+    /// <summary>The view changes: nothing is aimed and nothing in the hands until it is drawn again.</summary>
+    internal void putAwayForView()
+    {
+        bool wasFirstPerson = Owner.carryingWeaponInFirstPerson;
+        endAim();
+        foreach (IKWeaponSystem weapon in Owner.weaponsList)
+        {
+            if (weapon.IsAlive() && (weapon == Owner.currentIKWeapon || (Owner.usingDualWeapon && Owner.pair.has(weapon))))
+            {
+                putAway(weapon, wasFirstPerson);
+            }
+        }
+
+        freeHands();
+    }
+
+    internal void putAway(IKWeaponSystem? weapon) => putAway(weapon, Owner.carryingWeaponInFirstPerson || !Owner.isThirdPersonView);
+
+    internal void freeHands()
+    {
+        Owner.drawing.setDrawn(false, false);
+        if (!Owner.usingDualWeapon && Owner.IKManager.IsAlive())
+        {
+            Owner.IKManager.quickKeepWeaponState();
+            Owner.IKManager.setUsingWeaponsState(false);
+            Owner.IKManager.setDisableWeaponsState(false);
+        }
+
+        Owner.enableOrDisableWeaponsHUD(false);
+        Owner.enableOrDisableWeaponCursor(false);
+        Owner.playerCameraManager.OrNull()?.setOriginalRotationSpeed();
+    }
+
+    internal void endAim()
+    {
+        if (Owner.aimingInThirdPerson)
+        {
+            Owner.IKManager.OrNull()?.disableIKWeight();
+        }
+
+        Owner.trigger.letGo();
+        Owner.aim.endInThirdPerson();
+        Owner.aim.endInFirstPerson();
+    }
+
+    private static void putAway(IKWeaponSystem? weapon, bool wasFirstPerson)
+    {
+        if (!weapon.IsAlive())
+        {
+            return;
+        }
+
+        keepAtOnce(weapon, wasFirstPerson);
+        if (weapon.getWeaponSystemManager() is { } firing)
+        {
+            firing.pauseDrawKeepWeaponSounds = true;
+            firing.setWeaponAimState(false, false);
+            firing.setWeaponCarryState(false, false);
+            firing.enableHUD(false);
+        }
+    }
+}

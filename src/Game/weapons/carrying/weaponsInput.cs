@@ -1,0 +1,219 @@
+namespace Tarnwick.Game;
+
+/// <summary>What players' actions ask of their weapons, apart from firing and dropping.</summary>
+public sealed class weaponsInput : ComponentPart<playerWeaponsManager>
+{
+    public bool changeWeaponsWithMouseWheelActive = true;
+    public bool changeWeaponsWithKeysActive = true;
+
+    /// <summary>In third person the aim button draws a weapon that is put away, and aims it.</summary>
+    public bool drawAndAimWeaponIfFireButtonPressed;
+
+    private playerInputManager.multiAxes? buttons;
+
+    private bool isFree => Owner.canMove && Owner.weaponsModeActive && !Owner.playerCurrentlyBusy && Owner.anyWeaponAvailable;
+
+    public bool canUseWeaponsInput() => isFree && Owner.selection.isAnythingSelected;
+
+    public bool canUseCarriedWeaponsInput() => canUseWeaponsInput() && Owner.isUsingWeapons();
+
+    public void inputDrawWeapon()
+    {
+        if (!canUseWeaponsInput() || Owner.usingDualWeapon || Owner.weaponsAreMoving() || Owner.currentIKWeapon!.isWeaponMoving())
+        {
+            return;
+        }
+
+        if (Owner.currentIKWeapon.isWeaponConfiguredAsDualWepaon() && !Owner.isUsingWeapons())
+        {
+            Owner.slots.choose(Owner.currentIKWeapon.getWeaponSystemKeyNumber());
+            Owner.pairing.changeTo(Owner.currentIKWeapon);
+        }
+        else
+        {
+            Owner.drawOrKeepWeaponInput();
+        }
+
+        Owner.disableFreeFireModeState();
+    }
+
+    public void inputAimWeapon()
+    {
+        if (Owner.playerCanAIm() && canUseWeaponsInput())
+        {
+            Owner.aim.setPressed(!Owner.aimModeInputPressed);
+            aim(!Owner.isAimingWeapons() || Owner.freeFire.isUnderWay);
+        }
+    }
+
+    /// <summary>For a button that is held while aiming.</summary>
+    public void inputStartOrStopAimWeapon(bool aimingWeapon)
+    {
+        if (!Owner.usingDualWeapon && Owner.playerCanAIm() && canUseWeaponsInput())
+        {
+            Owner.aim.setPressed(aimingWeapon);
+            aim(aimingWeapon || Owner.usingFreeFireMode);
+        }
+    }
+
+    public void inputReloadWeapon()
+    {
+        if (!canUseCarriedWeaponsInput())
+        {
+            return;
+        }
+
+        if (Owner.usingDualWeapon)
+        {
+            Owner.currentRightWeaponSystem.OrNull()?.manualReload();
+            Owner.currentLeftWeaponSystem.OrNull()?.manualReload();
+        }
+        else
+        {
+            Owner.currentWeaponSystem.OrNull()?.manualReload();
+        }
+    }
+
+    public void inputNextOrPreviousWeaponByButton(bool setNextWeapon)
+    {
+        if (changeWeaponsWithKeysActive)
+        {
+            chooseNeighbour(setNextWeapon);
+        }
+    }
+
+    public void inputNextOrPreviousWeapnByMouse(bool setNextWeapon)
+    {
+        if (changeWeaponsWithMouseWheelActive)
+        {
+            chooseNeighbour(setNextWeapon);
+        }
+    }
+
+    /// <summary>Goes on with the right one of a pair alone.</summary>
+    public void inputDrawRightWeapon() => partPair(true);
+
+    public void inputDrawLeftWeapon() => partPair(false);
+
+    public void inputKeepDualWeapons() => partPair(true);
+
+    public void inputActivateSecondaryAction()
+    {
+        if (canUseCarriedWeaponsInput())
+        {
+            Owner.activateSecondaryAction();
+        }
+    }
+
+    public void inputActivateSecondaryActionOnPressDown()
+    {
+        if (canUseCarriedWeaponsInput())
+        {
+            Owner.activateSecondaryActionOnDownPress();
+        }
+    }
+
+    public void inputActivateSecondaryActionOnPressUp()
+    {
+        if (canUseCarriedWeaponsInput())
+        {
+            Owner.activateSecondaryActionOnUpPress();
+        }
+    }
+
+    public void inputActivateSecondaryActionOnPressHold()
+    {
+        if (canUseCarriedWeaponsInput())
+        {
+            Owner.activateSecondaryActionOnUpHold();
+        }
+    }
+
+    public void inputWeaponMeleeAttack()
+    {
+        if (canUseCarriedWeaponsInput())
+        {
+            Owner.useMeleeAttack();
+        }
+    }
+
+    /// <summary>In first person the cursor can leave the weapon, as for screens in the world.</summary>
+    public void inputLockOrUnLockCursor()
+    {
+        bool canUnlock = Owner.usingDualWeapon
+            ? Owner.currentRightIKWeapon is { canUnlockCursor: true } || Owner.currentLeftIkWeapon is { canUnlockCursor: true }
+            : Owner.currentIKWeapon is { canUnlockCursor: true };
+        if (Owner.canMove && Owner.weaponsModeActive && Owner.carryingWeaponInFirstPerson && canUnlock && !Owner.editingWeaponAttachments
+            && (!Owner.cursorLocked || !Owner.playerIsBusy()))
+        {
+            Owner.lockOrUnlockCursor(!Owner.cursorLocked);
+        }
+    }
+
+    /// <summary>Third person: a weapon for two hands is held by one, or by both again.</summary>
+    public void inputSetCurrentWeaponAsOneOrTwoHandsWield()
+    {
+        if (!canUseCarriedWeaponsInput() || Owner.usingDualWeapon || !Owner.isThirdPersonView || Owner.isAimingWeapons()
+            || Owner.currentIKWeapon!.isWeaponMoving() || (Owner.currentWeaponSystem.OrNull()?.reloading ?? false))
+        {
+            return;
+        }
+
+        if (Owner.currentIKWeapon.getUsingWeaponAsOneHandWieldState())
+        {
+            Owner.setCurrentWeaponAsTwoHandsWield();
+        }
+        else
+        {
+            Owner.setCurrentWeaponAsOneHandWield();
+        }
+    }
+
+    /// <summary>Whoever owns no weapon needs no buttons for one. A level's own actions for these buttons come later in the list.</summary>
+    internal void showButtons(bool state)
+    {
+        buttons ??= Owner.playerInput.OrNull()?.multiAxesList.Find(static group => group.axesName == "Weapons");
+        if (buttons != null)
+        {
+            buttons.currentlyActive = state;
+        }
+    }
+
+    private void aim(bool state)
+    {
+        if (Owner.isUsingWeapons())
+        {
+            Owner.aimCurrentWeapon(state);
+        }
+        else if (state && Owner.isThirdPersonView && drawAndAimWeaponIfFireButtonPressed && Owner.canUseWeapons())
+        {
+            Owner.quickDrawWeaponThirdPersonAction();
+            Owner.aimCurrentWeapon(true);
+        }
+    }
+
+    private void chooseNeighbour(bool next)
+    {
+        if (!isFree || !Owner.selection.isSelected)
+        {
+            return;
+        }
+
+        if (next)
+        {
+            Owner.chooseNextWeapon(false, true);
+        }
+        else
+        {
+            Owner.choosePreviousWeapon(false, true);
+        }
+    }
+
+    private void partPair(bool staysRight)
+    {
+        if (isFree && Owner.usingDualWeapon && !Owner.changingDualWeapon && !Owner.currentWeaponIsMoving())
+        {
+            Owner.keepDualWeaponAndDrawSingle(staysRight);
+        }
+    }
+}

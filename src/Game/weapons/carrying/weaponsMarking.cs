@@ -1,0 +1,67 @@
+namespace Tarnwick.Game;
+
+/// <summary>What the player looks at with a weapon in the hands: some of it gets marked, some of it fired at.</summary>
+public sealed class weaponsMarking : ComponentPart<playerWeaponsManager>
+{
+    public bool canMarkTargets;
+
+    private Transform? eye => Owner.playerCameraManager.OrNull()?.mainCamera.OrNull()?.Transform;
+
+    /// <summary>Some weapons fire by themselves at what they are meant for.</summary>
+    public void checkAutoShootOnTag()
+    {
+        if (Owner.currentWeaponSystem is not { weaponSettings: { autoShootOnTag: true } settings } || eye is not { } view
+            || !Physics.RayCast(view.Position, view.Forward, out RayHit hit, settings.maxDistanceToRaycast, settings.layerToAutoShoot)
+            || !isTarget(settings, hit.Object))
+        {
+            return;
+        }
+
+        if (Owner.usingDualWeapon)
+        {
+            Owner.shootDualWeapon(true, false, true);
+        }
+        else
+        {
+            Owner.shootWeapon(true);
+        }
+    }
+
+    /// <summary>Marks the character or vehicle under the view on this player's screen.</summary>
+    public void checkIfCanMarkTargets()
+    {
+        if (!canMarkTargets || Owner.currentWeaponSystem is not { canMarkTargets: true } firing || !marksInView(firing)
+            || Owner.playerScreenObjectivesManager is not { } markers || eye is not { } view
+            || !Physics.RayCast(view.Position, view.Forward, out RayHit hit, firing.maxDistanceToMarkTargets, firing.markTargetsLayer)
+            || !firing.tagListToMarkTargets.Contains(hit.Object.Tag))
+        {
+            return;
+        }
+
+        SceneObject target = applyDamage.getCharacterOrVehicle(hit.Object) ?? hit.Object;
+        if (markers.objectAlreadyOnList(target))
+        {
+            return;
+        }
+
+        float height = applyDamage.getCharacterHeight(target);
+        markers.addElementToPlayerList(
+            target, false, false, 0f, true, false, true, firing.markTargetName, false, Colour.White, true, -1, height < 0f ? 2f : height, false);
+        if (firing.useMarkTargetSound)
+        {
+            firing.playSound(firing.markTargetSound);
+        }
+    }
+
+    private bool marksInView(playerWeaponSystem firing) => Owner.isThirdPersonView
+        ? firing.canMarkTargetsOnThirdPerson && (!firing.aimOnFirstPersonToMarkTarget || Owner.aimingInThirdPerson)
+        : firing.canMarkTargetsOnFirstPerson && (!firing.aimOnFirstPersonToMarkTarget || Owner.aimingInFirstPerson);
+
+    private bool isTarget(playerWeaponSystem.weaponInfo settings, SceneObject found)
+    {
+        SceneObject? target = applyDamage.getCharacterOrVehicle(found);
+        return target != null && target != Object
+            ? settings.autoShootTagList.Contains(target.Tag)
+            : settings.autoShootTagList.Contains(found.Tag) || (settings.shootAtLayerToo && settings.layerToAutoShoot.Contains(found.Layer));
+    }
+}

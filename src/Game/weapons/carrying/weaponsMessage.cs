@@ -1,0 +1,46 @@
+namespace Tarnwick.Game;
+
+/// <summary>Tells the player why something can't be picked up or thrown away.</summary>
+public sealed class weaponsMessage : ComponentPart<playerWeaponsManager>
+{
+    public SceneObject? weaponsMessageWindow;
+    public string cantDropCurrentWeaponMessage = "can't be dropped";
+    public string cantPickWeaponMessage = "can't be dropped, so there is no room for another weapon";
+    public string cantPickAttachmentMessage = "fits none of your weapons";
+    public float weaponMessageDuration = 3f;
+
+    private Routine? weaponMessageCoroutine;
+
+    public void showObjectMessage(string message, float messageDuration, SceneObject? messagePanel)
+    {
+        StopRoutine(weaponMessageCoroutine);
+        if (messagePanel.IsAlive())
+        {
+            weaponMessageCoroutine = StartRoutine(show(message, messageDuration, messagePanel));
+        }
+        else
+        {
+            Scene.Log.Info(message);
+        }
+    }
+
+    public void showCantPickAttacmentMessage(string attachmentName) => refuse(attachmentName, cantPickAttachmentMessage);
+
+    internal void refuse(string name, string reason) => showObjectMessage($"{name} {reason}", weaponMessageDuration, weaponsMessageWindow);
+
+    private IEnumerator<Wait> show(string message, float duration, SceneObject panel)
+    {
+        Owner.usingDevicesManager.OrNull()?.checkDeviceName();
+        panel.SetActive();
+        if (panel.GetInChildren<Text>() is { } text)
+        {
+            text.Value = message;
+        }
+
+        yield return Wait.Seconds(duration);
+        if (panel.IsAlive())
+        {
+            panel.SetActive(false);
+        }
+    }
+}

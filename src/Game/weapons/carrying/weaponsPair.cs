@@ -1,0 +1,142 @@
+namespace Tarnwick.Game;
+
+/// <summary>Two weapons, one in each hand.</summary>
+public sealed class weaponsPair : ComponentPart<playerWeaponsManager>
+{
+    /// <summary>The character holds a pair, from the draw of its first half until both are put away.</summary>
+    public bool usingDualWeapon { get; private set; }
+
+    public IKWeaponSystem? currentRightIKWeapon { get; private set; }
+
+    public IKWeaponSystem? currentLeftIkWeapon { get; private set; }
+
+    public string currentRighWeaponName { get; private set; } = "";
+
+    public string currentLeftWeaponName { get; private set; } = "";
+
+    public playerWeaponSystem? currentRightWeaponSystem => currentRightIKWeapon.OrNull()?.getWeaponSystemManager();
+
+    public playerWeaponSystem? currentLeftWeaponSystem => currentLeftIkWeapon.OrNull()?.getWeaponSystemManager();
+
+    internal bool isComplete => weaponsRack.isOwned(currentRightIKWeapon) && weaponsRack.isOwned(currentLeftIkWeapon);
+
+    /// <summary>In the hands, or soon.</summary>
+    internal bool isWanted => usingDualWeapon || Owner.changingDualWeapon;
+
+    internal bool isSelected =>
+        (currentRightIKWeapon.OrNull()?.isCurrentWeapon() ?? false) || (currentLeftIkWeapon.OrNull()?.isCurrentWeapon() ?? false);
+
+    internal bool isInHands => weaponsDrawing.isInHands(currentRightIKWeapon) && weaponsDrawing.isInHands(currentLeftIkWeapon);
+
+    internal bool isMoving =>
+        (currentRightIKWeapon.OrNull()?.isWeaponMoving() ?? false) || (currentLeftIkWeapon.OrNull()?.isWeaponMoving() ?? false);
+
+    internal bool isAnyHalfDrawn => isDrawn(currentRightIKWeapon) || isDrawn(currentLeftIkWeapon);
+
+    public void setCurrentRightIkWeaponByName(string weaponName)
+    {
+        if (Owner.getIKWeaponSystem(weaponName) is { } weapon && weapon.isWeaponEnabled())
+        {
+            currentRightIKWeapon = weapon;
+            currentRighWeaponName = weaponName;
+        }
+    }
+
+    public void setCurrentLeftIKWeaponByName(string weaponName)
+    {
+        if (Owner.getIKWeaponSystem(weaponName) is { } weapon && weapon.isWeaponEnabled())
+        {
+            currentLeftIkWeapon = weapon;
+            currentLeftWeaponName = weaponName;
+        }
+    }
+
+    /// <summary>The weapons that were a pair hold their own places again.</summary>
+    public void disableDualWeaponStateOnWeapons()
+    {
+        Owner.mainWeaponListManager.OrNull()?.setSelectingWeaponState(false);
+        release(currentRightIKWeapon);
+        release(currentLeftIkWeapon);
+        Owner.IKManager.OrNull()?.setUsingDualWeaponState(false);
+    }
+
+    public void setSelectingWeaponState(bool state) => usingDualWeapon = state;
+
+    internal static bool isDrawn(IKWeaponSystem? half) =>
+        half.OrNull()?.getWeaponSystemManager() is { } firing && (firing.carryingWeaponInThirdPerson || firing.carryingWeaponInFirstPerson);
+
+    internal bool has(IKWeaponSystem weapon) => weapon == currentRightIKWeapon || weapon == currentLeftIkWeapon;
+
+    internal bool isOtherHalfDrawn(IKWeaponSystem weapon) =>
+        has(weapon) && isDrawn(weapon == currentRightIKWeapon ? currentLeftIkWeapon : currentRightIKWeapon);
+
+    internal void choose(string rightWeaponName, string leftWeaponName)
+    {
+        setCurrentRightIkWeaponByName(rightWeaponName);
+        setCurrentLeftIKWeaponByName(leftWeaponName);
+        currentRightIKWeapon.OrNull()?.setWeaponConfiguredAsDualWepaonState(true, leftWeaponName);
+        currentLeftIkWeapon.OrNull()?.setWeaponConfiguredAsDualWepaonState(true, rightWeaponName);
+    }
+
+    internal void findHalves()
+    {
+        if (!(currentRightIKWeapon.OrNull()?.checkAttachmentsHUD() ?? false))
+        {
+            Owner.setRightWeaponAttachmentPanelState(false);
+        }
+
+        if (!(currentLeftIkWeapon.OrNull()?.checkAttachmentsHUD() ?? false))
+        {
+            Owner.setLeftWeaponAttachmentPanelState(false);
+        }
+    }
+
+    internal void begin()
+    {
+        usingDualWeapon = true;
+        foreach (IKWeaponSystem weapon in Owner.weaponsList)
+        {
+            weapon.OrNull()?.setCurrentWeaponState(has(weapon));
+        }
+
+        Owner.mainWeaponListManager.OrNull()?.setSelectingWeaponState(true);
+        Owner.getCurrentWeaponRotation(currentRightIKWeapon);
+    }
+
+    /// <summary>No pair in the hands any more. The two still belong together: their number key draws them as a pair.</summary>
+    internal void part()
+    {
+        if (usingDualWeapon)
+        {
+            usingDualWeapon = false;
+            disableDualWeaponStateOnWeapons();
+            selectAvailableHalf();
+        }
+    }
+
+    /// <summary>The two are single weapons from now on.</summary>
+    internal void dissolve()
+    {
+        currentRightIKWeapon.OrNull()?.setWeaponConfiguredAsDualWepaonState(false, "");
+        currentLeftIkWeapon.OrNull()?.setWeaponConfiguredAsDualWepaonState(false, "");
+    }
+
+    internal void selectAvailableHalf()
+    {
+        IKWeaponSystem? half = weaponsRack.isOwned(currentRightIKWeapon) ? currentRightIKWeapon : currentLeftIkWeapon;
+        if (weaponsRack.isOwned(half))
+        {
+            Owner.setWeaponByElement(half!);
+            Owner.weaponChanged();
+        }
+    }
+
+    private static void release(IKWeaponSystem? half)
+    {
+        if (half.IsAlive())
+        {
+            half.setUsingDualWeaponState(false);
+            half.disableUsingDualWeaponState();
+        }
+    }
+}

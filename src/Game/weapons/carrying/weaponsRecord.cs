@@ -1,0 +1,83 @@
+namespace Tarnwick.Game;
+
+/// <summary>A character's weapons in saved games.</summary>
+public sealed class weaponsRecord : ComponentPart<playerWeaponsManager>
+{
+    public bool loadCurrentPlayerWeaponsFromSaveFile;
+    public bool saveCurrentPlayerWeaponsToSaveFile;
+
+    public List<persistanceWeaponInfo> persistanceWeaponInfoList { get; private set; } = [];
+
+    /// <summary>A saved game told which weapons are owned, and which is selected.</summary>
+    internal bool wasApplied { get; private set; }
+
+    public persistanceWeaponListByPlayerInfo getPersistanceWeaponInfoList()
+    {
+        var list = new persistanceWeaponListByPlayerInfo { playerID = findPlayerID() };
+        for (int index = 0; index < Owner.weaponsList.Count; index++)
+        {
+            IKWeaponSystem weapon = Owner.weaponsList[index];
+            if (weapon.OrNull()?.getWeaponSystemManager() is { weaponSettings: { } settings })
+            {
+                list.weaponList.Add(new persistanceWeaponInfo
+                {
+                    Name = weapon.getWeaponSystemName(),
+                    index = index,
+                    isWeaponEnabled = weapon.isWeaponEnabled(),
+                    isCurrentWeapon = weapon.isCurrentWeapon(),
+                    remainingAmmo = settings.remainAmmo + settings.clipSize,
+                });
+            }
+        }
+
+        return list;
+    }
+
+    public void saveCurrentWeaponListToFile()
+    {
+        if (Owner.gameSystemManager is not { saveNumberToLoad: >= 1 } game)
+        {
+            Scene.Log.Info("Configure a valid save number in the Game Manager settings, between 1 and infinite");
+            return;
+        }
+
+        game.savePlayerWeaponList(getPersistanceWeaponInfoList(), game.saveNumberToLoad);
+    }
+
+    /// <summary>Before any weapon is selected.</summary>
+    internal void apply()
+    {
+        if (Owner.storePickedWeaponsOnInventory)
+        {
+            foreach (IKWeaponSystem weapon in Owner.weaponsList)
+            {
+                weapon.setWeaponEnabledState(false);
+            }
+        }
+        else if (loadCurrentPlayerWeaponsFromSaveFile && Owner.gameSystemManager is { loadEnabled: true } game)
+        {
+            persistanceWeaponInfoList = game.loadPlayerWeaponList(findPlayerID());
+            foreach (persistanceWeaponInfo saved in persistanceWeaponInfoList)
+            {
+                apply(saved);
+            }
+        }
+    }
+
+    private void apply(persistanceWeaponInfo saved)
+    {
+        if (Owner.getIKWeaponSystem(saved.Name) is not { } weapon || weapon.getWeaponSystemManager() is not { weaponSettings: { } settings })
+        {
+            return;
+        }
+
+        wasApplied = true;
+        weapon.setWeaponEnabledState(saved.isWeaponEnabled);
+        weapon.setCurrentWeaponState(saved is { isCurrentWeapon: true, isWeaponEnabled: true });
+        settings.clipSize = Math.Clamp(saved.remainingAmmo, 0, settings.clipSize);
+        settings.remainAmmo = Math.Max(saved.remainingAmmo, 0) - settings.clipSize;
+    }
+
+    /// <summary>The character itself may not know it yet.</summary>
+    private int findPlayerID() => Owner.playerManager is { } character ? Math.Max(Math.Max(character.playerSaveID, character.playerID), 1) : 1;
+}

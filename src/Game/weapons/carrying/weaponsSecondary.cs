@@ -1,0 +1,75 @@
+namespace Tarnwick.Game;
+
+/// <summary>What weapons can do besides firing: a second function, a blow, another grip.</summary>
+public sealed class weaponsSecondary : ComponentPart<playerWeaponsManager>
+{
+    private playerWeaponSystem? first => Owner.usingDualWeapon ? Owner.currentRightWeaponSystem : Owner.currentWeaponSystem;
+
+    private playerWeaponSystem? second => Owner.usingDualWeapon ? Owner.currentLeftWeaponSystem : null;
+
+    public void activateSecondaryAction()
+    {
+        first.OrNull()?.activateSecondaryAction();
+        second.OrNull()?.activateSecondaryAction();
+    }
+
+    public void activateSecondaryActionOnDownPress()
+    {
+        first.OrNull()?.activateSecondaryActionOnDownPress();
+        second.OrNull()?.activateSecondaryActionOnDownPress();
+    }
+
+    public void activateSecondaryActionOnUpPress()
+    {
+        first.OrNull()?.activateSecondaryActionOnUpPress();
+        second.OrNull()?.activateSecondaryActionOnUpPress();
+    }
+
+    public void activateSecondaryActionOnUpHold()
+    {
+        first.OrNull()?.activateSecondaryActionOnUpHold();
+        second.OrNull()?.activateSecondaryActionOnUpHold();
+    }
+
+    /// <summary>Strikes with the weapon itself, unless it fires.</summary>
+    public void useMeleeAttack()
+    {
+        if (!Owner.usingDualWeapon)
+        {
+            strike(Owner.currentIKWeapon, Owner.shootingSingleWeapon);
+        }
+        else
+        {
+            strike(Owner.currentRightIKWeapon, Owner.shootingRightWeapon);
+            strike(Owner.currentLeftIkWeapon, Owner.shootingLeftWeapon);
+        }
+    }
+
+    public void setCurrentWeaponAsOneHandWield()
+    {
+        if (Owner.currentIKWeapon is { } weapon)
+        {
+            weapon.setUsingDualWeaponState(true);
+            weapon.setCurrentWeaponAsOneHandWield();
+            Owner.getCurrentWeaponRotation(weapon);
+        }
+    }
+
+    public void setCurrentWeaponAsTwoHandsWield()
+    {
+        if (Owner.currentIKWeapon is { } weapon)
+        {
+            weapon.setUsingDualWeaponState(false);
+            weapon.setCurrentWeaponAsTwoHandsWield();
+            Owner.getCurrentWeaponRotation(weapon);
+        }
+    }
+
+    private static void strike(IKWeaponSystem? weapon, bool isShooting)
+    {
+        if (!isShooting)
+        {
+            weapon.OrNull()?.walkOrMeleeAttackWeaponPosition();
+        }
+    }
+}

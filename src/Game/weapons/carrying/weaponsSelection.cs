@@ -1,0 +1,224 @@
+namespace Tarnwick.Game;
+
+/// <summary>Which weapon the character draws when it draws one, and how players choose another.</summary>
+public sealed class weaponsSelection : ComponentPart<playerWeaponsManager>
+{
+    public bool changeToNextWeaponWhenDrop;
+
+    /// <summary>The selected weapon's place in the list.</summary>
+    public int choosedWeapon { get; private set; }
+
+    public IKWeaponSystem? currentIKWeapon { get; private set; }
+
+    public playerWeaponSystem? currentWeaponSystem { get; private set; }
+
+    public string currentWeaponName { get; private set; } = "";
+
+    /// <summary>The weapon that was chosen, though another one may still be on its way back.</summary>
+    internal IKWeaponSystem? chosen => choosedWeapon < Owner.weaponsList.Count ? Owner.weaponsList[choosedWeapon].OrNull() : null;
+
+    internal bool isSelected => currentIKWeapon.IsAlive() && currentIKWeapon.isCurrentWeapon();
+
+    internal bool isAnythingSelected => Owner.usingDualWeapon ? Owner.pair.isSelected : isSelected;
+
+    public playerWeaponSystem? getCurrentWeaponSystem() => currentWeaponSystem.OrNull();
+
+    /// <param name="isDroppingWeapon">The weapon in the hands has just been thrown away.</param>
+    /// <param name="checkIfMoreThanOneWeaponAvailable">Does nothing if there is no other.</param>
+    public void chooseNextWeapon(bool isDroppingWeapon, bool checkIfMoreThanOneWeaponAvailable) =>
+        chooseNeighbour(1, isDroppingWeapon, checkIfMoreThanOneWeaponAvailable);
+
+    /// <inheritdoc cref="chooseNextWeapon"/>
+    public void choosePreviousWeapon(bool isDroppingWeapon, bool checkIfMoreThanOneWeaponAvailable) =>
+        chooseNeighbour(-1, isDroppingWeapon, checkIfMoreThanOneWeaponAvailable);
+
+    /// <summary>Changes to the chosen weapon if one is in the hands, or else only selects it.</summary>
+    public void checkIfChangeWeapon(bool isDroppingWeapon)
+    {
+        if (chosen is not { } weapon)
+        {
+            return;
+        }
+
+        int key = weapon.getWeaponSystemKeyNumber();
+        if (!Owner.canMove || !(isDroppingWeapon ? changeToNextWeaponWhenDrop : Owner.isUsingWeapons()))
+        {
+            Owner.checkShowWeaponSlotsParentWhenWeaponSelected(key);
+            weaponChanged();
+        }
+        else if (weapon.isWeaponConfiguredAsDualWepaon())
+        {
+            Owner.checkWeaponToChangeByIndex(weapon, key, key, choosedWeapon);
+        }
+        else
+        {
+            Owner.checkShowWeaponSlotsParentWhenWeaponSelected(key);
+            Owner.change.begin();
+        }
+    }
+
+    /// <summary>Selects an owned weapon and draws it, or changes to it if another one is in the hands.</summary>
+    public void selectWeaponByName(string weaponName, bool drawSelectedWeapon)
+    {
+        int index = Owner.getWeaponIndexByName(weaponName);
+        if ((currentIKWeapon.IsAlive() && currentIKWeapon.isWeaponMoving()) || Owner.weaponsAreMoving() || index < 0
+            || !weaponsRack.isOwned(Owner.weaponsList[index]) || (index == choosedWeapon && (!drawSelectedWeapon || Owner.isUsingWeapons())))
+        {
+            return;
+        }
+
+        choose(index);
+        if (Owner.isUsingWeapons())
+        {
+            Owner.change.begin();
+            return;
+        }
+
+        weaponChanged();
+        if (drawSelectedWeapon && Owner.weaponsModeActive)
+        {
+            Owner.drawOrKeepWeaponInput();
+        }
+    }
+
+    /// <summary>Selects the weapon of that name, owned or not.</summary>
+    public void setWeaponByName(string weaponName)
+    {
+        int index = Owner.getWeaponIndexByName(weaponName);
+        if (index >= 0)
+        {
+            setWeaponByElement(Owner.weaponsList[index]);
+        }
+        else
+        {
+            currentIKWeapon.OrNull()?.setCurrentWeaponState(false);
+        }
+    }
+
+    public void setWeaponToStartGame(string weaponName) => setWeaponByName(weaponName);
+
+    public void setWeaponByElement(IKWeaponSystem weaponToConfigure)
+    {
+        foreach (IKWeaponSystem weapon in Owner.weaponsList)
+        {
+            weapon.OrNull()?.setCurrentWeaponState(weapon == weaponToConfigure);
+        }
+
+        choosedWeapon = Math.Max(Owner.weaponsList.IndexOf(weaponToConfigure), 0);
+        Owner.rack.countAgain();
+        getCurrentWeapon();
+    }
+
+    public void setFirstWeaponWithLowerKeyNumber()
+    {
+        IKWeaponSystem? lowest = null;
+        foreach (IKWeaponSystem weapon in Owner.weaponsList)
+        {
+            if (weaponsRack.isOwned(weapon) && (lowest == null || weapon.getWeaponSystemKeyNumber() < lowest.getWeaponSystemKeyNumber()))
+            {
+                lowest = weapon;
+            }
+        }
+
+        if (lowest != null)
+        {
+            setWeaponByElement(lowest);
+        }
+    }
+
+    public void setFirstWeaponAvailable()
+    {
+        if (Owner.weaponsList.Find(weaponsRack.isOwned) is { } first)
+        {
+            setWeaponByElement(first);
+        }
+    }
+
+    /// <summary>Selects the owned weapon with the next number key after that of another one.</summary>
+    public bool setNextWeaponAvailableToIndex(int currentIndex)
+    {
+        if (currentIndex < 0 || currentIndex >= Owner.weaponsList.Count)
+        {
+            return false;
+        }
+
+        int next = Owner.slots.findNeighbour(Owner.weaponsList[currentIndex].getWeaponSystemKeyNumber(), 1, static _ => true);
+        if (next >= 0)
+        {
+            setWeaponByElement(Owner.weaponsList[next]);
+        }
+
+        return next >= 0;
+    }
+
+    /// <summary>Takes over what the weapons say of themselves.</summary>
+    public void getCurrentWeapon()
+    {
+        if (Owner.pair.isWanted)
+        {
+            Owner.pair.findHalves();
+            return;
+        }
+
+        foreach (IKWeaponSystem weapon in Owner.weaponsList)
+        {
+            if (weapon.IsAlive() && weapon.isCurrentWeapon())
+            {
+                workWith(weapon);
+                if (!weapon.checkAttachmentsHUD())
+                {
+                    Owner.setAttachmentPanelState(false);
+                }
+            }
+        }
+    }
+
+    /// <summary>The chosen weapon becomes the selected one.</summary>
+    public void weaponChanged()
+    {
+        if (!Owner.pair.isWanted)
+        {
+            foreach (IKWeaponSystem weapon in Owner.weaponsList)
+            {
+                weapon.OrNull()?.setCurrentWeaponState(weapon == chosen);
+            }
+        }
+
+        getCurrentWeapon();
+        Owner.updateWeaponHUDInfo();
+        Owner.updateAmmo();
+        Owner.getCurrentWeaponRotation(chosen);
+    }
+
+    /// <summary>Until the old weapon is put away, it stays the one that the hands work with.</summary>
+    internal void choose(int index)
+    {
+        currentIKWeapon.OrNull()?.setCurrentWeaponState(false);
+        choosedWeapon = index;
+    }
+
+    /// <summary>The hands work with this weapon from now on, as with one half of a pair.</summary>
+    internal void workWith(IKWeaponSystem weapon)
+    {
+        currentIKWeapon = weapon;
+        currentWeaponSystem = weapon.getWeaponSystemManager();
+        currentWeaponName = weapon.getWeaponSystemName();
+    }
+
+    private void chooseNeighbour(int step, bool isDroppingWeapon, bool checkIfMoreThanOneWeaponAvailable)
+    {
+        if (checkIfMoreThanOneWeaponAvailable && !Owner.moreThanOneWeaponAvailable())
+        {
+            return;
+        }
+
+        Owner.lockCursorAgain();
+        int next = Owner.slots.findNeighbour(
+            currentIKWeapon.OrNull()?.getWeaponSystemKeyNumber() ?? 0, step, weapon => !Owner.usingDualWeapon || !Owner.pair.has(weapon));
+        if (next >= 0)
+        {
+            choose(next);
+            checkIfChangeWeapon(isDroppingWeapon);
+        }
+    }
+}

@@ -1,0 +1,169 @@
+namespace Tarnwick.Game;
+
+/// <summary>Each weapon has a number key. Players press it, and go through the weapons in its order.</summary>
+public sealed class weaponsSlots : ComponentPart<playerWeaponsManager>
+{
+    private const int LastDigit = 9;
+
+    /// <summary>The highest number key.</summary>
+    public int weaponsSlotsAmount = LastDigit;
+    public bool changeWeaponsWithNumberKeysActive = true;
+
+    /// <summary>The slot that was chosen last. A pair's first press only chooses it.</summary>
+    public int chooseDualWeaponIndex { get; private set; } = -1;
+
+    /// <summary>The slot rule: selects the weapon, draws it or changes to it. True if a change was started or chosen.</summary>
+    public bool checkWeaponToChangeByIndex(IKWeaponSystem currentWeaponToCheck, int keyNumberToCheck, int weaponSlotIndex, int weaponIndex)
+    {
+        checkShowWeaponSlotsParentWhenWeaponSelected(weaponSlotIndex);
+        bool isNewSlot = keyNumberToCheck != chooseDualWeaponIndex;
+        chooseDualWeaponIndex = keyNumberToCheck;
+        if (currentWeaponToCheck.isWeaponConfiguredAsDualWepaon())
+        {
+            if (isNewSlot == Owner.isPlayerCarringWeapon())
+            {
+                Owner.pairing.changeTo(currentWeaponToCheck);
+            }
+
+            return isNewSlot;
+        }
+
+        if (Owner.usingDualWeapon)
+        {
+            Owner.pairing.changeToSingle(currentWeaponToCheck);
+            return true;
+        }
+
+        if (weaponIndex == Owner.choosedWeapon)
+        {
+            if (!isNewSlot && !Owner.isUsingWeapons())
+            {
+                Owner.drawOrKeepWeaponInput();
+            }
+
+            return false;
+        }
+
+        Owner.selection.choose(weaponIndex);
+        if (Owner.isUsingWeapons())
+        {
+            Owner.change.begin();
+        }
+        else
+        {
+            Owner.weaponChanged();
+        }
+
+        return true;
+    }
+
+    public void changeCurrentWeaponByName(string weaponName)
+    {
+        int index = Owner.getWeaponIndexByName(weaponName);
+        if (index >= 0)
+        {
+            int key = Owner.weaponsList[index].getWeaponSystemKeyNumber();
+            checkWeaponToChangeByIndex(Owner.weaponsList[index], key, key, index);
+        }
+    }
+
+    public void updateCurrentChoosedDualWeaponIndex()
+    {
+        IKWeaponSystem? shown = Owner.usingDualWeapon ? Owner.currentRightIKWeapon : Owner.currentIKWeapon;
+        if (Owner.isUsingWeapons() && shown.IsAlive())
+        {
+            chooseDualWeaponIndex = shown.getWeaponSystemKeyNumber();
+        }
+    }
+
+    public void checkShowWeaponSlotsParentWhenWeaponSelected(int weaponSlotIndex) =>
+        Owner.playerInventoryManager.OrNull()?.showWeaponSlotsParentWhenWeaponSelected(weaponSlotIndex);
+
+    /// <summary>The inventory shows a pair in one slot.</summary>
+    public void updateWeaponSlotInfo()
+    {
+        if (Owner.storePickedWeaponsOnInventory)
+        {
+            Owner.playerInventoryManager.OrNull()?.updateDualWeaponSlotInfo(Owner.currentRighWeaponName, Owner.currentLeftWeaponName);
+            markSelected();
+        }
+    }
+
+    /// <summary>The inventory gives each half of a parted pair its own slot.</summary>
+    public void updateSingleWeaponSlotInfo()
+    {
+        if (Owner.storePickedWeaponsOnInventory)
+        {
+            Owner.playerInventoryManager.OrNull()?.updateSingleWeaponSlotInfo(Owner.currentRighWeaponName, Owner.currentLeftWeaponName);
+            markSelected();
+        }
+    }
+
+    internal void begin() => weaponsSlotsAmount += weaponsSlotsAmount <= LastDigit ? 1 : 0;
+
+    internal void choose(int key) => chooseDualWeaponIndex = key;
+
+    internal void markSelected()
+    {
+        updateCurrentChoosedDualWeaponIndex();
+        Owner.playerInventoryManager.OrNull()?.updateWeaponCurrentlySelectedIcon(chooseDualWeaponIndex, true);
+    }
+
+    /// <summary>True if a key started something.</summary>
+    internal bool readNumberKeys()
+    {
+        if (!changeWeaponsWithNumberKeysActive || Owner.currentIKWeapon is not { } current || current.isWeaponMoving()
+            || (Owner.gameSystemManager.OrNull()?.isGamePaused() ?? false) || !(Owner.playerInput.OrNull()?.hasKeyboard() ?? true))
+        {
+            return false;
+        }
+
+        for (int digit = 0; digit < weaponsSlotsAmount && digit <= LastDigit; digit++)
+        {
+            if (Scene.Input.WentDown(KeyCode.Alpha0 + digit) && pressSlot(digit))
+            {
+                return true;
+            }
+        }
+
+        return false;
+    }
+
+    /// <summary>
+    /// The place in the list of the next owned weapon by number key, round and round; -1 if there is none. Key 0 is left out.
+    /// </summary>
+    /// <param name="key">Where to begin; that of the weapon itself comes last.</param>
+    /// <param name="step">1 for the next, -1 for the previous.</param>
+    internal int findNeighbour(int key, int step, Predicate<IKWeaponSystem> isWanted)
+    {
+        for (int count = 0; count < Math.Max(weaponsSlotsAmount, 1); count++)
+        {
+            key += step;
+            key = key > weaponsSlotsAmount ? 1 : key < 1 ? weaponsSlotsAmount : key;
+            for (int index = 0; index < Owner.weaponsList.Count; index++)
+            {
+                IKWeaponSystem weapon = Owner.weaponsList[index];
+                if (weaponsRack.isOwned(weapon) && weapon.getWeaponSystemKeyNumber() == key && isWanted(weapon))
+                {
+                    return index;
+                }
+            }
+        }
+
+        return -1;
+    }
+
+    private bool pressSlot(int key)
+    {
+        for (int index = 0; index < Owner.weaponsList.Count; index++)
+        {
+            IKWeaponSystem weapon = Owner.weaponsList[index];
+            if (weaponsRack.isOwned(weapon) && weapon.getWeaponSystemKeyNumber() == key && checkWeaponToChangeByIndex(weapon, key, key, index))
+            {
+                return true;
+            }
+        }
+
+        return false;
+    }
+}

@@ -1,0 +1,140 @@
+namespace Tarnwick.Game;
+
+/// <summary>The weapon that a character starts with.</summary>
+public sealed class weaponsStart : ComponentPart<playerWeaponsManager>
+{
+    /// <summary>Otherwise it is that of number key 1, put away.</summary>
+    public bool startGameWithCurrentWeapon;
+    public bool drawInitialWeaponSelected = true;
+    public bool startGameWithDualWeapons;
+
+    /// <summary>The one with the lowest number key instead of <see cref="weaponToStartName"/>.</summary>
+    public bool startWithFirstWeaponAvailable;
+    public string weaponToStartName = "";
+    public string rightWeaponToStartName = "";
+    public string leftWeaponToStartName = "";
+
+    /// <summary>The inventory isn't told of the weapons owned at the start.</summary>
+    public bool notActivateWeaponsAtStart;
+
+    public bool startInitialized { get; private set; }
+
+    public bool initialWeaponChecked { get; private set; }
+
+    /// <summary>Does what the first frame did, as for a character that was made ready for another view.</summary>
+    public void getPlayerWeaponsManagerComponents(bool isFirstPerson)
+    {
+        Owner.view.rememberPlaces();
+        checkAndSetWeaponsAvailable();
+        Owner.fieldOfView.rememberStart();
+        Owner.swipe.begin();
+    }
+
+    /// <summary>Selects a weapon if any is owned.</summary>
+    public bool checkAndSetWeaponsAvailable()
+    {
+        Owner.rack.countAgain();
+        Owner.getCurrentWeapon();
+        if (Owner.anyWeaponAvailable && !Owner.selection.isSelected)
+        {
+            Owner.setFirstWeaponAvailable();
+        }
+
+        return Owner.anyWeaponAvailable;
+    }
+
+    internal void select()
+    {
+        Owner.rack.countAgain();
+        if (Owner.record.wasApplied)
+        {
+            checkAndSetWeaponsAvailable();
+        }
+        else
+        {
+            Owner.setFirstWeaponWithLowerKeyNumber();
+        }
+
+        Owner.getCurrentWeaponRotation(Owner.currentIKWeapon);
+    }
+
+    internal void handOverToInventory()
+    {
+        if (!Owner.storePickedWeaponsOnInventory || notActivateWeaponsAtStart)
+        {
+            return;
+        }
+
+        foreach (IKWeaponSystem weapon in Owner.weaponsList)
+        {
+            if (weaponsRack.isOwned(weapon))
+            {
+                Owner.playerInventoryManager.OrNull()?.tryToPickUpObjectByName(weapon.getWeaponSystemName());
+            }
+        }
+    }
+
+    internal void noticeFrame() => startInitialized = true;
+
+    /// <summary>Only in the first frame in which the character can move; whoever is busy then, draws for himself.</summary>
+    internal void draw()
+    {
+        if (initialWeaponChecked)
+        {
+            return;
+        }
+
+        if (!startGameWithCurrentWeapon)
+        {
+            Owner.slots.markSelected();
+        }
+        else if (startGameWithDualWeapons)
+        {
+            drawPair();
+        }
+        else
+        {
+            drawSingle();
+        }
+    }
+
+    internal void finish() => initialWeaponChecked = true;
+
+    private void drawSingle()
+    {
+        if (!startWithFirstWeaponAvailable && !Owner.record.wasApplied && owns(weaponToStartName))
+        {
+            Owner.setWeaponByName(weaponToStartName);
+        }
+
+        Owner.getCurrentWeaponRotation(Owner.currentIKWeapon);
+        if (drawInitialWeaponSelected)
+        {
+            Owner.drawOrKeepWeaponInput();
+        }
+        else
+        {
+            Owner.slots.markSelected();
+        }
+    }
+
+    private void drawPair()
+    {
+        if (!startWithFirstWeaponAvailable && drawInitialWeaponSelected && owns(rightWeaponToStartName) && owns(leftWeaponToStartName))
+        {
+            Owner.changeDualWeapons(rightWeaponToStartName, leftWeaponToStartName);
+            Owner.updateWeaponSlotInfo();
+        }
+    }
+
+    private bool owns(string weaponName)
+    {
+        if (!Owner.checkIfWeaponIsAvailable(weaponName))
+        {
+            Scene.Log.Error($"{Object.Path}: playerWeaponsManager can't start with \"{weaponName}\", which the character doesn't own");
+            return false;
+        }
+
+        return true;
+    }
+}

@@ -1,0 +1,91 @@
+namespace Tarnwick.Game;
+
+/// <summary>The body of a weapon that was thrown away: how hard it flies, and whom it spares.</summary>
+public sealed class weaponsThrowing : ComponentPart<playerWeaponsManager>
+{
+    /// <summary>Newtons during one physics step of 0.02 s.</summary>
+    public float dropWeaponForceThirdPerson = 150f;
+    public float dropWeaponForceFirstPerson = 150f;
+
+    /// <summary>Newtons for each second that the button is held.</summary>
+    public float dropIncreaseForceSpeed = 700f;
+    public float maxDropForce = 1400f;
+
+    private float lastTimeHoldDropButton;
+
+    public bool holdingDropButtonToIncreaseForce { get; private set; }
+
+    public float currentDropForce { get; private set; }
+
+    /// <summary>Makes the weapon's likeness that lies in the world, where the weapon is now, and throws it.</summary>
+    public void launchWeaponRigidbodyWhenDropWeapon(IKWeaponSystem weaponToDrop, bool ignoreRagdollCollision)
+    {
+        SceneObject? template = (Owner.storePickedWeaponsOnInventory ? weaponToDrop.inventoryWeaponPrefabObject : weaponToDrop.weaponPrefabModel).OrNull();
+        if (template == null)
+        {
+            Scene.Log.Error($"{weaponToDrop.Object.Path}: IKWeaponSystem has nothing to leave behind when it is dropped");
+            return;
+        }
+
+        Transform place = weaponToDrop.weaponTransform.OrNull() ?? weaponToDrop.Transform;
+        SceneObject body = Scene.Copy(template, place.Position, place.Rotation);
+        body.SetActive();
+        spare(body, ignoreRagdollCollision);
+        if (holdingDropButtonToIncreaseForce)
+        {
+            body.Add<launchedObjects>().setCurrentPlayer(Object);
+        }
+
+        body.Get<Rigidbody>()?.AddForce(findPush(place, ignoreRagdollCollision));
+    }
+
+    internal void windUp()
+    {
+        holdingDropButtonToIncreaseForce = true;
+        lastTimeHoldDropButton = Time.Now;
+        currentDropForce = 0f;
+    }
+
+    internal void gather() =>
+        currentDropForce = Math.Clamp(currentDropForce + (holdingDropButtonToIncreaseForce ? dropIncreaseForceSpeed * Time.Delta : 0f), 0f, maxDropForce);
+
+    /// <summary>A tap drops the weapon as if there were no winding up.</summary>
+    internal void forgetTap() => holdingDropButtonToIncreaseForce &= Time.Now >= lastTimeHoldDropButton + 0.2f;
+
+    internal void relax() => holdingDropButtonToIncreaseForce = false;
+
+    private Vector3 findPush(Transform place, bool isDying)
+    {
+        if (!Owner.isThirdPersonView && Owner.playerCameraManager.OrNull()?.mainCamera.OrNull() is { } camera)
+        {
+            return camera.Transform.Forward * (holdingDropButtonToIncreaseForce ? currentDropForce : dropWeaponForceFirstPerson);
+        }
+
+        return isDying ? (place.Position - Transform.Position).Normalized()
+            : Transform.Forward * (holdingDropButtonToIncreaseForce ? currentDropForce : dropWeaponForceThirdPerson);
+    }
+
+    private void spare(SceneObject body, bool ignoreRagdollCollision)
+    {
+        if (body.GetInChildren<Collider>() is not { } shape)
+        {
+            return;
+        }
+
+        if (Owner.mainCollider.IsAlive())
+        {
+            shape.Ignore(Owner.mainCollider);
+        }
+
+        if (ignoreRagdollCollision && Owner.ragdollManager.IsAlive())
+        {
+            foreach (Collider limb in Owner.ragdollManager.getBodyColliderList())
+            {
+                if (limb.IsAlive())
+                {
+                    shape.Ignore(limb);
+                }
+            }
+        }
+    }
+}

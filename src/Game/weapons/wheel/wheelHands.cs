@@ -1,0 +1,100 @@
+namespace Tarnwick.Game;
+
+/// <summary>While the character holds a pair, the wheel picks one weapon for each hand.</summary>
+public sealed class wheelHands : ComponentPart<weaponListManager>
+{
+    /// <summary>Where the wheel stands while it picks for that hand.</summary>
+    public Element? rightHandWheelPosition;
+    public Element? leftHandWheelPosition;
+
+    /// <summary>Shown for the right hand, and mirrored for the left.</summary>
+    public Element? dualHandIcon;
+
+    private wheelSlots.weaponSlotInfo? closestRightSlot;
+    private wheelSlots.weaponSlotInfo? closestLeftSlot;
+
+    /// <summary>The character holds a pair.</summary>
+    public bool usingDualWepaon { get; private set; }
+
+    public bool selectingRightWeapon { get; private set; }
+
+    public void setSelectingWeaponState(bool state) => usingDualWepaon = state;
+
+    public void setRightOrLeftWeapon(bool state)
+    {
+        if (!Owner.selectingWeapon || !Owner.weapons.moreThanOneWeaponAvailable())
+        {
+            return;
+        }
+
+        usingDualWepaon = true;
+        selectingRightWeapon = state;
+        place((state ? rightHandWheelPosition : leftHandWheelPosition).OrNull()?.Offset ?? Vector2.Zero);
+        dualHandIcon.OrNull()?.Object.SetActive();
+        if (dualHandIcon.IsAlive())
+        {
+            dualHandIcon.Transform.LocalEulerAngles = new Vector3(0f, state ? 0f : 180f, 0f);
+        }
+    }
+
+    internal void begin()
+    {
+        place(Vector2.Zero);
+        dualHandIcon.OrNull()?.Object.SetActive(false);
+        if (usingDualWepaon)
+        {
+            setRightOrLeftWeapon(true);
+        }
+    }
+
+    internal void pick(wheelSlots.weaponSlotInfo slot)
+    {
+        if (usingDualWepaon)
+        {
+            (closestRightSlot, closestLeftSlot) = selectingRightWeapon ? (slot, closestLeftSlot) : (closestRightSlot, slot);
+        }
+    }
+
+    /// <summary>True if a pair was picked. A hand without a pick keeps what it holds.</summary>
+    internal bool takePair()
+    {
+        if (!usingDualWepaon || (closestRightSlot == null && closestLeftSlot == null))
+        {
+            return false;
+        }
+
+        string right = closestRightSlot?.Name ?? Owner.weapons.currentRighWeaponName;
+        string left = closestLeftSlot?.Name ?? Owner.weapons.currentLeftWeaponName;
+        if (right == left)
+        {
+            Scene.Log.Info("the player is trying to use the same weapon on both slots or hasn't selected two weapons in the weapons wheel menu");
+            return false;
+        }
+
+        if (right != Owner.weapons.currentRighWeaponName || left != Owner.weapons.currentLeftWeaponName)
+        {
+            Owner.weapons.changeDualWeapons(right, left);
+            Owner.weapons.updateWeaponSlotInfo();
+            Owner.slots.mark(null);
+        }
+
+        return true;
+    }
+
+    internal void markCurrent()
+    {
+        string current = Owner.weapons.currentWeaponName;
+        Owner.slots.mark(usingDualWepaon ? null : Owner.weaponSlotInfoList.Find(slot => slot.slotActive && slot.Name == current));
+        Owner.slots.name(current);
+    }
+
+    internal void forget() => (closestRightSlot, closestLeftSlot, selectingRightWeapon) = (null, null, false);
+
+    private void place(Vector2 offset)
+    {
+        if (Owner.completeWeaponsWheel.OrNull()?.Get<Element>() is { } wheel)
+        {
+            wheel.Offset = offset;
+        }
+    }
+}

@@ -1,0 +1,70 @@
+namespace Tarnwick.Game;
+
+/// <summary>A finger that rests in a small zone opens the wheel, and takes what it points at when it lifts.</summary>
+public sealed class wheelTouch : ComponentPart<weaponListManager>
+{
+    /// <summary>The centre of the zone. Without it, no finger opens the wheel.</summary>
+    public Element? centerScreen;
+
+    /// <summary>Units of the canvas that the square zone is wide.</summary>
+    public float touchZoneRadius = 100f;
+    public float timeToShowWeaponSlotsWheel = 1f;
+
+    private int finger = -1;
+    private float restingSeconds;
+    private Vector2 fingerPosition;
+
+    /// <summary>Where the player points, in pixels.</summary>
+    internal Vector2 pointer => finger >= 0 ? fingerPosition : Scene.Input.MousePosition;
+
+    internal void watch()
+    {
+        if (!(Owner.mainGameManager.OrNull()?.isUsingTouchControls() ?? false))
+        {
+            finger = -1;
+            return;
+        }
+
+        IReadOnlyList<Touch> touches = Scene.Input.Touches;
+        for (int index = 0; index < touches.Count; index++)
+        {
+            follow(touches[index]);
+        }
+
+        if (!touchJoystick.checkTouchPlatform())
+        {
+            follow(touchJoystick.convertMouseIntoFinger());
+        }
+    }
+
+    private void follow(Touch touch)
+    {
+        if (finger < 0 && touch.Phase == TouchPhase.Began && centerScreen.IsAlive() && isInZone(touch.Position))
+        {
+            finger = touch.FingerId;
+            fingerPosition = touch.Position;
+            restingSeconds = 0f;
+        }
+        else if (touch.FingerId == finger && touch.Phase is TouchPhase.Ended)
+        {
+            Owner.selectWeaponsSlots(false);
+            finger = -1;
+        }
+        else if (touch.FingerId == finger)
+        {
+            fingerPosition = touch.Position;
+            restingSeconds += Time.Delta;
+            if (!Owner.selectingWeapon && restingSeconds > timeToShowWeaponSlotsWheel)
+            {
+                Owner.selectWeaponsSlots(true);
+            }
+        }
+    }
+
+    private bool isInZone(Vector2 place)
+    {
+        Vector3 centre = centerScreen!.Transform.ToWorldPoint(new Vector3(centerScreen.Area.Centre, 0f));
+        float half = touchZoneRadius * (centerScreen.Canvas?.Scale ?? 1f) / 2f;
+        return Math.Abs(place.X - centre.X) <= half && Math.Abs(place.Y - centre.Y) <= half;
+    }
+}

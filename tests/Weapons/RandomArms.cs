@@ -1,0 +1,176 @@
+using Tarnwick.Engine;
+using Tarnwick.Game;
+using Xunit.Sdk;
+
+namespace Tarnwick.Tests;
+
+/// <summary>
+/// Draws, changes, aims, throws and picks up weapons at any moment, while it is hit, killed, paused, looks through other eyes or loses a
+/// weapon. Each time it then rests, and looks at its hands.
+/// </summary>
+public sealed class RandomArms : IDisposable
+{
+    private static readonly KeyCode[] Keys =
+    [
+        KeyCode.H, KeyCode.H, KeyCode.Alpha1, KeyCode.Alpha2, KeyCode.Alpha3, KeyCode.Alpha4, KeyCode.Alpha5, KeyCode.Alpha6, KeyCode.RightBracket,
+        KeyCode.LeftBracket, KeyCode.X, KeyCode.V, KeyCode.V, KeyCode.R, KeyCode.F, KeyCode.J, KeyCode.C, KeyCode.Space, KeyCode.Mouse0, KeyCode.Mouse1,
+        KeyCode.Escape, KeyCode.Q, KeyCode.U, KeyCode.W, KeyCode.S,
+    ];
+
+    private readonly ArmedGame armed = new();
+    private readonly Queue<string> doings = new();
+    private readonly Random random;
+
+    public RandomArms(int seed)
+    {
+        random = new Random(seed);
+        Weapons.dropCurrentWeaponWhenDie = random.Next(2) == 0;
+        Weapons.useQuickDrawWeapon = random.Next(4) == 0;
+        Weapons.weaponsList.ForEach(static weapon => weapon.setWeaponEnabledState(true));
+    }
+
+    private TestGame Game => armed.Game;
+
+    private playerWeaponsManager Weapons => armed.Weapons;
+
+    public void Play(double seconds)
+    {
+        try
+        {
+            for (double passed = 0; passed < seconds;)
+            {
+                for (int doing = random.Next(1, 6); doing > 0; doing--)
+                {
+                    Act();
+                    int frames = random.Next(1, 30);
+                    Game.Frames(frames);
+                    passed += frames * Game.FrameLength;
+                    LookForTwo();
+                }
+
+                Rest();
+                passed += 3;
+                LookAtHands();
+            }
+        }
+        catch (XunitException e)
+        {
+            throw new XunitException($"{e.Message}\nafter: {string.Join(", ", doings)}");
+        }
+    }
+
+    public void Dispose() => armed.Dispose();
+
+    private void Act()
+    {
+        string name = Weapons.weaponsList[random.Next(Weapons.weaponsList.Count)].getWeaponSystemName();
+        string other = Weapons.weaponsList[random.Next(Weapons.weaponsList.Count)].getWeaponSystemName();
+        switch (random.Next(22))
+        {
+            case 0:
+                Do($"pick {name}", () => Weapons.pickWeapon(name));
+                break;
+            case 1:
+                Do($"take away {name}", () => Weapons.unequipWeapon(name, false));
+                break;
+            case 2:
+                Do($"equip {name}", () => Weapons.equipWeapon(name, false, false, "", ""));
+                break;
+            case 3 or 4:
+                Do($"pair {name}, {other}", () => Weapons.changeDualWeapons(name, other));
+                break;
+            case 5:
+                Do("part left", Weapons.inputDrawLeftWeapon);
+                break;
+            case 6:
+                Do("hands needed", Weapons.checkIfDisableCurrentWeapon);
+                break;
+            case 7:
+                Do("weapons off", () => Weapons.setWeaponsModeActive(false));
+                break;
+            case 8:
+                Do("weapons on", () => Weapons.setWeaponsModeActive(true));
+                break;
+            case 9 when random.Next(4) == 0:
+                Do("die", () => Game.Get<health>("Game/Players/Player 1/Character").killByButton());
+                break;
+            case 10:
+                Do("fall", () => Game.Get<ragdollActivator>("Game/Players/Player 1/Character").damageToFall());
+                break;
+            case 11:
+                Do("free or lock the cursor", () => Weapons.lockOrUnlockCursor(!Weapons.cursorLocked));
+                break;
+            default:
+                KeyCode key = Keys[random.Next(Keys.Length)];
+                double held = random.Next(3) == 0 ? random.NextDouble() : 0.02;
+                Do($"{key} for {held:0.00} s", () => Game.Hold(held, key));
+                break;
+        }
+    }
+
+    private void Do(string what, Action act)
+    {
+        doings.Enqueue(what);
+        if (doings.Count > 20)
+        {
+            doings.Dequeue();
+        }
+
+        act();
+    }
+
+    /// <summary>Everybody gets up, menus close, and what was begun comes to its end.</summary>
+    private void Rest()
+    {
+        Game.Scene.Input.ReleaseAll();
+        Game.Frames(2);
+        if (Game.Get<gameManager>("Game").isGamePaused())
+        {
+            Game.Tap(KeyCode.Escape);
+        }
+
+        Weapons.lockCursorAgain();
+        if (Game.Get<health>("Game/Players/Player 1/Character").isDead())
+        {
+            Game.Get<ragdollActivator>("Game/Players/Player 1/Character").getUp();
+        }
+
+        Game.Run(3);
+    }
+
+    private void LookForTwo()
+    {
+        if (armed.InHands.Contains(" and ", StringComparison.Ordinal) && !Weapons.usingDualWeapon && !Weapons.weaponsAreMoving()
+            && !Weapons.weaponsList.Exists(static weapon => weapon.isWeaponMoving()))
+        {
+            throw new XunitException($"Two weapons in the hands: {armed.InHands}");
+        }
+    }
+
+    private void LookAtHands()
+    {
+        string inHands = armed.InHands;
+        string drawn = !Weapons.isUsingWeapons() ? ""
+            : Weapons.usingDualWeapon ? string.Join(" and ", Weapons.weaponsList.Where(weapon => weapon == Weapons.currentRightIKWeapon || weapon == Weapons.currentLeftIkWeapon).Select(static weapon => weapon.getWeaponSystemName()))
+            : Weapons.currentWeaponName;
+        if (inHands != drawn)
+        {
+            throw new XunitException($"In the hands: `{inHands}`, drawn: `{drawn}`");
+        }
+
+        if (Weapons.weaponsAreMoving() || Weapons.weaponsList.Exists(static weapon => weapon.isWeaponMoving()))
+        {
+            throw new XunitException("The hands never come to rest");
+        }
+
+        if (Weapons.weaponsList.Exists(weapon => weapon.isPlayerCarringWeapon() && !weapon.isWeaponEnabled()))
+        {
+            throw new XunitException($"{inHands} in the hands, but not owned");
+        }
+
+        if (!Weapons.usingDualWeapon && Weapons.anyWeaponAvailable && Weapons.weaponsList.Count(static weapon => weapon.isCurrentWeapon()) != 1)
+        {
+            throw new XunitException($"Selected: {string.Join(", ", Weapons.weaponsList.Where(static weapon => weapon.isCurrentWeapon()).Select(static weapon => weapon.getWeaponSystemName()))}");
+        }
+    }
+}

@@ -1,0 +1,88 @@
+using System.Numerics;
+using Tarnwick.Engine;
+using Tarnwick.Game;
+
+namespace Tarnwick.Tests;
+
+public sealed class WheelTests : IDisposable
+{
+    private const string Wheel = "Game/Players/Player 1/HUD/Weapon Wheel";
+
+    private readonly ArmedGame armed = new();
+
+    private TestGame Game => armed.Game;
+
+    public void Dispose() => armed.Dispose();
+
+    [Fact]
+    public void ThreeWeaponsLieOnThirdsOfTheWheelAndTheOneUnderTheArrowIsTaken()
+    {
+        Open();
+        Assert.Equal([0f, 120f, 240f], Slots().ConvertAll(static slot => MathF.Round((slot.slot!.Transform.LocalEulerAngles.Z + 360f) % 360f)));
+        Assert.InRange(Game.Scene.Time.Scale, 0.01f, 0.5f);
+
+        PointAt("Launcher");
+        Game.Scene.Input.Release(KeyCode.Q);
+        Game.Frames(2);
+        Assert.Equal(1f, Game.Scene.Time.Scale);
+        armed.WaitForHands("Launcher");
+    }
+
+    [Fact]
+    public void WhoPointsNowhereKeepsHisWeapon()
+    {
+        armed.Draw("Rifle");
+        Open();
+        Game.Frames(5);
+        Game.Scene.Input.Release(KeyCode.Q);
+        Game.Run(1);
+        Assert.Equal("Rifle", armed.InHands);
+    }
+
+    [Fact]
+    public void WithAPairTheWheelChangesTheRightOneFirst()
+    {
+        armed.Own("Pistol", "Rifle", "Twin Pistol", "Launcher");
+        armed.Weapons.changeDualWeapons("Pistol", "Twin Pistol");
+        armed.WaitForHands("Pistol and Twin Pistol");
+        Open();
+        PointAt("Launcher");
+        Game.Scene.Input.Release(KeyCode.Q);
+        armed.WaitForHands("Launcher and Twin Pistol");
+    }
+
+    [Fact]
+    public void APauseClosesTheWheelAndTimeGoesOnAfterwards()
+    {
+        Open();
+        Game.Tap(KeyCode.Escape);
+        Game.Scene.Input.Release(KeyCode.Q);
+        Game.Frames(5);
+        if (Game.Get<gameManager>("Game").isGamePaused())
+        {
+            Game.Tap(KeyCode.Escape);
+            Game.Frames(3);
+        }
+
+        Assert.False(Game.Get<weaponListManager>(Wheel).selectingWeapon);
+        Assert.Equal(1f, Game.Scene.Time.Scale);
+    }
+
+    private void Open()
+    {
+        Game.Scene.Input.MoveMouse(Game.Scene.Screen.Size / 2f);
+        Game.Frames(1);
+        Game.Scene.Input.Press(KeyCode.Q);
+        Game.Frames(2);
+        Assert.True(Game[$"{Wheel}/Wheel"].IsActive);
+    }
+
+    private List<wheelSlots.weaponSlotInfo> Slots() => Game.Get<weaponListManager>(Wheel).weaponSlotInfoList.FindAll(static slot => slot.slotActive);
+
+    private void PointAt(string name)
+    {
+        Vector3 place = Slots().Single(slot => slot.Name == name).weaponIcon!.Transform.Position;
+        Game.Scene.Input.MoveMouse(new Vector2(place.X, place.Y));
+        Game.Frames(3);
+    }
+}
