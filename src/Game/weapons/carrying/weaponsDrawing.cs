@@ -29,7 +29,14 @@ public sealed class weaponsDrawing : ComponentPart<playerWeaponsManager>
     public bool canUseWeapons() => !(Owner.playerManager.OrNull()?.isGravityPowerActive() ?? false) && Owner.weaponsModeActive && !Owner.playerIsDead;
 
     /// <summary>Draws the selected weapon, or puts away the one in the hands.</summary>
-    public void drawOrKeepWeaponInput() => drawOrKeepWeapon(!isDrawnInView);
+    public void drawOrKeepWeaponInput()
+    {
+        // A change ends with a weapon in the hands anyway.
+        if (!Owner.weaponsAreMoving())
+        {
+            drawOrKeepWeapon(!isDrawnInView);
+        }
+    }
 
     public void drawOrKeepWeapon(bool state)
     {
@@ -147,7 +154,7 @@ public sealed class weaponsDrawing : ComponentPart<playerWeaponsManager>
     {
         if (!isDrawnInView)
         {
-            drawOrKeepWeapon(true);
+            drawOrKeepWeaponInput();
         }
     }
 
@@ -155,7 +162,7 @@ public sealed class weaponsDrawing : ComponentPart<playerWeaponsManager>
     {
         if (isDrawnInView)
         {
-            drawOrKeepWeapon(false);
+            drawOrKeepWeaponInput();
         }
     }
 

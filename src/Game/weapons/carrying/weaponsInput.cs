@@ -24,7 +24,7 @@ public sealed class weaponsInput : ComponentPart<playerWeaponsManager>
             return;
         }
 
-        if (Owner.currentIKWeapon.isWeaponConfiguredAsDualWepaon() && !Owner.isUsingWeapons())
+        if (Owner.pairing.isHalf(Owner.currentIKWeapon) && !Owner.isUsingWeapons())
         {
             Owner.slots.choose(Owner.currentIKWeapon.getWeaponSystemKeyNumber());
             Owner.pairing.changeTo(Owner.currentIKWeapon);
@@ -194,7 +194,7 @@ public sealed class weaponsInput : ComponentPart<playerWeaponsManager>
 
     private void chooseNeighbour(bool next)
     {
-        if (!isFree || !Owner.selection.isSelected)
+        if (!isFree || !(Owner.selection.isSelected || Owner.weaponsAreMoving()))
         {
             return;
         }

@@ -67,9 +67,6 @@ public sealed class weaponsPair : ComponentPart<playerWeaponsManager>
 
     internal bool has(IKWeaponSystem weapon) => weapon == currentRightIKWeapon || weapon == currentLeftIkWeapon;
 
-    internal bool isOtherHalfDrawn(IKWeaponSystem weapon) =>
-        has(weapon) && isDrawn(weapon == currentRightIKWeapon ? currentLeftIkWeapon : currentRightIKWeapon);
-
     internal void choose(string rightWeaponName, string leftWeaponName)
     {
         setCurrentRightIkWeaponByName(rightWeaponName);

@@ -109,6 +109,10 @@ public sealed class weaponsPairing : ComponentPart<playerWeaponsManager>
         }
     }
 
+    /// <summary>The weapon belongs to a pair of which both are owned.</summary>
+    internal bool isHalf(IKWeaponSystem weapon) =>
+        weapon.isWeaponConfiguredAsDualWepaon() && Owner.checkIfWeaponIsAvailable(weapon.getLinkedDualWeaponName());
+
     /// <summary>Changes to the pair that a weapon is one half of.</summary>
     internal void changeTo(IKWeaponSystem weapon)
     {
@@ -185,6 +189,11 @@ public sealed class weaponsPairing : ComponentPart<playerWeaponsManager>
         else if (Owner.isUsingWeapons())
         {
             Owner.drawOrKeepWeapon(false);
+        }
+
+        if (Owner.isUsingWeapons())
+        {
+            Owner.selection.stay();
         }
 
         return !Owner.isUsingWeapons();

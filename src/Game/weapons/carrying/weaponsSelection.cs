@@ -41,14 +41,14 @@ public sealed class weaponsSelection : ComponentPart<playerWeaponsManager>
         }
 
         int key = weapon.getWeaponSystemKeyNumber();
-        if (!Owner.canMove || !(isDroppingWeapon ? changeToNextWeaponWhenDrop : Owner.isUsingWeapons()))
+        if (!Owner.canMove || !(isDroppingWeapon ? changeToNextWeaponWhenDrop : Owner.isUsingWeapons() || Owner.weaponsAreMoving()))
         {
             Owner.checkShowWeaponSlotsParentWhenWeaponSelected(key);
             weaponChanged();
         }
-        else if (weapon.isWeaponConfiguredAsDualWepaon())
+        else if (Owner.pairing.isHalf(weapon))
         {
-            Owner.checkWeaponToChangeByIndex(weapon, key, key, choosedWeapon);
+            Owner.pairing.changeTo(weapon);
         }
         else
         {
@@ -197,6 +197,15 @@ public sealed class weaponsSelection : ComponentPart<playerWeaponsManager>
         choosedWeapon = index;
     }
 
+    /// <summary>Whatever was chosen: the weapon in the hands stays.</summary>
+    internal void stay()
+    {
+        if (!Owner.usingDualWeapon && currentIKWeapon.IsAlive())
+        {
+            setWeaponByElement(currentIKWeapon);
+        }
+    }
+
     /// <summary>The hands work with this weapon from now on, as with one half of a pair.</summary>
     internal void workWith(IKWeaponSystem weapon)
     {
@@ -213,8 +222,9 @@ public sealed class weaponsSelection : ComponentPart<playerWeaponsManager>
         }
 
         Owner.lockCursorAgain();
+        IKWeaponSystem? from = Owner.weaponsAreMoving() ? chosen : currentIKWeapon.OrNull();
         int next = Owner.slots.findNeighbour(
-            currentIKWeapon.OrNull()?.getWeaponSystemKeyNumber() ?? 0, step, weapon => !Owner.usingDualWeapon || !Owner.pair.has(weapon));
+            from?.getWeaponSystemKeyNumber() ?? 0, step, weapon => !Owner.usingDualWeapon || !Owner.pair.has(weapon));
         if (next >= 0)
         {
             choose(next);
