@@ -18,13 +18,6 @@ public sealed class weaponsDrawing : ComponentPart<playerWeaponsManager>
 
     public bool isUsingWeapons() => carryingWeaponInThirdPerson || carryingWeaponInFirstPerson;
 
-    /// <summary>The weapon has arrived in the hands.</summary>
-    public bool isPlayerCarringWeapon() => Owner.usingDualWeapon ? Owner.pair.isInHands : isInHands(Owner.currentIKWeapon);
-
-    public bool currentWeaponIsMoving() => Owner.usingDualWeapon ? Owner.pair.isMoving : Owner.currentIKWeapon.OrNull()?.isWeaponMoving() ?? false;
-
-    public bool currentWeaponWithHandsInPosition() => Owner.currentIKWeapon.OrNull()?.thirdPersonWeaponInfo.handsInPosition ?? false;
-
     /// <summary>False while the character floats by its gravity power, or weapons are switched off.</summary>
     public bool canUseWeapons() => !(Owner.playerManager.OrNull()?.isGravityPowerActive() ?? false) && Owner.weaponsModeActive && !Owner.playerIsDead;
 
@@ -124,32 +117,6 @@ public sealed class weaponsDrawing : ComponentPart<playerWeaponsManager>
         Owner.currentWeaponSystem.OrNull()?.setWeaponCarryState(false, state);
     }
 
-    /// <summary>The hand that draws has reached the weapon, or has let go of it.</summary>
-    public void weaponReadyToMove()
-    {
-        if (Owner.currentIKWeapon.IsAlive())
-        {
-            Owner.currentIKWeapon.drawOrKeepWeaponThirdPerson(carryingWeaponInThirdPerson);
-        }
-    }
-
-    public void weaponReadyToMoveDirectlyOnDrawHand()
-    {
-        if (Owner.currentIKWeapon.IsAlive())
-        {
-            Owner.currentIKWeapon.placeWeaponDirectlyOnDrawHand(carryingWeaponInThirdPerson);
-        }
-    }
-
-    /// <summary>The other hand follows.</summary>
-    public void grabWeaponWithNoDrawHand()
-    {
-        if (Owner.currentIKWeapon.IsAlive())
-        {
-            Owner.IKManager.OrNull()?.setIKWeaponState(carryingWeaponInThirdPerson, Owner.currentIKWeapon.thirdPersonWeaponInfo, false);
-        }
-    }
-
     public void drawWeaponAIInput()
     {
         if (!isDrawnInView)
@@ -165,8 +132,6 @@ public sealed class weaponsDrawing : ComponentPart<playerWeaponsManager>
             drawOrKeepWeaponInput();
         }
     }
-
-    internal static bool isInHands(IKWeaponSystem? weapon) => weapon.IsAlive() && weapon.isPlayerCarringWeapon();
 
     internal void setDrawn(bool inThirdPerson, bool inFirstPerson)
     {

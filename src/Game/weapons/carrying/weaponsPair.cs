@@ -26,7 +26,7 @@ public sealed class weaponsPair : ComponentPart<playerWeaponsManager>
     internal bool isSelected =>
         (currentRightIKWeapon.OrNull()?.isCurrentWeapon() ?? false) || (currentLeftIkWeapon.OrNull()?.isCurrentWeapon() ?? false);
 
-    internal bool isInHands => weaponsDrawing.isInHands(currentRightIKWeapon) && weaponsDrawing.isInHands(currentLeftIkWeapon);
+    internal bool isInHands => weaponsHands.isInHands(currentRightIKWeapon) && weaponsHands.isInHands(currentLeftIkWeapon);
 
     internal bool isMoving =>
         (currentRightIKWeapon.OrNull()?.isWeaponMoving() ?? false) || (currentLeftIkWeapon.OrNull()?.isWeaponMoving() ?? false);
