@@ -109,6 +109,30 @@ public sealed class GuardTests : IDisposable
         Assert.True(guard.AINavMeshManager!.navMeshPaused);
     }
 
+    /// <summary>With his own fists, and only while the player is within reach.</summary>
+    [Fact]
+    public void He_strikes_whom_he_catches()
+    {
+        health body = player.Get<health>()!;
+        Place(0f, 4f);
+        game.RunUntil(() => body.getCurrentHealthAmount() < 100f, atMost: 10);
+        Assert.True(Vector3.Distance(guard.Transform.Position, player.Transform.Position) < 1.6f);
+    }
+
+    /// <summary>His senses reach into a place; he himself isn't there.</summary>
+    [Fact]
+    public void Zones_count_bodies_not_senses()
+    {
+        SceneObject zone = game.Scene.Create("Zone", new Vector3(0f, 1f, 4f));
+        zone.Add<BoxCollider>(box => box.IsTrigger = true);
+        TriggerEvents events = zone.Add<TriggerEvents>();
+        game.Run(0.5);
+        Assert.True(events.Inside.IsEmpty);
+        guard.Transform.Position = new Vector3(0f, 0f, 4f);
+        game.Run(0.5);
+        Assert.False(events.Inside.IsEmpty);
+    }
+
     public void Dispose() => game.Dispose();
 
     private void Place(float x, float z) => player.Transform.Position = new Vector3(x, 0f, z);

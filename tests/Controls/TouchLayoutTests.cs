@@ -58,13 +58,14 @@ public sealed class TouchLayoutTests
     {
         using var game = TestGame.LoadOnPhone("things-to-use");
         game.Run(0.5);
-        Assert.Equal((true, false, false), Shown());
+        Assert.Equal((true, true, false, false), Shown());
         game.Get<playerController>("Game/Players/Player 1/Character").Transform.Position = game["Lever"].Transform.Position;
         game.Run(0.5);
-        Assert.Equal((true, false, true), Shown());
+        Assert.Equal((true, true, false, true), Shown());
 
-        (bool Jump, bool Fire, bool Use) Shown() =>
-            (game[Jump].IsActiveSelf, game[$"{Hud}/Touch Controls/Panel/Fire"].IsActiveSelf, game[$"{Hud}/Touch Controls/Panel/Use"].IsActiveSelf);
+        (bool Jump, bool Fire, bool Reload, bool Use) Shown() =>
+            (game[Jump].IsActiveSelf, game[$"{Hud}/Touch Controls/Panel/Fire"].IsActiveSelf,
+                game[$"{Hud}/Touch Controls/Panel/Reload"].IsActiveSelf, game[$"{Hud}/Touch Controls/Panel/Use"].IsActiveSelf);
     }
 
     [Fact]

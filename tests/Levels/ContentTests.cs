@@ -66,10 +66,12 @@ public sealed class ContentTests
         game.Scene.Input.Press(KeyCode.W);
         game.Run(2);
         long least = long.MaxValue;
-        for (int i = 0; i < 5; i++)
+
+        // Shorter than a step, which may make a sound.
+        for (int i = 0; i < 10; i++)
         {
             long before = GC.GetAllocatedBytesForCurrentThread();
-            game.Frames(20);
+            game.Frames(10);
             least = Math.Min(least, GC.GetAllocatedBytesForCurrentThread() - before);
         }
 

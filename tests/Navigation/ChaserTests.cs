@@ -7,6 +7,14 @@ namespace Tarnwick.Tests;
 /// <summary>How AI characters get to their target, in the maze.</summary>
 public class ChaserTests
 {
+    /// <summary>Without the one who lives there.</summary>
+    private static TestGame Maze()
+    {
+        TestGame game = TestGame.Load("maze");
+        game["Chaser"].DestroyNow();
+        return game;
+    }
+
     private static AINavMesh Chaser(TestGame game, Vector3 place, Transform? target)
     {
         SceneObject guard = game.Scene.Copy(game.Scene.Templates.Find("guard")!, place, Quaternion.Identity);
@@ -21,7 +29,7 @@ public class ChaserTests
     [Fact]
     public void It_finds_its_way_and_jumps()
     {
-        using TestGame game = TestGame.Load("maze");
+        using TestGame game = Maze();
         Transform goal = game["Goal"].Transform;
         AINavMesh chaser = Chaser(game, new Vector3(3f, 0f, -13f), goal);
         chaser.minDistanceToEnemy = 1f;
@@ -36,7 +44,7 @@ public class ChaserTests
     [Fact]
     public void Ten_pass_through_one_door()
     {
-        using TestGame game = TestGame.Load("maze");
+        using TestGame game = Maze();
         Transform inside = game.Scene.Create("Inside", new Vector3(8f, 0f, -3f)).Transform;
         List<AINavMesh> chasers = [];
         for (int i = 0; i < 10; i++)
@@ -51,7 +59,7 @@ public class ChaserTests
     [Fact]
     public void It_keeps_its_distance()
     {
-        using TestGame game = TestGame.Load("maze");
+        using TestGame game = Maze();
         Transform target = game.Scene.Create("Target", new Vector3(-12f, 0f, -17f)).Transform;
         AINavMesh chaser = Chaser(game, new Vector3(2f, 0f, -17f), target);
         (chaser.minDistanceToEnemy, chaser.minDistanceToMoveBack) = (3f, 1.2f);
@@ -65,6 +73,15 @@ public class ChaserTests
         chaser.setAvoidTargetState(true);
         game.Run(8);
         Assert.True(Vector3.Distance(chaser.Transform.Position, target.Position) > 8f);
+    }
+
+    /// <summary>The one who lives there comes out by himself.</summary>
+    [Fact]
+    public void He_who_knows_where_the_player_is_comes()
+    {
+        using TestGame game = TestGame.Load("maze");
+        Transform player = game["Game/Players/Player 1/Character"].Transform, chaser = game["Chaser"].Transform;
+        game.RunUntil(() => Vector3.Distance(player.Position, chaser.Position) < 1.6f, atMost: 40);
     }
 
     private sealed class GroundTeller : Component

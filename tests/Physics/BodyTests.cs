@@ -31,6 +31,19 @@ public sealed class BodyTests
         }
     }
 
+    /// <summary>What hangs on it isn't pushed itself, and would be woken without its weight.</summary>
+    [Fact]
+    public void WhatHoversCarriesItsLoad()
+    {
+        Rigidbody drone = Scene.Crate(new Vector3(0f, 3f, 0f)), load = Scene.Crate(new Vector3(0f, 1.5f, 0f));
+        load.Object.Add<FixedJoint>().ConnectedBody = drone;
+        StepActor.On(Scene, () => drone.AddForce(-Scene.Physics.Gravity * (drone.Mass + load.Mass)));
+        game.Run(1);
+        float height = drone.Transform.Position.Y;
+        game.Run(15);
+        Assert.Equal(height, drone.Transform.Position.Y, 0.003f);
+    }
+
     [Fact]
     public void WhatHoversOnForcesStaysWhereItIs()
     {

@@ -23,7 +23,8 @@ public abstract class Zone<T> : Component, IZone
 
     protected internal sealed override void OnTriggerEnter(Collider other)
     {
-        if (Identify(other) is { } who)
+        // What somebody senses isn't where he is.
+        if (!other.IsTrigger && Identify(other) is { } who)
         {
             touching.Add((other, who));
             Admit(who);

@@ -14,6 +14,14 @@ public sealed class usingDevicesSystem : Component
 
     public bool hasDeviceToUse() => false;
 
+    /// <summary>Is this device in reach?</summary>
+    public bool existInDeviceList(SceneObject device) => false;
+
+    /// <summary>What using the present device does, in words.</summary>
+    public string getCurrentDeviceActionText() => "";
+
+    public void useCurrentDevice(SceneObject objectToUse) { }
+
     /// <summary>Writes the prompts anew.</summary>
     public void checkDeviceName() { }
 

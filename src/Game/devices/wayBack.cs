@@ -22,7 +22,7 @@ public sealed class wayBack : Component
 
     protected override void OnTriggerEnter(Collider other)
     {
-        if (other.Body is not { IsKinematic: false } body)
+        if (other.IsTrigger || other.Body is not { IsKinematic: false } body)
         {
             return;
         }

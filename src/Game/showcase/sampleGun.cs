@@ -14,6 +14,7 @@ public sealed class sampleGun : Component
     public bool isPoisonous;
 
     private LineRenderer? trace;
+    private SceneObject? bullet;
     private float lastShot;
 
     public void fire()
@@ -23,6 +24,13 @@ public sealed class sampleGun : Component
         bool hits = Physics.RayCast(muzzle, direction, out RayHit hit, range, layers);
         draw(muzzle, hits ? hit.Point : muzzle + (direction * range));
         Get<AudioSource>()?.Play();
+        if (hits)
+        {
+            bullet = bullet.OrNull() ?? Scene.Create("Bullet", Transform);
+            bullet.Transform.SetPose(hit.Point, Transform.Rotation);
+            decalManager.setImpactDecal(decalManager.checkIfHasDecalImpact(hit.Object), bullet, hit.Object, projectileRayDistance: 2f, layers);
+        }
+
         if (hits && isPoisonous)
         {
             applyDamage.setDamageTargetOverTimeState(hit.Object, 1f, 3f, damage, 0.5f, damageOverTimeToDeath: false);

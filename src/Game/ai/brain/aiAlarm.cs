@@ -26,6 +26,7 @@ public sealed class aiAlarm : ComponentPart<findObjectivesSystem>
     public void targetAdquired()
     {
         onSpotted = true;
+        Owner.resetCheckThreatValues();
         checkEventOnSpottedStateChange();
         Owner.sphere.widen(Owner.distanceToTarget);
         Owner.navigation.lookAtTaget(true);

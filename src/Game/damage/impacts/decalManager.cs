@@ -17,7 +17,6 @@ public sealed partial class decalManager : Component
 
     [Part] internal readonly impactSounds sounds = new();
     [Part] internal readonly impactMarks marks = new();
-    [Part] internal readonly impactParticles particles = new();
 
     /// <summary>An entry's place is the number by which objects name their surface.</summary>
     public List<impactInfo> impactListInfo = [];
@@ -89,7 +88,7 @@ public sealed partial class decalManager : Component
 
             if (surface.impactParticles.IsAlive())
             {
-                particles.emit(surface.impactParticles, hit.Point, hit.Normal);
+                particleEmitters.Emit(surface.impactParticles, decalParent(), hit.Point, hit.Normal);
             }
         }
 

@@ -28,15 +28,9 @@ public sealed class impactSounds : ComponentPart<decalManager>
 
     private AudioClip? choose(decalManager.impactInfo surface)
     {
-        int count = surface.moreImpactSounds.Count;
-        if (surface.impactSound == null || count == 0)
-        {
-            return surface.impactSound;
-        }
-
-        // One of the others, whichever came last.
-        surface.lastSound = (surface.lastSound + 1 + Scene.Random.Range(0, count)) % (count + 1);
-        return surface.lastSound == count ? surface.impactSound : surface.moreImpactSounds[surface.lastSound];
+        int others = surface.moreImpactSounds.Count;
+        surface.lastSound = variedChoice.Next(Scene.Random, others + 1, surface.lastSound);
+        return surface.lastSound == others ? surface.impactSound : surface.moreImpactSounds[surface.lastSound];
     }
 
     private AudioSource take()

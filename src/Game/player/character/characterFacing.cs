@@ -118,7 +118,8 @@ public sealed class characterFacing : characterPart
         bool aiming = Owner.isPlayerAiming();
         bool floating = Owner.isPlayerOnFFOrZeroGravityModeOn();
         bool looking = (aiming && Owner.lookInCameraDirectionOnFreeFireActive) || lookInCameraDirection || lookInCameraDirectionActive;
-        if (Owner.playerOnGround ? looking : aiming && !Owner.usingFreeFireMode && !floating)
+        // Whoever lies, or is held, doesn't look round.
+        if (Owner.canMove && (Owner.playerOnGround ? looking : aiming && !Owner.usingFreeFireMode && !floating))
         {
             turnToCamera(aiming);
         }

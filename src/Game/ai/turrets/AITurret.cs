@@ -1,0 +1,82 @@
+namespace Tarnwick.Game;
+
+/// <summary>
+/// The body of a turret: it turns to what its senses (<see cref="manageAITarget"/>) have spotted and fires one of three weapons. It can be
+/// carried, steered by a player, and shot to pieces.
+/// </summary>
+public sealed partial class AITurret : Component
+{
+    [Partner] public manageAITarget? targetManager;
+    [Partner] public overrideInputManager? overrideInput;
+    [Partner] public AudioSource? mainAudioSource;
+
+    [Part] internal readonly turretAim aim = new();
+    [Part] internal readonly turretWeapons weapons = new();
+    [Part] internal readonly turretFire fire = new();
+    [Part] internal readonly turretControl control = new();
+    [Part] internal readonly turretCarriage carriage = new();
+    [Part] internal readonly turretWreck wreck = new();
+
+    /// <summary>From the senses: somebody is spotted, or nobody any more.</summary>
+    public void setOnSpottedState(bool state)
+    {
+        if (state)
+        {
+            weapons.activateWeapon();
+        }
+        else
+        {
+            aim.rest();
+            weapons.deactivateWeapon();
+        }
+    }
+
+    public void cancelCheckSuspectTurret() => setOnSpottedState(false);
+
+    protected override void OnStart()
+    {
+        if (!targetManager.IsAlive() || !aim.rotatingBase.IsAlive() || !aim.head.IsAlive() || !aim.rayCastPosition.IsAlive())
+        {
+            Scene.Log.Error($"{Object.Path}: AITurret needs a manageAITarget, a base, a head and an eye");
+            Enabled = false;
+            return;
+        }
+
+        aim.prepare();
+        weapons.prepare();
+    }
+
+    protected override void OnFrame()
+    {
+        if (wreck.dead)
+        {
+            wreck.fade();
+        }
+        else if (!targetManager!.paused)
+        {
+            watch(targetManager);
+        }
+
+        fire.clearShells();
+        carriage.carry();
+        control.steer();
+    }
+
+    private void watch(manageAITarget senses)
+    {
+        if (senses.onSpotted)
+        {
+            weapons.refresh();
+            aim.lootAtTurretTarget(senses.placeToShoot);
+            fire.shootWeapon(senses.enemyToShoot, senses.placeToShoot, checkTargetOnRaycast: true);
+        }
+        else
+        {
+            weapons.hideWhenIdle();
+            if (!senses.checkingThreat)
+            {
+                aim.sweep();
+            }
+        }
+    }
+}

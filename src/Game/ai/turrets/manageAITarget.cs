@@ -1,0 +1,59 @@
+namespace Tarnwick.Game;
+
+/// <summary>The senses of a turret: whom it has in range, sees, suspects and aims at. Hacked, it changes sides.</summary>
+public sealed partial class manageAITarget : Component
+{
+    /// <summary>Only things on these layers are ever noticed.</summary>
+    public LayerMask layerToCheckTargets;
+
+    [Partner] public characterFactionManager? factionManager;
+    [Partner] public characterStateIconSystem? characterStateIconManager;
+
+    [Part] internal readonly turretAcquaintances known = new();
+    [Part] internal readonly turretSight sight = new();
+    [Part] internal readonly turretSuspicion suspicion = new();
+    [Part] internal readonly turretTarget target = new();
+    [Part] internal readonly turretHacking hack = new();
+
+    /// <summary>Carried, or steered by a player.</summary>
+    public bool paused { get; private set; }
+
+    internal characterFactionManager faction => factionManager!;
+
+    public void pauseAI(bool state) => paused = state;
+
+    public void setAIStateToDead() => Enabled = false;
+
+    public bool canCheckSuspect(SceneObject objectToCheck) => layerToCheckTargets.Contains(objectToCheck.Layer);
+
+    protected override void OnStart()
+    {
+        if (!factionManager.IsAlive() || !sight.rayCastPosition.IsAlive() || !sight.fovTrigger.IsAlive())
+        {
+            Scene.Log.Error($"{Object.Path}: manageAITarget needs a characterFactionManager, an eye and a sphere");
+            Enabled = false;
+            return;
+        }
+
+        sight.prepare();
+        hack.prepare();
+    }
+
+    protected override void OnFrame()
+    {
+        if (paused || hack.hacking)
+        {
+            return;
+        }
+
+        target.closestTarget();
+        if (target.onSpotted)
+        {
+            sight.lootAtTarget(target.placeToShoot);
+        }
+        else
+        {
+            suspicion.examine();
+        }
+    }
+}

@@ -1,0 +1,76 @@
+namespace Tarnwick.Game;
+
+/// <summary>Turns base and head.</summary>
+public sealed class turretAim : ComponentPart<AITurret>
+{
+    private const float SweepSpeed = 3f;
+    private const float RestSpeed = 3f;
+
+    /// <summary>The share of what is left that it turns in a second.</summary>
+    public float rotationSpeed = 10f;
+
+    /// <summary>Turns about the upright axis.</summary>
+    public SceneObject? rotatingBase;
+
+    /// <summary>Turns to the target itself.</summary>
+    public SceneObject? head;
+
+    /// <summary>The eye.</summary>
+    public SceneObject? rayCastPosition;
+
+    private Routine? resting;
+    private float slowed = 1f;
+    private float ownSpeed;
+
+    /// <summary>1, and less in slow motion.</summary>
+    public float speedMultiplier => slowed;
+
+    public float currentRotationSpeed { get; private set; }
+
+    public void setReducedVelocity(float multiplier) => slowed = currentRotationSpeed = multiplier;
+
+    public void setNormalVelocity()
+    {
+        slowed = 1f;
+        currentRotationSpeed = ownSpeed;
+    }
+
+    public void lootAtTurretTarget(Transform? target)
+    {
+        if (target.IsAlive())
+        {
+            StopRoutine(resting);
+            turn(rotatingBase!.Transform, (target.Position - rotatingBase.Transform.Position).OnPlane(Transform.Up));
+            turn(head!.Transform, target.Position - head.Transform.Position);
+        }
+    }
+
+    internal void prepare() => ownSpeed = currentRotationSpeed = rotationSpeed;
+
+    /// <summary>Somebody else decides how quickly it turns; null gives it its own speed back.</summary>
+    internal void setSpeed(float? speed) => currentRotationSpeed = speed ?? ownSpeed;
+
+    /// <summary>Looks around.</summary>
+    internal void sweep() => rotatingBase!.Transform.Turn(Vector3.UnitY, currentRotationSpeed * Time.Delta * SweepSpeed);
+
+    internal void turn(Transform element, Vector3 way) =>
+        element.Rotation = Rotation.Slerp(element.Rotation, Rotation.Look(way, Transform.Up), currentRotationSpeed * Time.Delta);
+
+    /// <summary>The head looks ahead again.</summary>
+    internal void rest()
+    {
+        StopRoutine(resting);
+        resting = StartRoutine(settle(head!.Transform, Quaternion.Identity));
+    }
+
+    internal IEnumerator<Wait> settle(Transform element, Quaternion ahead)
+    {
+        Quaternion start = element.LocalRotation;
+        for (float part = 0f; part < 1f && element.IsAlive();)
+        {
+            part += Time.Delta * RestSpeed * speedMultiplier;
+            element.LocalRotation = Rotation.Slerp(start, ahead, part);
+            yield return Wait.NextFrame;
+        }
+    }
+}

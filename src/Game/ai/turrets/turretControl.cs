@@ -1,0 +1,103 @@
+namespace Tarnwick.Game;
+
+/// <summary>A player at the controls of a turret.</summary>
+public sealed class turretControl : ComponentPart<AITurret>
+{
+    /// <summary>Seconds from drawing the weapons to the first shot.</summary>
+    private const float ReadyAfter = 0.6f;
+
+    /// <summary>Degrees for each 60th of a second with the stick at its end.</summary>
+    public float inputRotationSpeed = 5f;
+
+    /// <summary>The lowest and highest look.</summary>
+    public Vector2 rangeAngleX;
+    public float overrideRotationSpeed = 10f;
+    public float raycastPositionRotationSpeed = 10f;
+
+    /// <summary>What the turret aims at: a point before its eye.</summary>
+    public Transform? overridePositionToLook;
+
+    private Vector2 currentLookAngle;
+    private float lastTimeWeaponsActivated;
+    private bool shootingWeapons;
+
+    public bool controlOverriden { get; private set; }
+
+    public bool weaponsActive { get; private set; }
+
+    public void startOverride() => overrideTurretControlState(true);
+
+    public void stopOverride() => overrideTurretControlState(false);
+
+    public void overrideTurretControlState(bool state)
+    {
+        Vector3 look = Owner.rayCastPosition!.Transform.EulerAngles;
+        currentLookAngle = state ? new Vector2(look.Y, Maths.AngleDifference(0f, look.X)) : Vector2.Zero;
+        shootingWeapons &= state;
+        controlOverriden = state;
+        Owner.targetManager!.pauseAI(state);
+        Owner.aim.setSpeed(state ? overrideRotationSpeed : null);
+        if (!state)
+        {
+            Owner.aim.rest();
+        }
+    }
+
+    public void inputSetShootState(bool state)
+    {
+        if (weaponsActive && Time.Now > lastTimeWeaponsActivated + ReadyAfter)
+        {
+            shootingWeapons = state;
+        }
+    }
+
+    public void inputSetWeaponsState() => enableOrDisableWeapons(!weaponsActive);
+
+    public void inputSetNextOrPreviousWeapon(bool next)
+    {
+        if (next)
+        {
+            Owner.chooseNextWeapon();
+        }
+        else
+        {
+            Owner.choosePreviousWeapon();
+        }
+    }
+
+    public void enableOrDisableWeapons(bool state)
+    {
+        weaponsActive = state;
+        if (state)
+        {
+            lastTimeWeaponsActivated = Time.Now;
+            Owner.activateWeapon();
+        }
+        else
+        {
+            shootingWeapons = false;
+            Owner.deactivateWeapon();
+        }
+    }
+
+    internal void steer()
+    {
+        if (!controlOverriden || Owner.dead)
+        {
+            return;
+        }
+
+        Transform eye = Owner.rayCastPosition!.Transform;
+        if (shootingWeapons)
+        {
+            bool isHit = Physics.RayCast(eye.Position, eye.Forward, out RayHit hit, float.PositiveInfinity, Owner.fire.layer);
+            Owner.shootWeapon(isHit ? hit.Object : null, overridePositionToLook, checkTargetOnRaycast: false);
+        }
+
+        Vector2 push = (Owner.overrideInput.OrNull()?.getCustomMovementAxis("keys") ?? Vector2.Zero) * (inputRotationSpeed * Time.Delta * 60f);
+        currentLookAngle = new Vector2(currentLookAngle.X + push.X, Maths.Clamp(currentLookAngle.Y - push.Y, rangeAngleX.X, rangeAngleX.Y));
+        eye.Rotation = Rotation.Slerp(
+            eye.Rotation, Rotation.Euler(currentLookAngle.Y, currentLookAngle.X, 0f), Time.Delta * raycastPositionRotationSpeed);
+        Owner.lootAtTurretTarget(overridePositionToLook);
+    }
+}

@@ -1,0 +1,48 @@
+namespace Tarnwick.Game;
+
+/// <summary>What a hack panel does to a turret: it fights for the player's side, or grows wary.</summary>
+public sealed class turretHacking : ComponentPart<manageAITarget>
+{
+    /// <summary>The panel; gone once the turret is a friend.</summary>
+    public SceneObject? hackDevice;
+    public string factionToChangeName = "Friend Turrets";
+
+    /// <summary>Somebody works at the panel: the turret is blind.</summary>
+    public bool hacking { get; private set; }
+
+    /// <summary>It looks out for those who crouch.</summary>
+    public bool hackFailed { get; private set; }
+
+    public void activateHack() => hacking = true;
+
+    public void setCorrectlyHackedState() => setHackResult(true);
+
+    public void setIncorrectlyHackedState() => setHackResult(false);
+
+    public void setHackResult(bool success)
+    {
+        hacking = false;
+        hackFailed = !success;
+        if (success)
+        {
+            hackDevice.OrNull()?.Send("disablePanelHack");
+            Object.Tag = "friend";
+            Owner.faction.changeCharacterToFaction(factionToChangeName);
+            Object.Send("addMapObject", "Friend");
+            Object.Send("hacked");
+            Owner.known.forgetAll();
+            Owner.resetCheckThreatValues();
+            Owner.sight.searchAround();
+        }
+    }
+
+    internal void prepare()
+    {
+        if (Object.Tag == "friend")
+        {
+            hackDevice.OrNull()?.SetActive(false);
+        }
+    }
+
+    internal void forgive() => hackFailed = false;
+}

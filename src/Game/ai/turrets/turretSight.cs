@@ -1,0 +1,93 @@
+namespace Tarnwick.Game;
+
+/// <summary>The eye of a turret, its range, and what stands in its way.</summary>
+public sealed class turretSight : ComponentPart<manageAITarget>
+{
+    private const float TurnSpeed = 10f;
+
+    /// <summary>The eye.</summary>
+    public Transform? rayCastPosition;
+
+    /// <summary>The range: a trigger on a layer that sight rays don't meet.</summary>
+    public SphereCollider? fovTrigger;
+
+    /// <summary>A trigger in which others raise suspicion.</summary>
+    public SceneObject? viewTrigger;
+
+    /// <summary>What stops the look at a suspect.</summary>
+    public LayerMask layerMask;
+    public bool checkRaycastToViewTarget = true;
+    public LayerMask layerToCheckRaycastToViewTarget;
+
+    /// <summary>The part of the way to the target at which the look begins, beyond the turret's own armour.</summary>
+    public float checkIfTargetIsPhysicallyVisibleRadius = 0.2f;
+
+    /// <summary>Whoever is spotted gets away only by coming this much farther.</summary>
+    public float extraFieldOfViewRadiusOnSpot;
+
+    /// <summary>Width of the field of view in degrees.</summary>
+    public float visionRange = 90f;
+
+    public float originalFOVRaduis { get; private set; }
+
+    public bool checkIfTargetIsPhysicallyVisible(SceneObject seen)
+    {
+        Vector3 origin = Transform.Position + Transform.Up, way = turretTarget.aimPointOf(seen) - origin;
+        return Physics.RayCast(
+                origin + (way * checkIfTargetIsPhysicallyVisibleRadius), way, out RayHit hit, float.PositiveInfinity, layerToCheckRaycastToViewTarget)
+            && belongsTo(hit.Collider, seen);
+    }
+
+    /// <summary>Turns the eye softly.</summary>
+    public void lootAtTarget(Transform? objective)
+    {
+        if (objective.IsAlive())
+        {
+            Quaternion straight = Rotation.Look(objective.Position - rayCastPosition!.Position, Transform.Up);
+            rayCastPosition.Rotation = Rotation.Slerp(rayCastPosition.Rotation, straight, Time.Delta * TurnSpeed);
+        }
+    }
+
+    /// <summary>Looks anew at everybody in range.</summary>
+    internal void searchAround()
+    {
+        fovTrigger!.Enabled = false;
+        fovTrigger.Enabled = true;
+    }
+
+    internal void prepare()
+    {
+        originalFOVRaduis = fovTrigger!.Radius;
+        TriggerEvents around = fovTrigger.Object.GetOrAdd<TriggerEvents>();
+        around.Entered.Add(who => Owner.known.enter(who.Object));
+        around.Left.Add(who => Owner.known.leave(who.Object));
+        if (viewTrigger.IsAlive())
+        {
+            TriggerEvents ahead = viewTrigger.GetOrAdd<TriggerEvents>();
+            ahead.Entered.Add(who => Owner.checkSuspect(who.Object));
+            ahead.Left.Add(who => Owner.cancelCheckSuspect(who.Object));
+        }
+    }
+
+    /// <summary>Null when the eye looks into the open.</summary>
+    internal bool? restsOn(SceneObject suspect) =>
+        Physics.RayCast(rayCastPosition!.Position, rayCastPosition.Forward, out RayHit hit, float.PositiveInfinity, layerMask)
+            ? belongsTo(hit.Collider, suspect) : null;
+
+    internal bool isInCone(SceneObject seen) =>
+        Maths.Angle(rayCastPosition!.Forward, seen.Transform.Position - Transform.Position) < visionRange * 0.5f;
+
+    internal void follow(float distance)
+    {
+        fovTrigger!.Radius = distance + extraFieldOfViewRadiusOnSpot;
+        viewTrigger.OrNull()?.SetActive(false);
+    }
+
+    internal void restore()
+    {
+        fovTrigger!.Radius = originalFOVRaduis;
+        viewTrigger.OrNull()?.SetActive(true);
+    }
+
+    private static bool belongsTo(Collider hit, SceneObject seen) => hit.Transform.IsAtOrBelow(seen.Transform) || aiTarget.isPartOf(hit, seen);
+}

@@ -1,0 +1,126 @@
+namespace Tarnwick.Game;
+
+/// <summary>Chooses the nearest enemy in range, and decides when it counts as spotted.</summary>
+public sealed class turretTarget : ComponentPart<manageAITarget>
+{
+    /// <summary>Outside the field of view an enemy is noticed from so near.</summary>
+    public float minDistanceToAdquireTarget = 2f;
+    public bool allowDetectionWhenTooCloseEvenNotVisible;
+    public string surprisedCharacterStateName = "Surprised";
+
+    /// <summary>Warn members of the faction nearby.</summary>
+    public bool alertFactionOnSpotted;
+    public float alertFactionRadius = 10f;
+
+    private float distance;
+
+    public bool onSpotted { get; private set; }
+
+    public SceneObject? enemyToShoot { get; private set; }
+
+    public Transform? placeToShoot { get; private set; }
+
+    internal static Vector3 aimPointOf(SceneObject seen) =>
+        applyDamage.getPlaceToShoot(seen)?.Position ?? (seen.Transform.Position + seen.Transform.Up);
+
+    /// <summary>Keeps the target up to date; without enemies the turret comes to rest.</summary>
+    public void closestTarget()
+    {
+        if (findNearest() is not { } nearest)
+        {
+            lose();
+            return;
+        }
+
+        if (applyDamage.checkIfDead(nearest) || isOutOfReach(nearest))
+        {
+            Owner.removeEnemy(nearest);
+            return;
+        }
+
+        enemyToShoot = nearest;
+        placeToShoot = applyDamage.getPlaceToShoot(nearest) ?? nearest.Transform;
+        if (!onSpotted && isNoticed(nearest))
+        {
+            targetAdquired(nearest);
+        }
+    }
+
+    private SceneObject? findNearest()
+    {
+        SceneObject? nearest = null;
+        distance = float.PositiveInfinity;
+        for (int i = Owner.enemies.Count - 1; i >= 0; i--)
+        {
+            if (!Owner.enemies[i].IsAlive())
+            {
+                Owner.enemies.RemoveAt(i);
+                continue;
+            }
+
+            float way = Vector3.Distance(Owner.enemies[i].Transform.Position, Transform.Position);
+            if (way <= distance)
+            {
+                (nearest, distance) = (Owner.enemies[i], way);
+            }
+        }
+
+        return nearest;
+    }
+
+    /// <summary>A driver is reached through his vehicle, and a vehicle without one is nobody.</summary>
+    private static bool isOutOfReach(SceneObject enemy) =>
+        enemy.Get<playerController>()?.isPlayerDriving() ?? (enemy.Get<vehicleHUDManager>() != null && aiTarget.driverOf(enemy) == null);
+
+    private bool isNoticed(SceneObject enemy)
+    {
+        if (Owner.checkRaycastToViewTarget && !Owner.checkIfTargetIsPhysicallyVisible(enemy))
+        {
+            return false;
+        }
+
+        playerController? character = enemy.Get<playerController>();
+        bool isVisible = character?.isCharacterVisibleToAI() ?? true;
+        if (!Owner.sight.isInCone(enemy) && !Owner.known.isWarned)
+        {
+            return distance < minDistanceToAdquireTarget && (isVisible || allowDetectionWhenTooCloseEvenNotVisible);
+        }
+
+        bool isSure = Owner.hackFailed || Owner.checkingThreat || Owner.known.isWarned;
+        if (!isVisible || (character != null && character.isCrouching() && !isSure))
+        {
+            return false;
+        }
+
+        Owner.known.calmDown();
+        Owner.hack.forgive();
+        return true;
+    }
+
+    private void targetAdquired(SceneObject enemy)
+    {
+        onSpotted = true;
+        Owner.resetCheckThreatValues();
+        Owner.sight.follow(distance);
+        Object.Send("setOnSpottedState", true);
+        Owner.faction.addDetectedEnemyFromFaction(enemy);
+        Owner.characterStateIconManager.OrNull()?.setCharacterStateIcon(surprisedCharacterStateName);
+        if (alertFactionOnSpotted)
+        {
+            Owner.faction.alertFactionOnSpotted(alertFactionRadius, enemy, Transform.Position);
+        }
+    }
+
+    private void lose()
+    {
+        if (onSpotted)
+        {
+            onSpotted = false;
+            enemyToShoot = null;
+            placeToShoot = null;
+            Owner.sight.restore();
+            Owner.hack.forgive();
+            Object.Send("setOnSpottedState", false);
+        }
+    }
+}

@@ -1,0 +1,116 @@
+namespace Tarnwick.Game;
+
+/// <summary>
+/// Passes on what touches this object or its trigger: as events, or as messages with the other object to <see cref="parent"/>.
+/// </summary>
+public sealed class checkCollisionType : Component
+{
+    public bool onCollisionEnter;
+    public bool onCollisionExit;
+    public bool onTriggerEnter;
+    public bool onTriggerExit;
+    public bool onTriggerStay;
+    public string onCollisionEnterFunctionName = "";
+    public string onCollisionExitFunctionName = "";
+    public string onTriggerEnterFunctionName = "";
+    public string onTriggerExitFunctionName = "";
+    public string onTriggerStayFunctionName = "";
+
+    /// <summary>Gets the messages.</summary>
+    public SceneObject? parent;
+
+    /// <summary>Whatever begins to touch counts only if it is this; all do when it is empty.</summary>
+    public SceneObject? objectToCollide;
+
+    /// <summary>Events instead of messages.</summary>
+    public bool useEvents;
+    public SceneEvent onCollisionEnterEvent = new();
+    public SceneEvent onCollisionExitEvent = new();
+    public SceneEvent onTriggerEnterEvent = new();
+    public SceneEvent onTriggerExitEvent = new();
+    public SceneEvent onTriggerStayEvent = new();
+
+    /// <summary>Something has touched it. Whoever looks at it may clear it.</summary>
+    [NotLevelData] public bool active;
+
+    /// <summary>As if the object had entered the trigger, or left it: for what hits without a collider.</summary>
+    public void checkTriggerWithGameObject(SceneObject obj, bool isEnter)
+    {
+        if (isEnter && onTriggerEnter)
+        {
+            begin(obj, onTriggerEnterFunctionName, onTriggerEnterEvent, mustAnswer: objectToCollide.IsAlive());
+        }
+        else if (!isEnter && onTriggerExit)
+        {
+            end(obj, onTriggerExitFunctionName, onTriggerExitEvent);
+        }
+    }
+
+    protected override void OnTriggerEnter(Collider other) => checkTriggerWithGameObject(other.Object, isEnter: true);
+
+    protected override void OnTriggerExit(Collider other) => checkTriggerWithGameObject(other.Object, isEnter: false);
+
+    protected override void OnTriggerStay(Collider other)
+    {
+        if (onTriggerStay)
+        {
+            begin(other.Object, onTriggerStayFunctionName, onTriggerStayEvent, mustAnswer: true);
+        }
+    }
+
+    protected override void OnCollisionEnter(Collision collision)
+    {
+        if (onCollisionEnter)
+        {
+            begin(collision.Object, onCollisionEnterFunctionName, onCollisionEnterEvent, mustAnswer: true);
+        }
+    }
+
+    protected override void OnCollisionExit(Collision collision)
+    {
+        if (onCollisionExit)
+        {
+            end(collision.Object, onCollisionExitFunctionName, onCollisionExitEvent);
+        }
+    }
+
+    private void begin(SceneObject other, string message, SceneEvent raised, bool mustAnswer)
+    {
+        if (objectToCollide.IsAlive())
+        {
+            if (other == objectToCollide)
+            {
+                // Named but silent, it only notes the touch.
+                if (message.Length > 0 && parent.IsAlive())
+                {
+                    tell(other, message, raised, mustAnswer);
+                }
+
+                active = true;
+            }
+
+            return;
+        }
+
+        tell(other, message, raised, mustAnswer);
+        active |= !useEvents;
+    }
+
+    private void end(SceneObject other, string message, SceneEvent raised)
+    {
+        active = true;
+        tell(other, message, raised, mustAnswer: true);
+    }
+
+    private void tell(SceneObject other, string message, SceneEvent raised, bool mustAnswer)
+    {
+        if (useEvents)
+        {
+            raised.Raise();
+        }
+        else if (message.Length > 0 && parent.IsAlive())
+        {
+            parent.Send(message, other, mustAnswer);
+        }
+    }
+}

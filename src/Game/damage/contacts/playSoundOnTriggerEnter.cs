@@ -1,0 +1,32 @@
+namespace Tarnwick.Game;
+
+/// <summary>Sounds when somebody enters its trigger, and not again before the sound has ended.</summary>
+public sealed class playSoundOnTriggerEnter : Component
+{
+    public AudioClip? soundToPlay;
+    public List<string> tagListToCheck = [];
+    public AudioSource? mainAudioSource;
+
+    /// <summary>Only <see cref="playSound"/> plays it.</summary>
+    public bool useEventTriggerSystem;
+
+    public bool playingSound => mainAudioSource.IsAlive() && mainAudioSource.IsPlaying;
+
+    public void playSound()
+    {
+        if (!playingSound)
+        {
+            mainAudioSource.OrNull()?.PlayOnce(soundToPlay);
+        }
+    }
+
+    protected override void OnCreate() => mainAudioSource = mainAudioSource.OrNull() ?? Get<AudioSource>();
+
+    protected override void OnTriggerEnter(Collider other)
+    {
+        if (!useEventTriggerSystem && tagListToCheck.Contains(other.Object.Tag))
+        {
+            playSound();
+        }
+    }
+}

@@ -1,0 +1,71 @@
+namespace Tarnwick.Game;
+
+/// <summary>A trigger on an animated foot: each time it meets the ground is a step.</summary>
+public sealed class footStep : Component
+{
+    private Routine? footStepStateDelayCoroutine;
+    private float lastTimeStep;
+
+    [Partner] public footStepManager? mainFootStepManager;
+    [Partner] public playerController? playerControllerManager;
+    [Partner] public AudioSource? audioSource;
+    public bool footStepEnabled = true;
+
+    /// <summary>What counts as ground.</summary>
+    public LayerMask layer;
+    public footType footSide;
+    public Vector2 volumeRange = new(0.8f, 1.2f);
+
+    /// <summary>Seconds at least between two steps of this foot.</summary>
+    public float waitTimeBetweenWalkSteps = 0.4f;
+    public float waitTimeBetwennRunSteps = 0.1f;
+
+    public enum footType
+    {
+        left = 0,
+        right = 1,
+
+        /// <summary>A step of the whole body.</summary>
+        center = 2,
+    }
+
+    public void playSound(AudioClip? clip) => audioSource.OrNull()?.PlayOnce(clip, Scene.Random.Range(volumeRange.X, volumeRange.Y));
+
+    public void setStepVolumeRange(Vector2 newRange) => volumeRange = newRange;
+
+    public void setOriginalStepVolume() => volumeRange = mainFootStepManager.OrNull()?.feetVolumeRange ?? volumeRange;
+
+    public void enableOrDisableFootStep(bool state) => footStepEnabled = state;
+
+    public void setFooStepStateWithDelay(bool state, float delayAmount)
+    {
+        StopRoutine(footStepStateDelayCoroutine);
+        footStepStateDelayCoroutine = StartRoutine(changeLater(state, delayAmount));
+    }
+
+    /// <summary>Whoever appears on the ground has made no step.</summary>
+    protected override void OnCreate() => lastTimeStep = Time.Now;
+
+    protected override void OnTriggerEnter(Collider other)
+    {
+        // Who stands and sways makes no steps.
+        if (!footStepEnabled || !mainFootStepManager.IsAlive() || !mainFootStepManager.soundsEnabled || !layer.Contains(other.Object.Layer)
+            || (playerControllerManager.IsAlive() && !playerControllerManager.isPlayerMoving(0.2f)))
+        {
+            return;
+        }
+
+        bool running = playerControllerManager.OrNull()?.isPlayerRunning() == true;
+        if (Time.Now > lastTimeStep + (running ? waitTimeBetwennRunSteps : waitTimeBetweenWalkSteps))
+        {
+            lastTimeStep = Time.Now;
+            playSound(mainFootStepManager.getSound(Transform.Position, other.Object, footSide));
+        }
+    }
+
+    private IEnumerator<Wait> changeLater(bool state, float delay)
+    {
+        yield return Wait.Seconds(delay);
+        footStepEnabled = state;
+    }
+}

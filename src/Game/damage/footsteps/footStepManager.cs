@@ -1,0 +1,105 @@
+namespace Tarnwick.Game;
+
+/// <summary>
+/// The steps of a character: their sound by the surface below, their prints, and the noise that others hear. Animated feet tell of their
+/// steps themselves; without animation, as in first person, they follow from the way walked.
+/// </summary>
+public sealed partial class footStepManager : Component
+{
+    [Part] internal readonly stepStates states = new();
+    [Part] internal readonly stepSurfaces surfaces = new();
+    [Part] internal readonly footPrints prints = new();
+    [Part] internal readonly stepParticles particles = new();
+    [Part] internal readonly rayedSteps rays = new();
+
+    [Partner] public playerController? playerManager;
+    [Partner] public Animator? animator;
+    public bool soundsEnabled = true;
+    public footStepType typeOfFootStep;
+
+    /// <summary>The feet hang on the toes of the animated body, where they lie from its object.</summary>
+    public SceneObject? leftFoot;
+    public SceneObject? rightFoot;
+
+    /// <summary>Steps come from the animated feet.</summary>
+    public bool usingAnimator = true;
+
+    /// <summary>How loud the feet are when no state says so.</summary>
+    public Vector2 feetVolumeRange = new(0.8f, 1.2f);
+
+    public enum footStepType
+    {
+        triggers = 0,
+        raycast = 1,
+    }
+
+    internal footStep? leftFootStep { get; private set; }
+
+    internal footStep? rightFootStep { get; private set; }
+
+    public void setLeftFootStep(SceneObject foot) => leftFoot = foot;
+
+    public void setRightFootStep(SceneObject foot) => rightFoot = foot;
+
+    /// <summary>Whether the animated feet make the steps, or the way walked.</summary>
+    public void changeFootStespType(bool state)
+    {
+        usingAnimator = state && typeOfFootStep == footStepType.triggers;
+        leftFoot.OrNull()?.SetActive(usingAnimator);
+        rightFoot.OrNull()?.SetActive(usingAnimator);
+    }
+
+    /// <summary>Switches the colliders of the feet.</summary>
+    public void enableOrDisableFootSteps(bool state)
+    {
+        leftFoot.OrNull()?.Get<Collider>()?.Enabled = state;
+        rightFoot.OrNull()?.Get<Collider>()?.Enabled = state;
+    }
+
+    public void enableOrDisableFootStepsComponents(bool state)
+    {
+        leftFootStep.OrNull()?.enableOrDisableFootStep(state);
+        rightFootStep.OrNull()?.enableOrDisableFootStep(state);
+    }
+
+    public void enableOrDisableFootStepsWithDelay(bool state, float delayAmount)
+    {
+        foreach (footStep? foot in (ReadOnlySpan<footStep?>)[leftFootStep, rightFootStep])
+        {
+            if (foot.IsAlive() && foot.Object.IsActive)
+            {
+                foot.setFooStepStateWithDelay(state, delayAmount);
+            }
+        }
+    }
+
+    protected override void OnStart()
+    {
+        leftFootStep = prepare(leftFoot, HumanBone.LeftToes);
+        rightFootStep = prepare(rightFoot, HumanBone.RightToes);
+        states.begin();
+    }
+
+    protected override void OnFrame()
+    {
+        if (!usingAnimator && soundsEnabled)
+        {
+            rays.walk();
+        }
+    }
+
+    private footStep? prepare(SceneObject? foot, HumanBone toes)
+    {
+        if (!foot.IsAlive())
+        {
+            return null;
+        }
+
+        if (animator.OrNull()?.Bone(toes) is { } bone)
+        {
+            foot.Transform.SetParent(bone, keepPose: false);
+        }
+
+        return foot.Get<footStep>();
+    }
+}

@@ -1,0 +1,33 @@
+namespace Tarnwick.Game;
+
+/// <summary>Dust and splinters: the scene has one emitter for each template, which goes wherever it is needed.</summary>
+internal sealed class particleEmitters
+{
+    private readonly Dictionary<SceneObject, List<ParticleSystem>> emitters = [];
+
+    /// <summary>Emits the template's burst along the normal.</summary>
+    public static void Emit(SceneObject template, Transform parent, Vector3 place, Vector3 normal)
+    {
+        foreach (ParticleSystem system in template.Scene.Single<particleEmitters>().Find(template, parent))
+        {
+            system.Transform.SetPose(place + (normal * 0.03f), Rotation.Look(normal, MathF.Abs(normal.Y) > 0.9f ? Vector3.Forward : Vector3.Up));
+            system.Emit(system.Burst);
+        }
+    }
+
+    private List<ParticleSystem> Find(SceneObject template, Transform parent)
+    {
+        if (!emitters.TryGetValue(template, out List<ParticleSystem>? systems) || !systems.TrueForAll(static system => system.IsAlive()))
+        {
+            emitters[template] = systems = [];
+            template.Scene.Copy(template, parent).GetInChildren(systems);
+            foreach (ParticleSystem system in systems)
+            {
+                system.Stop();
+                system.Clear();
+            }
+        }
+
+        return systems;
+    }
+}

@@ -1,0 +1,60 @@
+namespace Tarnwick.Game;
+
+/// <summary>Fists and feet as weapons: turns presses into combos, and arms the limbs that strike.</summary>
+public sealed partial class closeCombatSystem : Component
+{
+    [Part] internal readonly comboCounter combo = new();
+    [Part] internal readonly strikingLimbs limbs = new();
+    [Part] internal readonly meleeHabits habits = new();
+
+    [Partner] public menuPause? pauseManager;
+    [Partner] public gravitySystem? gravityManager;
+    [Partner] public playerWeaponsManager? weaponsManager;
+    [Partner] public playerController? playerControllerManager;
+    [Partner] public otherPowers? powersManager;
+    [Partner] public Animator? animator;
+    public bool combatSystemEnabled;
+
+    /// <summary>Fighting is what the character does now, and not shooting or using powers.</summary>
+    public bool currentPlayerMode;
+    public bool useEventsOnStateChange;
+    public SceneEvent evenOnStateEnabled = new();
+    public SceneEvent eventOnStateDisabled = new();
+
+    public bool combatCanBeUsed { get; private set; }
+
+    public bool isCurrentPlayerMode() => currentPlayerMode;
+
+    public void setCurrentPlayerMode(bool state)
+    {
+        currentPlayerMode = state;
+        if (useEventsOnStateChange)
+        {
+            (state ? evenOnStateEnabled : eventOnStateDisabled).Raise();
+        }
+    }
+
+    public void inputPunch() => punch();
+
+    public void inputKick() => kick();
+
+    public void punch() => combo.strike(kicks: false);
+
+    public void kick() => combo.strike(kicks: true);
+
+    public bool canUseCombat() =>
+        currentPlayerMode && combatSystemEnabled
+        && playerControllerManager is { } character && character.IsAlive()
+        && character.isPlayerOnGround() && !character.isGravityPowerActive() && !character.usingDevice && !character.isPlayerDead()
+        && weaponsManager.OrNull()?.isUsingWeapons() != true
+        && (!pauseManager.IsAlive() || !pauseManager.playerMenuActive);
+
+    protected override void OnStart() => limbs.prepare();
+
+    protected override void OnFrame()
+    {
+        combatCanBeUsed = canUseCombat();
+        combo.run();
+        limbs.fadeTrails();
+    }
+}

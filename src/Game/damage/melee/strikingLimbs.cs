@@ -1,0 +1,159 @@
+namespace Tarnwick.Game;
+
+/// <summary>The hands and feet that hurt while a combo runs.</summary>
+public sealed class strikingLimbs : ComponentPart<closeCombatSystem>
+{
+    private const float TrailSeconds = 1f;
+
+    private float trailTimer;
+
+    /// <summary>What can be hit.</summary>
+    public LayerMask layerMaskToDamage;
+    public float defaultArmHitDamage;
+    public float defaultLegHitDamage;
+    public float addForceMultiplier;
+
+    /// <summary>A trigger with a <see cref="hitCombat"/>, for each hand and foot of a character whose level names no limbs.</summary>
+    public SceneObject? hitCombatPrefab;
+    public List<combatLimbInfo> combatLimbList = [];
+
+    public enum colliderPlace
+    {
+        leg = 0,
+        arm = 1,
+        both = 2,
+    }
+
+    public void getCombatPrefabs(SceneObject template) => hitCombatPrefab = template;
+
+    /// <summary>Gives each hand and foot its trigger.</summary>
+    public void assignBasicCombatTriggers()
+    {
+        if (!hitCombatPrefab.IsAlive())
+        {
+            Scene.Log.Error("Assign the hit combat prefab to create the combat limbs");
+            return;
+        }
+
+        if (Owner.animator.OrNull() is not { IsHumanoid: true } body)
+        {
+            Scene.Log.Error("Animator not found in character, make sure it has one assigned");
+            return;
+        }
+
+        combatLimbList.Clear();
+        foreach (HumanBone bone in (ReadOnlySpan<HumanBone>)[HumanBone.LeftFoot, HumanBone.RightFoot, HumanBone.LeftHand, HumanBone.RightHand])
+        {
+            if (body.Bone(bone) is { } place)
+            {
+                bool isFoot = bone is HumanBone.LeftFoot or HumanBone.RightFoot;
+                SceneObject limb = Scene.Copy(hitCombatPrefab, place);
+                addCombatPlace(
+                    place.Name, isFoot ? defaultLegHitDamage : defaultArmHitDamage, limb, isFoot ? colliderPlace.leg : colliderPlace.arm,
+                    place.Object.GetInChildren<TrailRenderer>());
+            }
+        }
+
+        udpateHitCombatInfo();
+    }
+
+    public void addCombatPlace(string name, float hitDamage, SceneObject limb, colliderPlace limbType, TrailRenderer? trail) =>
+        combatLimbList.Add(new combatLimbInfo { name = name, hitDamage = hitDamage, limb = limb, limbType = limbType, trail = trail });
+
+    public void udpateHitCombatInfo()
+    {
+        foreach (combatLimbInfo info in combatLimbList)
+        {
+            if (info.limb.OrNull()?.Get<hitCombat>() is { } hit)
+            {
+                hit.getOwner(Object);
+                hit.layerMask = layerMaskToDamage;
+                hit.hitDamage = info.hitDamage;
+                hit.addForceMultiplier = addForceMultiplier;
+            }
+        }
+    }
+
+    public void removeLimbParts()
+    {
+        combatLimbList.Clear();
+        List<hitCombat> limbs = [];
+        Object.GetInChildren(limbs, includeInactive: true);
+        limbs.ForEach(static limb => limb.Object.DestroyNow());
+    }
+
+    /// <summary>Arms or disarms limbs, and shows or hides their trails.</summary>
+    public void changeCollidersState(bool state, colliderPlace place, bool trail)
+    {
+        foreach (combatLimbInfo info in combatLimbList)
+        {
+            if (place == colliderPlace.both || info.limbType == place)
+            {
+                info.limb.OrNull()?.Get<hitCombat>()?.setCurrentState(state);
+                if (trail && info.trail.IsAlive())
+                {
+                    info.trail.Enabled = state;
+                    info.trail.Lifetime = TrailSeconds;
+                }
+            }
+        }
+    }
+
+    /// <summary>Switches the triggers of all limbs: those of the fallen touch nobody.</summary>
+    public void enableOrDisableTriggers(bool value)
+    {
+        foreach (combatLimbInfo info in combatLimbList)
+        {
+            info.limb.OrNull()?.Get<Collider>()?.Enabled = value;
+        }
+    }
+
+    internal void prepare()
+    {
+        if (combatLimbList.Count == 0 && hitCombatPrefab.IsAlive())
+        {
+            assignBasicCombatTriggers();
+        }
+        else
+        {
+            udpateHitCombatInfo();
+        }
+    }
+
+    internal void disarm()
+    {
+        changeCollidersState(false, colliderPlace.both, trail: false);
+        trailTimer = TrailSeconds;
+    }
+
+    /// <summary>After a combo the trails grow shorter and go.</summary>
+    internal void fadeTrails()
+    {
+        if (trailTimer <= 0f)
+        {
+            return;
+        }
+
+        trailTimer -= Time.Delta;
+        foreach (combatLimbInfo info in combatLimbList)
+        {
+            if (info.trail.IsAlive())
+            {
+                info.trail.Lifetime = MathF.Max(trailTimer, 0f);
+                info.trail.Enabled &= trailTimer > 0f;
+            }
+        }
+    }
+
+    /// <summary>One hand or foot.</summary>
+    public sealed class combatLimbInfo
+    {
+        public string name = "";
+        public float hitDamage;
+
+        /// <summary>Its trigger, with a <see cref="hitCombat"/>.</summary>
+        public SceneObject? limb;
+        public colliderPlace limbType;
+        public TrailRenderer? trail;
+    }
+}

@@ -1,0 +1,10 @@
+namespace Tarnwick.Game;
+
+/// <summary>The name of a device, and what using it does.</summary>
+[Outline("the words of devices")]
+public sealed class deviceStringAction : Component
+{
+    public string deviceName = "";
+
+    public string getDeviceName() => deviceName;
+}

@@ -1,0 +1,102 @@
+namespace Tarnwick.Game;
+
+/// <summary>
+/// Lets a player steer by pointing: each press on the world sends the character there, or to the thing that was pressed. Views that
+/// stand in the level switch it on.
+/// </summary>
+public sealed partial class playerNavMeshSystem : Component
+{
+    [Partner] public menuPause? pauseManager;
+    [Partner] public usingDevicesSystem? devicesManager;
+    [Partner] public playerController? playerControllerManager;
+    [Partner] public playerCamera? playerCameraManager;
+    [Partner] public NavigationAgent? agent;
+
+    /// <summary>By default the main camera of the player's rig.</summary>
+    public Camera? mainCamera;
+
+    [Part] internal readonly pointedPlace place = new();
+    [Part] internal readonly pointedThing thing = new();
+    [Part] internal readonly pointedWalk walk = new();
+    [Part] internal readonly pointedPause pause = new();
+    [Part] internal readonly pointedWay way = new();
+    [Part] internal readonly deviceButtons buttons = new();
+
+    public bool playerNavMeshEnabled { get; private set; }
+
+    /// <summary>Told by others, or seen at the character.</summary>
+    public bool onGround { get; private set; }
+
+    public void setOnGroundState(bool state) => onGround = state;
+
+    public void setPlayerNavMeshEnabledState(bool state)
+    {
+        if (!Enabled || !playerControllerManager.IsAlive())
+        {
+            return;
+        }
+
+        playerNavMeshEnabled = state;
+        if (agent.IsAlive())
+        {
+            agent.Enabled = state;
+        }
+
+        playerControllerManager.setPlayerNavMeshEnabledState(state);
+        playerCameraManager.OrNull()?.setPlayerNavMeshEnabledState(state);
+        pauseManager.OrNull()?.usingPointAndClickState(state);
+        if (state)
+        {
+            pauseManager.OrNull()?.hold(this, playerHold.cursor | playerHold.gamepadCursor);
+        }
+        else
+        {
+            pauseManager.OrNull()?.letGo(this);
+            walk.removeTarget();
+        }
+    }
+
+    protected override void OnStart()
+    {
+        if (!agent.IsAlive() || !playerControllerManager.IsAlive())
+        {
+            Scene.Log.Error($"{Object.Path}: playerNavMeshSystem needs a NavigationAgent and a playerController; it is switched off");
+            Enabled = false;
+            return;
+        }
+
+        mainCamera = mainCamera.OrNull() ?? playerCameraManager.OrNull()?.getMainCamera();
+        agent.Enabled = playerNavMeshEnabled;
+    }
+
+    protected override void OnFrame()
+    {
+        if (!playerNavMeshEnabled || pauseManager is { gamePaused: true } or { playerMenuActive: true })
+        {
+            return;
+        }
+
+        onGround = playerControllerManager!.isPlayerOnGround();
+        buttons.followUse(playerControllerManager.isUsingDevice());
+        place.answerPresses();
+        walk.go();
+    }
+
+    protected override void OnDisable()
+    {
+        if (playerNavMeshEnabled)
+        {
+            Enabled = true;
+            setPlayerNavMeshEnabledState(false);
+            Enabled = false;
+        }
+    }
+
+    protected override void OnTriggerEnter(Collider other)
+    {
+        if (place.layerForElements.Contains(other.Object.Layer))
+        {
+            other.Get<pointAndClickElement>()?.setCurrentPlayerNavMeshSystem(this);
+        }
+    }
+}

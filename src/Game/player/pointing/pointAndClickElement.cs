@@ -1,0 +1,108 @@
+namespace Tarnwick.Game;
+
+/// <summary>Makes a thing pressable for players who steer by pointing, and says where they stand to use it.</summary>
+public sealed class pointAndClickElement : Component
+{
+    public bool elementEnabled = true;
+    public SceneObject? objectToUse;
+    public SceneEvent activateElementEvent = new();
+    public SceneEvent deactivateElementEvent = new();
+    public bool useElementTextInfo;
+    public string elementTextInfo = "";
+    public typeOfObject elementType;
+
+    /// <summary>It is switched on and off: whoever started it may cancel.</summary>
+    public bool useOnOffDeviceState;
+
+    /// <summary>It is gone once used.</summary>
+    public bool isPickup;
+    public bool activePanelAfterStopUse;
+    public bool disablePanelAfterUse;
+    public bool followObjectToUsePosition;
+    public Transform? positionForNavMesh;
+
+    /// <summary>One place on each side, as at a door.</summary>
+    public bool useFrontRearPositionForNavMesh;
+    public Transform? frontPositionForNavMesh;
+    public Transform? rearPositionForNavMesh;
+    public bool useCustomElementMinDistance;
+    public float customElementMinDistance;
+    public bool useCustomElementName;
+    public string customElementName = "";
+
+    private playerNavMeshSystem? currentPlayerNavMeshSystem;
+    private Collider? mainCollider;
+    private bool usingElement;
+    private bool elementInstantiated;
+
+    public enum typeOfObject
+    {
+        device = 0,
+        vehicle = 1,
+        friend = 2,
+        enemy = 3,
+    }
+
+    public bool isDevice() => elementType == typeOfObject.device;
+
+    public bool isFriend() => elementType == typeOfObject.friend;
+
+    public bool isEnemy() => elementType == typeOfObject.enemy;
+
+    public SceneObject? getElementToUse() => objectToUse.OrNull();
+
+    public string getPointAndClickElementTextInfo() => elementTextInfo;
+
+    public bool checkIfRemove() => isPickup;
+
+    public void removeElement() => Scene.Destroy(Object);
+
+    public void setCurrentPlayerNavMeshSystem(playerNavMeshSystem newPlayerNavMeshSystem) => currentPlayerNavMeshSystem = newPlayerNavMeshSystem;
+
+    /// <summary>The place on the player's side.</summary>
+    public Transform? getPositionForNavMesh(Vector3 playerPosition)
+    {
+        if (!useFrontRearPositionForNavMesh)
+        {
+            return positionForNavMesh;
+        }
+
+        return Vector3.Dot(Transform.Forward, playerPosition - Transform.Position) > 0f ? frontPositionForNavMesh : rearPositionForNavMesh;
+    }
+
+    public void setElementEnabledState(bool state)
+    {
+        if (!Enabled || !elementInstantiated)
+        {
+            return;
+        }
+
+        elementEnabled = state;
+        if (mainCollider.IsAlive())
+        {
+            mainCollider.Enabled = state;
+        }
+
+        currentPlayerNavMeshSystem.OrNull()?.disablePanelInfo();
+    }
+
+    public void usePointAndClickElement()
+    {
+        usingElement = !usingElement;
+        (usingElement ? activateElementEvent : deactivateElementEvent).Raise();
+    }
+
+    protected override void OnStart()
+    {
+        mainCollider = Object.Get<Collider>();
+        elementInstantiated = true;
+    }
+
+    protected override void OnFrame()
+    {
+        if (followObjectToUsePosition && objectToUse.IsAlive())
+        {
+            Transform.Position = objectToUse.Transform.Position;
+        }
+    }
+}

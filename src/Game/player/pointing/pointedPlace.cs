@@ -1,0 +1,136 @@
+namespace Tarnwick.Game;
+
+/// <summary>Finds out what the player presses.</summary>
+public sealed class pointedPlace : ComponentPart<playerNavMeshSystem>
+{
+    public LayerMask layerToPress;
+    public LayerMask layerForGround;
+    public LayerMask layerForElements;
+
+    /// <summary>What counts as ground below a device or a steep place.</summary>
+    public LayerMask layerToFindGround;
+
+    /// <summary>A press on something steep means the ground below it.</summary>
+    public bool searchCorrectSurfaceOnHighAngle;
+    public float maxSurfaceAngle = 80f;
+
+    private readonly List<RayHit> hits = [];
+
+    internal Vector3 positionToReach { get; private set; }
+
+    internal void answerPresses()
+    {
+        IReadOnlyList<Touch> touches = Scene.Input.Touches;
+        for (int i = 0; i < touches.Count; i++)
+        {
+            answer(touches[i]);
+        }
+
+        if (!touchJoystick.checkTouchPlatform())
+        {
+            answer(touchJoystick.convertMouseIntoFinger());
+        }
+    }
+
+    /// <summary>The ground below a point.</summary>
+    internal bool findGroundBelow(Vector3 point)
+    {
+        if (!cast(point + (Vector3.Up * 0.1f), -Vector3.Up, layerToFindGround, out RayHit ground))
+        {
+            return false;
+        }
+
+        positionToReach = ground.Point;
+        return true;
+    }
+
+    private void answer(Touch touch)
+    {
+        // Buttons and panels keep their presses.
+        if (touch.Phase != TouchPhase.Began || !Owner.mainCamera.IsAlive() || Owner.playerControllerManager!.isUsingDevice()
+            || Scene.Interface.FrontMost(touch.Position) != null)
+        {
+            return;
+        }
+
+        Ray ray = Owner.mainCamera.RayThrough(touch.Position);
+        if (cast(ray.Origin, ray.Direction, layerToPress, out RayHit hit) && chooseTarget(hit))
+        {
+            Owner.walk.goTo(positionToReach);
+        }
+    }
+
+    private bool chooseTarget(RayHit hit)
+    {
+        positionToReach = hit.Point;
+        SceneObject pressed = hit.Object;
+        if (hit.Body != null || applyDamage.isVehicle(pressed))
+        {
+            pressed = findVehicleBelow(hit.Point) ?? pressed;
+        }
+
+        return layerForGround.Contains(pressed.Layer) && pressed.Get<pointAndClickElement>() == null ? chooseSurface(hit.Normal)
+            : !layerForElements.Contains(pressed.Layer) || Owner.thing.press(pressed);
+    }
+
+    private bool chooseSurface(Vector3 normal)
+    {
+        Owner.thing.forget();
+        if (Owner.playerControllerManager!.isPlayerAiming())
+        {
+            Scene.Log.Info("player is aiming, so he can't move");
+            return false;
+        }
+
+        if (Maths.Angle(Transform.Up, normal) >= maxSurfaceAngle)
+        {
+            if (!searchCorrectSurfaceOnHighAngle)
+            {
+                Scene.Log.Info("not valid surface");
+                return false;
+            }
+
+            Scene.Log.Info("search for correct position");
+            findGroundBelow(positionToReach + (normal * 0.4f));
+        }
+
+        Owner.buttons.surfacePressed();
+        Owner.walk.setTargetType(false, false, true);
+        return true;
+    }
+
+    /// <summary>A vehicle has many parts: the first that stays with it when pushed is where one goes.</summary>
+    private SceneObject? findVehicleBelow(Vector3 point)
+    {
+        Physics.RayCastAll(point + Vector3.Up, -Vector3.Up, hits, 100f, layerToPress);
+        hits.Sort(static (one, other) => one.Distance.CompareTo(other.Distance));
+        foreach (RayHit hit in hits)
+        {
+            if (applyDamage.isVehicle(hit.Object) && applyDamage.applyForce(hit.Object) == null)
+            {
+                positionToReach = hit.Point + (hit.Normal * 0.1f);
+                return hit.Object;
+            }
+        }
+
+        return null;
+    }
+
+    /// <summary>Triggers are air, unless they are things to press.</summary>
+    private bool cast(Vector3 origin, Vector3 direction, LayerMask layers, out RayHit nearest)
+    {
+        Physics.RayCastAll(origin, direction, hits, float.PositiveInfinity, layers);
+        nearest = default;
+        bool isFound = false;
+        foreach (RayHit hit in hits)
+        {
+            if ((!hit.Collider.IsTrigger || hit.Object.Get<pointAndClickElement>() != null) && (!isFound || hit.Distance < nearest.Distance))
+            {
+                nearest = hit;
+                isFound = true;
+            }
+        }
+
+        return isFound;
+    }
+}

@@ -1,0 +1,71 @@
+using Tarnwick.Engine;
+using Tarnwick.Game;
+
+namespace Tarnwick.Tests;
+
+/// <summary>The room "contacts", and relays.</summary>
+public sealed class ContactSoundTests
+{
+    [Fact]
+    public void TheBoxBeepsEverFasterAndHigher()
+    {
+        using var game = TestGame.Load("contacts");
+        List<float> beeps = [], pitches = [];
+        HashSet<AudioVoice> known = [];
+        AudioSource source = game.Get<AudioSource>("Beeping Box");
+        for (int i = 0; i < 150; i++)
+        {
+            game.Frames(1);
+            if (game.Scene.Audio.Voices.Any(voice => voice.Clip.Name == "click" && known.Add(voice)))
+            {
+                beeps.Add(game.Scene.Time.Now);
+                pitches.Add(source.Pitch);
+            }
+        }
+
+        float[] gaps = [.. beeps.Skip(1).Zip(beeps, static (later, earlier) => later - earlier)];
+        Assert.Equal(1f, beeps[0], 0.05f);
+        Assert.Equal([0.7f, 0.4f, 0.1f, 0.1f], gaps.Take(4).Select(static gap => MathF.Floor(gap * 10f) / 10f));
+        Assert.Equal(pitches.Order(), pitches);
+    }
+
+    [Fact]
+    public void ABounceIsOneSound()
+    {
+        using var game = TestGame.Load("contacts");
+        HashSet<AudioVoice> known = [];
+        int bounces = 0;
+        bool wasFalling = true;
+        Rigidbody ball = game.Get<Rigidbody>("Ball");
+        for (int i = 0; i < 75; i++)
+        {
+            game.Frames(1);
+            known.UnionWith(game.Scene.Audio.Voices.Where(static voice => voice.Clip.Name == "hit-metal-1"));
+            bounces += wasFalling && ball.Velocity.Y > 0.5f ? 1 : 0;
+            wasFalling = ball.Velocity.Y <= 0f;
+        }
+
+        Assert.True(bounces > 0);
+        Assert.Equal(bounces, known.Count);
+    }
+
+    [Fact]
+    public void ARelayTellsItsParentOfTheOneItWaitsFor()
+    {
+        using var game = TestGame.FromText("""
+            {
+              "objects": [
+                { "name": "Relay", "checkCollisionType": { "onTriggerEnter": true, "objectToCollide": "Wanted", "onTriggerEnterFunctionName": "killByButton", "parent": "Owner" } },
+                { "name": "Owner", "health": {} }, { "name": "Lamp" }, { "name": "Wanted" },
+              ],
+            }
+            """);
+        game.Run(0.1);
+        checkCollisionType relay = game.Get<checkCollisionType>("Relay");
+        relay.checkTriggerWithGameObject(game["Lamp"], isEnter: true);
+        Assert.False(relay.active);
+        relay.checkTriggerWithGameObject(game["Wanted"], isEnter: true);
+        Assert.True(relay.active);
+        Assert.True(game.Get<health>("Owner").dead);
+    }
+}

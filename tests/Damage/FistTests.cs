@@ -1,0 +1,63 @@
+using Tarnwick.Engine;
+using Tarnwick.Game;
+
+namespace Tarnwick.Tests;
+
+/// <summary>The room "fists": a dummy within reach.</summary>
+public sealed class FistTests
+{
+    private const string Player = "Game/Players/Player 1/Character";
+
+    [Fact]
+    public void FiveQuickPressesAreThreePunches()
+    {
+        using var game = TestGame.Load("fists");
+        game.Run(0.5);
+        closeCombatSystem fists = game.Get<closeCombatSystem>(Player);
+        int most = 0;
+        for (int i = 0; i < 5; i++)
+        {
+            game.Scene.Input.Press(KeyCode.Mouse0);
+            game.Frames(2);
+            game.Scene.Input.Release(KeyCode.Mouse0);
+            game.Frames(2);
+            most = Math.Max(most, fists.npunch);
+        }
+
+        Assert.Equal(3, most);
+        game.Run(3);
+        Assert.Equal(0, fists.npunch);
+        Assert.InRange(game.Get<health>("dummy").healthAmount, 1f, 95f);
+        Assert.Equal(100f, game.Get<health>(Player).healthAmount);
+    }
+
+    [Fact]
+    public void WithoutGroundOrWithAMenuOpenNobodyStrikes()
+    {
+        using var game = TestGame.Load("fists");
+        game.Run(0.5);
+        closeCombatSystem fists = game.Get<closeCombatSystem>(Player);
+        game.Tap(KeyCode.Space);
+        game.Run(0.25);
+        fists.inputKick();
+        Assert.Equal(0, fists.nkick);
+        game.RunUntil(() => fists.combatCanBeUsed);
+        fists.inputKick();
+        Assert.Equal(1, fists.nkick);
+    }
+
+    [Fact]
+    public void AnAiBeginsWithAPunchAndAlternates()
+    {
+        using var game = TestGame.Load("fists");
+        game.Run(0.5);
+        closeCombatSystem fists = game.Get<closeCombatSystem>("dummy");
+        fists.AIMeleeAttack();
+        Assert.Equal((1, 0), (fists.npunch, fists.nkick));
+        fists.AIMeleeAttack();
+        Assert.Equal((1, 0), (fists.npunch, fists.nkick));
+        game.Run(1.5);
+        fists.AIMeleeAttack();
+        Assert.Equal((0, 1), (fists.npunch, fists.nkick));
+    }
+}

@@ -1,0 +1,65 @@
+using Tarnwick.Engine;
+using Tarnwick.Game;
+
+namespace Tarnwick.Tests;
+
+/// <summary>The room "surfaces": grounds to walk over, walls that are shot at.</summary>
+public sealed class SurfaceTests
+{
+    private const string Player = "Game/Players/Player 1";
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void StepsSoundLikeTheGroundAndNoTwoInARowAlike(bool isFirstPerson)
+    {
+        using var game = TestGame.Load("surfaces");
+        game.Run(0.5);
+        if (isFirstPerson)
+        {
+            game.Tap(KeyCode.V);
+            game.Run(0.5);
+        }
+
+        List<string> heard = [];
+        HashSet<AudioVoice> known = [];
+        game.Scene.Input.Press(KeyCode.W);
+        game.RunUntil(() =>
+        {
+            foreach (AudioVoice voice in game.Scene.Audio.Voices)
+            {
+                if (known.Add(voice) && voice.Clip.Name.StartsWith("step-"))
+                {
+                    heard.Add(voice.Clip.Name);
+                }
+            }
+
+            return game[$"{Player}/Character"].Transform.Position.Z > 6.5f;
+        });
+
+        string[] grounds = [.. heard.Select(static name => name.Split('-')[1])];
+        Assert.Equal(["stone", "wood", "metal", "grass", "sand", "water", "stone"], grounds.Where((ground, i) => i == 0 || grounds[i - 1] != ground));
+        Assert.InRange(heard.Count, 9, 32);
+        Assert.All(heard.Skip(1).Zip(heard), static pair => Assert.NotEqual(pair.First, pair.Second));
+        Assert.InRange(game.Get<Marks>("Foot Prints Parent/footprint").Count, 1, 8);
+    }
+
+    [Fact]
+    public void ShotsLeaveMarksAndShootingOnMakesNoNewObjects()
+    {
+        using var game = TestGame.Load("surfaces");
+        game.Run(3);
+        SceneObject effects = game["Decal Parent"];
+        Marks holes = effects.GetInChildren<Marks>()!;
+        Assert.InRange(holes.Count, 5, 10);
+        game.Run(30);
+        int objects = effects.Transform.ChildCount;
+        game.Run(30);
+        Assert.Equal(objects, effects.Transform.ChildCount);
+
+        // What is gone takes its marks with it.
+        int before = holes.Count;
+        game["Wooden Wall"].DestroyNow();
+        Assert.True(holes.Count < before);
+    }
+}

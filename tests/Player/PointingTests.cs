@@ -1,0 +1,93 @@
+using System.Numerics;
+using Tarnwick.Engine;
+using Tarnwick.Game;
+using Xunit;
+
+namespace Tarnwick.Tests;
+
+/// <summary>Steering by pressing on the world.</summary>
+public sealed class PointingTests : IDisposable
+{
+    private readonly TestGame game = TestGame.Load("pointing");
+    private readonly playerController player;
+    private readonly playerNavMeshSystem pointing;
+
+    public PointingTests()
+    {
+        player = game.Scene.Find<playerController>()!;
+        pointing = player.Get<playerNavMeshSystem>()!;
+        game.Run(1);
+    }
+
+    public void Dispose() => game.Dispose();
+
+    [Fact]
+    public void WalksRoundAWallToThePressedPlaceAndStops()
+    {
+        Press(new Vector3(0f, 0f, 4f));
+        game.Run(0.2);
+        LineRenderer line = player.Get<LineRenderer>()!;
+        Assert.True(line.Enabled && line.PointCount > 2, "shows no way round");
+        game.RunUntil(() => !pointing.followingTarget, 15);
+        game.Run(1);
+        Assert.InRange(Vector3.Distance(player.Transform.Position, new Vector3(0f, 0f, 4f)), 0f, 0.7f);
+        Assert.Equal(0f, player.mainRigidbody!.Velocity.Length(), 0.05f);
+        Assert.False(line.Enabled);
+    }
+
+    [Theory]
+    [InlineData(-5f, -1.4f)]
+    [InlineData(5f, 1.4f)]
+    public void GoesToTheDoorOnItsOwnSide(float from, float mat)
+    {
+        player.Transform.Position = new Vector3(-6f, 0f, from);
+        game.Run(0.2);
+        Press(new Vector3(-9f, 1.1f, 0f));
+        game.RunUntil(() => pointing.followingTarget);
+        game.RunUntil(() => !pointing.followingTarget, 15);
+        Assert.InRange(Vector3.Distance(player.Transform.Position, new Vector3(-9f, 0f, mat)), 0f, 0.7f);
+    }
+
+    [Fact]
+    public void APauseHoldsTheWayAndAButtonKeepsItsPress()
+    {
+        Press(new Vector3(6f, 0f, -8f));
+        game.Run(0.5);
+        pointing.pauseAI(true);
+        game.Run(0.5);
+        Vector3 held = player.Transform.Position;
+        game.Run(0.5);
+        Assert.Equal(held.X, player.Transform.Position.X, 0.02f);
+        pointing.pauseAI(false);
+        game.RunUntil(() => player.Transform.Position.X > held.X + 1f);
+        game.RunUntil(() => !pointing.followingTarget, 10);
+
+        SceneObject button = game.Scene.Create("Button", Vector3.Zero);
+        button.Transform.Parent = game["Game/Players/Player 1/HUD"].Transform;
+        button.Add<Element>(element => element.Size = new Vector2(4000f, 4000f));
+        button.Add<Image>();
+        game.Run(0.1);
+        Press(new Vector3(0f, 0f, -8f));
+        game.Run(0.2);
+        Assert.False(pointing.followingTarget);
+    }
+
+    [Fact]
+    public void SwitchingOffGivesTheStickBack()
+    {
+        Press(new Vector3(6f, 0f, -8f));
+        game.Run(0.3);
+        pointing.setPlayerNavMeshEnabledState(false);
+        game.Run(0.5);
+        Vector3 start = player.Transform.Position;
+        game.Hold(1, KeyCode.W);
+        Assert.True(Vector3.Distance(start, player.Transform.Position) > 2f);
+    }
+
+    private void Press(Vector3 place)
+    {
+        Vector3 pixel = player.getPlayerCameraManager()!.getMainCamera()!.ToScreen(place);
+        game.Scene.Input.MoveMouse(new Vector2(pixel.X, pixel.Y));
+        game.Tap(KeyCode.Mouse0);
+    }
+}
