@@ -1,4 +1,5 @@
 using Tarnwick.Engine;
+using Tarnwick.Game;
 
 namespace Tarnwick.Desktop;
 
@@ -10,6 +11,7 @@ internal static class Commands
     {
         ["--check", ..] => Check(),
         ["--outlines", ..] => Outlines.List(),
+        ["--build-player", var model, ..] => BuildPlayer(model),
         ["--help", ..] => Help(),
         _ => null,
     };
@@ -18,6 +20,13 @@ internal static class Commands
     {
         Console.WriteLine(StartOptions.Usage);
         return 0;
+    }
+
+    private static int BuildPlayer(string model)
+    {
+        string? template = new buildPlayer(new Scene()).buildCharacter(model, out string problem);
+        Console.WriteLine(template == null ? problem : $"Built. Use \"template\": \"{template}\" in a level in place of \"game\".");
+        return template == null ? 1 : 0;
     }
 
     private static int Check()

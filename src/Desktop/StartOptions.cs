@@ -16,6 +16,7 @@ internal sealed class StartOptions
                --statistics           print frames a second and draw calls
                --ways                 show where others can walk
         ./play --check                look for mistakes in all levels and templates
+        ./play --build-player FILE    make a player of another humanoid model (.glb)
         ./play --outlines             list components and operations that aren't built yet
 
         F11 fills the screen with the game and back.

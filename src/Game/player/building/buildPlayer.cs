@@ -1,0 +1,101 @@
+namespace Tarnwick.Game;
+
+/// <summary>
+/// Builds a player around another humanoid model, for level designers: checks that the model has all bones, takes it into the content, and
+/// writes a template that is used in place of <c>game</c>. Nothing is written unless the model fits.
+/// </summary>
+public sealed class buildPlayer(Scene scene)
+{
+    private static readonly HumanBone[] NeededBones =
+    [
+        HumanBone.Head, HumanBone.Neck, HumanBone.Chest, HumanBone.Spine, HumanBone.Hips,
+        HumanBone.RightLowerArm, HumanBone.LeftLowerArm, HumanBone.RightHand, HumanBone.LeftHand,
+        HumanBone.RightLowerLeg, HumanBone.LeftLowerLeg, HumanBone.RightFoot, HumanBone.LeftFoot, HumanBone.RightToes, HumanBone.LeftToes,
+    ];
+
+    private string models => Path.Combine(scene.Options.ContentFolder, "models");
+
+    /// <summary>The new template's name, or null when the model doesn't fit; then <paramref name="problem"/> says why.</summary>
+    public string? buildCharacter(string file, out string problem)
+    {
+        string name = Path.GetFileNameWithoutExtension(file);
+        string template = $"game-{name}";
+        string target = Path.Combine(models, name + ".glb"), written = Path.Combine(scene.Options.ContentFolder, "templates", template + ".json");
+        bool isInContent = Path.GetFullPath(file) == Path.GetFullPath(target);
+        problem = findProblem(file, name, written, isInContent || !File.Exists(target));
+        if (problem.Length > 0)
+        {
+            return null;
+        }
+
+        if (!isInContent)
+        {
+            File.Copy(file, target);
+        }
+
+        string? mesh = findMesh(name, out problem);
+        if (mesh == null)
+        {
+            if (!isInContent)
+            {
+                File.Delete(target);
+            }
+
+            return null;
+        }
+
+        File.WriteAllText(written, write(template, name, mesh));
+        return template;
+    }
+
+    /// <summary>Says which of the needed bones a figure lacks; nothing when it has all.</summary>
+    public static string findMissingBones(SceneObject figure)
+    {
+        HumanSkeleton? skeleton = HumanSkeleton.Find(figure.Transform);
+        return string.Join(", ", NeededBones.Where(bone => skeleton?.Bone(bone) == null));
+    }
+
+    private static string findProblem(string file, string name, string written, bool isNameFree) =>
+        !File.Exists(file) ? $"There is no file {file}."
+        : !file.EndsWith(".glb", StringComparison.OrdinalIgnoreCase) ? $"{file} is no .glb file. Other tools save glTF models as one such file."
+        : !name.All(static letter => char.IsAsciiLetterOrDigit(letter) || letter == '-') ? $"`{name}` can't be a name here: use letters, digits and -."
+        : !isNameFree ? $"The content has another model called {name}. Give the file a new name."
+        : File.Exists(written) ? $"The model is in use already: {Path.GetFileName(written)} exists. Remove that first to build it anew."
+        : "";
+
+    private static string write(string template, string model, string mesh) => $$"""
+        // Like `game`, with another figure for the player: { "template": "{{template}}", "inside": { "Players/Player": { "position": [0, 0, -6] } } }
+        {
+          "template": "game",
+          "inside": {
+            "Players/Player/Character/Body": null,
+            "Players/Player/Character": {
+              "playerController": { "characterMeshGameObject": "Figure/{{mesh}}" },
+              "children": [{ "name": "Figure", "model": "{{model}}" }],
+            },
+          },
+        }
+
+        """;
+
+    /// <summary>The part of the model that is seen.</summary>
+    private string? findMesh(string name, out string problem)
+    {
+        if (Model.Find(scene, name) is not { } model)
+        {
+            problem = $"{name}.glb can't be read as a model.";
+            return null;
+        }
+
+        SceneObject figure = scene.Create(name, Vector3.Zero);
+        model.Build(figure);
+        string missing = findMissingBones(figure);
+        SkinnedRenderer? skin = figure.GetInChildren<SkinnedRenderer>();
+        problem = missing.Length > 0 ? $"Not all bones for a player were found in {name}.glb. These are missing: {missing}. Name them so in the model."
+            : skin == null ? $"{name}.glb has no mesh that follows its bones."
+            : "";
+        string? path = problem.Length > 0 ? null : skin!.Object.Path[(figure.Path.Length + 1)..];
+        scene.Destroy(figure);
+        return path;
+    }
+}

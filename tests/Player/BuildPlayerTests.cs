@@ -1,0 +1,81 @@
+using Tarnwick.Engine;
+using Tarnwick.Game;
+using Xunit;
+
+namespace Tarnwick.Tests;
+
+/// <summary>Making a player of another model.</summary>
+public sealed class BuildPlayerTests : IDisposable
+{
+    private readonly string folder = Directory.CreateTempSubdirectory("figures").FullName;
+    private readonly string content;
+
+    public BuildPlayerTests()
+    {
+        content = Path.Combine(folder, "content");
+        foreach (string file in Directory.EnumerateFiles(new SceneOptions().ContentFolder, "*", SearchOption.AllDirectories))
+        {
+            string target = Path.Combine(content, Path.GetRelativePath(new SceneOptions().ContentFolder, file));
+            Directory.CreateDirectory(Path.GetDirectoryName(target)!);
+            File.CreateSymbolicLink(target, file);
+        }
+    }
+
+    public void Dispose() => Directory.Delete(folder, recursive: true);
+
+    [Fact]
+    public void ANewModelWalksAsThePlayer()
+    {
+        string file = Path.Combine(folder, "ranger.glb");
+        File.Copy(Path.Combine(content, "models", "guard.glb"), file);
+        Scene scene = Start();
+        Assert.Equal("game-ranger", new buildPlayer(scene).buildCharacter(file, out string problem));
+        Assert.Equal("", problem);
+        File.WriteAllText(Path.Combine(content, "levels", "test.json"), """
+            { "objects": [{ "name": "Ground", "position": [0, -0.5, 0], "solid": { "size": [40, 1, 40] } }, { "template": "game-ranger" }] }
+            """);
+        scene.LoadLevel("test");
+        Run(scene, 50);
+        playerController player = scene.Find<playerController>()!;
+        Assert.NotNull(player.getCharacterHumanBone((int)HumanBone.RightHand));
+        Assert.True(player.getCharacterMeshGameObject()!.Get<SkinnedRenderer>() != null);
+        scene.Input.Press(KeyCode.W);
+        Run(scene, 100);
+        Assert.True(player.Transform.Position.Z > 4f, $"only at {player.Transform.Position}");
+
+        Assert.Null(new buildPlayer(scene).buildCharacter(Path.Combine(content, "models", "ranger.glb"), out problem));
+        Assert.Contains("in use already", problem);
+    }
+
+    [Theory]
+    [InlineData("pistol.glb", "These are missing: Head, Neck")]
+    [InlineData("nothing.glb", "There is no file")]
+    [InlineData("notes.txt", "is no .glb file")]
+    public void AModelThatDoesNotFitIsRefusedAndNothingIsWritten(string name, string words)
+    {
+        string file = Path.Combine(folder, name == "pistol.glb" ? "gun.glb" : name);
+        if (name == "pistol.glb")
+        {
+            File.Copy(Path.Combine(content, "models", name), file);
+        }
+        else if (name == "notes.txt")
+        {
+            File.WriteAllText(file, "");
+        }
+
+        int files = Directory.GetFiles(content, "*", SearchOption.AllDirectories).Length;
+        Assert.Null(new buildPlayer(Start()).buildCharacter(file, out string problem));
+        Assert.Contains(words, problem);
+        Assert.Equal(files, Directory.GetFiles(content, "*", SearchOption.AllDirectories).Length);
+    }
+
+    private static void Run(Scene scene, int frames)
+    {
+        for (int i = 0; i < frames; i++)
+        {
+            scene.Frame(0.02);
+        }
+    }
+
+    private Scene Start() => new(new SceneOptions { ContentFolder = content, DataFolder = Path.Combine(folder, "data") });
+}
