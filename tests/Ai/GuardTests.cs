@@ -109,6 +109,16 @@ public sealed class GuardTests : IDisposable
         Assert.True(guard.AINavMeshManager!.navMeshPaused);
     }
 
+    /// <summary>With his own fists, and only while the player is within reach.</summary>
+    [Fact]
+    public void He_strikes_whom_he_catches()
+    {
+        health body = player.Get<health>()!;
+        Place(0f, 4f);
+        game.RunUntil(() => body.getCurrentHealthAmount() < 100f, atMost: 10);
+        Assert.True(Vector3.Distance(guard.Transform.Position, player.Transform.Position) < 1.6f);
+    }
+
     /// <summary>His senses reach into a place; he himself isn't there.</summary>
     [Fact]
     public void Zones_count_bodies_not_senses()

@@ -206,6 +206,54 @@ public sealed class CarryingTests : IDisposable
         armed.WaitForHands("Rifle");
     }
 
+    [Fact]
+    public void FireAloneAimsAndLowersTheWeaponAWhileAfterTheLastShot()
+    {
+        armed.Draw("Pistol");
+        Game.Run(0.3);
+        Game.Hold(0.2, KeyCode.Mouse0);
+        Game.Run(0.5);
+        Assert.True(Weapons.aimingInThirdPerson);
+        Assert.True(armed.Player.aimingInThirdPerson);
+        Game.Run(0.6);
+        Assert.False(Weapons.aimingInThirdPerson);
+        Assert.False(armed.Player.aimingInThirdPerson);
+
+        Game.Hold(0.2, KeyCode.Mouse0);
+        Game.Scene.Input.Press(KeyCode.Mouse1);
+        Game.Run(1.5);
+        Assert.True(Weapons.aimingInThirdPerson);
+        Game.Scene.Input.Release(KeyCode.Mouse1);
+        Game.Run(0.2);
+        Assert.False(Weapons.aimingInThirdPerson);
+    }
+
+    [Fact]
+    public void AnAimEndsWithTheWeaponThatWasAimed()
+    {
+        Game.Tap(KeyCode.V);
+        armed.Draw("Rifle");
+        Game.Scene.Input.Press(KeyCode.Mouse1);
+        Game.Run(0.5);
+        Assert.True(Weapons.aimingInFirstPerson);
+        float aimed = Game.Scene.Find<playerCamera>()!.getMainCameraCurrentFov();
+        Weapons.checkIfDisableCurrentWeapon();
+        Game.Run(1);
+        Assert.False(Weapons.isAimingWeapons() || armed.Player.isPlayerAiming());
+        Assert.True(Game.Scene.Find<playerCamera>()!.getMainCameraCurrentFov() > aimed + 5f);
+    }
+
+    [Fact]
+    public void AnArmedPlayerLeavesNoRubbishInMemory()
+    {
+        armed.Draw("Rifle");
+        Game.Scene.Input.Press(KeyCode.Mouse1);
+        Game.Run(2);
+        long before = GC.GetAllocatedBytesForCurrentThread();
+        Game.Run(4);
+        Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 2000);
+    }
+
     private float ThrowAndMeasure(double seconds)
     {
         armed.Own("Launcher");

@@ -51,6 +51,9 @@ public sealed class RandomArms : IDisposable
                 Rest();
                 passed += 3;
                 LookAtHands();
+                Weapons.enableOrDisableWeaponsList(true);
+                Weapons.setWeaponsModeActive(true);
+                Game.Frames(random.Next(40));
             }
         }
         catch (XunitException e)
@@ -160,7 +163,9 @@ public sealed class RandomArms : IDisposable
 
         if (Weapons.weaponsAreMoving() || Weapons.weaponsList.Exists(static weapon => weapon.isWeaponMoving()))
         {
-            throw new XunitException("The hands never come to rest");
+            throw new XunitException($"The hands never come to rest: changing {Weapons.changingWeapon}, keeping {Weapons.keepingWeapon}, to a pair {Weapons.changingDualWeapon}, "
+                + $"hands busy {Game.Get<IKSystem>("Game/Players/Player 1/Character").usingWeapons}, "
+                + $"moving {Weapons.weaponsList.Find(static weapon => weapon.isWeaponMoving())?.Name}");
         }
 
         if (Weapons.weaponsList.Exists(weapon => weapon.isPlayerCarringWeapon() && !weapon.isWeaponEnabled()))

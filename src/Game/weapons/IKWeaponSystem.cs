@@ -1,6 +1,6 @@
 namespace Tarnwick.Game;
 
-/// <summary>Where a weapon sits on the body and in the hands. So far it is there at once wherever it is told to be.</summary>
+/// <summary>Where a weapon sits on the body and in the hands. So far it takes its time to get there, but doesn't move.</summary>
 [Outline("weapon placement, recoil and sway")]
 public sealed class IKWeaponSystem : Component
 {
@@ -33,6 +33,8 @@ public sealed class IKWeaponSystem : Component
     /// <summary>What lies on the ground after the weapon was dropped.</summary>
     public SceneObject? weaponPrefabModel;
     public SceneObject? inventoryWeaponPrefabObject;
+
+    private Routine? weaponMovement;
 
     [NotLevelData] public bool currentWeapon;
 
@@ -105,11 +107,11 @@ public sealed class IKWeaponSystem : Component
     {
     }
 
-    public void stopWeaponMovement() { }
+    public void stopWeaponMovement() => StopRoutine(weaponMovement);
 
-    public void drawOrKeepWeaponThirdPerson(bool state) => carry(state);
+    public void drawOrKeepWeaponThirdPerson(bool state) => move(state);
 
-    public void placeWeaponDirectlyOnDrawHand(bool state) => carry(state);
+    public void placeWeaponDirectlyOnDrawHand(bool state) => move(state);
 
     public void checkWeaponSidePosition() { }
 
@@ -135,7 +137,7 @@ public sealed class IKWeaponSystem : Component
 
     public void setHandTransform(Transform? rightHand, Transform? leftHand) { }
 
-    public void drawOrKeepWeaponFirstPerson(bool state) => carry(state);
+    public void drawOrKeepWeaponFirstPerson(bool state) => move(state);
 
     public void quickKeepWeaponFirstPerson() => carry(false);
 
@@ -181,7 +183,27 @@ public sealed class IKWeaponSystem : Component
 
     public bool pickupAttachment(string attachmentName) => false;
 
-    private void carry(bool state) => carrying = carryingWeapon = state;
+    private void carry(bool state)
+    {
+        stopWeaponMovement();
+        carrying = carryingWeapon = state;
+        moving = false;
+    }
+
+    private void move(bool state)
+    {
+        stopWeaponMovement();
+        carrying = state;
+        weaponMovement = StartRoutine(move());
+    }
+
+    private IEnumerator<Wait> move()
+    {
+        moving = true;
+        yield return Wait.Seconds(0.3f);
+        moving = false;
+        carryingWeapon = carrying;
+    }
 
     /// <summary>Poses and habits of a weapon in one view.</summary>
     public sealed class IKWeaponInfo

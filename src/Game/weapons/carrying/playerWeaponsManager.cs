@@ -36,18 +36,22 @@ public sealed partial class playerWeaponsManager : Component, IHudPart
     [Part] internal readonly weaponsBearer bearer = new();
     [Part] internal readonly weaponsClock clock = new();
     [Part] internal readonly weaponsSelection selection = new();
+    [Part] internal readonly weaponsChoice choice = new();
     [Part] internal readonly weaponsSlots slots = new();
     [Part] internal readonly weaponsSwipe swipe = new();
     [Part] internal readonly weaponsStart start = new();
     [Part] internal readonly weaponsMode mode = new();
     [Part] internal readonly weaponsView view = new();
     [Part] internal readonly weaponsDrawing drawing = new();
+    [Part] internal readonly weaponsHands hands = new();
     [Part] internal readonly weaponsQuickDrawing quickDrawing = new();
     [Part] internal readonly weaponsHolstering holstering = new();
     [Part] internal readonly weaponsChange change = new();
     [Part] internal readonly weaponsPair pair = new();
+    [Part] internal readonly weaponsHalves halves = new();
     [Part] internal readonly weaponsPairing pairing = new();
     [Part] internal readonly weaponsAim aim = new();
+    [Part] internal readonly weaponsAimLimits aimLimits = new();
     [Part] internal readonly weaponsAimedBody aimedBody = new();
     [Part] internal readonly weaponsFieldOfView fieldOfView = new();
     [Part] internal readonly weaponsFreeFire freeFire = new();
@@ -58,6 +62,7 @@ public sealed partial class playerWeaponsManager : Component, IHudPart
     [Part] internal readonly weaponsPicking picking = new();
     [Part] internal readonly weaponsPockets pockets = new();
     [Part] internal readonly weaponsDropping dropping = new();
+    [Part] internal readonly weaponsDeath death = new();
     [Part] internal readonly weaponsThrowing throwing = new();
     [Part] internal readonly weaponsEquipping equipping = new();
     [Part] internal readonly weaponsUnequipping unequipping = new();
@@ -165,7 +170,7 @@ public sealed partial class playerWeaponsManager : Component, IHudPart
         {
             checkIfCanMarkTargets();
             drawing.keepUnused();
-            aim.stopInAir();
+            aimLimits.stopInAir();
             freeFire.checkForDisableFreeFireModeAfterStopFiring();
             aimedBody.turnPivot();
         }

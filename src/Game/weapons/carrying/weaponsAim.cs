@@ -3,17 +3,6 @@ namespace Tarnwick.Game;
 /// <summary>Aims what is in the hands.</summary>
 public sealed class weaponsAim : ComponentPart<playerWeaponsManager>
 {
-    public bool canJumpWhileAimingThirdPerson = true;
-    public bool canAimOnAirThirdPerson = true;
-
-    /// <summary>Who leaves the ground stops aiming, if he may not aim there.</summary>
-    public bool stopAimingOnAirThirdPerson;
-    public bool runWhenAimingWeaponInThirdPerson;
-    public bool stopRunIfPreviouslyNotRunning;
-    public bool canGrabObjectsCarryingWeapons;
-
-    private bool runningPreviouslyAiming;
-
     public bool aimingInThirdPerson { get; private set; }
 
     public bool aimingInFirstPerson { get; private set; }
@@ -67,7 +56,7 @@ public sealed class weaponsAim : ComponentPart<playerWeaponsManager>
         Owner.enableOrDisableWeaponCursor(state);
         if (aimingInThirdPerson != state)
         {
-            runWhileAiming(state);
+            Owner.aimLimits.run(state);
         }
 
         setAiming(state);
@@ -113,31 +102,6 @@ public sealed class weaponsAim : ComponentPart<playerWeaponsManager>
         Owner.aimedBody.assistInFirstPerson(state);
     }
 
-    /// <summary>Not while reloading, and in the air only where that is allowed. An aim that runs can always end.</summary>
-    public bool playerCanAIm() =>
-        !(Owner.currentWeaponSystem.OrNull()?.reloading ?? false)
-        && (canAimOnAirThirdPerson || !Owner.isThirdPersonView || Owner.playerOnGround || aimingInThirdPerson);
-
-    public void checkPlayerCanJumpWhenAimingState()
-    {
-        if (!canJumpWhileAimingThirdPerson)
-        {
-            Owner.playerManager.OrNull()?.setcanJumpActiveState(!aimingInThirdPerson);
-        }
-    }
-
-    public void enableOrDisableGrabObjectsManager(bool state)
-    {
-        if (canGrabObjectsCarryingWeapons && Owner.grabObjectsManager.IsAlive())
-        {
-            Owner.grabObjectsManager.setAimingState(state);
-            if (!state)
-            {
-                Owner.grabObjectsManager.dropObject();
-            }
-        }
-    }
-
     internal void setPressed(bool state) => aimModeInputPressed = state;
 
     /// <summary>The weapon leaves the hands, or the view changes.</summary>
@@ -146,7 +110,7 @@ public sealed class weaponsAim : ComponentPart<playerWeaponsManager>
         aimWhenItIsReady = false;
         if (aimingInThirdPerson)
         {
-            runWhileAiming(false);
+            Owner.aimLimits.run(false);
             setAiming(false);
             Owner.activateOrDeactivateAimMode(false);
             Owner.setAimAssistInThirdPersonState();
@@ -175,14 +139,6 @@ public sealed class weaponsAim : ComponentPart<playerWeaponsManager>
         }
     }
 
-    internal void stopInAir()
-    {
-        if (stopAimingOnAirThirdPerson && aimingInThirdPerson && !canAimOnAirThirdPerson && !Owner.playerOnGround)
-        {
-            aimCurrentWeapon(false);
-        }
-    }
-
     private bool isReady()
     {
         bool areHandsReady = Owner.usingDualWeapon
@@ -195,8 +151,8 @@ public sealed class weaponsAim : ComponentPart<playerWeaponsManager>
     private void setAiming(bool state)
     {
         aimingInThirdPerson = state;
-        checkPlayerCanJumpWhenAimingState();
-        enableOrDisableGrabObjectsManager(state);
+        Owner.checkPlayerCanJumpWhenAimingState();
+        Owner.enableOrDisableGrabObjectsManager(state);
     }
 
     private void aim(bool state)
@@ -219,27 +175,6 @@ public sealed class weaponsAim : ComponentPart<playerWeaponsManager>
             weapon.aimOrDrawWeaponThirdPerson(state);
             weapon.getWeaponSystemManager()?.setWeaponAimState(state, false);
             weapon.getWeaponSystemManager()?.enableHUD(state);
-        }
-    }
-
-    private void runWhileAiming(bool starts)
-    {
-        if (!runWhenAimingWeaponInThirdPerson || Owner.aimingWeaponFromShooting)
-        {
-            return;
-        }
-
-        if (starts)
-        {
-            runningPreviouslyAiming = Owner.running;
-            if (!Owner.running)
-            {
-                Owner.powersManager.OrNull()?.checkIfCanRun();
-            }
-        }
-        else if (stopRunIfPreviouslyNotRunning && !runningPreviouslyAiming)
-        {
-            Owner.powersManager.OrNull()?.stopRun();
         }
     }
 }

@@ -28,8 +28,15 @@ public sealed class weaponsChange : ComponentPart<playerWeaponsManager>
             return;
         }
 
+        keepingWeapon &= changingWeapon;
         changingWeapon = true;
-        keepingWeapon = false;
+        changingDualWeapon = false;
+    }
+
+    /// <summary>The player thinks again while the old weapon is still on its way back.</summary>
+    internal void redirect(int index)
+    {
+        Owner.selection.choose(index);
         changingDualWeapon = false;
     }
 
@@ -51,9 +58,9 @@ public sealed class weaponsChange : ComponentPart<playerWeaponsManager>
     /// <summary>What is in the hands stays the selected weapon.</summary>
     internal void abandon()
     {
-        if (changingWeapon && !Owner.usingDualWeapon && Owner.currentIKWeapon.IsAlive())
+        if (changingWeapon)
         {
-            Owner.setWeaponByElement(Owner.currentIKWeapon);
+            Owner.selection.stay();
         }
 
         forget();

@@ -18,18 +18,18 @@ public sealed class weaponsDrawing : ComponentPart<playerWeaponsManager>
 
     public bool isUsingWeapons() => carryingWeaponInThirdPerson || carryingWeaponInFirstPerson;
 
-    /// <summary>The weapon has arrived in the hands.</summary>
-    public bool isPlayerCarringWeapon() => Owner.usingDualWeapon ? Owner.pair.isInHands : isInHands(Owner.currentIKWeapon);
-
-    public bool currentWeaponIsMoving() => Owner.usingDualWeapon ? Owner.pair.isMoving : Owner.currentIKWeapon.OrNull()?.isWeaponMoving() ?? false;
-
-    public bool currentWeaponWithHandsInPosition() => Owner.currentIKWeapon.OrNull()?.thirdPersonWeaponInfo.handsInPosition ?? false;
-
     /// <summary>False while the character floats by its gravity power, or weapons are switched off.</summary>
     public bool canUseWeapons() => !(Owner.playerManager.OrNull()?.isGravityPowerActive() ?? false) && Owner.weaponsModeActive && !Owner.playerIsDead;
 
     /// <summary>Draws the selected weapon, or puts away the one in the hands.</summary>
-    public void drawOrKeepWeaponInput() => drawOrKeepWeapon(!isDrawnInView);
+    public void drawOrKeepWeaponInput()
+    {
+        // A change ends with a weapon in the hands anyway.
+        if (!Owner.weaponsAreMoving())
+        {
+            drawOrKeepWeapon(!isDrawnInView);
+        }
+    }
 
     public void drawOrKeepWeapon(bool state)
     {
@@ -117,37 +117,11 @@ public sealed class weaponsDrawing : ComponentPart<playerWeaponsManager>
         Owner.currentWeaponSystem.OrNull()?.setWeaponCarryState(false, state);
     }
 
-    /// <summary>The hand that draws has reached the weapon, or has let go of it.</summary>
-    public void weaponReadyToMove()
-    {
-        if (Owner.currentIKWeapon.IsAlive())
-        {
-            Owner.currentIKWeapon.drawOrKeepWeaponThirdPerson(carryingWeaponInThirdPerson);
-        }
-    }
-
-    public void weaponReadyToMoveDirectlyOnDrawHand()
-    {
-        if (Owner.currentIKWeapon.IsAlive())
-        {
-            Owner.currentIKWeapon.placeWeaponDirectlyOnDrawHand(carryingWeaponInThirdPerson);
-        }
-    }
-
-    /// <summary>The other hand follows.</summary>
-    public void grabWeaponWithNoDrawHand()
-    {
-        if (Owner.currentIKWeapon.IsAlive())
-        {
-            Owner.IKManager.OrNull()?.setIKWeaponState(carryingWeaponInThirdPerson, Owner.currentIKWeapon.thirdPersonWeaponInfo, false);
-        }
-    }
-
     public void drawWeaponAIInput()
     {
         if (!isDrawnInView)
         {
-            drawOrKeepWeapon(true);
+            drawOrKeepWeaponInput();
         }
     }
 
@@ -155,11 +129,9 @@ public sealed class weaponsDrawing : ComponentPart<playerWeaponsManager>
     {
         if (isDrawnInView)
         {
-            drawOrKeepWeapon(false);
+            drawOrKeepWeaponInput();
         }
     }
-
-    internal static bool isInHands(IKWeaponSystem? weapon) => weapon.IsAlive() && weapon.isPlayerCarringWeapon();
 
     internal void setDrawn(bool inThirdPerson, bool inFirstPerson)
     {

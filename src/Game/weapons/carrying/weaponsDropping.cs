@@ -7,14 +7,6 @@ public sealed class weaponsDropping : ComponentPart<playerWeaponsManager>
 
     /// <summary>The longer the button is held, the farther it flies.</summary>
     public bool holdDropButtonToIncreaseForce;
-    public bool dropCurrentWeaponWhenDie;
-    public bool dropAllWeaponsWhenDie;
-
-    /// <summary>The dead keep what they didn't hold.</summary>
-    public bool dropWeaponsOnlyIfUsing;
-    public bool drawWeaponWhenResurrect;
-
-    public bool isDrawWeaponWhenResurrectActive() => drawWeaponWhenResurrect;
 
     /// <summary>Throws away what is in the hands.</summary>
     public void dropWeapon()
@@ -119,55 +111,6 @@ public sealed class weaponsDropping : ComponentPart<playerWeaponsManager>
         if (Owner.canUseCarriedWeaponsInput())
         {
             Owner.throwing.gather();
-        }
-    }
-
-    /// <summary>The character died, or got up again. The dead may drop their weapons.</summary>
-    public void setDeadState(bool state)
-    {
-        Owner.bearer.setDead(state);
-        if (state)
-        {
-            Owner.lockCursorAgain();
-            Owner.trigger.letGo();
-            dropWeaponWhenPlayerDies();
-        }
-        else
-        {
-            Owner.aimedBody.straighten();
-            Owner.getCurrentWeaponRotation(Owner.currentIKWeapon);
-        }
-    }
-
-    public void dropWeaponWhenPlayerDies()
-    {
-        if (!Owner.weaponsModeActive || (dropWeaponsOnlyIfUsing && !Owner.isUsingWeapons()))
-        {
-            return;
-        }
-
-        if (dropAllWeaponsWhenDie)
-        {
-            if (Owner.usingDualWeapon)
-            {
-                dropCurrentDualWeapon(Owner.currentRightIKWeapon, true, false);
-            }
-
-            foreach (IKWeaponSystem weapon in Owner.weaponsList)
-            {
-                if (weaponsRack.isOwned(weapon))
-                {
-                    dropCurrentWeapon(weapon, true, true);
-                }
-            }
-        }
-        else if (dropCurrentWeaponWhenDie && Owner.usingDualWeapon)
-        {
-            dropCurrentDualWeapon(Owner.currentRightIKWeapon, true, true);
-        }
-        else if (dropCurrentWeaponWhenDie && weaponsRack.isOwned(Owner.currentIKWeapon))
-        {
-            dropCurrentWeapon(Owner.currentIKWeapon, true, true);
         }
     }
 

@@ -11,14 +11,12 @@ public sealed class weaponsHolstering : ComponentPart<playerWeaponsManager>
             return;
         }
 
-        bool staysDrawn = Owner.usingDualWeapon && Owner.pair.isOtherHalfDrawn(weapon);
         endAim();
         putAway(weapon);
-        freeHands();
-        if (staysDrawn)
+        if (!Owner.usingDualWeapon || !Owner.pair.isAnyHalfDrawn)
         {
-            Owner.drawing.setDrawnInView(true);
-            Owner.enableOrDisableWeaponsHUD(true);
+            Owner.pair.part();
+            freeHands();
         }
     }
 
@@ -96,7 +94,7 @@ public sealed class weaponsHolstering : ComponentPart<playerWeaponsManager>
     internal void freeHands()
     {
         Owner.drawing.setDrawn(false, false);
-        if (!Owner.usingDualWeapon && Owner.IKManager.IsAlive())
+        if (Owner.IKManager.IsAlive())
         {
             Owner.IKManager.quickKeepWeaponState();
             Owner.IKManager.setUsingWeaponsState(false);

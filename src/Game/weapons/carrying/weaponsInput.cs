@@ -24,7 +24,7 @@ public sealed class weaponsInput : ComponentPart<playerWeaponsManager>
             return;
         }
 
-        if (Owner.currentIKWeapon.isWeaponConfiguredAsDualWepaon() && !Owner.isUsingWeapons())
+        if (Owner.pairing.isHalf(Owner.currentIKWeapon) && !Owner.isUsingWeapons())
         {
             Owner.slots.choose(Owner.currentIKWeapon.getWeaponSystemKeyNumber());
             Owner.pairing.changeTo(Owner.currentIKWeapon);
@@ -97,46 +97,6 @@ public sealed class weaponsInput : ComponentPart<playerWeaponsManager>
 
     public void inputKeepDualWeapons() => partPair(true);
 
-    public void inputActivateSecondaryAction()
-    {
-        if (canUseCarriedWeaponsInput())
-        {
-            Owner.activateSecondaryAction();
-        }
-    }
-
-    public void inputActivateSecondaryActionOnPressDown()
-    {
-        if (canUseCarriedWeaponsInput())
-        {
-            Owner.activateSecondaryActionOnDownPress();
-        }
-    }
-
-    public void inputActivateSecondaryActionOnPressUp()
-    {
-        if (canUseCarriedWeaponsInput())
-        {
-            Owner.activateSecondaryActionOnUpPress();
-        }
-    }
-
-    public void inputActivateSecondaryActionOnPressHold()
-    {
-        if (canUseCarriedWeaponsInput())
-        {
-            Owner.activateSecondaryActionOnUpHold();
-        }
-    }
-
-    public void inputWeaponMeleeAttack()
-    {
-        if (canUseCarriedWeaponsInput())
-        {
-            Owner.useMeleeAttack();
-        }
-    }
-
     /// <summary>In first person the cursor can leave the weapon, as for screens in the world.</summary>
     public void inputLockOrUnLockCursor()
     {
@@ -147,25 +107,6 @@ public sealed class weaponsInput : ComponentPart<playerWeaponsManager>
             && (!Owner.cursorLocked || !Owner.playerIsBusy()))
         {
             Owner.lockOrUnlockCursor(!Owner.cursorLocked);
-        }
-    }
-
-    /// <summary>Third person: a weapon for two hands is held by one, or by both again.</summary>
-    public void inputSetCurrentWeaponAsOneOrTwoHandsWield()
-    {
-        if (!canUseCarriedWeaponsInput() || Owner.usingDualWeapon || !Owner.isThirdPersonView || Owner.isAimingWeapons()
-            || Owner.currentIKWeapon!.isWeaponMoving() || (Owner.currentWeaponSystem.OrNull()?.reloading ?? false))
-        {
-            return;
-        }
-
-        if (Owner.currentIKWeapon.getUsingWeaponAsOneHandWieldState())
-        {
-            Owner.setCurrentWeaponAsTwoHandsWield();
-        }
-        else
-        {
-            Owner.setCurrentWeaponAsOneHandWield();
         }
     }
 
@@ -194,7 +135,7 @@ public sealed class weaponsInput : ComponentPart<playerWeaponsManager>
 
     private void chooseNeighbour(bool next)
     {
-        if (!isFree || !Owner.selection.isSelected)
+        if (!isFree || !(Owner.selection.isSelected || Owner.weaponsAreMoving()))
         {
             return;
         }

@@ -26,7 +26,7 @@ public sealed class weaponsPair : ComponentPart<playerWeaponsManager>
     internal bool isSelected =>
         (currentRightIKWeapon.OrNull()?.isCurrentWeapon() ?? false) || (currentLeftIkWeapon.OrNull()?.isCurrentWeapon() ?? false);
 
-    internal bool isInHands => weaponsDrawing.isInHands(currentRightIKWeapon) && weaponsDrawing.isInHands(currentLeftIkWeapon);
+    internal bool isInHands => weaponsHands.isInHands(currentRightIKWeapon) && weaponsHands.isInHands(currentLeftIkWeapon);
 
     internal bool isMoving =>
         (currentRightIKWeapon.OrNull()?.isWeaponMoving() ?? false) || (currentLeftIkWeapon.OrNull()?.isWeaponMoving() ?? false);
@@ -66,9 +66,6 @@ public sealed class weaponsPair : ComponentPart<playerWeaponsManager>
         half.OrNull()?.getWeaponSystemManager() is { } firing && (firing.carryingWeaponInThirdPerson || firing.carryingWeaponInFirstPerson);
 
     internal bool has(IKWeaponSystem weapon) => weapon == currentRightIKWeapon || weapon == currentLeftIkWeapon;
-
-    internal bool isOtherHalfDrawn(IKWeaponSystem weapon) =>
-        has(weapon) && isDrawn(weapon == currentRightIKWeapon ? currentLeftIkWeapon : currentRightIKWeapon);
 
     internal void choose(string rightWeaponName, string leftWeaponName)
     {

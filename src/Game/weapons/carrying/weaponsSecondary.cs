@@ -7,6 +7,65 @@ public sealed class weaponsSecondary : ComponentPart<playerWeaponsManager>
 
     private playerWeaponSystem? second => Owner.usingDualWeapon ? Owner.currentLeftWeaponSystem : null;
 
+    public void inputActivateSecondaryAction()
+    {
+        if (Owner.canUseCarriedWeaponsInput())
+        {
+            Owner.activateSecondaryAction();
+        }
+    }
+
+    public void inputActivateSecondaryActionOnPressDown()
+    {
+        if (Owner.canUseCarriedWeaponsInput())
+        {
+            Owner.activateSecondaryActionOnDownPress();
+        }
+    }
+
+    public void inputActivateSecondaryActionOnPressUp()
+    {
+        if (Owner.canUseCarriedWeaponsInput())
+        {
+            Owner.activateSecondaryActionOnUpPress();
+        }
+    }
+
+    public void inputActivateSecondaryActionOnPressHold()
+    {
+        if (Owner.canUseCarriedWeaponsInput())
+        {
+            Owner.activateSecondaryActionOnUpHold();
+        }
+    }
+
+    public void inputWeaponMeleeAttack()
+    {
+        if (Owner.canUseCarriedWeaponsInput())
+        {
+            Owner.useMeleeAttack();
+        }
+    }
+
+    /// <summary>Third person: a weapon for two hands is held by one, or by both again.</summary>
+    public void inputSetCurrentWeaponAsOneOrTwoHandsWield()
+    {
+        if (!Owner.canUseCarriedWeaponsInput() || Owner.usingDualWeapon || !Owner.isThirdPersonView || Owner.isAimingWeapons()
+            || Owner.currentIKWeapon!.isWeaponMoving() || (Owner.currentWeaponSystem.OrNull()?.reloading ?? false))
+        {
+            return;
+        }
+
+        if (Owner.currentIKWeapon.getUsingWeaponAsOneHandWieldState())
+        {
+            Owner.setCurrentWeaponAsTwoHandsWield();
+        }
+        else
+        {
+            Owner.setCurrentWeaponAsOneHandWield();
+        }
+    }
+
     public void activateSecondaryAction()
     {
         first.OrNull()?.activateSecondaryAction();

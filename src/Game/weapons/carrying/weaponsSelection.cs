@@ -3,8 +3,6 @@ namespace Tarnwick.Game;
 /// <summary>Which weapon the character draws when it draws one, and how players choose another.</summary>
 public sealed class weaponsSelection : ComponentPart<playerWeaponsManager>
 {
-    public bool changeToNextWeaponWhenDrop;
-
     /// <summary>The selected weapon's place in the list.</summary>
     public int choosedWeapon { get; private set; }
 
@@ -22,64 +20,6 @@ public sealed class weaponsSelection : ComponentPart<playerWeaponsManager>
     internal bool isAnythingSelected => Owner.usingDualWeapon ? Owner.pair.isSelected : isSelected;
 
     public playerWeaponSystem? getCurrentWeaponSystem() => currentWeaponSystem.OrNull();
-
-    /// <param name="isDroppingWeapon">The weapon in the hands has just been thrown away.</param>
-    /// <param name="checkIfMoreThanOneWeaponAvailable">Does nothing if there is no other.</param>
-    public void chooseNextWeapon(bool isDroppingWeapon, bool checkIfMoreThanOneWeaponAvailable) =>
-        chooseNeighbour(1, isDroppingWeapon, checkIfMoreThanOneWeaponAvailable);
-
-    /// <inheritdoc cref="chooseNextWeapon"/>
-    public void choosePreviousWeapon(bool isDroppingWeapon, bool checkIfMoreThanOneWeaponAvailable) =>
-        chooseNeighbour(-1, isDroppingWeapon, checkIfMoreThanOneWeaponAvailable);
-
-    /// <summary>Changes to the chosen weapon if one is in the hands, or else only selects it.</summary>
-    public void checkIfChangeWeapon(bool isDroppingWeapon)
-    {
-        if (chosen is not { } weapon)
-        {
-            return;
-        }
-
-        int key = weapon.getWeaponSystemKeyNumber();
-        if (!Owner.canMove || !(isDroppingWeapon ? changeToNextWeaponWhenDrop : Owner.isUsingWeapons()))
-        {
-            Owner.checkShowWeaponSlotsParentWhenWeaponSelected(key);
-            weaponChanged();
-        }
-        else if (weapon.isWeaponConfiguredAsDualWepaon())
-        {
-            Owner.checkWeaponToChangeByIndex(weapon, key, key, choosedWeapon);
-        }
-        else
-        {
-            Owner.checkShowWeaponSlotsParentWhenWeaponSelected(key);
-            Owner.change.begin();
-        }
-    }
-
-    /// <summary>Selects an owned weapon and draws it, or changes to it if another one is in the hands.</summary>
-    public void selectWeaponByName(string weaponName, bool drawSelectedWeapon)
-    {
-        int index = Owner.getWeaponIndexByName(weaponName);
-        if ((currentIKWeapon.IsAlive() && currentIKWeapon.isWeaponMoving()) || Owner.weaponsAreMoving() || index < 0
-            || !weaponsRack.isOwned(Owner.weaponsList[index]) || (index == choosedWeapon && (!drawSelectedWeapon || Owner.isUsingWeapons())))
-        {
-            return;
-        }
-
-        choose(index);
-        if (Owner.isUsingWeapons())
-        {
-            Owner.change.begin();
-            return;
-        }
-
-        weaponChanged();
-        if (drawSelectedWeapon && Owner.weaponsModeActive)
-        {
-            Owner.drawOrKeepWeaponInput();
-        }
-    }
 
     /// <summary>Selects the weapon of that name, owned or not.</summary>
     public void setWeaponByName(string weaponName)
@@ -197,28 +137,20 @@ public sealed class weaponsSelection : ComponentPart<playerWeaponsManager>
         choosedWeapon = index;
     }
 
+    /// <summary>Whatever was chosen: the weapon in the hands stays.</summary>
+    internal void stay()
+    {
+        if (!Owner.usingDualWeapon && currentIKWeapon.IsAlive())
+        {
+            setWeaponByElement(currentIKWeapon);
+        }
+    }
+
     /// <summary>The hands work with this weapon from now on, as with one half of a pair.</summary>
     internal void workWith(IKWeaponSystem weapon)
     {
         currentIKWeapon = weapon;
         currentWeaponSystem = weapon.getWeaponSystemManager();
         currentWeaponName = weapon.getWeaponSystemName();
-    }
-
-    private void chooseNeighbour(int step, bool isDroppingWeapon, bool checkIfMoreThanOneWeaponAvailable)
-    {
-        if (checkIfMoreThanOneWeaponAvailable && !Owner.moreThanOneWeaponAvailable())
-        {
-            return;
-        }
-
-        Owner.lockCursorAgain();
-        int next = Owner.slots.findNeighbour(
-            currentIKWeapon.OrNull()?.getWeaponSystemKeyNumber() ?? 0, step, weapon => !Owner.usingDualWeapon || !Owner.pair.has(weapon));
-        if (next >= 0)
-        {
-            choose(next);
-            checkIfChangeWeapon(isDroppingWeapon);
-        }
     }
 }

@@ -18,7 +18,7 @@ public sealed class weaponsSlots : ComponentPart<playerWeaponsManager>
         checkShowWeaponSlotsParentWhenWeaponSelected(weaponSlotIndex);
         bool isNewSlot = keyNumberToCheck != chooseDualWeaponIndex;
         chooseDualWeaponIndex = keyNumberToCheck;
-        if (currentWeaponToCheck.isWeaponConfiguredAsDualWepaon())
+        if (Owner.pairing.isHalf(currentWeaponToCheck))
         {
             if (isNewSlot == Owner.isPlayerCarringWeapon())
             {
@@ -31,6 +31,12 @@ public sealed class weaponsSlots : ComponentPart<playerWeaponsManager>
         if (Owner.usingDualWeapon)
         {
             Owner.pairing.changeToSingle(currentWeaponToCheck);
+            return true;
+        }
+
+        if (Owner.weaponsAreMoving())
+        {
+            Owner.change.redirect(weaponIndex);
             return true;
         }
 

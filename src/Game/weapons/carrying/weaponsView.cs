@@ -80,7 +80,7 @@ public sealed class weaponsView : ComponentPart<playerWeaponsManager>
 
         if (wasPair)
         {
-            Owner.pairing.drawAgain();
+            Owner.halves.drawAgain();
         }
         else
         {

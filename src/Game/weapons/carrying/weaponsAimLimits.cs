@@ -1,0 +1,70 @@
+namespace Tarnwick.Game;
+
+/// <summary>What the character can still do while it aims in third person, and where it may not aim.</summary>
+public sealed class weaponsAimLimits : ComponentPart<playerWeaponsManager>
+{
+    public bool canJumpWhileAimingThirdPerson = true;
+    public bool canAimOnAirThirdPerson = true;
+
+    /// <summary>Who leaves the ground stops aiming, if he may not aim there.</summary>
+    public bool stopAimingOnAirThirdPerson;
+    public bool runWhenAimingWeaponInThirdPerson;
+    public bool stopRunIfPreviouslyNotRunning;
+    public bool canGrabObjectsCarryingWeapons;
+
+    private bool runningPreviouslyAiming;
+
+    /// <summary>Not while reloading, and in the air only where that is allowed. An aim that runs can always end.</summary>
+    public bool playerCanAIm() =>
+        !(Owner.currentWeaponSystem.OrNull()?.reloading ?? false)
+        && (canAimOnAirThirdPerson || !Owner.isThirdPersonView || Owner.playerOnGround || Owner.aimingInThirdPerson);
+
+    public void checkPlayerCanJumpWhenAimingState()
+    {
+        if (!canJumpWhileAimingThirdPerson)
+        {
+            Owner.playerManager.OrNull()?.setcanJumpActiveState(!Owner.aimingInThirdPerson);
+        }
+    }
+
+    public void enableOrDisableGrabObjectsManager(bool state)
+    {
+        if (canGrabObjectsCarryingWeapons && Owner.grabObjectsManager.IsAlive())
+        {
+            Owner.grabObjectsManager.setAimingState(state);
+            if (!state)
+            {
+                Owner.grabObjectsManager.dropObject();
+            }
+        }
+    }
+
+    internal void stopInAir()
+    {
+        if (stopAimingOnAirThirdPerson && Owner.aimingInThirdPerson && !canAimOnAirThirdPerson && !Owner.playerOnGround)
+        {
+            Owner.aimCurrentWeapon(false);
+        }
+    }
+
+    internal void run(bool starts)
+    {
+        if (!runWhenAimingWeaponInThirdPerson || Owner.aimingWeaponFromShooting)
+        {
+            return;
+        }
+
+        if (starts)
+        {
+            runningPreviouslyAiming = Owner.running;
+            if (!Owner.running)
+            {
+                Owner.powersManager.OrNull()?.checkIfCanRun();
+            }
+        }
+        else if (stopRunIfPreviouslyNotRunning && !runningPreviouslyAiming)
+        {
+            Owner.powersManager.OrNull()?.stopRun();
+        }
+    }
+}

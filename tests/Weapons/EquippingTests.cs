@@ -1,0 +1,75 @@
+using Tarnwick.Engine;
+using Tarnwick.Game;
+
+namespace Tarnwick.Tests;
+
+/// <summary>What the inventory asks of the weapons.</summary>
+public sealed class EquippingTests : IDisposable
+{
+    private readonly ArmedGame armed = new();
+
+    private playerWeaponsManager Weapons => armed.Weapons;
+
+    public void Dispose() => armed.Dispose();
+
+    [Fact]
+    public void ANewWeaponTakesThePocketAndTheHandsOfItsMate()
+    {
+        Weapons.changeToNextWeaponWhenEquipped = true;
+        armed.Own("Pistol", "Shotgun");
+        armed.Draw("Shotgun");
+        Assert.NotNull(Weapons.equipWeapon("Rifle", false, false, "", ""));
+        Assert.False(armed["Shotgun"].isWeaponEnabled());
+        armed.WaitForHands("Rifle");
+    }
+
+    [Fact]
+    public void WhatTheInventoryRestoresIsOwnedAndNotDrawn()
+    {
+        Weapons.changeToNextWeaponWhenEquipped = Weapons.drawWeaponWhenPicked = true;
+        armed.Own("Pistol");
+        Weapons.equipWeapon("Rifle", true, false, "", "");
+        armed.Game.Run(1);
+        Assert.True(armed["Rifle"].isWeaponEnabled());
+        Assert.Equal("", armed.InHands);
+    }
+
+    [Theory]
+    [InlineData("Twin Pistol", "Pistol")]
+    [InlineData("Pistol", "Twin Pistol")]
+    public void WhoLosesOneOfAPairKeepsTheOtherInHand(string lost, string kept)
+    {
+        Weapons.drawWeaponWhenPicked = true;
+        armed.Own("Pistol", "Rifle");
+        armed.Draw("Rifle");
+        Weapons.equipWeapon("Twin Pistol", false, true, "Pistol", "Twin Pistol");
+        armed.WaitForHands("Pistol and Twin Pistol");
+        Weapons.unequipWeapon(lost, true);
+        armed.WaitForHands(kept);
+        Assert.False(Weapons.usingDualWeapon);
+        Assert.False(armed[kept].isWeaponConfiguredAsDualWepaon());
+    }
+
+    [Fact]
+    public void TheLastWeaponLeavesEmptyHands()
+    {
+        armed.Own("Rifle");
+        armed.Draw("Rifle");
+        Weapons.unequipWeapon("Rifle", false);
+        armed.Game.Run(1);
+        Assert.Equal("", armed.InHands);
+        Assert.False(Weapons.anyWeaponAvailable);
+        armed.Game.Tap(KeyCode.H);
+        armed.Game.Run(1);
+        Assert.Equal("", armed.InHands);
+    }
+
+    [Fact]
+    public void ALevelCanStartWithAPair()
+    {
+        using TestGame game = TestGame.Load("pair-of-pistols");
+        game.Run(2);
+        Assert.True(game.Get<playerWeaponsManager>("Game/Players/Player 1/Character").usingDualWeapon);
+        Assert.Equal("12/48", game.Get<Text>("Game/Players/Player 1/HUD/Weapon/Pair/Left").Value);
+    }
+}
