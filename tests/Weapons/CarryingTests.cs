@@ -66,7 +66,7 @@ public sealed class CarryingTests : IDisposable
         for (int frame = 0; frame < 300 && armed.InHands != "Pistol"; frame++)
         {
             Game.Frames(1);
-            Assert.DoesNotContain("and", armed.InHands, StringComparison.Ordinal);
+            Assert.InRange(armed.Out.Count, 0, 1);
         }
 
         Assert.Equal("Pistol", armed.InHands);
@@ -84,6 +84,20 @@ public sealed class CarryingTests : IDisposable
             Game.Tap(KeyCode.V);
             armed.WaitForHands(Weapons.weaponsList[Weapons.choosedWeapon].getWeaponSystemName());
             Game.Run(0.5);
+        }
+    }
+
+    [Fact]
+    public void AChangeOfViewTakesAPairAlong()
+    {
+        armed.Own("Pistol", "Twin Pistol");
+        Weapons.changeDualWeapons("Pistol", "Twin Pistol");
+        for (int change = 0; change < 4; change++)
+        {
+            armed.WaitForHands("Pistol and Twin Pistol");
+            Assert.True(Weapons.usingDualWeapon);
+            Game.Tap(KeyCode.V);
+            Game.Frames(2);
         }
     }
 
