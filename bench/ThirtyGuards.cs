@@ -28,6 +28,7 @@ internal sealed class ThirtyGuards : Allowance
             SceneObject made = scene.Copy(guard, new Vector3(((i % 6) * 7f) - 18f, 0f, ((i / 6) * 9f) - 18f), Quaternion.Identity);
             made.Get<characterFactionManager>()!.factionName = i % 2 == 0 ? "Enemy" : "Friend";
             made.Get<findObjectivesSystem>()!.avoidEnemies = i % 2 == 0;
+            made.Get<health>()!.invincible = true;
         }
     }
 
