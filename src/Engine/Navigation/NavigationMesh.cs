@@ -16,7 +16,7 @@ internal sealed class NavigationMesh
     public NavigationMesh(LevelSurvey survey)
     {
         NavigationRules rules = survey.Rules;
-        (Vector2 min, Vector2 max) = Extent(survey);
+        (Vector2 min, Vector2 max) = survey.MeasureExtent();
         var solids = new SolidGrid(min, max, MathF.Max(rules.Cell, 0.05f));
         var rasterizer = new Rasterizer(solids, rules.Slope);
         foreach (SolidPiece piece in survey.Pieces)
@@ -27,7 +27,7 @@ internal sealed class NavigationMesh
         floors = new FloorGrid(solids, rules);
         (Patches, patchOf) = PatchCutter.Cut(floors);
         (portals, firstPortal) = PortalFinder.Find(floors, Patches, patchOf, Resolve(survey.Passages));
-        islands = FindIslands();
+        islands = Islands.Find(Patches.Length, portals, firstPortal);
     }
 
     public Patch[] Patches { get; }
@@ -109,24 +109,6 @@ internal sealed class NavigationMesh
 
     public bool Allows(int patch, uint areas) => patch != FloorGrid.None && (areas & (1u << Patches[patch].Area)) != 0;
 
-    private static (Vector2 Min, Vector2 Max) Extent(LevelSurvey survey)
-    {
-        Vector3 min = new(float.PositiveInfinity), max = new(float.NegativeInfinity);
-        foreach (SolidPiece piece in survey.Pieces)
-        {
-            Bounds bounds = piece.Mesh.Bounds;
-            for (int i = 0; i < 8; i++)
-            {
-                var part = new Vector3(i & 1, (i >> 1) & 1, i >> 2);
-                Vector3 corner = piece.ToWorld(bounds.Min + (bounds.Size * part));
-                min = Vector3.Min(min, corner);
-                max = Vector3.Max(max, corner);
-            }
-        }
-
-        return survey.Pieces.Count == 0 ? (Vector2.Zero, Vector2.One) : (new Vector2(min.X, min.Z), new Vector2(max.X, max.Z));
-    }
-
     private int FloorAt(Vector3 position)
     {
         float least = float.PositiveInfinity;
@@ -189,39 +171,5 @@ internal sealed class NavigationMesh
         }
 
         return found;
-    }
-
-    private int[] FindIslands()
-    {
-        int[] found = new int[Patches.Length];
-        for (int i = 0; i < found.Length; i++)
-        {
-            found[i] = i;
-        }
-
-        for (int i = 0; i < found.Length; i++)
-        {
-            foreach (Portal portal in PortalsOf(i))
-            {
-                found[Root(i)] = Root(portal.To);
-            }
-        }
-
-        for (int i = 0; i < found.Length; i++)
-        {
-            found[i] = Root(i);
-        }
-
-        return found;
-
-        int Root(int patch)
-        {
-            while (found[patch] != patch)
-            {
-                patch = found[patch] = found[found[patch]];
-            }
-
-            return patch;
-        }
     }
 }

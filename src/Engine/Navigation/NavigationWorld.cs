@@ -18,6 +18,7 @@ public sealed class NavigationWorld
     private Task<NavigationMesh>? making;
     private NavigationMesh? mesh;
     private PathFinder? finder;
+    private bool isFailureTold;
 
     internal NavigationWorld(Scene scene) => this.scene = scene;
 
@@ -79,6 +80,7 @@ public sealed class NavigationWorld
         making = null;
         mesh = null;
         finder = null;
+        isFailureTold = false;
     }
 
     private void Prepare()
@@ -90,9 +92,14 @@ public sealed class NavigationWorld
         }
 
         // Tests want the same game each time, whatever else the machine does.
-        if (making.IsCompleted || scene.Options.IsDeterministic)
+        if (scene.Options.IsDeterministic || making.IsCompletedSuccessfully)
         {
             mesh = making.GetAwaiter().GetResult();
+        }
+        else if (making.IsFaulted && !isFailureTold)
+        {
+            isFailureTold = true;
+            scene.Log.Error($"nobody finds a way in this level: {making.Exception.InnerException?.Message}");
         }
     }
 }

@@ -156,9 +156,17 @@ public sealed class IKWeaponSystem : Component
 
     public void setHandTransform(Transform? rightHand, Transform? leftHand) { }
 
-    public void drawOrKeepWeaponFirstPerson(bool state) => move(state);
+    public void drawOrKeepWeaponFirstPerson(bool state)
+    {
+        enableOrDisableWeaponMesh(state);
+        move(state);
+    }
 
-    public void quickKeepWeaponFirstPerson() => carry(false);
+    public void quickKeepWeaponFirstPerson()
+    {
+        enableOrDisableWeaponMesh(false);
+        carry(false);
+    }
 
     public void aimOrDrawWeaponFirstPerson(bool state) { }
 

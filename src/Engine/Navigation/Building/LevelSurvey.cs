@@ -38,6 +38,24 @@ internal sealed class LevelSurvey
 
     public List<LinkPassage> Passages { get; } = [];
 
+    /// <summary>From where to where the level reaches: x and z.</summary>
+    public (Vector2 Min, Vector2 Max) MeasureExtent()
+    {
+        Vector3 min = new(float.PositiveInfinity), max = new(float.NegativeInfinity);
+        foreach (SolidPiece piece in Pieces)
+        {
+            Bounds bounds = piece.Mesh.Bounds;
+            for (int i = 0; i < 8; i++)
+            {
+                Vector3 corner = piece.ToWorld(bounds.Min + (bounds.Size * new Vector3(i & 1, (i >> 1) & 1, i >> 2)));
+                min = Vector3.Min(min, corner);
+                max = Vector3.Max(max, corner);
+            }
+        }
+
+        return Pieces.Count == 0 ? (Vector2.Zero, Vector2.One) : (new Vector2(min.X, min.Z), new Vector2(max.X, max.Z));
+    }
+
     private static bool Moves(Collider collider) =>
         collider.Object.GetInParents<Rigidbody>() != null || collider.Object.GetInParents<Shuttle>() != null;
 
