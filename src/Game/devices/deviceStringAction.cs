@@ -6,5 +6,12 @@ public sealed class deviceStringAction : Component
 {
     public string deviceName = "";
 
+    public string deviceAction = "";
+    public bool showIcon;
+
+    public string getDeviceAction() => deviceAction;
+
+    public void setDeviceAction(string newDeviceAction) => deviceAction = newDeviceAction;
+
     public string getDeviceName() => deviceName;
 }

@@ -29,4 +29,6 @@ public sealed class usingDevicesSystem : Component
     public void disableIcon() { }
 
     public void clearDeviceList() { }
+
+    public void removeDeviceFromListExternalCall(SceneObject device) { }
 }

@@ -12,6 +12,10 @@ public sealed class pickUpObject : Component
     /// <summary>The name of a weapon.</summary>
     public string secondaryString = "";
 
+    public int amount;
+    public int amountPerUnit;
+    public bool useAmountPerUnit;
+
     private float layDownAt;
 
     public enum pickUpType
@@ -21,6 +25,16 @@ public sealed class pickUpObject : Component
     }
 
     public SphereCollider? getPickupTrigger() => Object.GetInChildren<SphereCollider>();
+
+    public void setPickUpAmount(int newAmount) => amount = newAmount;
+
+    public void setNewAmount(int newAmount) => amount = newAmount;
+
+    public void getComponents() { }
+
+    public void checkTriggerInfo(Collider other) { }
+
+    public void pickObjectByButton() { }
 
     protected override void OnStart() => layDownAt = Time.Now;
 
