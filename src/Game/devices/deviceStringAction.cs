@@ -8,6 +8,7 @@ public sealed class deviceStringAction : Component
 
     public string deviceAction = "";
     public bool showIcon;
+    public float actionOffset = 1f;
 
     public string getDeviceAction() => deviceAction;
 
