@@ -22,6 +22,7 @@ public sealed class pickUpObject : Component
     public enum pickUpType
     {
         health = 0,
+        inventory = 3,
         weapon = 5,
     }
 

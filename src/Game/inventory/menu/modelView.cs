@@ -10,7 +10,8 @@ public abstract class modelView<TOwner> : ComponentPart<TOwner>
     /// <summary>A finger turns a model like a mouse that moved by so many pixels for each unit of its axis.</summary>
     private const float PixelsPerUnit = 20f;
 
-    private const int PictureSize = 512;
+    private const int PictureWidth = 640;
+    private const int PictureHeight = 480;
 
     public Camera? inventoryCamera;
     public Transform? lookObjectsPosition;
@@ -75,7 +76,7 @@ public abstract class modelView<TOwner> : ComponentPart<TOwner>
         if (inventoryCamera.IsAlive())
         {
             originalFov = inventoryCamera.FieldOfView;
-            inventoryCamera.Target ??= new Texture(PictureSize, PictureSize) { Name = "closer look" };
+            inventoryCamera.Target ??= new Texture(PictureWidth, PictureHeight) { Name = "closer look" };
             picture.OrNull()?.Texture = inventoryCamera.Target;
         }
 
@@ -99,7 +100,8 @@ public abstract class modelView<TOwner> : ComponentPart<TOwner>
         shown = record;
         if (kind.IsAlive() && lookObjectsPosition.IsAlive())
         {
-            objectInCamera = Scene.Copy(kind, lookObjectsPosition.Position, Quaternion.Identity, lookObjectsPosition);
+            objectInCamera = Scene.Create(kind.Name, lookObjectsPosition);
+            fit(Scene.Copy(kind, objectInCamera.Transform), objectInCamera.Transform.Position);
         }
 
         wantedFieldOfView = usualFieldOfView;
@@ -145,6 +147,27 @@ public abstract class modelView<TOwner> : ComponentPart<TOwner>
 
     /// <summary>For a stick or keys that are held.</summary>
     internal void turnSteadily(Vector2 axes) => turn(axes * Time.Delta * UsualFrameRate);
+
+    /// <summary>Its middle stands still while it turns, and a key looks as large as a rifle.</summary>
+    private static void fit(SceneObject model, Vector3 place)
+    {
+        List<Renderer> parts = [];
+        model.GetInChildren(parts);
+        if (parts.Count == 0)
+        {
+            return;
+        }
+
+        Bounds bounds = parts[0].Bounds;
+        foreach (Renderer part in parts)
+        {
+            bounds = bounds.Including(part.Bounds);
+        }
+
+        float factor = 1f / MathF.Max(bounds.Size.Length(), 0.001f);
+        model.Transform.LocalScale *= factor;
+        model.Transform.Position = place + ((model.Transform.Position - bounds.Centre) * factor);
+    }
 
     private void turn(Vector2 axes)
     {
