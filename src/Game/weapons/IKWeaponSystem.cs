@@ -2,7 +2,7 @@ namespace Tarnwick.Game;
 
 /// <summary>Where a weapon sits on the body and in the hands. So far it takes its time to get there, but doesn't move.</summary>
 [Outline("weapon placement, recoil and sway")]
-public sealed class IKWeaponSystem : Component
+public sealed partial class IKWeaponSystem : Component
 {
     /// <summary>Carries the firing component; this is what moves.</summary>
     public SceneObject? weaponGameObject;
@@ -175,14 +175,6 @@ public sealed class IKWeaponSystem : Component
 
     public bool getUsingWeaponAsOneHandWieldState() => false;
 
-    public weaponAttachmentSystem? getWeaponAttachmentSystem() => null;
-
-    public bool checkAttachmentsHUD() => false;
-
-    public void enableAllAttachments() { }
-
-    public bool pickupAttachment(string attachmentName) => false;
-
     private void carry(bool state)
     {
         stopWeaponMovement();
@@ -214,6 +206,9 @@ public sealed class IKWeaponSystem : Component
         public Transform? weaponRotationPoint;
         public weaponRotationPointInfo rotationPointInfo = new();
         public Transform? weaponPivotPoint;
+
+        /// <summary>From where the camera looks at the weapon while its attachments are edited.</summary>
+        public Transform? attachmentCameraPosition;
         public float newFovOnRun;
         public float changeFovSpeed;
 

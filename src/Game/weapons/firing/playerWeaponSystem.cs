@@ -36,12 +36,13 @@ public sealed partial class playerWeaponSystem : Component
     public void setNumberKey(int newNumberKey) => weaponSettings.numberKey = newNumberKey;
 
     /// <param name="shootAtKeyDown">True when fire is pressed, false when it is let go.</param>
-    public void shootWeapon(bool isThirdPersonView, bool shootAtKeyDown) { }
+    public void shootWeapon(bool isThirdPersonView, bool shootAtKeyDown) => useAbility(shootAtKeyDown);
 
     public void setWeaponCarryState(bool thirdPersonCarry, bool firstPersonCarry)
     {
         carryingWeaponInThirdPerson = thirdPersonCarry;
         carryingWeaponInFirstPerson = firstPersonCarry;
+        useAbility(isPressed: false);
         pauseDrawKeepWeaponSounds = false;
     }
 
@@ -81,13 +82,16 @@ public sealed partial class playerWeaponSystem : Component
 
     public void checkWeaponAbilityHoldButton() { }
 
-    public void activateSecondaryAction() { }
+    public void activateSecondaryAction() => raise(weaponSettings.useSecondaryAction, weaponSettings.secondaryAction);
 
-    public void activateSecondaryActionOnDownPress() { }
+    public void activateSecondaryActionOnDownPress() =>
+        raise(weaponSettings.useSecondaryActionOnDownPress, weaponSettings.secondaryActionOnDownPress);
 
-    public void activateSecondaryActionOnUpPress() { }
+    public void activateSecondaryActionOnUpPress() =>
+        raise(weaponSettings.useSecondaryActionOnUpPress, weaponSettings.secondaryActionOnUpPress);
 
-    public void activateSecondaryActionOnUpHold() { }
+    public void activateSecondaryActionOnUpHold() =>
+        raise(weaponSettings.useSecondaryActionOnHoldPress, weaponSettings.secondaryActionOnHoldPress);
 
     public void playSound(AudioClip? clip) { }
 
