@@ -14,6 +14,7 @@ public sealed class GuardTests : IDisposable
     public GuardTests()
     {
         guard = game.Get<findObjectivesSystem>("Guard");
+        game.Frames(1);
         player = game["Game/Players/Player 1/Character"];
     }
 
@@ -117,6 +118,17 @@ public sealed class GuardTests : IDisposable
         Place(0f, 4f);
         game.RunUntil(() => body.getCurrentHealthAmount() < 100f, atMost: 10);
         Assert.True(Vector3.Distance(guard.Transform.Position, player.Transform.Position) < 1.6f);
+    }
+
+    [Fact]
+    public void A_sleeper_shows_it_until_he_wakes()
+    {
+        SceneObject head = game["Guard/Figure/Root/Hips/Spine/Chest/Neck/Head/Sleep"];
+        applyDamage.sedateCharacter(
+            guard.Object, guard.Transform.Position, sedateDelay: 0f, useWeakSpotToReduceDelay: false, sedateUntilReceiveDamage: false, sedateDuration: 3f);
+        game.Run(2);
+        Assert.InRange(head.Transform.ChildCount, 2, 4);
+        game.RunUntil(() => head.Transform.ChildCount == 0, atMost: 10);
     }
 
     /// <summary>His senses reach into a place; he himself isn't there.</summary>

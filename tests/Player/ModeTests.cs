@@ -69,9 +69,11 @@ public sealed class ModeTests
         game.Tap(KeyCode.E);
         game.Run(0.1);
         Assert.False(player.canPlayerMove());
+        Assert.False(game["Game/Players/Player 1/HUD/Vitals"].IsActive);
         game.Run(2);
         Assert.True(Vector3.Distance(camera.Position, game["Seat"].Transform.Position) < 0.3f, $"camera at {camera.Position}");
         game.RunUntil(() => player.canPlayerMove());
+        Assert.True(game["Game/Players/Player 1/HUD/Vitals"].IsActive);
         Assert.Equal(parent, camera.Parent);
         Assert.Equal(place, camera.LocalPosition);
         float start = player.Transform.Position.X;

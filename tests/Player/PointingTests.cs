@@ -24,6 +24,7 @@ public sealed class PointingTests : IDisposable
     [Fact]
     public void WalksRoundAWallToThePressedPlaceAndStops()
     {
+        Assert.True(game.Scene.Input.Cursor.IsVisible);
         Press(new Vector3(0f, 0f, 4f));
         game.Run(0.2);
         LineRenderer line = player.Get<LineRenderer>()!;

@@ -25,6 +25,10 @@ public sealed class ArmedGame : IDisposable
     public string InHands => string.Join(" and ", Weapons.weaponsList.FindAll(static weapon => weapon.isPlayerCarringWeapon())
         .ConvertAll(static weapon => weapon.getWeaponSystemName()));
 
+    /// <summary>Those that aren't in their places: in the hands, or on the way there or back.</summary>
+    public List<IKWeaponSystem> Out => Weapons.weaponsList.FindAll(static weapon =>
+        weapon.carrying || weapon.isPlayerCarringWeapon() || weapon.isWeaponMoving());
+
     public IKWeaponSystem this[string name] => Weapons.getIKWeaponSystem(name)!;
 
     public void Own(params string[] names)

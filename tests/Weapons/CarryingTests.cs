@@ -63,14 +63,34 @@ public sealed class CarryingTests : IDisposable
 
         armed.Draw("Rifle");
         Game.Tap(KeyCode.Alpha1);
+        int framesOnTheWayBack = 0;
         for (int frame = 0; frame < 300 && armed.InHands != "Pistol"; frame++)
         {
             Game.Frames(1);
-            Assert.DoesNotContain("and", armed.InHands, StringComparison.Ordinal);
+            Assert.InRange(armed.Out.Count, 0, 1);
+            framesOnTheWayBack += armed["Rifle"].isWeaponMoving() ? 1 : 0;
         }
 
         Assert.Equal("Pistol", armed.InHands);
         Assert.Equal("Pistol", Weapons.currentWeaponName);
+        Assert.InRange(framesOnTheWayBack, 5, 100);
+    }
+
+    [Fact]
+    public void AFoundWeaponComesIntoHandsThatStillPutTheOldOneAway()
+    {
+        armed.Own("Rifle");
+        armed.Draw("Rifle");
+        Game.Tap(KeyCode.H);
+        Game.Frames(3);
+        Assert.True(Weapons.pickWeapon("Pistol"));
+        for (int frame = 0; frame < 100; frame++)
+        {
+            Game.Frames(1);
+            Assert.InRange(armed.Out.Count, 0, 1);
+        }
+
+        Assert.Equal("Pistol", armed.InHands);
     }
 
     [Fact]
@@ -84,6 +104,20 @@ public sealed class CarryingTests : IDisposable
             Game.Tap(KeyCode.V);
             armed.WaitForHands(Weapons.weaponsList[Weapons.choosedWeapon].getWeaponSystemName());
             Game.Run(0.5);
+        }
+    }
+
+    [Fact]
+    public void AChangeOfViewTakesAPairAlong()
+    {
+        armed.Own("Pistol", "Twin Pistol");
+        Weapons.changeDualWeapons("Pistol", "Twin Pistol");
+        for (int change = 0; change < 4; change++)
+        {
+            armed.WaitForHands("Pistol and Twin Pistol");
+            Assert.True(Weapons.usingDualWeapon);
+            Game.Tap(KeyCode.V);
+            Game.Frames(2);
         }
     }
 

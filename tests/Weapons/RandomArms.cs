@@ -20,6 +20,7 @@ public sealed class RandomArms : IDisposable
     private readonly ArmedGame armed = new();
     private readonly Queue<string> doings = new();
     private readonly Random random;
+    private List<IKWeaponSystem?> pair = [];
 
     public RandomArms(int seed)
     {
@@ -141,12 +142,18 @@ public sealed class RandomArms : IDisposable
         Game.Run(3);
     }
 
+    /// <summary>Only the two of a pair may be out of their places at the same time, also while the next pair is chosen already.</summary>
     private void LookForTwo()
     {
-        if (armed.InHands.Contains(" and ", StringComparison.Ordinal) && !Weapons.usingDualWeapon && !Weapons.weaponsAreMoving()
-            && !Weapons.weaponsList.Exists(static weapon => weapon.isWeaponMoving()))
+        List<IKWeaponSystem> outside = armed.Out;
+        if (Weapons.usingDualWeapon)
         {
-            throw new XunitException($"Two weapons in the hands: {armed.InHands}");
+            pair = [Weapons.currentRightIKWeapon, Weapons.currentLeftIkWeapon];
+        }
+
+        if (outside.Count > 1 && !outside.TrueForAll(pair.Contains))
+        {
+            throw new XunitException($"Out of their places: {string.Join(", ", outside.Select(static weapon => weapon.Name))}");
         }
     }
 

@@ -137,9 +137,17 @@ public sealed partial class IKWeaponSystem : Component
 
     public void setHandTransform(Transform? rightHand, Transform? leftHand) { }
 
-    public void drawOrKeepWeaponFirstPerson(bool state) => move(state);
+    public void drawOrKeepWeaponFirstPerson(bool state)
+    {
+        enableOrDisableWeaponMesh(state);
+        move(state);
+    }
 
-    public void quickKeepWeaponFirstPerson() => carry(false);
+    public void quickKeepWeaponFirstPerson()
+    {
+        enableOrDisableWeaponMesh(false);
+        carry(false);
+    }
 
     public void aimOrDrawWeaponFirstPerson(bool state) { }
 
@@ -229,6 +237,14 @@ public sealed partial class IKWeaponSystem : Component
     /// <summary>How the upper body turns about the weapon while it aims.</summary>
     public sealed class weaponRotationPointInfo
     {
+        /// <summary>The view's pitch is divided by these.</summary>
+        public float rotationUpPointAmountMultiplier = 1.5f;
+        public float rotationDownPointAmountMultiplier = 1.5f;
+        public float rotationPointSpeed = 20f;
+        public bool useRotationUpClamp = true;
+        public float rotationUpClampAmount = 50f;
+        public bool useRotationDownClamp = true;
+        public float rotationDownClamp = 31f;
     }
 
     /// <summary>How a shot or hit shakes the camera.</summary>

@@ -7,6 +7,9 @@ public sealed class characterFlight : characterPart
 
     private const float DegreesToGetUp = 720f;
 
+    /// <summary>Off the ground, so that the body has room to lie down.</summary>
+    private const float TakeOffSpeed = 2.5f;
+
     /// <summary>The part of its speed that the air takes each second, so that a steady thrust leads to a steady speed.</summary>
     private const float AirDrag = 1f;
 
@@ -41,6 +44,11 @@ public sealed class characterFlight : characterPart
     public void enableOrDisableFlyingMode(bool state, float force, float newAirControl, float newAirSpeed, float turboSpeed)
     {
         isGettingUp = flyModeActive && !state;
+        if (state && Owner.playerOnGround)
+        {
+            body.AddForce(Transform.Up * TakeOffSpeed, ForceMode.VelocityChange);
+        }
+
         flyModeActive = state;
         flyModeForce = force;
         flyModeAirControl = newAirControl;

@@ -104,6 +104,10 @@ public sealed class weaponsView : ComponentPart<playerWeaponsManager>
         firstPersonPlace = placeOf(weaponsTransformInFirstPerson);
         thirdPersonPlace = placeOf(weaponsTransformInThirdPerson);
         checkTypeView();
+        if (weaponsCamera.IsAlive() && Owner.playerCameraManager.OrNull()?.mainCamera.OrNull() is { } main)
+        {
+            main.Layers = ~(~main.Layers | weaponsCamera.Layers);
+        }
     }
 
     private static (Vector3 Position, Quaternion Rotation) placeOf(Transform? place) =>

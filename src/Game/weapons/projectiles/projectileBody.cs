@@ -1,0 +1,62 @@
+namespace Tarnwick.Game;
+
+/// <summary>
+/// What moves. A projectile with a <see cref="Rigidbody"/> is part of the simulation and can fall, roll and be pushed; one without flies by
+/// itself, which costs so little that a thousand can be in the air.
+/// </summary>
+public sealed class projectileBody : ComponentPart<projectileSystem>
+{
+    private Vector3 ownVelocity;
+    private bool ownHold;
+    private bool ownGravity;
+
+    public Rigidbody? mainRigidbody { get; private set; }
+
+    internal bool isSimulated => mainRigidbody.IsAlive();
+
+    internal Vector3 velocity
+    {
+        get => mainRigidbody.IsAlive() ? mainRigidbody.Velocity : ownHold ? Vector3.Zero : ownVelocity;
+        set
+        {
+            ownVelocity = value;
+            mainRigidbody.OrNull()?.Velocity = value;
+        }
+    }
+
+    internal bool isHeld
+    {
+        get => mainRigidbody.IsAlive() ? mainRigidbody.IsKinematic : ownHold;
+        set
+        {
+            ownHold = value;
+            mainRigidbody.OrNull()?.IsKinematic = value;
+        }
+    }
+
+    internal bool falls
+    {
+        get => mainRigidbody.IsAlive() ? mainRigidbody.UseGravity : ownGravity;
+        set
+        {
+            ownGravity = value;
+            mainRigidbody.OrNull()?.UseGravity = value;
+        }
+    }
+
+    internal void renew()
+    {
+        mainRigidbody = Owner.Get<Rigidbody>();
+        ownVelocity = Vector3.Zero;
+        ownHold = ownGravity = false;
+    }
+
+    /// <summary>The way to go in this time, and the speed after it.</summary>
+    internal Vector3 fall(float seconds)
+    {
+        Vector3 gravity = ownGravity ? Physics.Gravity : Vector3.Zero;
+        Vector3 way = (ownVelocity * seconds) + (gravity * (0.5f * seconds * seconds));
+        ownVelocity += gravity * seconds;
+        return way;
+    }
+}

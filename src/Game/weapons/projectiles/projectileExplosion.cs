@@ -1,0 +1,61 @@
+namespace Tarnwick.Game;
+
+/// <summary>Blows up or draws in, at once or after a delay.</summary>
+public sealed class projectileExplosion : ComponentPart<projectileSystem>
+{
+    public bool useEventOnExplosion;
+    public SceneEvent evenOnExplosion = new();
+
+    public bool explosionActivatedd { get; private set; }
+
+    public void checkExplodeProjectile()
+    {
+        if (Owner.currentProjectileInfo.useExplosionDelay)
+        {
+            StartRoutine(explodeLater());
+        }
+        else
+        {
+            explodeProjectileFunction();
+        }
+    }
+
+    /// <summary>Once.</summary>
+    public void explodeProjectile()
+    {
+        if (explosionActivatedd)
+        {
+            return;
+        }
+
+        explosionActivatedd = true;
+        projectileInfo shot = Owner.currentProjectileInfo;
+        Owner.creatImpactParticles();
+        applyDamage.setExplosion(
+            Transform.Position, shot.explosionRadius, true, shot.targetToDamageLayer, shot.owner.OrNull(), shot.canDamageProjectileOwner, Object,
+            shot.killInOneShot, shot.isExplosive, shot.isImplosive, shot.explosionDamage, shot.pushCharacters,
+            shot.applyExplosionForceToVehicles, shot.explosionForceToVehiclesMultiplier, shot.explosionForce, shot.forceMode,
+            checkObjectsInsideExplosionOwner: false, shot.owner.OrNull()?.Transform);
+        if (useEventOnExplosion)
+        {
+            evenOnExplosion.Raise();
+        }
+    }
+
+    private void explodeProjectileFunction()
+    {
+        explodeProjectile();
+        Owner.setProjectileScorch();
+        Owner.launch.checkMapIcon();
+        Owner.disableBullet(Owner.currentProjectileInfo.impactDisableTimer);
+    }
+
+    private IEnumerator<Wait> explodeLater()
+    {
+        projectileInfo shot = Owner.currentProjectileInfo;
+        shot.noImpactDisableTimer = shot.explosionDelay + 0.1f;
+        Object.GetInChildren<audioClipBip>()?.increasePlayTime(shot.explosionDelay);
+        yield return Wait.Seconds(shot.explosionDelay);
+        explodeProjectileFunction();
+    }
+}

@@ -1,0 +1,78 @@
+namespace Tarnwick.Game;
+
+/// <summary>What a projectile does to whom it hits.</summary>
+public sealed class projectileHarm : ComponentPart<projectileSystem>
+{
+    internal void hurt(SceneObject target)
+    {
+        projectileInfo shot = Owner.currentProjectileInfo;
+        if (shot.killInOneShot)
+        {
+            kill(target);
+        }
+        else
+        {
+            if (shot.projectileDamage > 0f)
+            {
+                damage(target);
+            }
+
+            changeState(target, shot);
+        }
+
+        push(target, shot.impactForceToVehiclesMultiplier);
+    }
+
+    internal void kill(SceneObject target) => applyDamage.killCharacter(
+        Object, target, -Transform.Forward, Transform.Position, Owner.currentProjectileInfo.owner, damageConstant: true);
+
+    /// <summary>
+    /// Always counts: no projectile hurts anybody twice by itself, and the same object may soon fly again as another shot.
+    /// </summary>
+    internal void damage(SceneObject target) => applyDamage.checkHealth(
+        Object, target, Owner.currentProjectileInfo.projectileDamage, -Transform.Forward, Transform.Position, Owner.currentProjectileInfo.owner,
+        damageConstant: true, searchClosestWeakSpot: true);
+
+    internal void push(SceneObject target, float vehicleFactor)
+    {
+        projectileInfo shot = Owner.currentProjectileInfo;
+        Vector3 force = Transform.Forward * shot.impactForceApplied;
+        if (!shot.applyImpactForceToVehicles)
+        {
+            if (applyDamage.canApplyForce(target) && target.Get<Rigidbody>() is { } own)
+            {
+                own.AddForce(force * own.Mass, shot.forceMode);
+            }
+        }
+        else if (applyDamage.applyForce(target) is { } body)
+        {
+            body.AddForce(force * (applyDamage.isVehicle(target) ? vehicleFactor : 1f) * body.Mass, shot.forceMode);
+        }
+    }
+
+    private void changeState(SceneObject target, projectileInfo shot)
+    {
+        if (shot.damageTargetOverTime)
+        {
+            applyDamage.setDamageTargetOverTimeState(
+                target, shot.damageOverTimeDelay, shot.damageOverTimeDuration, shot.damageOverTimeAmount, shot.damageOverTimeRate,
+                shot.damageOverTimeToDeath);
+        }
+
+        if (shot.removeDamageOverTimeState)
+        {
+            applyDamage.removeDamagetTargetOverTimeState(target);
+        }
+
+        if (shot.sedateCharacters)
+        {
+            applyDamage.sedateCharacter(
+                target, Transform.Position, shot.sedateDelay, shot.useWeakSpotToReduceDelay, shot.sedateUntilReceiveDamage, shot.sedateDuration);
+        }
+
+        if (shot.pushCharacter)
+        {
+            applyDamage.pushAnyCharacter(target, shot.pushCharacterForce, shot.pushCharacterRagdollForce, Transform.Forward);
+        }
+    }
+}

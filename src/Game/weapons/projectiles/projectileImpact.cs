@@ -1,0 +1,147 @@
+namespace Tarnwick.Game;
+
+/// <summary>What happens when a projectile meets something, in its order.</summary>
+public sealed class projectileImpact : ComponentPart<projectileSystem>
+{
+    /// <summary>So many impacts of one projectile are a mistake in the level, and reactions to them could go on for ever.</summary>
+    private const int MostReactions = 100;
+
+    private int bucle;
+
+    /// <summary>Sent with the collider instead of everything here, when the shot is of a special kind.</summary>
+    public string abilityFunctionName = "";
+    public bool useEventOnImpact;
+    public SceneEvent eventOnImpact = new();
+
+    /// <summary>Only for what is on these layers.</summary>
+    public bool useLayerMaskImpact;
+    public LayerMask layerMaskImpact;
+
+    /// <summary>Also tells what was hit.</summary>
+    public bool sendObjectDetectedOnImpactEvent;
+    public SceneEvent<SceneObject> objectDetectedOnImpactEvent = new();
+
+    /// <summary>Whether a touch counts: that of itself never does, that of its shooter only after armour threw it back.</summary>
+    public bool canActivateEffect(Collider surface)
+    {
+        projectileInfo shot = Owner.currentProjectileInfo;
+        return !Owner.projectileUsed && !Owner.projectilePaused && shot.targetToDamageLayer.Contains(surface.Object.Layer)
+            && !surface.Transform.IsAtOrBelow(Transform)
+            && (Owner.armour.projectileCaptured || !shot.owner.IsAlive() || !surface.Transform.IsAtOrBelow(shot.owner.Transform));
+    }
+
+    public void checkSurface(Collider surface)
+    {
+        projectileInfo shot = Owner.currentProjectileInfo;
+        if (shot.projectileWithAbility)
+        {
+            if (abilityFunctionName.Length > 0)
+            {
+                Object.Send(abilityFunctionName, surface);
+            }
+
+            return;
+        }
+
+        if (!canActivateEffect(surface))
+        {
+            return;
+        }
+
+        SceneObject target = surface.Object;
+        Owner.objectToDamage = target;
+        if (Owner.armour.isArmour(target))
+        {
+            Owner.armour.stayIn(target);
+            return;
+        }
+
+        bool counts = Owner.piercing.count(surface);
+        if (Owner.projectileUsed)
+        {
+            stop(target, shot);
+        }
+
+        target.Get<checkCollisionType>()?.checkTriggerWithGameObject(Object, isEnter: true);
+        if (counts)
+        {
+            Owner.harm.hurt(target);
+        }
+
+        finish(target, shot, counts);
+    }
+
+    private void stop(SceneObject target, projectileInfo shot)
+    {
+        if (shot.useGravityOnLaunch || shot.useGraivtyOnImpact || shot.useExplosionDelay)
+        {
+            // It can lie on the ground now.
+            Owner.path.bounceOff();
+            Owner.secondaryBulletMesh.OrNull()?.SetActive();
+            Owner.enableOrDisableSecondaryMeshCollider(true);
+        }
+        else if (target.Get<Rigidbody>() == null)
+        {
+            Owner.body.isHeld = true;
+        }
+    }
+
+    private void finish(SceneObject target, projectileInfo shot, bool counts)
+    {
+        bool explodes = shot.isExplosive || shot.isImplosive;
+        if (explodes)
+        {
+            Owner.checkExplodeProjectile();
+        }
+
+        if (shot.launchProjectile && Owner.hold.velocityDirection != Vector3.Zero)
+        {
+            Transform.Rotation = Rotation.Look(Owner.hold.velocityDirection);
+        }
+
+        if (shot.adhereToSurface)
+        {
+            Owner.attachProjectileToSurface();
+        }
+        else if (shot.useGraivtyOnImpact)
+        {
+            Owner.body.falls = true;
+        }
+
+        if (counts && !explodes)
+        {
+            Owner.setProjectileScorch();
+            Owner.disableBullet(shot.impactDisableTimer);
+            Owner.launch.checkMapIcon();
+        }
+
+        if (counts)
+        {
+            Owner.piercing.goOn();
+        }
+
+        if (++bucle <= MostReactions)
+        {
+            react(target);
+        }
+        else
+        {
+            Scene.Log.Info($"bucle {bucle}");
+        }
+    }
+
+    private void react(SceneObject target)
+    {
+        if (!useEventOnImpact || (useLayerMaskImpact && !layerMaskImpact.Contains(target.Layer)))
+        {
+            return;
+        }
+
+        if (sendObjectDetectedOnImpactEvent && target.IsAlive())
+        {
+            objectDetectedOnImpactEvent.Raise(target);
+        }
+
+        eventOnImpact.Raise();
+    }
+}

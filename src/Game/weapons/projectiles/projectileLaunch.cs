@@ -1,0 +1,116 @@
+namespace Tarnwick.Game;
+
+/// <summary>The first moment of a flight and its end.</summary>
+public sealed class projectileLaunch : ComponentPart<projectileSystem>
+{
+    private bool hasStarted;
+    private SceneObject? particles;
+    private projectileInfo? spareInfo;
+    private Collider? secondaryCollider;
+
+    /// <summary>Sent to the own object at launch, when the shot is of a special kind.</summary>
+    public string abilityFunctionNameAtStart = "";
+
+    /// <summary>The first child: what is seen flying.</summary>
+    public SceneObject? bulletMesh { get; private set; }
+
+    /// <summary>The second child: a solid copy that can lie on the ground.</summary>
+    public SceneObject? secondaryBulletMesh { get; private set; }
+
+    public TrailRenderer? mainTrailRenderer { get; private set; }
+
+    public Collider? mainCollider { get; private set; }
+
+    internal bool hasSecondaryCollider => secondaryCollider.IsAlive();
+
+    /// <summary>Nothing that happened on the way would show on its next flight.</summary>
+    private bool isUnchanged =>
+        Owner.GetType() == typeof(projectileSystem) && !Owner.useCustomValues && !Owner.body.isSimulated && !particles.IsAlive()
+        && !Owner.armour.projectileCaptured && !Owner.hold.projectileAttachedToSurface && !Owner.explosion.explosionActivatedd
+        && !Owner.traces.impactParticlesCreated && !Owner.instant.isTracerAway;
+
+    /// <summary>Runs once for each flight, at the latest in the first frame.</summary>
+    public void startBullet()
+    {
+        if (hasStarted)
+        {
+            return;
+        }
+
+        hasStarted = true;
+        Owner.homing.begin();
+        projectileInfo shot = Owner.currentProjectileInfo;
+        if (shot.launchProjectile)
+        {
+            Owner.body.falls = true;
+        }
+        else if (!shot.useRayCastShoot)
+        {
+            Owner.body.falls = shot.useGravityOnLaunch;
+            Owner.body.velocity = Transform.Forward * shot.projectileSpeed;
+        }
+
+        if (shot.projectileParticles.IsAlive())
+        {
+            particles = Scene.Copy(shot.projectileParticles, Transform.Position, Transform.Rotation, Transform);
+        }
+
+        Owner.path.begin();
+        if (shot.projectileWithAbility && abilityFunctionNameAtStart.Length > 0)
+        {
+            Object.Send(abilityFunctionNameAtStart);
+        }
+    }
+
+    public void enableOrDisableProjectileCollider(bool state)
+    {
+        Owner.body.isHeld = !state;
+        Owner.body.falls = state;
+        enableOrDisableSecondaryMeshCollider(state);
+    }
+
+    public void enableOrDisableSecondaryMeshCollider(bool state) => secondaryCollider.OrNull()?.Enabled = state;
+
+    /// <summary>Removes it from the scene.</summary>
+    public void destroyProjectile()
+    {
+        checkMapIcon();
+        if (!isUnchanged || !spareObjects.GiveBack(Object))
+        {
+            Object.Destroy();
+        }
+    }
+
+    /// <summary>It no longer has a marker on anybody's map or screen.</summary>
+    internal void checkMapIcon() => Owner.Get<mapObjectInformation>()?.removeMapObject();
+
+    /// <summary>A record that nobody else holds, for the shooter to fill.</summary>
+    internal projectileInfo rentInfo() => spareInfo ??= new projectileInfo();
+
+    internal void showBullet(bool state) => bulletMesh.OrNull()?.SetActive(state);
+
+    /// <summary>Makes it ready for another flight.</summary>
+    internal void renew()
+    {
+        hasStarted = false;
+        Owner.projectileUsed = Owner.projectilePaused = false;
+        Owner.objectToDamage = null;
+        showBullet(true);
+        Owner.body.renew();
+        Owner.instant.renew();
+        Owner.piercing.renew();
+    }
+
+    /// <summary>Learns what the projectile is made of.</summary>
+    internal void find()
+    {
+        Owner.body.renew();
+        mainCollider = Owner.Get<Collider>();
+        mainTrailRenderer = Owner.Get<TrailRenderer>();
+        mainTrailRenderer.OrNull()?.Enabled = true;
+        bulletMesh = Transform.ChildCount > 0 ? Transform.Child(0).Object : null;
+        secondaryBulletMesh = Transform.ChildCount > 1 ? Transform.Child(1).Object : null;
+        secondaryCollider = secondaryBulletMesh.OrNull()?.GetInChildren<Collider>();
+        enableOrDisableSecondaryMeshCollider(false);
+    }
+}

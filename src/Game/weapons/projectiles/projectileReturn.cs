@@ -1,0 +1,74 @@
+namespace Tarnwick.Game;
+
+/// <summary>Caught by armour, and thrown back by it.</summary>
+public sealed class projectileReturn : ComponentPart<projectileSystem>
+{
+    private const float ReturnSpeed = 15f;
+
+    /// <summary>The layer of armour.</summary>
+    public string armorSurfaceLayer = "Armor Surface";
+
+    public bool projectileCaptured { get; private set; }
+
+    /// <summary>Sends a caught projectile back at its shooter, or toward this point when that one is gone.</summary>
+    public void returnBullet(Vector3 place, SceneObject? newOwner)
+    {
+        projectileInfo shot = Owner.currentProjectileInfo;
+        if (!shot.owner.IsAlive())
+        {
+            Transform.LookAt(place);
+        }
+        else if (applyDamage.getPlaceToShoot(shot.owner) is { } aim)
+        {
+            shot.target = aim.Object;
+            Transform.LookAt(aim.Position);
+        }
+
+        shot.owner = newOwner;
+        shot.projectileSpeed = ReturnSpeed;
+        shot.useRayCastShoot = false;
+        Owner.mainTrailRenderer.OrNull()?.Enabled = true;
+        Owner.mainCollider.OrNull()?.Enabled = true;
+        Owner.projectilePaused = false;
+        Transform.SetParent(null, keepPose: true);
+        Owner.body.isHeld = false;
+        Owner.body.velocity = Transform.Forward * ReturnSpeed;
+    }
+
+    internal bool isArmour(SceneObject target) => target.Layer == Scene.Project.FindLayer(armorSurfaceLayer);
+
+    internal void stayIn(SceneObject target)
+    {
+        if (projectileCaptured)
+        {
+            return;
+        }
+
+        projectileCaptured = Owner.projectilePaused = true;
+        Owner.mainTrailRenderer.OrNull()?.Enabled = false;
+        Owner.body.isHeld = true;
+        Transform.SetParent(target.Transform.Parent, keepPose: true);
+        target.Get<armorSurfaceSystem>()?.addProjectile(Owner);
+    }
+
+    /// <summary>A projectile that nobody aims any more goes for what is nearest.</summary>
+    internal SceneObject? findNearestTarget()
+    {
+        List<Collider> near = spareLists<Collider>.rent();
+        Physics.OverlapSphere(Transform.Position, Owner.currentProjectileInfo.explosionRadius, near, Owner.currentProjectileInfo.targetToDamageLayer);
+        SceneObject? nearest = null;
+        float least = float.PositiveInfinity;
+        foreach (Collider collider in near)
+        {
+            float distance = Vector3.DistanceSquared(collider.Transform.Position, Transform.Position);
+            if (distance < least && collider != Owner.mainCollider)
+            {
+                least = distance;
+                nearest = collider.Object;
+            }
+        }
+
+        spareLists<Collider>.giveBack(near);
+        return nearest;
+    }
+}

@@ -1,0 +1,82 @@
+namespace Tarnwick.Game;
+
+/// <summary>
+/// A shot on its way: it flies, hits, and is gone. Whoever shoots makes one with <see cref="create"/>, hands it a record, and aims it
+/// before its first frame. The kinds of projectiles that do something of their own build on this class.
+/// </summary>
+public partial class projectileSystem : Component
+{
+    [Part] internal readonly projectileBody body = new();
+    [Part] internal readonly projectileLaunch launch = new();
+    [Part] internal readonly projectileHoming homing = new();
+    [Part] internal readonly projectilePath path = new();
+    [Part] internal readonly projectileLifetime lifetime = new();
+    [Part] internal readonly instantShot instant = new();
+    [Part] internal readonly projectileImpact impact = new();
+    [Part] internal readonly projectilePiercing piercing = new();
+    [Part] internal readonly projectileHarm harm = new();
+    [Part] internal readonly projectileTraces traces = new();
+    [Part] internal readonly projectileExplosion explosion = new();
+    [Part] internal readonly projectileHold hold = new();
+    [Part] internal readonly projectileReturn armour = new();
+
+    /// <summary>Keeps the template's own record, whatever the shooter hands over.</summary>
+    public bool useCustomValues;
+    public projectileInfo currentProjectileInfo = new();
+
+    /// <summary>It has hit all it can.</summary>
+    [NotLevelData] public bool projectileUsed;
+
+    /// <summary>Something holds it: it hits nothing and doesn't age.</summary>
+    [NotLevelData] public bool projectilePaused;
+
+    /// <summary>What it hit last.</summary>
+    public SceneObject? objectToDamage { get; internal set; }
+
+    /// <summary>Makes a projectile, or takes up one that has done its work. Null, with a line in the log, if the template is none.</summary>
+    public static projectileSystem? create(SceneObject template, Vector3 position, Quaternion rotation)
+    {
+        SceneObject made = spareObjects.Take(template, position, rotation);
+        if (made.Get<projectileSystem>() is { } projectile)
+        {
+            projectile.launch.renew();
+            return projectile;
+        }
+
+        template.Scene.Log.Error($"the projectile \"{template.Name}\" has no projectileSystem");
+        made.DestroyNow();
+        return null;
+    }
+
+    public void setProjectileInfo(projectileInfo info)
+    {
+        if (!useCustomValues)
+        {
+            currentProjectileInfo = info;
+        }
+    }
+
+    public void setProjectileOnwer(SceneObject? owner) => currentProjectileInfo.owner = owner;
+
+    public void setTargetToDamageLayer(LayerMask newLayer) => currentProjectileInfo.targetToDamageLayer = newLayer;
+
+    protected override void OnCreate() => launch.find();
+
+    protected override void OnStart() => launch.startBullet();
+
+    protected override void OnFrame()
+    {
+        launch.startBullet();
+        homing.steer();
+        path.fly();
+        instant.wait();
+        if (!lifetime.pass())
+        {
+            hold.watchParent();
+        }
+    }
+
+    protected override void OnStep() => path.lookBack();
+
+    protected override void OnTriggerEnter(Collider other) => checkSurface(other);
+}

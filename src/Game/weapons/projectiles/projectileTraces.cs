@@ -1,0 +1,49 @@
+namespace Tarnwick.Game;
+
+/// <summary>What an impact leaves to be seen and heard: that of the surface, or else the shot's own.</summary>
+public sealed class projectileTraces : ComponentPart<projectileSystem>
+{
+    /// <summary>Surfaces are looked for from so far behind the projectile.</summary>
+    private const float StepBack = 0.7f;
+
+    public bool impactParticlesCreated { get; private set; }
+
+    public void setProjectileScorch()
+    {
+        projectileInfo shot = Owner.currentProjectileInfo;
+        SceneObject? target = Owner.objectToDamage.OrNull();
+        bool isAnswered = target != null && decalManager.setImpactDecal(
+            decalManager.checkIfHasDecalImpact(target), Object, target, shot.scorchRayCastDistance, shot.targetForScorchLayer);
+        if (!isAnswered)
+        {
+            createImpactSound();
+            if (target != null && shot.scorch.IsAlive() && findSurface(out RayHit hit))
+            {
+                decalManager.setScorch(Transform.Rotation, shot.scorch, hit, target);
+            }
+
+            creatImpactParticles();
+        }
+        else if (shot.isExplosive || shot.isImplosive)
+        {
+            createImpactSound();
+        }
+    }
+
+    public void createImpactSound() => passingSounds.Play(Scene, Owner.currentProjectileInfo.impactSoundEffect, Transform.Position);
+
+    /// <summary>Once.</summary>
+    public void creatImpactParticles()
+    {
+        if (!impactParticlesCreated && Owner.currentProjectileInfo.impactParticles is { } template && template.IsAlive())
+        {
+            impactParticlesCreated = true;
+            Scene.Copy(template, Transform.Position, Transform.Rotation, Transform);
+        }
+    }
+
+    /// <summary>What the projectile sticks in or leaves its mark on.</summary>
+    internal bool findSurface(out RayHit hit) => Physics.RayCast(
+        Transform.Position - (Transform.Forward * StepBack), Transform.Forward, out hit, Owner.currentProjectileInfo.scorchRayCastDistance,
+        Owner.currentProjectileInfo.targetForScorchLayer);
+}

@@ -1,0 +1,141 @@
+using System.Numerics;
+using Tarnwick.Engine;
+using Tarnwick.Game;
+using Xunit;
+
+namespace Tarnwick.Tests;
+
+public sealed class ProjectileTests : IDisposable
+{
+    private readonly ShotLane lane = new();
+
+    /// <summary>At 300 m/s a bullet covers six metres in a frame.</summary>
+    [Theory]
+    [InlineData("bullet")]
+    [InlineData("rocket")]
+    public void NothingPassesAThinPlate(string template)
+    {
+        health plate = lane.Target(11.3f, thickness: 0.02f), behind = lane.Target(13f);
+        projectileInfo shot = ShotLane.Shot(speed: 300f);
+        shot.useRaycastCheckingOnRigidbody = true;
+        lane.Fire(shot, template);
+        lane.Game.Run(0.5);
+        Assert.Equal((90f, 100f), (plate.healthAmount, behind.healthAmount));
+    }
+
+    [Fact]
+    public void APiercingShotHurtsThreeInARowAndLeavesTheFourth()
+    {
+        health[] row = [lane.Target(5f), lane.Target(6f), lane.Target(7f), lane.Target(8f)];
+        projectileInfo shot = ShotLane.Shot();
+        shot.breakThroughObjects = true;
+        shot.numberOfImpacts = 3;
+        lane.Fire(shot);
+        lane.Game.Run(0.5);
+        Assert.Equal([90f, 90f, 90f, 100f], row.Select(static target => target.healthAmount));
+    }
+
+    [Fact]
+    public void AnInstantShotPiercesTheSameRow()
+    {
+        health[] row = [lane.Target(5f), lane.Target(6f), lane.Target(7f), lane.Target(8f)];
+        projectileInfo shot = ShotLane.Shot();
+        shot.breakThroughObjects = true;
+        shot.numberOfImpacts = 3;
+        projectileSystem projectile = lane.Fire(shot);
+        projectile.rayCastShoot(row[0].Get<Collider>()!, new Vector3(0f, 1f, 4.8f), Vector3.UnitZ);
+        Assert.Equal([90f, 90f, 90f, 100f], row.Select(static target => target.healthAmount));
+    }
+
+    [Fact]
+    public void ManyShotsInARowAllCountAndLeaveNothingBehind()
+    {
+        health target = lane.Target(10f, hitPoints: 10_000f);
+        int after = 0;
+        for (int i = 0; i < 200; i++)
+        {
+            lane.Fire(ShotLane.Shot());
+            lane.Game.Frames(1);
+            after = i == 100 ? lane.Scene.FindObject("Shots")!.Transform.ChildCount : after;
+        }
+
+        lane.Game.Run(1);
+        SceneObject shots = lane.Scene.FindObject("Shots")!;
+        Assert.Equal(10_000f - (200 * 10f), target.healthAmount);
+        Assert.Equal(after, shots.Transform.ChildCount);
+        Assert.DoesNotContain(shots.Transform.ChildList, static shot => shot.Object.IsActive);
+    }
+
+    [Fact]
+    public void AHomingRocketFollowsWhoWalksAside()
+    {
+        health target = lane.Target(30f);
+        projectileInfo shot = ShotLane.Shot(speed: 20f);
+        shot.isHommingProjectile = true;
+        lane.Fire(shot, "rocket").setEnemy(target.Object);
+        lane.Game.RunUntil(() =>
+        {
+            target.Transform.Position += new Vector3(0.08f, 0f, 0f);
+            return target.healthAmount < 100f;
+        }, 3);
+    }
+
+    [Fact]
+    public void AShotAtTheSkyIsGoneAfterItsTime()
+    {
+        projectileSystem shot = lane.Fire(ShotLane.Shot());
+        lane.Game.Run(1.9);
+        Assert.True(shot.Object.IsActive);
+        lane.Game.Run(0.2);
+        Assert.False(shot.Object.IsActive);
+    }
+
+    [Fact]
+    public void AnExplosionAfterADelayHurtsAllAround()
+    {
+        health near = lane.Target(8f), beside = lane.Target(8f, x: 2f), far = lane.Target(8f, x: 9f);
+        projectileInfo shot = ShotLane.Shot(speed: 20f, damage: 0f);
+        (shot.isExplosive, shot.useExplosionDelay, shot.explosionDelay, shot.explosionRadius, shot.explosionDamage) = (true, true, 0.5f, 4f, 30f);
+        projectileSystem grenade = lane.Fire(shot, "grenade");
+        lane.Game.Run(0.7);
+        Assert.Equal(100f, near.healthAmount);
+        lane.Game.Run(1.5);
+        Assert.Equal((70f, 70f, 100f), (near.healthAmount, beside.healthAmount, far.healthAmount));
+        Assert.False(grenade.IsAlive());
+    }
+
+    [Fact]
+    public void ArmourCatchesAShotAndThrowsItBack()
+    {
+        health shooter = lane.Target(-3f);
+        SceneObject holder = lane.Scene.Create("Holder"), plate = lane.Box(5f, 0.1f);
+        plate.Transform.SetParent(holder.Transform, keepPose: true);
+        plate.SetLayer("Armor Surface");
+        armorSurfaceSystem armour = plate.Add<armorSurfaceSystem>();
+        projectileInfo shot = ShotLane.Shot();
+        shot.owner = shooter.Object;
+        lane.Fire(shot);
+        lane.Game.Run(0.5);
+        Assert.Equal(100f, shooter.healthAmount);
+        armour.throwProjectilesStored(Vector3.Zero);
+        lane.Game.Run(1);
+        Assert.Equal(90f, shooter.healthAmount);
+    }
+
+    [Fact]
+    public void AStuckSpearGoesWithWhatItHitAndFallsWhenThatDies()
+    {
+        health target = lane.Target(5f, hitPoints: 15f);
+        projectileInfo shot = ShotLane.Shot();
+        (shot.adhereToSurface, shot.impactDisableTimer) = (true, 60f);
+        projectileSystem stuck = lane.Fire(shot);
+        lane.Game.Run(0.3);
+        target.Transform.Position += new Vector3(2f, 0f, 0f);
+        Assert.Equal(2f, stuck.Transform.Position.X, 1e-3f);
+        target.takeHealth(5f);
+        lane.Game.Frames(2);
+        Assert.False(stuck.IsAlive());
+    }
+
+    public void Dispose() => lane.Dispose();
+}
