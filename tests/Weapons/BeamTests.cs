@@ -44,8 +44,7 @@ public sealed class BeamTests
         beam.enableWeaponLaser();
         Assert.False(beam.weaponLaserEnabled);
 
-        armed["Beam Rifle"].getWeaponSystemManager()!.weaponSettings.clipSize = 10;
-        armed.Game.Frames(2);
+        armed.Game.RunUntil(() => !beam.reloading, 3);
         beam.enableWeaponLaser();
         armed.Game.Frames(2);
         Assert.True(beam.weaponLaserEnabled);
@@ -122,9 +121,8 @@ public sealed class BeamTests
 
         game.RunUntil(() => !lamp.isActivated, 5);
         Assert.False(lamp.mainLight.IsActive);
-        Assert.Equal(0, armed["Pistol"].getWeaponSystemManager()!.weaponSettings.clipSize);
-        armed["Pistol"].getWeaponSystemManager()!.weaponSettings.clipSize = 5;
-        game.RunUntil(() => lamp.mainLight.IsActive, 1);
+        game.RunUntil(() => lamp.mainLight.IsActive, 3);
+        Assert.Equal(43, armed["Pistol"].getWeaponSystemManager()!.weaponSettings.remainAmmo);
     }
 
     [Fact]

@@ -34,6 +34,15 @@ public sealed partial class IKWeaponSystem : Component
     public SceneObject? weaponPrefabModel;
     public SceneObject? inventoryWeaponPrefabObject;
 
+    /// <summary>How a shot shakes the camera.</summary>
+    public bool sameValueBothViews;
+    public bool useShotShakeInFirstPerson;
+    public bool useShotShakeInThirdPerson;
+    public weaponShotShakeInfo thirdPersonshotShakeInfo = new();
+    public weaponShotShakeInfo firstPersonshotShakeInfo = new();
+    public weaponShotShakeInfo firstPersonMeleeAttackShakeInfo = new();
+    public weaponShotShakeInfo thirdPersonMeleeAttackShakeInfo = new();
+
     private Routine? weaponMovement;
 
     [NotLevelData] public bool currentWeapon;
@@ -76,6 +85,16 @@ public sealed partial class IKWeaponSystem : Component
     public bool isPlayerCarringWeapon() => carryingWeapon;
 
     public bool isWeaponMoving() => moving;
+
+    public bool weaponCanFire() => true;
+
+    public bool isWeaponOnRecoil() => false;
+
+    public void startRecoil(bool isThirdPersonView) { }
+
+    public void setShotCameraNoise() { }
+
+    public void reloadWeaponFirstPerson() { }
 
     public void enableOrDisableWeaponMesh(bool state) => getWeaponSystemManager()?.weaponSettings.weaponMesh.OrNull()?.SetActive(state);
 
@@ -210,6 +229,7 @@ public sealed partial class IKWeaponSystem : Component
     {
         public Transform? keepPosition;
         public bool useQuickDrawKeepWeapon;
+        public bool useMeleeAttackShakeInfo;
         public bool useWeaponRotationPoint;
         public Transform? weaponRotationPoint;
         public weaponRotationPointInfo rotationPointInfo = new();
