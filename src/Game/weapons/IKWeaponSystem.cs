@@ -242,6 +242,14 @@ public sealed class IKWeaponSystem : Component
     /// <summary>How the upper body turns about the weapon while it aims.</summary>
     public sealed class weaponRotationPointInfo
     {
+        /// <summary>The view's pitch is divided by these.</summary>
+        public float rotationUpPointAmountMultiplier = 1.5f;
+        public float rotationDownPointAmountMultiplier = 1.5f;
+        public float rotationPointSpeed = 20f;
+        public bool useRotationUpClamp = true;
+        public float rotationUpClampAmount = 50f;
+        public bool useRotationDownClamp = true;
+        public float rotationDownClamp = 31f;
     }
 
     /// <summary>How a shot or hit shakes the camera.</summary>
