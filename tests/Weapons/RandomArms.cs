@@ -163,7 +163,7 @@ public sealed class RandomArms : IDisposable
             : Weapons.currentWeaponName;
         if (inHands != drawn)
         {
-            throw new XunitException($"In the hands: `{inHands}`, drawn: `{drawn}`");
+            throw new XunitException($"In the hands: `{inHands}`, drawn: `{drawn}`, out of their places: {string.Join(", ", armed.Out.Select(static weapon => $"{weapon.Name} (moving {weapon.isWeaponMoving()})"))}");
         }
 
         if (Weapons.weaponsAreMoving() || Weapons.weaponsList.Exists(static weapon => weapon.isWeaponMoving()))
