@@ -12,7 +12,8 @@ public sealed class pickUpObject : Component
     /// <summary>The name of a weapon.</summary>
     public string secondaryString = "";
 
-    public int amount;
+    /// <summary>How many there are.</summary>
+    public int amount = 1;
     public int amountPerUnit;
     public bool useAmountPerUnit;
 
