@@ -28,7 +28,9 @@ public sealed class bankMenu : ComponentPart<inventoryBankManager>
         menuOpened = state;
         if (state)
         {
-            inventoryMenu.Transform.SetParent(pause.Transform, keepPose: false);
+            // Behind the messages of the player's inventory.
+            inventoryMenu.Transform.SetParent(Owner.playerInventoryManager.OrNull()?.inventoryPanel.OrNull()?.Transform.Parent ?? pause.Transform, keepPose: false);
+            inventoryMenu.Transform.SetAsFirst();
             pause.hold(Owner, useBlurUIPanel ? playerHold.fullScreenMenu : playerHold.fullScreenMenu & ~playerHold.blur, inventoryMenu, MenuName, closeByStation);
             menuBackground.OrNull()?.SetActive(Owner.canDropObjectsToInventoryBank);
             inventoryObjectRenderPanel.OrNull()?.SetActive(Owner.canDropObjectsToInventoryBank);

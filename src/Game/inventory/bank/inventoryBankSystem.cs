@@ -27,6 +27,8 @@ public sealed class inventoryBankSystem : Component
 
     public void setUsingInventoryBankState(bool state) => usingInventoryBank = state;
 
+    public void setCurrentUser(SceneObject player) => setCurrentPlayer(player);
+
     /// <summary>Whoever uses it already stays its user.</summary>
     public void setCurrentPlayer(SceneObject player)
     {
