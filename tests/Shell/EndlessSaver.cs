@@ -13,6 +13,9 @@ internal static class EndlessSaver
         Scene scene = Start(folder);
         gameManager manager = scene.Find<gameManager>()!;
         saveGameSystem station = scene.FindPath("Save Station")!.Get<saveGameSystem>()!;
+
+        // This test writes weapons of its own.
+        scene.Find<playerWeaponsManager>()!.saveCurrentPlayerWeaponsToSaveFile = false;
         for (; ; number++)
         {
             int slot = number % Slots;

@@ -4,6 +4,10 @@ namespace Tarnwick.Game;
 [Outline("health, fuel, seats and everything else of a vehicle")]
 public sealed class vehicleHUDManager : Component, IDamageable, IHealthPickupTarget, IEnergyPickupTarget
 {
+    /// <summary>Who gets on or off next. Whoever makes a character use the vehicle writes it first.</summary>
+    [NotLevelData]
+    public SceneObject? currentPassenger;
+
     public float getVehicleRadius() => 0f;
 
     /// <summary>True lets the vehicle's camera stand still.</summary>
@@ -23,6 +27,9 @@ public sealed class vehicleHUDManager : Component, IDamageable, IHealthPickupTar
     public bool checkIfDetectSurfaceBelongToVehicle(Collider surfaceFound) => surfaceFound.Transform.IsAtOrBelow(Transform);
 
     public void destroyVehicle() { }
+
+    /// <summary>Nothing is left of it.</summary>
+    public void destroyVehicleAtOnce() { }
 
     public void setDamage(
         float amount, Vector3 fromDirection, Vector3 damagePos, SceneObject? attacker, SceneObject? projectile, bool damageConstant,

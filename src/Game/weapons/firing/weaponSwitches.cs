@@ -102,7 +102,7 @@ public sealed class weaponSwitches : ComponentPart<playerWeaponSystem>
 
     public void setOriginalPushCharacterState() => settings.pushCharacter = originalPushCharacterState;
 
-    public void setNewWeaponProjectile(SceneObject? newProjectile) => Owner.weaponProjectile = newProjectile;
+    public void setNewWeaponProjectile(SceneObject newProjectile) => Owner.weaponProjectile = newProjectile;
 
     public void setOriginalWeaponProjectile() => Owner.weaponProjectile = originalWeaponProjectile;
 

@@ -33,7 +33,7 @@ public sealed class projectileImpact : ComponentPart<projectileSystem>
     public void checkSurface(Collider surface)
     {
         projectileInfo shot = Owner.currentProjectileInfo;
-        if (shot.projectileWithAbility)
+        if (Owner.hasAbility)
         {
             if (abilityFunctionName.Length > 0)
             {
@@ -70,6 +70,8 @@ public sealed class projectileImpact : ComponentPart<projectileSystem>
 
         finish(target, shot, counts);
     }
+
+    internal void renew() => bucle = 0;
 
     private void stop(SceneObject target, projectileInfo shot)
     {

@@ -56,7 +56,7 @@ public sealed class projectileLaunch : ComponentPart<projectileSystem>
         }
 
         Owner.path.begin();
-        if (shot.projectileWithAbility && abilityFunctionNameAtStart.Length > 0)
+        if (Owner.hasAbility && abilityFunctionNameAtStart.Length > 0)
         {
             Object.Send(abilityFunctionNameAtStart);
         }
@@ -99,6 +99,7 @@ public sealed class projectileLaunch : ComponentPart<projectileSystem>
         Owner.body.renew();
         Owner.instant.renew();
         Owner.piercing.renew();
+        Owner.impact.renew();
     }
 
     /// <summary>Learns what the projectile is made of.</summary>
