@@ -87,17 +87,6 @@ public sealed partial class saveGameSystem
         }
     }
 
-    public void reloadLastCheckpoint()
-    {
-        currentButtonIndex = saveGameListElements.FindIndex(static slot => slot.isCheckpointSave);
-        if (currentButtonIndex >= 0)
-        {
-            currentButton = saveGameListElements[currentButtonIndex].button;
-            canLoad = true;
-            loadGame();
-        }
-    }
-
     public List<saveStationInfo> loadFile() => hasFiles ? readSaveList() ?? [] : [];
 
     public void saveCurrentGame(

@@ -122,6 +122,17 @@ public sealed partial class saveGameSystem : Component
     public void continueGame() =>
         manager.OrNull()?.storeSaveHandOver(loadFile().MaxBy(static entry => entry.saveDate) ?? new saveStationInfo());
 
+    public void reloadLastCheckpoint()
+    {
+        currentButtonIndex = saveGameListElements.FindIndex(static slot => slot.isCheckpointSave);
+        if (currentButtonIndex >= 0)
+        {
+            currentButton = saveGameListElements[currentButtonIndex].button;
+            canLoad = true;
+            loadGame();
+        }
+    }
+
     public void setStationIde(int newID) => saveInfo.id = newID;
 
     /// <summary>Takes over where the player will stand and, if it is asked for and the caller allows it, where the camera looks.</summary>

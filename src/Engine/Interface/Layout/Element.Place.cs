@@ -5,9 +5,30 @@ namespace Tarnwick.Engine;
 /// <summary>Where the element stands. Every change counts at once, so that code reads back what it wrote.</summary>
 public sealed partial class Element
 {
+    private Vector2 offset;
     private Vector2 placedAt = new(float.NaN, float.NaN);
     private Transform? placedBelow;
     private (int Round, float MaxWidth, Vector2 Size) measured;
+
+    /// <summary>From the anchor to the pivot: [20, -20] at the top left leaves 20 units free on both sides.</summary>
+    public Vector2 Offset
+    {
+        get
+        {
+            TakeOverMoves();
+            return offset;
+        }
+
+        set
+        {
+            TakeOverMoves();
+            offset = value;
+            Place();
+        }
+    }
+
+    /// <summary>The real width and height.</summary>
+    public Vector2 ActualSize { get; private set; }
 
     /// <summary>A list or scroll view above decides where this element stands.</summary>
     private bool IsListed => Transform.Parent?.Object.Get<IArranger>()?.Places(this) == true;

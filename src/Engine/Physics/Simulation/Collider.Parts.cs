@@ -72,6 +72,13 @@ public abstract partial class Collider
         }
     }
 
+    /// <summary>Says that the size changed.</summary>
+    private protected void Refit()
+    {
+        isFitStale = true;
+        Home?.Queue();
+    }
+
     /// <summary>Puts the parts where they belong on the body, or in the world.</summary>
     internal void PlaceParts()
     {

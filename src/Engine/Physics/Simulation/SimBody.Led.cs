@@ -136,6 +136,15 @@ internal sealed partial class SimBody
         return false;
     }
 
+    private void StopLeading() => track = null;
+
+    /// <summary>Code has put it here; nothing is between the last place and this one.</summary>
+    private void StopLeading(in RigidPose pose)
+    {
+        led = pose;
+        track = null;
+    }
+
     private void BeLed(in RigidPose from)
     {
         track ??= new MotionTrack(from);
