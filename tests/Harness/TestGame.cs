@@ -128,7 +128,16 @@ public sealed class TestGame : IDisposable
         }
     }
 
-    public void Dispose() => folder.Dispose();
+    public void Dispose()
+    {
+        // A save may still be on its way to the disk.
+        if (Scene.Find<Game.gameManager>() is { } manager)
+        {
+            manager.Enabled = false;
+        }
+
+        folder.Dispose();
+    }
 
     /// <summary>Objects of the same name come first, wherever they are.</summary>
     private IEnumerable<string> PathsNear(string path)

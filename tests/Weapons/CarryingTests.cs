@@ -63,14 +63,34 @@ public sealed class CarryingTests : IDisposable
 
         armed.Draw("Rifle");
         Game.Tap(KeyCode.Alpha1);
+        int framesOnTheWayBack = 0;
         for (int frame = 0; frame < 300 && armed.InHands != "Pistol"; frame++)
+        {
+            Game.Frames(1);
+            Assert.InRange(armed.Out.Count, 0, 1);
+            framesOnTheWayBack += armed["Rifle"].isWeaponMoving() ? 1 : 0;
+        }
+
+        Assert.Equal("Pistol", armed.InHands);
+        Assert.Equal("Pistol", Weapons.currentWeaponName);
+        Assert.InRange(framesOnTheWayBack, 5, 100);
+    }
+
+    [Fact]
+    public void AFoundWeaponComesIntoHandsThatStillPutTheOldOneAway()
+    {
+        armed.Own("Rifle");
+        armed.Draw("Rifle");
+        Game.Tap(KeyCode.H);
+        Game.Frames(3);
+        Assert.True(Weapons.pickWeapon("Pistol"));
+        for (int frame = 0; frame < 100; frame++)
         {
             Game.Frames(1);
             Assert.InRange(armed.Out.Count, 0, 1);
         }
 
         Assert.Equal("Pistol", armed.InHands);
-        Assert.Equal("Pistol", Weapons.currentWeaponName);
     }
 
     [Fact]

@@ -16,6 +16,8 @@ public sealed class playerScreenObjectivesSystem : Component, IHudPart
     {
     }
 
+    public void removeElementFromListByPlayer(SceneObject objectToRemove) { }
+
     public bool isOverlay => true;
 
     public void showHudPart(bool state) => pauseOrResumeShowObjectives(!state);

@@ -7,6 +7,9 @@ public sealed class gravitySystem : Component
     [Partner] public playerCamera? playerCameraManager;
     [Partner] public playerWeaponsManager? weaponsManager;
 
+    /// <summary>Up for this character.</summary>
+    public Vector3 getCurrentNormal() => Vector3.Up;
+
     public bool isGravityPowerActive() => false;
 
     public void stopGravityPower() { }

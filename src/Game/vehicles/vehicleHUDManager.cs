@@ -24,6 +24,9 @@ public sealed class vehicleHUDManager : Component, IDamageable, IHealthPickupTar
 
     public void destroyVehicle() { }
 
+    /// <summary>Nothing is left of it.</summary>
+    public void destroyVehicleAtOnce() { }
+
     public void setDamage(
         float amount, Vector3 fromDirection, Vector3 damagePos, SceneObject? attacker, SceneObject? projectile, bool damageConstant,
         bool searchClosestWeakSpot)

@@ -34,6 +34,15 @@ public sealed class IKWeaponSystem : Component
     public SceneObject? weaponPrefabModel;
     public SceneObject? inventoryWeaponPrefabObject;
 
+    /// <summary>How a shot shakes the camera.</summary>
+    public bool sameValueBothViews;
+    public bool useShotShakeInFirstPerson;
+    public bool useShotShakeInThirdPerson;
+    public weaponShotShakeInfo thirdPersonshotShakeInfo = new();
+    public weaponShotShakeInfo firstPersonshotShakeInfo = new();
+    public weaponShotShakeInfo firstPersonMeleeAttackShakeInfo = new();
+    public weaponShotShakeInfo thirdPersonMeleeAttackShakeInfo = new();
+
     private Routine? weaponMovement;
 
     [NotLevelData] public bool currentWeapon;
@@ -76,6 +85,16 @@ public sealed class IKWeaponSystem : Component
     public bool isPlayerCarringWeapon() => carryingWeapon;
 
     public bool isWeaponMoving() => moving;
+
+    public bool weaponCanFire() => true;
+
+    public bool isWeaponOnRecoil() => false;
+
+    public void startRecoil(bool isThirdPersonView) { }
+
+    public void setShotCameraNoise() { }
+
+    public void reloadWeaponFirstPerson() { }
 
     public void enableOrDisableWeaponMesh(bool state) => getWeaponSystemManager()?.weaponSettings.weaponMesh.OrNull()?.SetActive(state);
 
@@ -218,6 +237,7 @@ public sealed class IKWeaponSystem : Component
     {
         public Transform? keepPosition;
         public bool useQuickDrawKeepWeapon;
+        public bool useMeleeAttackShakeInfo;
         public bool useWeaponRotationPoint;
         public Transform? weaponRotationPoint;
         public weaponRotationPointInfo rotationPointInfo = new();
@@ -242,6 +262,14 @@ public sealed class IKWeaponSystem : Component
     /// <summary>How the upper body turns about the weapon while it aims.</summary>
     public sealed class weaponRotationPointInfo
     {
+        /// <summary>The view's pitch is divided by these.</summary>
+        public float rotationUpPointAmountMultiplier = 1.5f;
+        public float rotationDownPointAmountMultiplier = 1.5f;
+        public float rotationPointSpeed = 20f;
+        public bool useRotationUpClamp = true;
+        public float rotationUpClampAmount = 50f;
+        public bool useRotationDownClamp = true;
+        public float rotationDownClamp = 31f;
     }
 
     /// <summary>How a shot or hit shakes the camera.</summary>

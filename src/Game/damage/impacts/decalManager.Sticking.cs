@@ -12,7 +12,8 @@ public sealed partial class decalManager
         return true;
     }
 
-    private static Transform findHold(Vector3 place, SceneObject target, bool attachToLimbs)
+    /// <summary>What something that sticks there moves with.</summary>
+    internal static Transform findHold(Vector3 place, SceneObject target, bool attachToLimbs)
     {
         if (attachToLimbs && target.Get<ragdollActivator>() is { } ragdoll && findNearestLimb(ragdoll, place) is { } limb)
         {

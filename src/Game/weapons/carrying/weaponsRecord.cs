@@ -64,18 +64,27 @@ public sealed class weaponsRecord : ComponentPart<playerWeaponsManager>
         }
     }
 
+    /// <summary>In the first frame: until then a weapon takes its rounds for the size of its magazine.</summary>
+    internal void fillMagazines()
+    {
+        foreach (persistanceWeaponInfo saved in persistanceWeaponInfoList)
+        {
+            if (Owner.getWeaponSystemByName(saved.Name) is { weaponSettings: { } settings })
+            {
+                settings.clipSize = Math.Clamp(saved.remainingAmmo, 0, settings.clipSize);
+                settings.remainAmmo = Math.Max(saved.remainingAmmo, 0) - settings.clipSize;
+            }
+        }
+    }
+
     private void apply(persistanceWeaponInfo saved)
     {
-        if (Owner.getIKWeaponSystem(saved.Name) is not { } weapon || weapon.getWeaponSystemManager() is not { weaponSettings: { } settings })
+        if (Owner.getIKWeaponSystem(saved.Name) is { } weapon)
         {
-            return;
+            wasApplied = true;
+            weapon.setWeaponEnabledState(saved.isWeaponEnabled);
+            weapon.setCurrentWeaponState(saved is { isCurrentWeapon: true, isWeaponEnabled: true });
         }
-
-        wasApplied = true;
-        weapon.setWeaponEnabledState(saved.isWeaponEnabled);
-        weapon.setCurrentWeaponState(saved is { isCurrentWeapon: true, isWeaponEnabled: true });
-        settings.clipSize = Math.Clamp(saved.remainingAmmo, 0, settings.clipSize);
-        settings.remainAmmo = Math.Max(saved.remainingAmmo, 0) - settings.clipSize;
     }
 
     /// <summary>The character itself may not know it yet.</summary>

@@ -74,7 +74,14 @@ public sealed class weaponsStart : ComponentPart<playerWeaponsManager>
         }
     }
 
-    internal void noticeFrame() => startInitialized = true;
+    internal void noticeFrame()
+    {
+        if (!startInitialized)
+        {
+            startInitialized = true;
+            Owner.record.fillMagazines();
+        }
+    }
 
     /// <summary>Only in the first frame in which the character can move; whoever is busy then, draws for himself.</summary>
     internal void draw()

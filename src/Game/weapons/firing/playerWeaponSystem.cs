@@ -1,12 +1,38 @@
 namespace Tarnwick.Game;
 
-/// <summary>Fires a weapon: its shots, rounds, reloads, and all that is seen and heard of them.</summary>
-[Outline("firing, ammunition and reloads")]
+/// <summary>
+/// Fires a weapon: its shots, rounds and reloads, and all that is seen and heard of them. The character's weapons manager calls
+/// <see cref="weaponShot.shootWeapon"/>; without a character, as on a post, it fires along itself.
+/// </summary>
 public sealed partial class playerWeaponSystem : Component
 {
+    [Part] internal readonly weaponCompanions companions = new();
+    [Part] internal readonly weaponShot shot = new();
+    [Part] internal readonly weaponAimLine aimLine = new();
+    [Part] internal readonly weaponMuzzles muzzles = new();
+    [Part] internal readonly weaponThrow thrower = new();
+    [Part] internal readonly weaponSpread spread = new();
+    [Part] internal readonly weaponLocking locking = new();
+    [Part] internal readonly weaponSeeking seeking = new();
+    [Part] internal readonly weaponBurst burst = new();
+    [Part] internal readonly weaponSlide slide = new();
+    [Part] internal readonly weaponMagazine magazine = new();
+    [Part] internal readonly weaponReload reload = new();
+    [Part] internal readonly weaponSounds sounds = new();
+    [Part] internal readonly weaponFlash flash = new();
+    [Part] internal readonly weaponShells casings = new();
+    [Part] internal readonly weaponKick kick = new();
+    [Part] internal readonly weaponPanel panel = new();
+    [Part] internal readonly weaponSwitches switches = new();
+    [Part] internal readonly weaponCarryState carryState = new();
+    [Part] internal readonly weaponActions actions = new();
+    [Part] internal readonly weaponPlace place = new();
+    [Part] internal readonly weaponFaults faults = new();
+    [Part] internal readonly weaponTargetMarks targetMarks = new();
+
     public weaponInfo weaponSettings = new();
 
-    /// <summary>The character that carries the weapon.</summary>
+    /// <summary>The character that carries the weapon: it is never hit by it.</summary>
     public SceneObject? playerControllerGameObject;
 
     public SceneObject? playerCameraGameObject;
@@ -14,83 +40,53 @@ public sealed partial class playerWeaponSystem : Component
     /// <summary>The template of what it fires.</summary>
     public SceneObject? weaponProjectile;
 
-    public bool carryingWeaponInThirdPerson { get; private set; }
+    /// <summary>What can be aimed at.</summary>
+    public LayerMask layer;
 
-    public bool carryingWeaponInFirstPerson { get; private set; }
-
-    public bool aimingInThirdPerson { get; private set; }
-
-    public bool aimingInFirstPerson { get; private set; }
-
-    public bool reloading { get; private set; }
-
-    public bool shootingBurst { get; private set; }
-
-    /// <summary>The next change of the carry state is silent.</summary>
-    [NotLevelData] public bool pauseDrawKeepWeaponSounds { get; set; }
+    /// <summary>The kind of surface that its shots are handed on with.</summary>
+    public int impactDecalIndex;
 
     public string getWeaponSystemName() => weaponSettings.Name;
 
-    public int getWeaponNumberKey() => weaponSettings.numberKey;
-
-    public void setNumberKey(int newNumberKey) => weaponSettings.numberKey = newNumberKey;
-
-    /// <param name="shootAtKeyDown">True when fire is pressed, false when it is let go.</param>
-    public void shootWeapon(bool isThirdPersonView, bool shootAtKeyDown) { }
-
-    public void setWeaponCarryState(bool thirdPersonCarry, bool firstPersonCarry)
-    {
-        carryingWeaponInThirdPerson = thirdPersonCarry;
-        carryingWeaponInFirstPerson = firstPersonCarry;
-        pauseDrawKeepWeaponSounds = false;
-    }
-
-    public void setWeaponAimState(bool thirdPersonAim, bool firstPersonAim)
-    {
-        aimingInThirdPerson = thirdPersonAim;
-        aimingInFirstPerson = firstPersonAim;
-    }
-
-    public void manualReload() { }
-
-    public void getAmmo(int amount) => weaponSettings.remainAmmo += amount;
-
-    public bool hasAnyAmmo() =>
-        weaponSettings.remainAmmo > 0 || weaponSettings.clipSize > 0 || weaponSettings.infiniteAmmo || !weaponSettings.weaponUsesAmmo;
-
-    public bool canIncreaseRemainAmmo() => false;
-
-    public int ammoAmountToMaximumLimit() => 0;
-
-    public bool hasMaximumAmmoAmount() => false;
-
-    public string getCurrentAmmoText() =>
-        weaponSettings.infiniteAmmo ? $"{weaponSettings.clipSize}/Inf" : $"{weaponSettings.clipSize}/{weaponSettings.remainAmmo}";
-
     public Texture? getWeaponIcon() => weaponSettings.weaponIcon;
 
-    public void getWeaponComponents() { }
+    public Texture? getWeaponInventorySlotIcon() => weaponSettings.weaponInventorySlotIcon;
 
-    public void setWeaponParent(Transform? parent, Animator? animator) { }
+    public bool useCustomReticleEnabled() => weaponSettings.useCustomReticle;
 
-    public void enableHUD(bool state) { }
+    public Texture? getRegularCustomReticle() => weaponSettings.regularCustomReticle;
 
-    public void enableHUDTemporarily(bool state) { }
+    public bool useAimCustomReticleEnabled() => weaponSettings.useAimCustomReticle;
 
-    public void changeHUDPosition(bool thirdPerson) { }
+    public Texture? getAimCustomReticle() => weaponSettings.aimCustomReticle;
 
-    public void checkWeaponAbilityHoldButton() { }
+    protected override void OnStart()
+    {
+        if (!companions.areKnown)
+        {
+            companions.getWeaponComponents();
+        }
 
-    public void activateSecondaryAction() { }
+        magazine.begin();
+        place.begin();
+        panel.enableHUD(false);
+        slide.begin();
+        sounds.begin();
+        switches.remember();
+    }
 
-    public void activateSecondaryActionOnDownPress() { }
+    protected override void OnFrame()
+    {
+        casings.advance();
+        flash.advance();
+        slide.goBack();
+        if (!aimingInThirdPerson && !carryingWeaponInFirstPerson)
+        {
+            return;
+        }
 
-    public void activateSecondaryActionOnUpPress() { }
-
-    public void activateSecondaryActionOnUpHold() { }
-
-    public void playSound(AudioClip? clip) { }
-
-    /// <summary>Counts ammunition as promised to a pickup on its way.</summary>
-    public void addAuxRemainAmmo(int amount) { }
+        magazine.reloadWhenEmpty();
+        locking.look();
+        burst.advance();
+    }
 }

@@ -33,7 +33,7 @@ public sealed class projectileImpact : ComponentPart<projectileSystem>
     public void checkSurface(Collider surface)
     {
         projectileInfo shot = Owner.currentProjectileInfo;
-        if (shot.projectileWithAbility)
+        if (Owner.hasAbility)
         {
             if (abilityFunctionName.Length > 0)
             {

@@ -56,7 +56,7 @@ public sealed class projectileLaunch : ComponentPart<projectileSystem>
         }
 
         Owner.path.begin();
-        if (shot.projectileWithAbility && abilityFunctionNameAtStart.Length > 0)
+        if (Owner.hasAbility && abilityFunctionNameAtStart.Length > 0)
         {
             Object.Send(abilityFunctionNameAtStart);
         }

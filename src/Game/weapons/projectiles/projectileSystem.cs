@@ -33,6 +33,9 @@ public partial class projectileSystem : Component
     /// <summary>What it hit last.</summary>
     public SceneObject? objectToDamage { get; internal set; }
 
+    /// <summary>Its own handlers answer what happens to it, instead of the usual impact.</summary>
+    internal virtual bool hasAbility => currentProjectileInfo.projectileWithAbility;
+
     /// <summary>Makes a projectile, or takes up one that has done its work. Null, with a line in the log, if the template is none.</summary>
     public static projectileSystem? create(SceneObject template, Vector3 position, Quaternion rotation)
     {
@@ -53,6 +56,16 @@ public partial class projectileSystem : Component
         if (!useCustomValues)
         {
             currentProjectileInfo = info;
+            return;
+        }
+
+        // Whose shot it is, and whom it may hurt, no template can know.
+        currentProjectileInfo.owner = currentProjectileInfo.owner.OrNull() ?? info.owner;
+        currentProjectileInfo.forwardDirection = info.forwardDirection;
+        if (currentProjectileInfo.targetToDamageLayer == LayerMask.Nothing)
+        {
+            currentProjectileInfo.targetToDamageLayer = info.targetToDamageLayer;
+            currentProjectileInfo.targetForScorchLayer = info.targetForScorchLayer;
         }
     }
 

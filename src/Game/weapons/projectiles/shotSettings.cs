@@ -186,7 +186,7 @@ public abstract class shotSettings
     /// <summary>Push strength when a living character with ragdoll is thrown into ragdoll.</summary>
     public float pushCharacterRagdollForce;
 
-    internal void copyShot(shotSettings from)
+    public void copyShot(shotSettings from)
     {
         isHommingProjectile = from.isHommingProjectile;
         isSeeker = from.isSeeker;

@@ -1,0 +1,104 @@
+namespace Tarnwick.Game;
+
+/// <summary>Draws the arc of a throw, from the launch point to what the middle of the picture shows.</summary>
+public sealed class launchTrayectory : Component
+{
+    /// <summary>How high the arc rises for each metre of its length, at a gravity of 1.</summary>
+    private const float Height = 1f / 65f;
+    private const float Level = 0.1f;
+
+    private LineRenderer? lineRenderer;
+    private float currentAnimationOffset;
+
+    public LayerMask layer;
+    public Transform? shootPosition;
+    public float width = 0.05f;
+    public float numberOfPoints = 20f;
+    public float animationSpeed;
+    public float tillingOffset = 1f;
+    public bool animateTexture;
+    public Colour textureColor = Colour.White;
+
+    /// <summary>Its up axis is up for the arc.</summary>
+    public SceneObject? character;
+    public SceneObject? characterCamera;
+
+    public bool parableEnabled { get; private set; }
+
+    public void changeParableState(bool state)
+    {
+        parableEnabled = state;
+        lineRenderer.OrNull()?.Enabled = state;
+    }
+
+    /// <param name="part">0 is the start, 1 the end.</param>
+    public Vector3 getParablePoint(Vector3 start, Vector3 end, float part)
+    {
+        Vector3 travel = end - start, up = character.OrNull()?.Transform.Up ?? Vector3.Up;
+        float bump = travel.Length() * Height * Physics.Gravity.Length() * MathF.Sin(part * MathF.PI);
+        Vector3 side = MathF.Abs(Vector3.Dot(travel, up)) < Level ? up : up.OnPlane(travel.Normalized()).Normalized();
+        return start + (travel * part) + (side * bump);
+    }
+
+    protected override void OnStart()
+    {
+        lineRenderer = Get<LineRenderer>();
+        changeParableState(parableEnabled);
+    }
+
+    protected override void OnFrame()
+    {
+        if (!parableEnabled || !lineRenderer.IsAlive() || !shootPosition.IsAlive()
+            || characterCamera.OrNull()?.Get<playerCamera>()?.getCameraTransform() is not { } eye)
+        {
+            return;
+        }
+
+        Vector3 start = shootPosition.Position;
+        lineRenderer.Enabled = findEnd(eye, start, out RayHit hit);
+        if (lineRenderer.Enabled)
+        {
+            draw(lineRenderer, start, hit.Point);
+            animate(lineRenderer, hit.Distance);
+        }
+    }
+
+    private bool findEnd(Transform eye, Vector3 start, out RayHit hit)
+    {
+        Vector3 from = eye.Position;
+        while (Physics.RayCast(from, eye.Forward, out hit, float.PositiveInfinity, layer))
+        {
+            if (Vector3.Dot(hit.Point - start, eye.Forward) > 0f && !(character.IsAlive() && hit.Collider.Transform.IsAtOrBelow(character.Transform)))
+            {
+                return true;
+            }
+
+            from = hit.Point + (eye.Forward * 0.2f);
+        }
+
+        return false;
+    }
+
+    private void draw(LineRenderer line, Vector3 start, Vector3 end)
+    {
+        int pieces = Math.Max((int)numberOfPoints, 1);
+        line.PointCount = pieces + 1;
+        for (int i = 0; i <= pieces; i++)
+        {
+            line.SetPoint(i, getParablePoint(start, end, (float)i / pieces));
+        }
+
+        line.StartWidth = line.EndWidth = width;
+    }
+
+    private void animate(LineRenderer line, float distance)
+    {
+        if (animateTexture)
+        {
+            currentAnimationOffset -= animationSpeed * Time.Delta * distance * 0.05f;
+            line.Material.TextureScale = new Vector2(tillingOffset * distance * 0.2f, 1f);
+            line.Material.TextureOffset = new Vector2(currentAnimationOffset, line.Material.TextureOffset.Y);
+            line.Material.Colour = textureColor;
+        }
+    }
+}

@@ -1,0 +1,28 @@
+namespace Tarnwick.Game;
+
+/// <summary>How fast to throw something so that it arrives: weapons, powers and vehicles throw alike.</summary>
+internal static class throwArc
+{
+    /// <summary>When nothing is aimed at.</summary>
+    public const float AimlessSpeed = 100f;
+
+    /// <summary>Metres a second along the straight line.</summary>
+    private const float Pace = 20f;
+
+    /// <summary>Nearer than this there is no way to throw along.</summary>
+    private const float Nearest = 0.01f;
+
+    /// <param name="thrower">Its up axis is up for the arc.</param>
+    public static Vector3 FindVelocity(Transform thrower, Vector3 origin, Vector3 target, float gravity)
+    {
+        Vector3 way = target - origin;
+        float distance = way.Length();
+        if (distance < Nearest)
+        {
+            return thrower.Forward * AimlessSpeed;
+        }
+
+        float time = distance / Pace, height = Vector3.Dot(way, thrower.Up);
+        return ((way - (thrower.Up * height)) / time) + (thrower.Up * ((height / time) + (time * 0.5f * gravity)));
+    }
+}

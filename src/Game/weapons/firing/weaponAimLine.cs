@@ -1,0 +1,53 @@
+namespace Tarnwick.Game;
+
+/// <summary>
+/// Where the weapon is aimed: what the middle of the picture shows. In third person the camera looks past the character, so whatever is
+/// behind the muzzle doesn't count.
+/// </summary>
+public sealed class weaponAimLine : ComponentPart<playerWeaponSystem>
+{
+    /// <summary>Things of the character that a look can pass through.</summary>
+    private const int MostPassed = 8;
+    private const float PastPlayer = 0.2f;
+
+    internal Vector3 origin { get; private set; }
+
+    internal Vector3 direction { get; private set; }
+
+    internal Quaternion rotation { get; private set; }
+
+    /// <summary>The muzzle is in or behind something that the camera looks past, so that shots must start from the eye.</summary>
+    internal bool isMuzzleBlocked { get; private set; }
+
+    internal void take(Transform muzzle, bool isThirdPersonView)
+    {
+        Transform line = Owner.weaponSettings.fireWeaponForward ? Transform : Owner.companions.mainCameraTransform ?? Transform;
+        origin = line == Transform ? muzzle.Position : line.Position;
+        rotation = line.Rotation;
+        direction = line.Forward;
+        isMuzzleBlocked = !isThirdPersonView && line != Transform
+            && Physics.RayCast(origin, direction, out RayHit seen, float.PositiveInfinity, Owner.layer)
+            && Physics.RayCast(muzzle.Position, direction, out RayHit ahead, float.PositiveInfinity, Owner.layer) && seen.Collider != ahead.Collider;
+    }
+
+    /// <summary>What lies on a line that begins at <see cref="origin"/>.</summary>
+    internal bool find(Vector3 along, Vector3 muzzle, out RayHit hit)
+    {
+        Vector3 from = origin;
+        for (int i = 0; i < MostPassed && Physics.RayCast(from, along, out hit, float.PositiveInfinity, Owner.layer); i++)
+        {
+            if (!isOwn(hit.Collider) && Vector3.Dot(hit.Point - muzzle, along) > 0f)
+            {
+                return true;
+            }
+
+            from = hit.Point + (along * PastPlayer);
+        }
+
+        hit = default;
+        return false;
+    }
+
+    private bool isOwn(Collider collider) =>
+        Owner.playerControllerGameObject.IsAlive() && collider.Transform.IsAtOrBelow(Owner.playerControllerGameObject.Transform);
+}

@@ -1,0 +1,135 @@
+namespace Tarnwick.Game;
+
+/// <summary>Whether the weapon is drawn and aimed, and what begins and ends with that.</summary>
+public sealed class weaponCarryState : ComponentPart<playerWeaponSystem>
+{
+    public bool carryingWeaponInThirdPerson { get; private set; }
+
+    public bool carryingWeaponInFirstPerson { get; private set; }
+
+    public bool aimingInThirdPerson { get; private set; }
+
+    public bool aimingInFirstPerson { get; private set; }
+
+    /// <summary>The next change of the carry state is silent.</summary>
+    [NotLevelData] public bool pauseDrawKeepWeaponSounds { get; set; }
+
+    private playerWeaponSystem.weaponInfo settings => Owner.weaponSettings;
+
+    public bool carryingWeapon() => carryingWeaponInFirstPerson || carryingWeaponInThirdPerson;
+
+    public bool isAimingWeapon() => aimingInFirstPerson || aimingInThirdPerson;
+
+    public void setPauseDrawKeepWeaponSound() => pauseDrawKeepWeaponSounds = true;
+
+    public void setWeaponCarryStateAtOnce(bool state) => carryingWeaponInThirdPerson = carryingWeaponInFirstPerson = state;
+
+    public void setWeaponCarryState(bool thirdPersonCarry, bool firstPersonCarry)
+    {
+        bool wasCarried = carryingWeapon();
+        carryingWeaponInThirdPerson = thirdPersonCarry;
+        carryingWeaponInFirstPerson = firstPersonCarry;
+        checkParableTrayectory(false, firstPersonCarry);
+        Owner.checkWeaponAbility(false);
+        raise(
+            carryingWeapon(), settings.useStartDrawAction, settings.startDrawAction, settings.useStopDrawAction, settings.stopDrawAction);
+        if (!Owner.companions.isFirstPerson)
+        {
+            raise(
+                thirdPersonCarry, settings.useStartDrawActionThirdPerson, settings.startDrawActionThirdPerson,
+                settings.useStopDrawActionThirdPerson, settings.stopDrawActionThirdPerson);
+        }
+        else
+        {
+            raise(
+                firstPersonCarry, settings.useStartDrawActionFirstPerson, settings.startDrawActionFirstPerson,
+                settings.useStopDrawActionFirstPerson, settings.stopDrawActionFirstPerson);
+        }
+
+        if (!pauseDrawKeepWeaponSounds && settings.useSoundOnDrawKeepWeapon && (carryingWeapon() || wasCarried))
+        {
+            Owner.playSound(carryingWeapon() ? settings.drawWeaponSound : settings.keepWeaponSound);
+        }
+
+        pauseDrawKeepWeaponSounds = false;
+    }
+
+    public void setWeaponAimState(bool thirdPersonAim, bool firstPersonAim)
+    {
+        aimingInThirdPerson = thirdPersonAim;
+        aimingInFirstPerson = firstPersonAim;
+        if (isAimingWeapon() && Owner.magazine.isEmpty && settings.autoReloadWhenClipEmpty)
+        {
+            Owner.manualReload();
+        }
+
+        if (carryingWeaponInFirstPerson)
+        {
+            checkParableTrayectory(false, !aimingInFirstPerson);
+        }
+
+        if (carryingWeaponInThirdPerson)
+        {
+            checkParableTrayectory(aimingInThirdPerson, false);
+            Owner.checkWeaponAbility(false);
+        }
+
+        if (!isAimingWeapon())
+        {
+            stopAiming();
+        }
+
+        if (!Owner.companions.isFirstPerson)
+        {
+            raise(
+                aimingInThirdPerson, settings.useStartAimActionThirdPerson, settings.startAimActionThirdPerson,
+                settings.useStopAimActionThirdPerson, settings.stopAimActionThirdPerson);
+        }
+        else
+        {
+            raise(
+                aimingInFirstPerson, settings.useStartAimActionFirstPerson, settings.startAimActionFirstPerson,
+                settings.useStopAimActionFirstPerson, settings.stopAimActionFirstPerson);
+        }
+    }
+
+    /// <summary>Shows where a throw would go, in the view that wants it.</summary>
+    public void checkParableTrayectory(bool usingThirdPerson, bool usingFirstPerson)
+    {
+        if (Owner.parable is not { } preview || !preview.IsAlive())
+        {
+            return;
+        }
+
+        bool isShown = settings.launchProjectile && ((usingThirdPerson && settings.activateLaunchParableThirdPerson)
+            || (usingFirstPerson && settings.activateLaunchParableFirstPerson));
+        if (isShown && settings.projectilePosition.Count > 0)
+        {
+            preview.shootPosition = settings.projectilePosition[0];
+        }
+
+        preview.changeParableState(isShown);
+    }
+
+    private void stopAiming()
+    {
+        if (Owner.locatedEnemies.Count > 0)
+        {
+            Owner.locking.end();
+        }
+
+        if (!carryingWeaponInFirstPerson)
+        {
+            // Nobody would let it go on before the weapon is aimed again.
+            Owner.burst.end();
+        }
+    }
+
+    private static void raise(bool begins, bool usesStart, SceneEvent start, bool usesStop, SceneEvent stop)
+    {
+        if (begins ? usesStart : usesStop)
+        {
+            (begins ? start : stop).Raise();
+        }
+    }
+}

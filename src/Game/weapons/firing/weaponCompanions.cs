@@ -1,0 +1,70 @@
+namespace Tarnwick.Game;
+
+/// <summary>Who stands around the weapon: its character, camera and hands.</summary>
+public sealed class weaponCompanions : ComponentPart<playerWeaponSystem>
+{
+    public playerWeaponsManager? weaponsManager { get; private set; }
+
+    public IKWeaponSystem? IKWeaponManager { get; private set; }
+
+    public playerCamera? playerCameraManager { get; private set; }
+
+    public headBob? headBobManager { get; private set; }
+
+    public gravitySystem? gravitySystemManager { get; private set; }
+
+    public Collider? playerCollider { get; private set; }
+
+    /// <summary>Plays the weapon's own clips.</summary>
+    public ClipPlayer? weaponAnimation { get; private set; }
+
+    public AudioSource? weaponEffectsSource { get; private set; }
+
+    /// <summary>The preview of a throw.</summary>
+    public launchTrayectory? parable { get; private set; }
+
+    internal bool areKnown { get; private set; }
+
+    internal Transform? mainCameraTransform => playerCameraManager.OrNull()?.getCameraTransform().OrNull();
+
+    internal Camera? mainCamera => playerCameraManager.OrNull()?.getMainCamera().OrNull();
+
+    internal bool isFirstPerson => playerCameraManager.OrNull()?.isFirstPersonActive() ?? false;
+
+    public void setCharacter(SceneObject? newPlayerControllerGameObject, SceneObject? newPlayerCameraGameObject)
+    {
+        Owner.playerControllerGameObject = newPlayerControllerGameObject;
+        Owner.playerCameraGameObject = newPlayerCameraGameObject;
+    }
+
+    /// <summary>Finds them anew.</summary>
+    public void getWeaponComponents()
+    {
+        areKnown = true;
+        SceneObject? character = Owner.playerControllerGameObject.OrNull();
+        weaponsManager = character?.Get<playerWeaponsManager>();
+        gravitySystemManager = character?.Get<gravitySystem>();
+        playerCollider = character?.Get<Collider>();
+        playerCameraManager = Owner.playerCameraGameObject.OrNull()?.Get<playerCamera>();
+        headBobManager = weaponsManager.OrNull()?.getHeadBobManager();
+        weaponEffectsSource = Owner.Get<AudioSource>();
+        weaponAnimation = Owner.Get<ClipPlayer>();
+        parable = Object.GetInChildren<launchTrayectory>();
+        IKWeaponManager = Object.GetInParents<IKWeaponSystem>();
+        if (parable.IsAlive())
+        {
+            parable.character = parable.character.OrNull() ?? character;
+            parable.characterCamera = parable.characterCamera.OrNull() ?? Owner.playerCameraGameObject;
+        }
+    }
+
+    public IKWeaponSystem? getIKWeaponSystem() => IKWeaponManager.OrNull();
+
+    public playerWeaponsManager? getPlayerWeaponsManger() => weaponsManager.OrNull();
+
+    public Transform? getMainCameraTransform() => mainCameraTransform;
+
+    public bool weaponIsMoving() => IKWeaponManager.OrNull()?.isWeaponMoving() ?? false;
+
+    public bool isWeaponOnRecoil() => IKWeaponManager.OrNull()?.isWeaponOnRecoil() ?? false;
+}

@@ -1,0 +1,36 @@
+namespace Tarnwick.Game;
+
+/// <summary>Fire and light at the muzzle.</summary>
+public sealed class weaponFlash : ComponentPart<playerWeaponSystem>
+{
+    private float darkAt = float.PositiveInfinity;
+
+    public void enableMuzzleFlashLight()
+    {
+        if (Owner.weaponSettings is { useMuzzleFlash: true, muzzleFlahsLight: { } light } settings && light.IsAlive())
+        {
+            light.Object.SetActive();
+            darkAt = Time.Now + settings.muzzleFlahsDuration;
+        }
+    }
+
+    public void createMuzzleFlash()
+    {
+        if (Owner.weaponSettings.shootParticles is { } template && template.IsAlive())
+        {
+            foreach (Transform muzzle in Owner.weaponSettings.projectilePosition)
+            {
+                particleEmitters.Emit(template, decalManager.decalParent(), muzzle.Position, muzzle.Forward);
+            }
+        }
+    }
+
+    internal void advance()
+    {
+        if (Time.Now >= darkAt)
+        {
+            darkAt = float.PositiveInfinity;
+            Owner.weaponSettings.muzzleFlahsLight.OrNull()?.Object.SetActive(false);
+        }
+    }
+}

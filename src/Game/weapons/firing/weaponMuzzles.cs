@@ -1,0 +1,116 @@
+namespace Tarnwick.Game;
+
+/// <summary>Lets the projectiles of a shot out of every muzzle.</summary>
+public sealed class weaponMuzzles : ComponentPart<playerWeaponSystem>
+{
+    /// <summary>Where the tracer of a shot goes that hits nothing, and in how many seconds.</summary>
+    private const float TracerReach = 50f;
+    private const float TracerTime = 0.3f;
+
+    /// <summary>A new record with everything that the weapon gives its shots now.</summary>
+    public projectileInfo setProjectileInfo()
+    {
+        projectileInfo info = new();
+        fill(info);
+        return info;
+    }
+
+    internal void fire(bool isThirdPersonView)
+    {
+        playerWeaponSystem.weaponInfo settings = Owner.weaponSettings;
+        for (int i = 0; i < settings.projectilePosition.Count && !Owner.magazine.isEmpty; i++)
+        {
+            Transform muzzle = settings.projectilePosition[i];
+            Owner.aimLine.take(muzzle, isThirdPersonView);
+            for (int number = 0; number < settings.projectilesPerShoot; number++)
+            {
+                release(muzzle, i);
+            }
+
+            Owner.useAmmo();
+            Owner.shot.restartInterval();
+        }
+    }
+
+    private void release(Transform muzzle, int index)
+    {
+        weaponAimLine line = Owner.aimLine;
+        playerWeaponSystem.weaponInfo settings = Owner.weaponSettings;
+        if (projectileSystem.create(Owner.weaponProjectile!, muzzle.Position, line.rotation) is not { } projectile)
+        {
+            return;
+        }
+
+        projectileInfo info = projectile.launch.rentInfo();
+        fill(info);
+        projectile.setProjectileInfo(info);
+        bool isAtOnce = settings.useRayCastShoot || line.isMuzzleBlocked;
+        if (!isAtOnce && line.find(line.direction, muzzle.Position, out RayHit aimed))
+        {
+            Owner.thrower.aimAt(aimed.Point);
+            projectile.Transform.LookAt(aimed.Point);
+        }
+        else
+        {
+            Owner.thrower.aimAtNothing();
+        }
+
+        if (settings.launchProjectile)
+        {
+            Owner.launchCurrentProjectile(projectile);
+        }
+
+        Vector3 turn = Owner.setProjectileSpread();
+        projectile.Transform.Turn(turn);
+        if (settings.isSeeker)
+        {
+            Owner.setSeekerProjectileInfo(projectile, muzzle);
+        }
+        else if (Owner.aimingHommingProjectile && index < Owner.locatedEnemies.Count)
+        {
+            projectile.setEnemy(Owner.locatedEnemies[index]);
+        }
+
+        if (isAtOnce)
+        {
+            hitAtOnce(projectile, muzzle, turn);
+        }
+    }
+
+    private void hitAtOnce(projectileSystem projectile, Transform muzzle, Vector3 turn)
+    {
+        weaponAimLine line = Owner.aimLine;
+        bool drawsTracer = Owner.weaponSettings.useFakeProjectileTrails;
+        Vector3 direction = Vector3.Transform(Vector3.UnitZ, line.rotation * Rotation.Euler(turn));
+        if (line.find(direction, line.isMuzzleBlocked ? line.origin : muzzle.Position, out RayHit hit))
+        {
+            if (drawsTracer)
+            {
+                projectile.creatFakeProjectileTrail(hit.Point);
+            }
+
+            projectile.rayCastShoot(hit.Collider, hit.Point, direction);
+            return;
+        }
+
+        if (drawsTracer)
+        {
+            projectile.setFakeProjectileTrailSpeedMultiplier(TracerTime);
+            projectile.setDestroyTrailAfterTimeState(true);
+            projectile.creatFakeProjectileTrail(line.origin + (direction * TracerReach));
+        }
+
+        projectile.destroyProjectile();
+    }
+
+    private void fill(projectileInfo info)
+    {
+        info.copyShot(Owner.weaponSettings);
+        info.target = null;
+        info.owner = Owner.playerControllerGameObject.OrNull() ?? Object;
+        info.impactDecalIndex = Owner.impactDecalIndex;
+        info.forwardDirection = Owner.aimLine.direction;
+        info.targetToDamageLayer = Owner.weaponsManager.OrNull()?.targetToDamageLayer ?? Owner.layer;
+        info.targetForScorchLayer = Owner.weaponsManager.OrNull()?.targetForScorchLayer ?? Owner.layer;
+    }
+}

@@ -1,0 +1,43 @@
+namespace Tarnwick.Game;
+
+/// <summary>Gives a seeker the nearest enemy in the picture that the muzzle can see.</summary>
+public sealed class weaponSeeking : ComponentPart<playerWeaponSystem>
+{
+    private readonly List<SceneObject> candidates = [];
+
+    public void setSeekerProjectileInfo(projectileSystem projectile, Transform shootZone)
+    {
+        candidates.Clear();
+        foreach (string tag in Owner.weaponSettings.tagToLocate)
+        {
+            Scene.FindAllWithTag(tag, candidates);
+        }
+
+        SceneObject? nearest = null;
+        float least = float.PositiveInfinity;
+        foreach (SceneObject candidate in candidates)
+        {
+            float distance = Vector3.DistanceSquared(candidate.Transform.Position, Transform.Position);
+            if (distance < least && !applyDamage.checkIfDead(candidate) && isOnScreen(candidate) && isSeen(candidate, shootZone.Position))
+            {
+                least = distance;
+                nearest = candidate;
+            }
+        }
+
+        if (nearest != null)
+        {
+            projectile.setEnemy(applyDamage.getPlaceToShootGameObject(nearest) ?? nearest);
+        }
+    }
+
+    private bool isOnScreen(SceneObject candidate) => Owner.companions.mainCamera.OrNull()?.Sees(candidate.Transform.Position) ?? true;
+
+    private bool isSeen(SceneObject candidate, Vector3 from)
+    {
+        Vector3 to = applyDamage.getPlaceToShoot(candidate)?.Position ?? candidate.Transform.Position;
+        LayerMask layers = Owner.weaponsManager.OrNull()?.targetToDamageLayer ?? Owner.layer;
+        return !Physics.SegmentCast(from, to, out RayHit hit, layers) || hit.Transform.IsAtOrBelow(candidate.Transform)
+            || hit.Collider.Transform.IsAtOrBelow(candidate.Transform);
+    }
+}

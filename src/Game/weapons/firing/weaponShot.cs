@@ -1,0 +1,79 @@
+namespace Tarnwick.Game;
+
+/// <summary>Decides whether a pressed or released trigger fires, and in which order a shot happens.</summary>
+public sealed class weaponShot : ComponentPart<playerWeaponSystem>
+{
+    /// <summary>Game time; the next shot waits for the fire rate from then on.</summary>
+    public float lastShoot { get; private set; } = float.NegativeInfinity;
+
+    internal bool isReady => Time.Now > lastShoot + Owner.weaponSettings.fireRate;
+
+    /// <param name="isThirdPersonView">The view that the character is in.</param>
+    /// <param name="shootAtKeyDown">True when fire is pressed, false when it is let go.</param>
+    public void shootWeapon(bool isThirdPersonView, bool shootAtKeyDown)
+    {
+        if (Owner.faults.isBroken() || Owner.reloading
+            || (Owner.IKWeaponManager is { } hands && hands.IsAlive() && (!hands.weaponCanFire() || hands.isWeaponMoving())))
+        {
+            return;
+        }
+
+        Owner.checkWeaponAbility(shootAtKeyDown);
+        if (Owner.magazine.isEmpty)
+        {
+            Owner.magazine.tellEmpty();
+        }
+        else if (isReady)
+        {
+            pull(isThirdPersonView, shootAtKeyDown);
+        }
+    }
+
+    internal void restartInterval() => lastShoot = Time.Now;
+
+    private void pull(bool isThirdPersonView, bool shootAtKeyDown)
+    {
+        playerWeaponSystem.weaponInfo settings = Owner.weaponSettings;
+        if (settings.shootAProjectile || settings.launchProjectile)
+        {
+            Owner.weaponsManager.OrNull()?.setVisibleToAIState(true);
+        }
+
+        if (settings.isHommingProjectile && shootAtKeyDown)
+        {
+            Owner.locking.begin();
+            return;
+        }
+
+        if (settings.isHommingProjectile ? Owner.locatedEnemies.Count == 0 : !shootAtKeyDown)
+        {
+            Owner.locking.end();
+            return;
+        }
+
+        if (!Owner.slide.isMoving)
+        {
+            Owner.burst.begin();
+            fire(isThirdPersonView);
+        }
+    }
+
+    private void fire(bool isThirdPersonView)
+    {
+        Owner.kick.shake(isThirdPersonView);
+        Owner.checkWeaponShootNoise();
+        Owner.playWeaponSoundEffect(true);
+        Owner.enableMuzzleFlashLight();
+        Owner.createMuzzleFlash();
+        Owner.slide.play();
+        Owner.casings.expect();
+        Owner.muzzles.fire(isThirdPersonView);
+        if (Owner.weaponSettings.weaponWithAbility)
+        {
+            restartInterval();
+        }
+
+        Owner.kick.pushBearer();
+        Owner.locking.end();
+    }
+}

@@ -1,0 +1,54 @@
+namespace Tarnwick.Game;
+
+/// <summary>The weapon's own motion with a shot, forward and back. Until it rests, nothing is fired.</summary>
+public sealed class weaponSlide : ComponentPart<playerWeaponSystem>
+{
+    private bool animationForwardPlayed;
+    private bool animationBackPlayed;
+
+    internal bool hasFireClip { get; private set; }
+
+    internal bool isMoving => hasFireClip && (animationForwardPlayed || animationBackPlayed);
+
+    /// <summary>Shells fly out when the slide is back.</summary>
+    internal bool isOpen => !hasFireClip || !animationForwardPlayed || !Owner.weaponAnimation.IsAlive()
+        || !Owner.weaponAnimation.IsPlaying(Owner.weaponSettings.animation);
+
+    internal void begin()
+    {
+        playerWeaponSystem.weaponInfo settings = Owner.weaponSettings;
+        hasFireClip = settings.useFireAnimation && Owner.weaponAnimation is { } player && player.IsAlive() && player.HasClip(settings.animation);
+    }
+
+    internal void play()
+    {
+        if (!hasFireClip || !Owner.weaponAnimation.IsAlive())
+        {
+            return;
+        }
+
+        Owner.weaponAnimation.SetSpeed(Owner.weaponSettings.animation, Owner.weaponSettings.animationSpeed);
+        Owner.weaponAnimation.Play(Owner.weaponSettings.animation);
+        animationForwardPlayed = true;
+        Owner.playSound(Owner.weaponSettings.cockSound);
+    }
+
+    /// <summary>An empty weapon stays open until it is loaded again.</summary>
+    internal void goBack()
+    {
+        string clip = Owner.weaponSettings.animation;
+        if (!isMoving || Owner.reloading || Owner.magazine.isEmpty || !Owner.weaponAnimation.IsAlive() || Owner.weaponAnimation.IsPlaying(clip))
+        {
+            return;
+        }
+
+        bool turnsBack = animationForwardPlayed && Owner.weaponSettings.playAnimationBackward;
+        animationForwardPlayed = false;
+        animationBackPlayed = turnsBack;
+        if (turnsBack)
+        {
+            Owner.weaponAnimation.SetTime(clip, Owner.weaponAnimation.GetLength(clip));
+            Owner.weaponAnimation.PlayBackward(clip);
+        }
+    }
+}

@@ -1,0 +1,97 @@
+namespace Tarnwick.Game;
+
+/// <summary>Shots and clicks. With a pool, they don't cut each other off.</summary>
+public sealed class weaponSounds : ComponentPart<playerWeaponSystem>
+{
+    private readonly List<AudioSource> weaponEffectsSourceList = [];
+    private float originalWeaponSpeed = 1f;
+
+    /// <summary>The click of an empty weapon.</summary>
+    public AudioClip? outOfAmmo;
+
+    /// <summary>Slowed weapons sound deeper.</summary>
+    public float weaponSpeed = 1f;
+
+    /// <summary>Shots sound soft, and nobody hears them from afar.</summary>
+    public bool silencerActive;
+
+    public void setSilencerState(bool state) => silencerActive = state;
+
+    public void playSound(AudioClip? clip)
+    {
+        if (clip != null && Owner.weaponEffectsSource.IsAlive())
+        {
+            Tarnwick_Utils.checkAudioSourcePitch(Owner.weaponEffectsSource);
+            Owner.weaponEffectsSource.PlayOnce(clip);
+        }
+    }
+
+    public void playWeaponSoundEffect(bool hasAmmo)
+    {
+        playerWeaponSystem.weaponInfo settings = Owner.weaponSettings;
+        if (hasAmmo ? settings.shootSoundEffect == null : !Owner.shot.isReady)
+        {
+            return;
+        }
+
+        if (!hasAmmo)
+        {
+            Owner.shot.restartInterval();
+        }
+
+        AudioSource? source = settings.useSoundsPool ? getAudioSourceFromPool() : Owner.weaponEffectsSource;
+        if (!source.IsAlive())
+        {
+            return;
+        }
+
+        if (hasAmmo)
+        {
+            source.Clip = silencerActive && settings.silencerShootEffect != null ? settings.silencerShootEffect : settings.shootSoundEffect;
+            source.Pitch = weaponSpeed;
+            source.Play();
+        }
+        else
+        {
+            Tarnwick_Utils.checkAudioSourcePitch(source);
+            source.PlayOnce(outOfAmmo);
+        }
+    }
+
+    /// <summary>One that is silent, or a new one.</summary>
+    public AudioSource? getAudioSourceFromPool()
+    {
+        playerWeaponSystem.weaponInfo settings = Owner.weaponSettings;
+        weaponEffectsSourceList.RemoveAll(static source => !source.IsAlive());
+        if (weaponEffectsSourceList.Count >= settings.maxSoundsPoolAmount)
+        {
+            foreach (AudioSource source in weaponEffectsSourceList)
+            {
+                if (!source.IsPlaying)
+                {
+                    return source;
+                }
+            }
+
+            settings.maxSoundsPoolAmount++;
+        }
+
+        if (!settings.weaponEffectSourcePrefab.IsAlive())
+        {
+            return Owner.weaponEffectsSource;
+        }
+
+        SceneObject made = Scene.Copy(
+            settings.weaponEffectSourcePrefab, Transform.Position, Quaternion.Identity, settings.weaponEffectSourceParent.OrNull() ?? Transform);
+        AudioSource added = made.GetOrAdd<AudioSource>();
+        weaponEffectsSourceList.Add(added);
+        return added;
+    }
+
+    /// <summary>Sent by whatever slows things down.</summary>
+    public void setReducedVelocity(float multiplierValue) => weaponSpeed *= multiplierValue;
+
+    public void setNormalVelocity() => weaponSpeed = originalWeaponSpeed;
+
+    internal void begin() => originalWeaponSpeed = weaponSpeed;
+}

@@ -1,0 +1,26 @@
+namespace Tarnwick.Game;
+
+/// <summary>How far projectiles stray.</summary>
+public sealed class weaponSpread : ComponentPart<playerWeaponSystem>
+{
+    /// <summary>Angles in degrees by which one projectile is turned.</summary>
+    public Vector3 setProjectileSpread()
+    {
+        playerWeaponSystem.weaponInfo settings = Owner.weaponSettings;
+        float most = settings.useProjectileSpread ? findAmount(settings) : 0f;
+        return most > 0f
+            ? new Vector3(Scene.Random.Range(-most, most), Scene.Random.Range(-most, most), Scene.Random.Range(-most, most))
+            : Vector3.Zero;
+    }
+
+    private float findAmount(playerWeaponSystem.weaponInfo settings)
+    {
+        if (Owner.aimingInFirstPerson && (!settings.useSpreadAming || settings.useLowerSpreadAiming))
+        {
+            return settings.useSpreadAming ? settings.lowerSpreadAmount : 0f;
+        }
+
+        bool isOther = Owner.carryingWeaponInThirdPerson && !settings.sameSpreadInThirdPerson;
+        return isOther ? settings.thirdPersonSpreadAmount : settings.spreadAmount;
+    }
+}

@@ -1,0 +1,45 @@
+namespace Tarnwick.Game;
+
+/// <summary>Throws a projectile that falls, in an arc to the aimed point.</summary>
+public sealed class weaponThrow : ComponentPart<playerWeaponSystem>
+{
+    private Vector3 aimedZone;
+
+    public bool objectiveFound { get; private set; }
+
+    public void launchCurrentProjectile(projectileSystem projectile)
+    {
+        playerWeaponSystem.weaponInfo settings = Owner.weaponSettings;
+        turnGravity(projectile);
+        if (settings.useParableSpeed)
+        {
+            projectile.body.velocity = objectiveFound
+                ? getParableSpeed(projectile.Transform.Position, aimedZone)
+                : projectile.Transform.Forward * throwArc.AimlessSpeed;
+            return;
+        }
+
+        Vector3 direction = settings.parableDirectionTransform.OrNull()?.Forward ?? projectile.Transform.Forward;
+        projectile.body.velocity = direction * settings.projectileSpeed / (projectile.mainRigidbody.OrNull()?.Mass ?? 1f);
+    }
+
+    /// <summary>With what velocity a projectile arrives there.</summary>
+    public Vector3 getParableSpeed(Vector3 origin, Vector3 target) => throwArc.FindVelocity(Transform, origin, target, Physics.Gravity.Length());
+
+    internal void aimAt(Vector3 point)
+    {
+        aimedZone = point;
+        objectiveFound = true;
+    }
+
+    internal void aimAtNothing() => objectiveFound = false;
+
+    private void turnGravity(projectileSystem projectile)
+    {
+        Vector3 normal = Owner.gravitySystemManager.OrNull()?.getCurrentNormal() ?? Vector3.Up;
+        if (Vector3.Dot(normal, Vector3.Up) < 0.999f)
+        {
+            projectile.Object.GetOrAdd<artificialObjectGravity>().setCurrentGravity(-normal);
+        }
+    }
+}

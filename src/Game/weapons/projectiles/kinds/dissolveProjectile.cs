@@ -1,0 +1,129 @@
+namespace Tarnwick.Game;
+
+/// <summary>Dissolves what it hits, until nothing is left.</summary>
+public sealed class dissolveProjectile : projectileKind
+{
+    private readonly List<Renderer> rendererParts = [];
+
+    /// <summary>What can be dissolved.</summary>
+    public LayerMask layer;
+
+    /// <summary>The usual one for dissolving, if none is named.</summary>
+    public Shader? shaderToApply;
+    public Texture? dissolveTexture;
+    public Colour dissolveColor;
+    public float dissolveColorAlpha;
+
+    /// <summary>At this fade value it is gone.</summary>
+    public float timeToDestroyObject = 0.9f;
+    public string dissolveShaderFieldName = "_Amount";
+    public string dissolveShaderTextureFieldName = "_DissolveTexture";
+    public string dissolveShaderColorFieldName = "_DissolveColor";
+    public string dissolveShaderAlphaColorFieldName = "_DissolveColorAlpha";
+
+    /// <summary>Gained each second.</summary>
+    public float dissolveSpeed = 4f;
+
+    /// <summary>Where it begins: 0 shows all of it, 1 nothing.</summary>
+    public float currentFadeValue = 1f;
+
+    /// <summary>What is seen of the projectile.</summary>
+    public SceneObject? projectileMesh;
+
+    public bool objectToDissolveFound { get; private set; }
+
+    public SceneObject? objectToDissolve { get; private set; }
+
+    public typeObjectFound currentTypeObjectFound { get; private set; }
+
+    public enum typeObjectFound
+    {
+        vehicle = 0,
+        regularObject = 1,
+        npc = 2,
+    }
+
+    public void checkObjectDetected(Collider surface)
+    {
+        if (!meet(surface))
+        {
+            return;
+        }
+
+        SceneObject target = surface.Object;
+        bool isCharacter = target.Get<characterDamageReceiver>() != null, isPart = applyDamage.getCharacterOrVehicle(target) != null;
+        if (!layer.Contains(target.Layer) || (!isPart && target.Get<Rigidbody>() == null))
+        {
+            destroyProjectile();
+            return;
+        }
+
+        objectToDissolveFound = projectilePaused = true;
+        objectToDissolve = wholeOf(target);
+        currentTypeObjectFound = !isPart ? typeObjectFound.regularObject : isCharacter ? typeObjectFound.npc : typeObjectFound.vehicle;
+        objectToDissolve.Get<outlineObjectSystem>()?.disableOutlineAndRemoveUsers();
+        storeRenderElements();
+        (projectileMesh.OrNull() ?? bulletMesh).OrNull()?.SetActive(false);
+    }
+
+    public void storeRenderElements()
+    {
+        rendererParts.Clear();
+        objectToDissolve.OrNull()?.GetInChildren(rendererParts);
+        foreach (Renderer part in rendererParts)
+        {
+            for (int i = 0; i < part.MaterialCount; i++)
+            {
+                Material material = part.MaterialAt(i);
+                material.Shader = shaderToApply ?? Shader.Dissolve;
+                material.SetTexture(dissolveShaderTextureFieldName, dissolveTexture);
+                material.SetColour(dissolveShaderColorFieldName, dissolveColor);
+                material.SetFloat(dissolveShaderAlphaColorFieldName, dissolveColorAlpha);
+            }
+        }
+    }
+
+    public void destroyObject()
+    {
+        if (objectToDissolve.IsAlive())
+        {
+            if (currentTypeObjectFound == typeObjectFound.npc && objectToDissolve.Get<playerController>() is { } character)
+            {
+                character.destroyCharacterAtOnce();
+            }
+            else if (currentTypeObjectFound == typeObjectFound.vehicle && objectToDissolve.Get<vehicleHUDManager>() is { } vehicle)
+            {
+                vehicle.destroyVehicleAtOnce();
+            }
+            else
+            {
+                objectToDissolve.Destroy();
+            }
+        }
+
+        destroyProjectile();
+    }
+
+    protected override void OnFrame()
+    {
+        if (!objectToDissolveFound)
+        {
+            base.OnFrame();
+            return;
+        }
+
+        currentFadeValue += Time.Delta * dissolveSpeed;
+        foreach (Renderer part in rendererParts)
+        {
+            for (int i = 0; part.IsAlive() && i < part.MaterialCount; i++)
+            {
+                part.MaterialAt(i).SetFloat(dissolveShaderFieldName, currentFadeValue);
+            }
+        }
+
+        if (currentFadeValue >= 1f || currentFadeValue > timeToDestroyObject)
+        {
+            destroyObject();
+        }
+    }
+}

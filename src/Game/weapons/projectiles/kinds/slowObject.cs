@@ -1,0 +1,27 @@
+namespace Tarnwick.Game;
+
+/// <summary>Marks what can be slowed by shots.</summary>
+public sealed class slowObject : Component
+{
+    /// <summary>Learns of it, with all below it. The object itself if none is named.</summary>
+    public SceneObject? objectToCallFunction;
+
+    /// <summary>Its own pace, whatever hits it.</summary>
+    public bool useCustomSlowSpeed;
+    public float customSlowSpeed;
+
+    /// <summary>These, and what is below them, keep their colour.</summary>
+    public bool useMeshesToIgnore;
+    public List<Transform> meshesToIgnore = [];
+
+    public SceneObject getObjectToCallFunction() => objectToCallFunction.OrNull() ?? Object;
+
+    public bool isUseCustomSlowSpeedEnabled() => useCustomSlowSpeed;
+
+    public float getCustomSlowSpeed() => customSlowSpeed;
+
+    public bool useMeshesToIgnoreEnabled() => useMeshesToIgnore;
+
+    public bool checkChildsObjectsToIgnore(Transform mesh) =>
+        meshesToIgnore.Exists(ignored => ignored.IsAlive() && mesh.IsAtOrBelow(ignored));
+}

@@ -1,0 +1,72 @@
+namespace Tarnwick.Game;
+
+/// <summary>A spear that takes whom it kills along, and pins the body to the next wall.</summary>
+public sealed class spearProjectile : stabbingProjectile
+{
+    private readonly List<RayHit> ahead = [];
+    private Transform? currentRagdollRootMotion;
+    private float previousSpeed;
+
+    /// <summary>The walls that a body can be pinned to.</summary>
+    public LayerMask layer;
+
+    /// <summary>So near to a wall the body hangs.</summary>
+    public float rayDistance = 1f;
+
+    /// <summary>From so far before a wall the spear has its full speed again.</summary>
+    public float extraDistanceRaycast = 5f;
+
+    /// <summary>The part of its speed that is left with a body on it.</summary>
+    public float carryinRagdollSpeedMultiplier;
+
+    public bool carryingRagdoll { get; private set; }
+
+    public bool surfaceFound { get; private set; }
+
+    protected override bool hasLoad => carryingRagdoll;
+
+    protected override void hurt(SceneObject target, SceneObject whole, Vector3 velocity)
+    {
+        base.hurt(target, whole, velocity);
+        if (currentProjectileInfo.killInOneShot && whole.Get<ragdollActivator>() is { currentState: ragdollActivator.ragdollState.ragdolled } ragdoll
+            && ragdoll.getRootMotion() is { } root)
+        {
+            takeAlong(root, velocity);
+        }
+    }
+
+    protected override void OnStep()
+    {
+        if (!carryingRagdoll || surfaceFound || !currentRagdollRootMotion.IsAlive())
+        {
+            return;
+        }
+
+        float distance = findWall(currentRagdollRootMotion.Position);
+        surfaceFound = distance < rayDistance;
+        float factor = distance < extraDistanceRaycast ? 1f : carryinRagdollSpeedMultiplier;
+        Transform.Position += Transform.Forward * MathF.Min(previousSpeed * factor * Time.Delta, MathF.Max(distance - (rayDistance * 0.5f), 0f));
+    }
+
+    private void takeAlong(Transform root, Vector3 velocity)
+    {
+        carryingRagdoll = projectilePaused = true;
+        previousSpeed = velocity.Length();
+        currentRagdollRootMotion = root;
+        Transform.SetParent(null, keepPose: true);
+        root.Get<Rigidbody>()?.IsKinematic = true;
+        root.SetParent(Transform, keepPose: true);
+    }
+
+    private float findWall(Vector3 from)
+    {
+        Physics.RayCastAll(from, Transform.Forward, ahead, MathF.Max(extraDistanceRaycast, rayDistance), layer);
+        float least = float.PositiveInfinity;
+        foreach (RayHit hit in ahead)
+        {
+            least = hit.Body == null ? MathF.Min(least, hit.Distance) : least;
+        }
+
+        return least;
+    }
+}

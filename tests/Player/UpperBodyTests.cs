@@ -1,0 +1,57 @@
+using System.Numerics;
+using Tarnwick.Engine;
+using Tarnwick.Game;
+
+namespace Tarnwick.Tests;
+
+public sealed class UpperBodyTests : IDisposable
+{
+    private const string Player = "Game/Players/Player 1";
+
+    private readonly TestGame game = TestGame.Load("things-to-use");
+
+    public void Dispose() => game.Dispose();
+
+    private Transform Chest => game.Get<Animator>($"{Player}/Character").Bone(HumanBone.Chest)!;
+
+    /// <summary>A target 60 degrees to the side: chest and spine together turn 55, and back when the aim ends.</summary>
+    [Fact]
+    public void ChestAndSpineTurnToTheTargetAndBack()
+    {
+        game.Run(0.5);
+        upperBodyRotationSystem body = game.Get<upperBodyRotationSystem>($"{Player}/Character");
+        Transform character = body.Transform;
+        SceneObject target = game.Scene.Create("Target", Chest.Position + Rotation.AngleAxis(60f, character.Up).Rotate(character.Forward * 10f));
+        body.objectToFollow = target.Transform;
+        Quaternion before = character.Rotation.Inverse() * Chest.Rotation;
+        body.enableOrDisableIKUpperBody(true);
+        game.Run(2);
+        Assert.InRange(Rotation.Angle(before, character.Rotation.Inverse() * Chest.Rotation), 50f, 60f);
+        body.enableOrDisableIKUpperBody(false);
+        game.Run(1);
+        Assert.False(body.IKUpperBodyEnabled);
+        Assert.InRange(Rotation.Angle(before, character.Rotation.Inverse() * Chest.Rotation), 0f, 4f);
+    }
+
+    /// <summary>A weapon's point follows the view, less far and never beyond its limits.</summary>
+    [Theory]
+    [InlineData(350f, -6.667f)]
+    [InlineData(60f, 31f)]
+    public void WeaponsTiltWithTheView(float pitch, float tilt)
+    {
+        game.Run(0.2);
+        upperBodyRotationSystem body = game.Get<upperBodyRotationSystem>($"{Player}/Character");
+        SceneObject eye = game.Scene.Create("Eye"), point = game.Scene.Create("Point");
+        eye.Transform.LocalEulerAngles = new Vector3(pitch, 0f, 0f);
+        body.weaponRotationPointToFollow = eye.Transform;
+        body.enableOrDisableIKUpperBody(true);
+        body.setCurrentWeaponRotationPoint(point.Transform, new IKWeaponSystem.weaponRotationPointInfo(), true);
+        body.setUsingWeaponRotationPointState(true);
+        game.Run(1);
+        float x = point.Transform.LocalEulerAngles.X;
+        Assert.Equal(tilt, x > 180f ? x - 360f : x, 0.1f);
+        body.enableOrDisableIKUpperBody(false);
+        game.Run(1.5);
+        Assert.False(body.usingWeaponRotationPoint);
+    }
+}

@@ -1,0 +1,44 @@
+using System.Numerics;
+using Tarnwick.Engine;
+using Tarnwick.Game;
+using Xunit;
+
+namespace Tarnwick.Tests;
+
+public sealed class FiringTests : IDisposable
+{
+    private readonly ArmedGame armed = new();
+
+    [Theory]
+    [InlineData("Pistol")]
+    [InlineData("Rifle")]
+    [InlineData("Shotgun")]
+    [InlineData("Launcher")]
+    public void AnAimedWeaponHitsWhatTheCameraShows(string name)
+    {
+        armed.Own(name);
+        armed.Draw(name);
+        health target = aimAtTarget();
+        playerWeaponSystem weapon = armed[name].getWeaponSystemManager()!;
+        weapon.Transform.Position = armed.Player.Transform.Position + new Vector3(0f, 1.4f, 0f);
+        int rounds = weapon.weaponSettings.clipSize;
+        armed.Game.Scene.Input.Press(KeyCode.Mouse1);
+        armed.Game.Run(0.6);
+        armed.Game.Scene.Input.Press(KeyCode.Mouse0);
+        armed.Game.Frames(2);
+        armed.Game.Scene.Input.Release(KeyCode.Mouse0);
+        armed.Game.Run(1.5);
+        Assert.Equal(rounds - 1, weapon.weaponSettings.clipSize);
+        Assert.True(target.healthAmount < 100f, $"{target.healthAmount}");
+    }
+
+    public void Dispose() => armed.Dispose();
+
+    /// <summary>A wall of health ten metres ahead.</summary>
+    private health aimAtTarget()
+    {
+        SceneObject wall = armed.Game.Scene.Create("Wall of health", armed.Player.Transform.Position + (armed.Player.Transform.Forward * 10f));
+        wall.Add<BoxCollider>(static box => box.Size = new Vector3(8f, 8f, 0.5f));
+        return wall.Add<health>();
+    }
+}

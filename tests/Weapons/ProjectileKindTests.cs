@@ -1,0 +1,95 @@
+using System.Numerics;
+using Tarnwick.Engine;
+using Tarnwick.Game;
+using Xunit;
+
+namespace Tarnwick.Tests;
+
+public sealed class ProjectileKindTests : IDisposable
+{
+    private readonly ShotLane lane = new();
+
+    [Fact]
+    public void ADissolvedCrateFadesAndIsGone()
+    {
+        SceneObject crate = lane.Box(5f, 0.5f);
+        crate.Add<Rigidbody>(static body => body.UseGravity = false);
+        crate.Add<MeshRenderer>();
+        projectileSystem shot = lane.Fire(ShotLane.Shot(), "dissolve-shot");
+        lane.Game.RunUntil(() => shot.projectileUsed, 1);
+        lane.Game.Run(0.18);
+        Assert.InRange(crate.Get<MeshRenderer>()!.Material.Dissolved, 0.5f, 0.9f);
+        lane.Game.Run(0.1);
+        Assert.False(crate.IsAlive() || shot.IsAlive());
+    }
+
+    [Fact]
+    public void ADissolvingShotAtAWallVanishes()
+    {
+        SceneObject wall = lane.Box(5f, 0.5f);
+        projectileSystem shot = lane.Fire(ShotLane.Shot(), "dissolve-shot");
+        lane.Game.Run(0.3);
+        Assert.True(wall.IsAlive());
+        Assert.False(shot.IsAlive());
+    }
+
+    [Fact]
+    public void AMineGoesDarkAfterItsThirdContact()
+    {
+        lane.Box(5f, 0.5f);
+        var mine = (laserMine)lane.Fire(ShotLane.Shot(speed: 20f), "laser-mine");
+        lane.Game.Run(5);
+        Assert.True(mine.IsAlive());
+        mine.increaseNumberOfContacts();
+        mine.increaseNumberOfContacts();
+        lane.Game.Frames(2);
+        Assert.True(mine.IsAlive());
+        mine.increaseNumberOfContacts();
+        lane.Game.Run(1);
+        Assert.False(mine.IsAlive());
+    }
+
+    /// <summary>Six seconds: blue for 4.8, and back.</summary>
+    [Fact]
+    public void ASlowedThingTurnsBlueAndBackAlsoWhenHitTwice()
+    {
+        health target = lane.Target(5f);
+        target.Object.Add<slowObject>();
+        playerWeaponSystem slowed = target.Object.Add<playerWeaponSystem>();
+        Material look = target.Object.Add<MeshRenderer>().Material;
+        lane.Fire(ShotLane.Shot(), "slow-shot");
+        lane.Game.Run(3);
+        lane.Fire(ShotLane.Shot(), "slow-shot");
+        lane.Game.Run(2);
+        Assert.Equal((0.2f, new Colour(0f, 0f, 1f)), (slowed.weaponSpeed, target.Get<MeshRenderer>()!.Material.Colour));
+        lane.Game.Run(2.7);
+        Assert.Equal(0.2f, slowed.weaponSpeed);
+        lane.Game.Run(1.6);
+        Assert.Equal((1f, Colour.White), (slowed.weaponSpeed, target.Get<MeshRenderer>()!.Material.Colour));
+        Assert.Null(target.Get<slowObjectsColor>());
+    }
+
+    [Fact]
+    public void ABlackHoleGathersHoldsHurtsAndThrowsOut()
+    {
+        List<health> crates = [];
+        for (int i = 0; i < 5; i++)
+        {
+            health crate = lane.Target(14f, hitPoints: 1000f, x: -8f + (4f * i));
+            crate.Object.Tag = "box";
+            crate.Object.Add<Rigidbody>(static body => body.UseGravity = false);
+            crates.Add(crate);
+        }
+
+        projectileSystem hole = lane.Fire(ShotLane.Shot(speed: 8f), "black-hole");
+        lane.Game.Run(7);
+        Vector3 centre = hole.Transform.Position;
+        Assert.All(crates, crate => Assert.InRange(Vector3.Distance(crate.Transform.Position, centre), 0f, 4.2f));
+        Assert.All(crates, static crate => Assert.InRange(crate.healthAmount, 850f, 950f));
+        lane.Game.Run(3.2);
+        Assert.False(hole.IsAlive());
+        Assert.All(crates, crate => Assert.True(Vector3.Distance(crate.Transform.Position, centre) > 5f));
+    }
+
+    public void Dispose() => lane.Dispose();
+}
