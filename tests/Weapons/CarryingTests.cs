@@ -262,6 +262,29 @@ public sealed class CarryingTests : IDisposable
         Assert.False(Weapons.aimingInThirdPerson);
     }
 
+    [Theory]
+    [InlineData("Pistol", KeyCode.Mouse0, 1, 1)]
+    [InlineData("Rifle", KeyCode.Mouse0, 8, 30)]
+    public void AHeldTriggerFiresAutomaticWeaponsAtTheirRateAndOthersOnce(string name, KeyCode trigger, int atLeast, int atMost)
+    {
+        armed.Draw(name);
+        Game.Run(0.3);
+        int rounds = armed[name].getWeaponSystemManager()!.weaponSettings.clipSize;
+        Game.Hold(2, trigger);
+        Assert.InRange(rounds - armed[name].getWeaponSystemManager()!.weaponSettings.clipSize, atLeast, atMost);
+    }
+
+    [Fact]
+    public void AnEmptyWeaponMakesWayForOneWithRounds()
+    {
+        armed.Own("Pistol", "Rifle");
+        armed.Draw("Rifle");
+        playerWeaponSystem.weaponInfo rifle = armed["Rifle"].getWeaponSystemManager()!.weaponSettings;
+        (rifle.clipSize, rifle.remainAmmo) = (2, 0);
+        Game.Hold(3, KeyCode.Mouse0);
+        armed.WaitForHands("Pistol");
+    }
+
     [Fact]
     public void AnAimEndsWithTheWeaponThatWasAimed()
     {

@@ -12,6 +12,9 @@ public sealed class pickUpObject : Component
     /// <summary>The name of a weapon.</summary>
     public string secondaryString = "";
 
+    /// <summary>How many there are.</summary>
+    public int amount = 1;
+
     private float layDownAt;
 
     public enum pickUpType

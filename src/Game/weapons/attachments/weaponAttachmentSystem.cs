@@ -15,4 +15,10 @@ public sealed class weaponAttachmentSystem : Component
     public void setSecondaryWeaponAttachmentSystem(weaponAttachmentSystem? secondary) { }
 
     public void setAdjustThirdPersonCameraActiveState(bool state) { }
+
+    public void checkAttachmentsHUD() { }
+
+    public void enableAllAttachments() { }
+
+    public bool pickupAttachment(string attachmentName) => false;
 }
