@@ -160,6 +160,7 @@ public sealed partial class saveGameSystem
         }
 
         changeButtonsColor(false, false, false, false);
+        Get<AudioSource>()?.Play();
         return true;
     }
 

@@ -2,7 +2,7 @@ namespace Tarnwick.Game;
 
 /// <summary>
 /// A list of save slots with pictures: as a station that stands in the level, or as the player's own menu on its top object.
-/// A slot's place in the list is its save number; checkpoint slots come last.
+/// A slot's place in the list is its save number; checkpoint slots come last. An `AudioSource` beside it plays after each save.
 /// </summary>
 public sealed partial class saveGameSystem : Component
 {
