@@ -14,9 +14,6 @@ internal static class EndlessSaver
         gameManager manager = scene.Find<gameManager>()!;
         playerWeaponSystem.weaponInfo weapon = scene.Find<playerWeaponsManager>()!.weaponsList[0].getWeaponSystemManager()!.weaponSettings;
         saveGameSystem station = scene.FindPath("Save Station")!.Get<saveGameSystem>()!;
-
-        // This test writes weapons of its own.
-        scene.Find<playerWeaponsManager>()!.saveCurrentPlayerWeaponsToSaveFile = false;
         for (; ; number++)
         {
             manager.chapterInfo = number.ToString();
