@@ -20,16 +20,34 @@ public sealed class FiringTests : IDisposable
         armed.Draw(name);
         health target = aimAtTarget();
         playerWeaponSystem weapon = armed[name].getWeaponSystemManager()!;
-        weapon.Transform.Position = armed.Player.Transform.Position + new Vector3(0f, 1.4f, 0f);
         int rounds = weapon.weaponSettings.clipSize;
         armed.Game.Scene.Input.Press(KeyCode.Mouse1);
-        armed.Game.Run(0.6);
+        armed.Game.Run(0.3);
         armed.Game.Scene.Input.Press(KeyCode.Mouse0);
         armed.Game.Frames(2);
         armed.Game.Scene.Input.Release(KeyCode.Mouse0);
         armed.Game.Run(1.5);
         Assert.Equal(rounds - 1, weapon.weaponSettings.clipSize);
         Assert.True(target.healthAmount < 100f, $"{target.healthAmount}");
+    }
+
+    [Fact]
+    public void TheArcOfAThrowShowsOnlyWhileAiming()
+    {
+        armed.Own("Launcher");
+        armed.Draw("Launcher");
+        armed.Game.Run(1);
+        aimAtTarget();
+        LineRenderer arc = armed["Launcher"].getWeaponSystemManager()!.parable!.Get<LineRenderer>()!;
+        Assert.False(arc.Enabled);
+        armed.Game.Scene.Input.Press(KeyCode.Mouse1);
+        armed.Game.Run(1);
+        Vector3[] points = arc.Points;
+        Assert.True(arc.Enabled);
+        Assert.InRange(points[points.Length / 2].Y - ((points[0].Y + points[^1].Y) / 2f), 1f, 2f);
+        armed.Game.Scene.Input.Release(KeyCode.Mouse1);
+        armed.Game.Run(1);
+        Assert.False(arc.Enabled);
     }
 
     public void Dispose() => armed.Dispose();

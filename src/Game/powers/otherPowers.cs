@@ -15,6 +15,9 @@ public sealed partial class otherPowers : Component, IEnergyPickupTarget
         Right = 1,
     }
 
+    /// <summary>A power is aimed in third person.</summary>
+    public bool aimingInThirdPerson { get; private set; }
+
     /// <summary>Switches between first and third person.</summary>
     public void changeCameraToThirdOrFirstView() => gravityManager.OrNull()?.changeCameraView();
 

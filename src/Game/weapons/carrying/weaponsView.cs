@@ -8,6 +8,8 @@ public sealed class weaponsView : ComponentPart<playerWeaponsManager>
     /// <summary>All weapons hang below it.</summary>
     public Transform? weaponsParent;
     public Transform? firstPersonParent;
+
+    /// <summary>Left out, it is the chest: carried weapons move with the body.</summary>
     public Transform? thirdPersonParent;
 
     /// <summary>Where <see cref="weaponsParent"/> lies below its parent in each view; left out, right on it.</summary>
@@ -19,7 +21,7 @@ public sealed class weaponsView : ComponentPart<playerWeaponsManager>
     public string weaponsLayer = "Default";
 
     private (Vector3 Position, Quaternion Rotation) firstPersonPlace;
-    private (Vector3 Position, Quaternion Rotation) thirdPersonPlace;
+    private (Vector3 Position, Quaternion Rotation) thirdPersonPlace = (Vector3.Zero, Quaternion.Identity);
 
     public bool isThirdPersonView { get; private set; } = true;
 
@@ -102,12 +104,32 @@ public sealed class weaponsView : ComponentPart<playerWeaponsManager>
     internal void rememberPlaces()
     {
         firstPersonPlace = placeOf(weaponsTransformInFirstPerson);
-        thirdPersonPlace = placeOf(weaponsTransformInThirdPerson);
+        if (weaponsTransformInThirdPerson.IsAlive())
+        {
+            thirdPersonPlace = placeOf(weaponsTransformInThirdPerson);
+        }
+
         checkTypeView();
+        hangOnChest();
         if (weaponsCamera.IsAlive() && Owner.playerCameraManager.OrNull()?.mainCamera.OrNull() is { } main)
         {
             main.Layers = ~(~main.Layers | weaponsCamera.Layers);
         }
+    }
+
+    /// <summary>Called before the first pose, when the figure still stands upright.</summary>
+    private void hangOnChest()
+    {
+        if (thirdPersonParent.IsAlive() || !weaponsParent.IsAlive() || Owner.Get<Animator>()?.Bone(HumanBone.Chest) is not { } chest)
+        {
+            return;
+        }
+
+        thirdPersonParent = chest;
+        thirdPersonPlace.Rotation = chest.Rotation.Inverse() * Transform.Rotation;
+        weaponsParent.SetParent(chest, keepPose: false);
+        weaponsParent.LocalPosition = thirdPersonPlace.Position;
+        weaponsParent.LocalRotation = thirdPersonPlace.Rotation;
     }
 
     private static (Vector3 Position, Quaternion Rotation) placeOf(Transform? place) =>

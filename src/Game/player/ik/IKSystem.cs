@@ -1,0 +1,75 @@
+namespace Tarnwick.Game;
+
+/// <summary>
+/// Leads the character's hands, feet and eyes to where weapons, powers, seats and handles want them, on top of its animation. Each client
+/// is a part of its own; the last one that speaks for a limb in a frame is heard.
+/// </summary>
+[Order(40)]
+public sealed partial class IKSystem : Component
+{
+    [Part] internal readonly ledLimbs limbs = new();
+    [Part] internal readonly armedHands armed = new();
+    [Part] internal readonly handPaths paths = new();
+    [Part] internal readonly armReach reach = new();
+    [Part] internal readonly ridePose ride = new();
+    [Part] internal readonly headLook look = new();
+    [Part] internal readonly floatingBody floating = new();
+
+    [Partner] public playerWeaponsManager? weaponsManager;
+    [Partner] public playerController? playerControllerManager;
+    [Partner] public otherPowers? powersManager;
+    [Partner] public Animator? animator;
+
+    /// <summary>How fast hands take hold and let go: parts of the way a second.</summary>
+    public float IKSpeed;
+
+    /// <summary>What is in the way of a hand that reaches out.</summary>
+    public LayerMask layer;
+
+    /// <summary>Carries the model, so that the body can lean against the character.</summary>
+    public Transform? IKBodyCOM;
+
+    /// <summary>Somebody has the hands.</summary>
+    public bool usingHands { get; private set; }
+
+    public bool isThirdPersonView { get; private set; } = true;
+
+    public bool getUsingHands() => usingHands;
+
+    public Transform? getIKBodyCOM() => IKBodyCOM.OrNull();
+
+    protected override void OnStart() => floating.rememberRest();
+
+    protected override void OnFrame()
+    {
+        isThirdPersonView = !(playerControllerManager.OrNull()?.isPlayerOnFirstPerson() ?? false);
+        usingHands = armed.usingWeapons || reach.usingArms || ride.isRiding;
+        reach.advance();
+        armed.advance();
+        ride.advance();
+        floating.straightenInFirstPerson();
+    }
+
+    protected override void OnPose(Animator posed)
+    {
+        limbs.begin();
+        if (armed.usingWeapons)
+        {
+            armed.lead();
+            look.lookAlongWeapon();
+        }
+        else
+        {
+            reach.lead();
+        }
+
+        look.lookAtPower();
+        ride.lead();
+        if (isThirdPersonView)
+        {
+            floating.lead();
+        }
+
+        limbs.finish();
+    }
+}

@@ -1,0 +1,67 @@
+namespace Tarnwick.Game;
+
+/// <summary>What a strike does to whatever it meets.</summary>
+public sealed class holdBlow : ComponentPart<IKWeaponSystem>
+{
+    private const float EffectDistance = 0.1f;
+    private const float VehicleMassShare = 0.25f;
+
+    private readonly List<Collider> struck = [];
+
+    public void checkMeleeAttackDamage()
+    {
+        bool isFirstPerson = Owner.poses.isFirstPerson;
+        IKWeaponSystem.IKWeaponInfo info = Owner.poses.view;
+        Transform? origin = (isFirstPerson ? Owner.weaponsManager.OrNull()?.playerCameraManager.OrNull()?.getCameraTransform() : Owner.poses.third.meleeAttackRaycastPosition).OrNull();
+        if (origin == null)
+        {
+            return;
+        }
+
+        Vector3 direction = origin.Forward;
+        bool isHit = Physics.RayCast(origin.Position, direction, out RayHit hit, info.meleeAttackRaycastDistance, Owner.layer);
+        if (isHit)
+        {
+            struck.Clear();
+            Physics.OverlapSphere(hit.Point, info.meleeAttackRaycastRadius, struck, Owner.layer);
+            foreach (Collider collider in struck)
+            {
+                strike(info, collider.Object, direction, hit.Point);
+            }
+
+            if (info.useMeleeAttackParticles && info.meleeAttackParticles.IsAlive())
+            {
+                Scene.Copy(info.meleeAttackParticles, hit.Point + (hit.Normal * EffectDistance), Rotation.Look(hit.Normal));
+            }
+        }
+
+        if (info.useMeleeAttackSound)
+        {
+            Owner.firing.OrNull()?.playSound(isHit ? info.meleeAttackSurfaceSound : info.meleeAttackAirSound);
+        }
+    }
+
+    private void strike(IKWeaponSystem.IKWeaponInfo info, SceneObject target, Vector3 direction, Vector3 place)
+    {
+        if (!target.IsAlive() || (Owner.player.IsAlive() && target.Transform.IsAtOrBelow(Owner.player.Transform)))
+        {
+            return;
+        }
+
+        applyDamage.checkHealth(
+            Owner.weaponGameObject, target, info.meleeAttackDamageAmount, direction, place, Owner.player, damageConstant: false, searchClosestWeakSpot: true);
+        if (!info.applyMeleeAtackForce || !target.IsAlive() || applyDamage.applyForce(target) is not { } body)
+        {
+            return;
+        }
+
+        if (!applyDamage.isVehicle(target))
+        {
+            body.AddForce(direction * info.meleeAttackForceAmount * body.Mass, info.meleeAttackForceMode);
+        }
+        else if (info.meleeAttackApplyForceToVehicles)
+        {
+            body.AddForce(direction * info.meleAttackForceToVehicles * body.Mass * VehicleMassShare, info.meleeAttackForceMode);
+        }
+    }
+}

@@ -1,0 +1,36 @@
+namespace Tarnwick.Game;
+
+/// <summary>Whether the weapon is in the hands, aimed, or on its way.</summary>
+public sealed class holdCarry : ComponentPart<IKWeaponSystem>
+{
+    /// <summary>It shall be in the hands. Whether it is there yet, <see cref="carryingWeapon"/> tells.</summary>
+    public bool carrying { get; private set; }
+
+    public bool carryingWeapon { get; private set; }
+
+    public bool aiming { get; private set; }
+
+    /// <summary>Drawn, put away, aimed, reloaded or edited right now.</summary>
+    public bool moving { get; private set; }
+
+    public bool isPlayerCarringWeapon() => carryingWeapon;
+
+    public bool isWeaponMoving() => moving;
+
+    /// <summary>The way to the hands begins, or that back.</summary>
+    internal void want(bool state)
+    {
+        carrying = state;
+        aiming &= state;
+    }
+
+    internal void setMoving(bool state) => moving = state;
+
+    internal void setAiming(bool state) => aiming = state;
+
+    internal void arrive()
+    {
+        moving = false;
+        carryingWeapon = carrying;
+    }
+}

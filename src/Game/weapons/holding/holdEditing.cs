@@ -1,0 +1,129 @@
+namespace Tarnwick.Game;
+
+/// <summary>Shows the weapon to its bearer while attachments are changed, and takes the left hand out of the way.</summary>
+public sealed class holdEditing : ComponentPart<IKWeaponSystem>
+{
+    private Routine? handAttachmentCoroutine;
+
+    public bool editingAttachments { get; private set; }
+
+    public Transform? getThirdPersonAttachmentCameraPosition() => Owner.poses.third.attachmentCameraPosition.OrNull();
+
+    public void enableOrDisableEditAttachment(bool state)
+    {
+        editingAttachments = state;
+        Owner.motion.start(go(state));
+        if (Owner.poses.isFirstPerson || !Owner.thirdPersonWeaponInfo.deactivateIKIfNotAiming)
+        {
+            moveHandForAttachment();
+        }
+
+        Owner.setLastTimeMoved();
+    }
+
+    public void quickEnableOrDisableEditAttachment(bool state)
+    {
+        editingAttachments = state;
+        Owner.motion.stopWeaponMovement();
+        Owner.poses.take(state ? Owner.poses.current.editAttachmentPosition : Owner.poses.carried);
+        straightenMesh();
+        if (Owner.secondGrip.hand is { } hand)
+        {
+            StopRoutine(handAttachmentCoroutine);
+            followGrip(hand);
+            (hand.LocalPosition, hand.LocalRotation) = (goal(), Quaternion.Identity);
+        }
+    }
+
+    public void stopEditAttachment()
+    {
+        if (!editingAttachments)
+        {
+            return;
+        }
+
+        editingAttachments = false;
+        Owner.motion.stopWeaponMovement();
+        StopRoutine(handAttachmentCoroutine);
+        Owner.setLastTimeMoved();
+        Owner.secondGrip.checkHandsPosition();
+    }
+
+    /// <summary>To where it edits, or back to its grip.</summary>
+    public void moveHandForAttachment()
+    {
+        if (Owner.secondGrip.hand is { } hand)
+        {
+            StopRoutine(handAttachmentCoroutine);
+            followGrip(hand);
+            handAttachmentCoroutine = StartRoutine(moveHand(hand, goal(), Owner.poses.view.editAttachmentHandSpeed));
+        }
+    }
+
+    private IEnumerator<Wait> go(bool opens)
+    {
+        IKWeaponSystem.IKWeaponInfo info = Owner.poses.view;
+        bool hangs = !Owner.poses.isFirstPerson && info.deactivateIKIfNotAiming;
+        if (hangs && opens)
+        {
+            Owner.hands.takeHold();
+            Owner.poses.hangOn(Transform);
+        }
+
+        if (!hangs || opens)
+        {
+            Owner.carry.setMoving(true);
+            straightenMesh();
+            Transform? place = opens ? Owner.poses.current.editAttachmentPosition : Owner.poses.carried;
+            for (IEnumerator<Wait> way = Owner.motion.swing(place, info.editAttachmentMovementSpeed); way.MoveNext();)
+            {
+                yield return way.Current;
+            }
+
+            Owner.carry.setMoving(false);
+        }
+        else
+        {
+            Owner.hands.hangInHand();
+        }
+    }
+
+    private void straightenMesh() => Owner.resetSwayValue();
+
+    /// <summary>In third person the arm is free while the hand edits.</summary>
+    private void followGrip(Transform hand)
+    {
+        if (Owner.poses.isFirstPerson)
+        {
+            return;
+        }
+
+        float elbows = editingAttachments ? 0f : 1f;
+        Owner.setElbowsIKTargetValue(elbows, elbows);
+        Owner.weaponsManager.OrNull()?.getIKSystem()?.setElbowsIKTargetValue(elbows, elbows);
+        IKWeaponSystem.IKWeaponInfo info = Owner.thirdPersonWeaponInfo;
+        if ((editingAttachments ? info.leftHandEditPosition : info.leftHandParent).OrNull() is { } parent)
+        {
+            hand.SetParent(parent, keepPose: true);
+        }
+    }
+
+    private Vector3 goal() => !editingAttachments ? Owner.secondGrip.rest
+        : Owner.poses.isFirstPerson ? Owner.firstPersonWeaponInfo.leftHandEditPosition.OrNull()?.LocalPosition ?? Vector3.Zero
+        : Vector3.Zero;
+
+    private IEnumerator<Wait> moveHand(Transform hand, Vector3 place, float speed)
+    {
+        (Vector3 position, Quaternion rotation) = (hand.LocalPosition, hand.LocalRotation);
+        float seconds = speed > 0f ? Vector3.Distance(position, place) / speed : 0f, passed = 0f;
+        do
+        {
+            passed += Time.Delta;
+            float part = seconds > 0f ? passed / seconds : 1f;
+            hand.LocalPosition = Maths.Lerp(position, place, part);
+            hand.LocalRotation = Rotation.Slerp(rotation, Quaternion.Identity, part);
+            yield return Wait.NextFrame;
+        }
+        while (passed < seconds && hand.IsAlive());
+    }
+}

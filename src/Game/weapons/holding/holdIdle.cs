@@ -1,0 +1,36 @@
+namespace Tarnwick.Game;
+
+/// <summary>After a while without a move, the weapon drifts as hands do.</summary>
+public sealed class holdIdle : ComponentPart<IKWeaponSystem>
+{
+    public bool useWeaponIdle;
+    public float timeToActiveWeaponIdle = 3f;
+    public Vector3 idlePositionAmount;
+    public Vector3 idleRotationAmount;
+    public Vector3 idleSpeed;
+
+    private float lastTimeMoved;
+
+    public bool idleActive { get; private set; }
+
+    public bool playerMoving { get; private set; }
+
+    /// <summary>The wait begins anew.</summary>
+    public void setLastTimeMoved() => lastTimeMoved = Time.Now;
+
+    internal void watch(bool isStill, bool isShaken, bool usesDevice)
+    {
+        if (!useWeaponIdle)
+        {
+            return;
+        }
+
+        playerMoving = !isStill;
+        if (!isStill || isShaken)
+        {
+            setLastTimeMoved();
+        }
+
+        idleActive = isStill && Time.Now > lastTimeMoved + timeToActiveWeaponIdle && !Owner.moving && !usesDevice;
+    }
+}

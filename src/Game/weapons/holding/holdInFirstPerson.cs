@@ -1,0 +1,108 @@
+namespace Tarnwick.Game;
+
+/// <summary>In first person weapon and arms rise into view together, go to the eye, and sink out of it.</summary>
+public sealed class holdInFirstPerson : ComponentPart<IKWeaponSystem>
+{
+    /// <summary>Shown with the weapon.</summary>
+    public SceneObject? firstPersonArms;
+
+    private IKWeaponSystem.IKWeaponInfo info => Owner.firstPersonWeaponInfo;
+
+    private Transform? kept => Owner.isUsingDualWeapon() || Owner.weaponConfiguredAsDualWepaon
+        ? Owner.pair.sideOf(info).keepPosition.OrNull() ?? info.keepPosition
+        : info.keepPosition;
+
+    public void drawOrKeepWeaponFirstPerson(bool state)
+    {
+        if (state && !Owner.carrying && !Owner.moving)
+        {
+            resetWeaponPositionInFirstPerson();
+        }
+
+        Owner.carry.want(state);
+        if (state)
+        {
+            Owner.crouch.noticeNow();
+        }
+
+        Owner.motion.start(state ? draw() : keep());
+        Owner.setLastTimeMoved();
+        Owner.stance.leave();
+    }
+
+    /// <summary>Out of view.</summary>
+    public void resetWeaponPositionInFirstPerson() => Owner.poses.take(kept);
+
+    public void quickKeepWeaponFirstPerson()
+    {
+        Owner.reload.abort();
+        Owner.motion.stopWeaponMovement();
+        Owner.carry.want(false);
+        resetWeaponPositionInFirstPerson();
+        Owner.enableOrDisableWeaponMesh(false);
+        Owner.carry.arrive();
+        Owner.burden.setPlayerControllerMovementValues();
+    }
+
+    public void aimOrDrawWeaponFirstPerson(bool state)
+    {
+        if (!Owner.currentWeapon)
+        {
+            return;
+        }
+
+        Owner.carry.setAiming(state);
+        if (state)
+        {
+            Owner.carry.arrive();
+        }
+
+        Transform? sight = (Owner.firing.OrNull()?.isUsingSight() ?? false) && info.useSightPosition ? info.sightPosition.OrNull() : null;
+        Owner.motion.startTo(state ? sight ?? info.aimPosition : Owner.poses.carried, info.aimMovementSpeed);
+        Owner.setLastTimeMoved();
+        Owner.stance.reset();
+        Owner.burden.setPlayerControllerMovementValues();
+        if (state)
+        {
+            Owner.resetSwayValue();
+        }
+    }
+
+    /// <summary>One of a pair shows its own hand only.</summary>
+    public void enableOrDisableFirstPersonArms(bool state)
+    {
+        bool isOneOfPair = Owner.isUsingDualWeapon();
+        firstPersonArms.OrNull()?.SetActive(state && !isOneOfPair);
+        info.rightHandDualWeaopnInfo.firstPersonHandMesh.OrNull()?.SetActive(state && isOneOfPair && Owner.usingRightHandDualWeapon);
+        info.leftHandDualWeaponInfo.firstPersonHandMesh.OrNull()?.SetActive(state && isOneOfPair && !Owner.usingRightHandDualWeapon);
+    }
+
+    private IEnumerator<Wait> draw()
+    {
+        Owner.carry.setMoving(true);
+        Owner.enableOrDisableWeaponMesh(true);
+        enableOrDisableFirstPersonArms(true);
+        Owner.firing.OrNull()?.changeHUDPosition(false);
+        for (IEnumerator<Wait> way = Owner.motion.swing(Owner.poses.carried, info.drawWeaponMovementSpeed); way.MoveNext();)
+        {
+            yield return way.Current;
+        }
+
+        Owner.carry.arrive();
+    }
+
+    private IEnumerator<Wait> keep()
+    {
+        Owner.carry.setMoving(true);
+        for (IEnumerator<Wait> way = Owner.motion.swing(kept, info.drawWeaponMovementSpeed); way.MoveNext();)
+        {
+            yield return way.Current;
+        }
+
+        Owner.poses.hangOn(Owner.poses.handsParent);
+        resetWeaponPositionInFirstPerson();
+        Owner.enableOrDisableWeaponMesh(false);
+        enableOrDisableFirstPersonArms(false);
+        Owner.carry.arrive();
+    }
+}

@@ -1,0 +1,80 @@
+namespace Tarnwick.Game;
+
+/// <summary>Throws the weapon up with a jump, and down with the landing.</summary>
+public sealed class holdJump : ComponentPart<IKWeaponSystem>
+{
+    private bool playerOnJumpStart;
+    private bool playerOnJumpEnd;
+    private bool weaponInJumpStart;
+    private bool weaponInJumpEnd;
+
+    public bool jumpingOnProcess { get; private set; }
+
+    public bool weaponUseJumpPositions() => Owner.poses.view.useJumpPositions;
+
+    /// <summary>The character has jumped; the weapon follows as soon as it is off the ground.</summary>
+    public void setPlayerOnJumpStartState(bool state) => playerOnJumpStart = state;
+
+    public void setPlayerOnJumpEndState(bool state) => playerOnJumpEnd = state;
+
+    public bool isWeaponItJumpStart() => weaponInJumpStart;
+
+    public bool isWeaponItJumpEnd() => weaponInJumpEnd;
+
+    public bool isjumpingOnProcess() => jumpingOnProcess;
+
+    internal void follow(playerWeaponsManager manager)
+    {
+        if (!Owner.firstPersonWeaponInfo.useJumpPositions)
+        {
+            return;
+        }
+
+        if (playerOnJumpStart && !manager.isPlayerOnGround() && !weaponInJumpStart)
+        {
+            playerOnJumpStart = false;
+            begin(isStart: true);
+            Owner.motion.startTo(Owner.poses.first.jumpStartPosition, Owner.firstPersonWeaponInfo.jumpStartMovementSpeed);
+        }
+
+        if (playerOnJumpEnd && manager.isPlayerOnGround() && !weaponInJumpEnd)
+        {
+            playerOnJumpEnd = false;
+            begin(isStart: false);
+            Owner.motion.start(land(Owner.firstPersonWeaponInfo));
+        }
+    }
+
+    internal void abandon()
+    {
+        if (jumpingOnProcess)
+        {
+            Owner.weaponsManager.OrNull()?.disableWeaponJumpState();
+        }
+
+        jumpingOnProcess = weaponInJumpStart = weaponInJumpEnd = false;
+    }
+
+    private void begin(bool isStart)
+    {
+        Owner.run.leave();
+        weaponInJumpStart = isStart;
+        weaponInJumpEnd = !isStart;
+        jumpingOnProcess = true;
+    }
+
+    private IEnumerator<Wait> land(IKWeaponSystem.IKWeaponInfo info)
+    {
+        for (IEnumerator<Wait> way = Owner.motion.glide(Owner.poses.first.jumpEndPosition, info.jumpEndtMovementSpeed); way.MoveNext();)
+        {
+            yield return way.Current;
+        }
+
+        yield return Wait.Seconds(info.delayAtJumpEnd);
+        jumpingOnProcess = weaponInJumpEnd = false;
+        for (IEnumerator<Wait> way = Owner.motion.glide(Owner.poses.carried, info.resetJumpMovementSped); way.MoveNext();)
+        {
+            yield return way.Current;
+        }
+    }
+}

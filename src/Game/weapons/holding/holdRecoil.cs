@@ -1,0 +1,89 @@
+namespace Tarnwick.Game;
+
+/// <summary>Each shot kicks the weapon back, and it returns to where it was.</summary>
+public sealed class holdRecoil : ComponentPart<IKWeaponSystem>
+{
+    public bool weaponOnRecoil { get; private set; }
+
+    public bool isWeaponOnRecoil() => weaponOnRecoil;
+
+    public void setWeaponHasRecoilState(bool state) =>
+        Owner.thirdPersonWeaponInfo.weaponHasRecoil = Owner.firstPersonWeaponInfo.weaponHasRecoil = state;
+
+    public void startRecoil(bool isThirdPersonView)
+    {
+        IKWeaponSystem.IKWeaponInfo info = isThirdPersonView ? Owner.thirdPersonWeaponInfo : Owner.firstPersonWeaponInfo;
+        if (info.weaponHasRecoil && !Owner.moving)
+        {
+            Owner.stance.reset();
+            Owner.motion.start(kick(info, isThirdPersonView));
+        }
+    }
+
+    public void startRecoilFromExternalFunction() => startRecoil(!Owner.poses.isFirstPerson);
+
+    internal void end() => weaponOnRecoil = false;
+
+    /// <summary>Half the time that a speed of parts a second would take.</summary>
+    private IEnumerator<Wait> kick(IKWeaponSystem.IKWeaponInfo info, bool isThirdPersonView)
+    {
+        weaponOnRecoil = true;
+        (Transform? back, Transform? rest) = isThirdPersonView ? inThirdPerson() : inFirstPerson(info);
+        if (back.IsAlive())
+        {
+            (Vector3 position, Quaternion rotation) = scatter(info, back, isThirdPersonView);
+            for (IEnumerator<Wait> way = Owner.motion.glide(position, rotation, info.recoilSpeed * 2f); way.MoveNext();)
+            {
+                yield return way.Current;
+            }
+
+            for (IEnumerator<Wait> way = Owner.motion.glide(rest, info.endRecoilSpeed * 2f); way.MoveNext();)
+            {
+                yield return way.Current;
+            }
+        }
+
+        weaponOnRecoil = false;
+    }
+
+    private (Transform? Back, Transform? AtRest) inThirdPerson() => (Owner.poses.third.aimRecoilPosition, Owner.poses.third.aimPosition);
+
+    private (Transform? Back, Transform? AtRest) inFirstPerson(IKWeaponSystem.IKWeaponInfo info)
+    {
+        if (Owner.aiming)
+        {
+            bool usesSight = (Owner.firing.OrNull()?.isUsingSight() ?? false) && info.useSightPosition;
+            return usesSight ? (info.sightRecoilPosition, info.sightPosition) : (info.aimRecoilPosition, info.aimPosition);
+        }
+
+        IKWeaponSystem.weaponPoses poses = Owner.poses.first;
+        return (Owner.crouchingActive ? poses.crouchRecoilPosition.OrNull() ?? poses.walkRecoilPosition : poses.walkRecoilPosition, Owner.poses.carried);
+    }
+
+    /// <summary>No two shots kick the same way.</summary>
+    private (Vector3 Position, Quaternion Rotation) scatter(IKWeaponSystem.IKWeaponInfo info, Transform back, bool isThirdPersonView)
+    {
+        (Vector3 position, Quaternion rotation) = (back.LocalPosition, back.LocalRotation);
+        if (!info.useExtraRandomRecoil)
+        {
+            return (position, rotation);
+        }
+
+        IKWeaponSystem.weaponSwayInfo? steadiness = !isThirdPersonView && Owner.aiming ? Owner.currentSwayInfo : null;
+        if (info.useExtraRandomRecoilPosition)
+        {
+            Vector3 most = info.extraRandomRecoilPosition * (steadiness?.swayPositionPercentageAiming ?? 1f);
+            position += new Vector3(between(-most.X, most.X), between(0f, most.Y), between(-most.Z, 0f));
+        }
+
+        if (info.useExtraRandomRecoilRotation)
+        {
+            Vector3 most = info.extraRandomRecoilRotation * (steadiness?.swayRotationPercentageAiming ?? 1f);
+            rotation = Rotation.Euler(back.LocalEulerAngles + new Vector3(between(-most.X, 0f), between(-most.Y, most.Y), between(-most.Z, most.Z)));
+        }
+
+        return (position, rotation);
+    }
+
+    private float between(float least, float most) => Scene.Random.Range(least, most);
+}

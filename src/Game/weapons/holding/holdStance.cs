@@ -1,0 +1,50 @@
+namespace Tarnwick.Game;
+
+/// <summary>The weapon's pose follows what its character does: runs, jumps, crouches, or stands before a wall.</summary>
+public sealed class holdStance : ComponentPart<IKWeaponSystem>
+{
+    internal void follow(playerWeaponsManager manager)
+    {
+        if (Owner.firing is not { } firing)
+        {
+            return;
+        }
+
+        if (firing.aimingInThirdPerson)
+        {
+            Owner.wall.lookInThirdPerson();
+        }
+
+        if (firing.carryingWeaponInThirdPerson)
+        {
+            Owner.run.followInThirdPerson(manager);
+        }
+
+        if (firing.carryingWeaponInFirstPerson && !Owner.moving && !Owner.meleeAtacking && !Owner.aiming)
+        {
+            Owner.wall.lookInFirstPerson(manager);
+            Owner.run.followInFirstPerson(manager);
+            Owner.jump.follow(manager);
+            Owner.crouch.follow(manager);
+        }
+    }
+
+    /// <summary>Another motion begins: whatever the stance was, it is found out anew.</summary>
+    internal void reset()
+    {
+        Owner.run.forget();
+        Owner.wall.forget();
+        Owner.cursor.setCursorHiddenState(false);
+        Owner.setCurrentSwayInfo(true);
+    }
+
+    /// <summary>The weapon comes into the hands or leaves them.</summary>
+    internal void leave()
+    {
+        Owner.jump.abandon();
+        Owner.run.restoreView();
+        Owner.cursor.showAgain();
+        reset();
+        Owner.burden.setPlayerControllerMovementValues();
+    }
+}

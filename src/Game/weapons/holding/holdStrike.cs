@@ -1,0 +1,70 @@
+namespace Tarnwick.Game;
+
+/// <summary>Uses the weapon as a club: a thrust, a moment's pause, and back.</summary>
+public sealed class holdStrike : ComponentPart<IKWeaponSystem>
+{
+    public bool meleeAtacking { get; private set; }
+
+    public bool isMeleeAtacking() => meleeAtacking;
+
+    public void walkOrMeleeAttackWeaponPosition()
+    {
+        if (meleeAtacking || Owner.moving || !Owner.currentWeapon || !Owner.carryingWeapon || !Owner.weaponsManager.IsAlive())
+        {
+            return;
+        }
+
+        bool isFirstPerson = Owner.poses.isFirstPerson;
+        IKWeaponSystem.IKWeaponInfo info = Owner.poses.view;
+        if (!info.useMeleeAttack || (isFirstPerson ? Owner.weaponsManager.isAimingWeapons() : Owner.surfaceDetected))
+        {
+            return;
+        }
+
+        if (!isFirstPerson && info.deactivateIKIfNotAiming)
+        {
+            Owner.hands.takeHold();
+            Owner.poses.hangOn(Transform);
+        }
+
+        Owner.run.leave();
+        Owner.cursor.checkCursorState();
+        Owner.wall.forget();
+        Owner.firing.OrNull()?.checkMeleeAttackShakeInfo();
+        Owner.motion.start(go(info, isFirstPerson));
+    }
+
+    public void checkMeleeAttackShakeInfo() => Owner.firing.OrNull()?.checkMeleeAttackShakeInfo();
+
+    public void checkWeaponCameraShake() => Owner.firing.OrNull()?.checkWeaponCameraShake();
+
+    internal void end() => meleeAtacking = false;
+
+    private IEnumerator<Wait> go(IKWeaponSystem.IKWeaponInfo info, bool isFirstPerson)
+    {
+        meleeAtacking = true;
+        for (IEnumerator<Wait> way = Owner.motion.glide(Owner.poses.current.meleeAttackPosition, info.meleeAttackStartMovementSpeed); way.MoveNext();)
+        {
+            yield return way.Current;
+        }
+
+        Owner.checkMeleeAttackDamage();
+        yield return Wait.Seconds(info.meleeAttackEndDelay);
+
+        if (!isFirstPerson && info.deactivateIKIfNotAiming)
+        {
+            Owner.hands.hangInHand();
+        }
+        else
+        {
+            bool aims = !isFirstPerson && (Owner.weaponsManager.OrNull()?.aimingInThirdPerson ?? false);
+            Transform? rest = aims ? Owner.poses.third.aimPosition : Owner.poses.carried;
+            for (IEnumerator<Wait> way = Owner.motion.glide(rest, info.meleeAttackEndMovementSpeed); way.MoveNext();)
+            {
+                yield return way.Current;
+            }
+        }
+
+        meleeAtacking = false;
+    }
+}

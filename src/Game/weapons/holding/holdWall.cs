@@ -1,0 +1,92 @@
+namespace Tarnwick.Game;
+
+/// <summary>Lifts the weapon before it reaches into something.</summary>
+public sealed class holdWall : ComponentPart<IKWeaponSystem>
+{
+    /// <summary>Seconds after a shot until walls count again in first person.</summary>
+    public float timeToCheckSurfaceCollision = 0.4f;
+
+    public bool surfaceDetected { get; private set; }
+
+    public bool isWeaponSurfaceDetected() => surfaceDetected;
+
+    /// <summary>In first person, shots are never in the way.</summary>
+    public bool weaponCanFire() => !(surfaceDetected && (Owner.firing.OrNull()?.aimingInThirdPerson ?? false));
+
+    internal void lookInThirdPerson()
+    {
+        if (Owner.thirdPersonWeaponInfo.checkSurfaceCollision && !Owner.meleeAtacking && !Owner.aimingWeaponInProcess)
+        {
+            look(Owner.poses.third);
+        }
+    }
+
+    internal void lookInFirstPerson(playerWeaponsManager manager)
+    {
+        if (!Owner.firstPersonWeaponInfo.checkSurfaceCollision || Owner.weaponInRunPosition
+            || Time.Now <= manager.getLastTimeFired() + timeToCheckSurfaceCollision)
+        {
+            return;
+        }
+
+        if (manager.isCarryWeaponInLowerPositionActive())
+        {
+            change(true);
+        }
+        else
+        {
+            look(Owner.poses.first);
+        }
+    }
+
+    internal void forget()
+    {
+        if (surfaceDetected)
+        {
+            surfaceDetected = false;
+            Owner.cursor.showWay();
+        }
+    }
+
+    private void look(IKWeaponSystem.weaponPoses poses)
+    {
+        if (poses.surfaceCollisionRayPosition.OrNull() is not { } eye)
+        {
+            return;
+        }
+
+        bool isHit = Physics.RayCast(eye.Position, eye.Forward, out RayHit hit, poses.collisionRayDistance, Owner.layer);
+        if (!isHit || !hit.Collider.IsTrigger)
+        {
+            change(isHit && !isOwnBody(hit.Collider));
+        }
+    }
+
+    private bool isOwnBody(Collider collider) => Owner.player.IsAlive() && collider.Transform.IsAtOrBelow(Owner.player.Transform);
+
+    private void change(bool state)
+    {
+        if (state == surfaceDetected)
+        {
+            return;
+        }
+
+        surfaceDetected = state;
+        Owner.cursor.showWay();
+        bool isFirstPerson = Owner.poses.isFirstPerson;
+        if (!isFirstPerson && !Owner.isUsingDualWeapon())
+        {
+            Owner.weaponsManager!.checkSetExtraRotationCoroutine(!state);
+        }
+
+        Owner.motion.startTo(state ? lifted(isFirstPerson) : isFirstPerson ? Owner.poses.carried : Owner.poses.third.aimPosition, Owner.poses.view.collisionMovementSpeed);
+    }
+
+    private Transform? lifted(bool isFirstPerson)
+    {
+        IKWeaponSystem.weaponPoses poses = Owner.poses.current;
+        return isFirstPerson && Owner.weaponsManager!.isCarryWeaponInLowerPositionActive() && poses.lowerWeaponPosition.IsAlive()
+            ? poses.lowerWeaponPosition
+            : poses.surfaceCollisionPosition;
+    }
+}

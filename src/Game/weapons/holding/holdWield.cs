@@ -1,0 +1,87 @@
+namespace Tarnwick.Game;
+
+/// <summary>In third person a weapon for two hands can be held in one.</summary>
+public sealed class holdWield : ComponentPart<IKWeaponSystem>
+{
+    private const float LetGoSeconds = 0.2f;
+
+    private IKWeaponSystem.IKWeaponInfo info => Owner.thirdPersonWeaponInfo;
+
+    public bool usingWeaponAsOneHandWield { get; private set; }
+
+    public bool getUsingWeaponAsOneHandWieldState() => usingWeaponAsOneHandWield;
+
+    public void setCurrentWeaponAsOneHandWield()
+    {
+        bool isRight = false;
+        foreach (IKWeaponSystem.IKWeaponsPosition hand in info.handsInfo)
+        {
+            if (hand.usedToDrawWeapon)
+            {
+                hand.transformFollowByHand = hand.position;
+                isRight |= hand.limb == IkGoal.RightHand;
+            }
+            else
+            {
+                hand.ignoreIKWeight = hand.handInPositionToAim = true;
+            }
+        }
+
+        setOneHanded(true);
+        Owner.setUsingRightHandDualWeaponState(isRight);
+        if (!info.deactivateIKIfNotAiming)
+        {
+            info.usedOnRightHand = isRight;
+            info.dualWeaponActive = true;
+            Owner.motion.start(letGo(isRight));
+        }
+    }
+
+    public void setCurrentWeaponAsTwoHandsWield()
+    {
+        foreach (IKWeaponSystem.IKWeaponsPosition hand in info.handsInfo)
+        {
+            if (!hand.usedToDrawWeapon)
+            {
+                hand.ignoreIKWeight = false;
+                hand.handInPositionToAim = info.deactivateIKIfNotAiming;
+                hand.transformFollowByHand = hand.position;
+            }
+        }
+
+        Owner.setUsingRightHandDualWeaponState(false);
+        setOneHanded(false);
+        info.usedOnRightHand = info.dualWeaponActive = false;
+        if (!info.deactivateIKIfNotAiming)
+        {
+            Owner.motion.start(takeHold());
+        }
+    }
+
+    private void setOneHanded(bool state) => usingWeaponAsOneHandWield = info.usingWeaponAsOneHandWield = state;
+
+    private IEnumerator<Wait> letGo(bool isRight)
+    {
+        Owner.carry.setMoving(true);
+        Owner.hands.setTargets(isRight ? 0f : 1f, isRight ? 1f : 0f);
+        yield return Wait.Seconds(LetGoSeconds);
+        Owner.carry.setMoving(false);
+        for (IEnumerator<Wait> way = Owner.motion.glide(Owner.pair.sideOf(info).walkPosition, info.changeOneOrTwoHandWieldSpeed); way.MoveNext();)
+        {
+            yield return way.Current;
+        }
+    }
+
+    private IEnumerator<Wait> takeHold()
+    {
+        Owner.carry.setMoving(true);
+        for (IEnumerator<Wait> way = Owner.motion.glide(info.walkPosition, info.changeOneOrTwoHandWieldSpeed); way.MoveNext();)
+        {
+            yield return way.Current;
+        }
+
+        Owner.hands.setTargets(1f, 1f);
+        info.handsInfo.ForEach(static hand => hand.handInPositionToAim = true);
+        Owner.carry.setMoving(false);
+    }
+}
