@@ -98,7 +98,9 @@ public sealed class devicePrompt : ComponentPart<usingDevicesSystem>
         if (isUseful != keyIsOffered)
         {
             keyIsOffered = isUseful;
-            Owner.playerInput.OrNull()?.setPlayerInputActionState(isUseful, UseGroup, UseAction);
+            // Only the player's own wire to this component: a level may bind the same key to something else.
+            Owner.playerInput.OrNull()?.multiAxesList.Find(static group => group.axesName == UseGroup)?.axes
+                .FindAll(static action => action.Name == UseAction).ForEach(action => action.actionEnabled = isUseful);
         }
     }
 
