@@ -17,14 +17,16 @@ public abstract class Zone<T> : Component, IZone
     [NotLevelData]
     public ReadOnlySpan<T> Inside => inside;
 
+    /// <summary>Whether triggers count as visitors too. What somebody senses isn't where he is, so they usually don't.</summary>
+    protected virtual bool AdmitsTriggers => false;
+
     void IZone.Lose(Collider other) => Forget(other);
 
     void IZone.Settle() => DismissAbsent();
 
     protected internal sealed override void OnTriggerEnter(Collider other)
     {
-        // What somebody senses isn't where he is.
-        if (!other.IsTrigger && Identify(other) is { } who)
+        if ((AdmitsTriggers || !other.IsTrigger) && Identify(other) is { } who)
         {
             touching.Add((other, who));
             Admit(who);
@@ -88,10 +90,13 @@ public abstract class Zone<T> : Component, IZone
 
     private void Forget(Collider other)
     {
-        int index = touching.FindIndex(touch => touch.Collider == other);
-        if (index >= 0)
+        for (int i = 0; i < touching.Count; i++)
         {
-            touching.RemoveAt(index);
+            if (touching[i].Collider == other)
+            {
+                touching.RemoveAt(i);
+                return;
+            }
         }
     }
 

@@ -17,6 +17,10 @@ public sealed class grabObjects : Component
 
     public void enableOrDisableGeneralCursor(bool state) { }
 
+    public void enableOrDisableGrabObjectCursor(bool state) { }
+
+    public bool grabObjectCursorState() => false;
+
     /// <summary>First and third person hold things in different places.</summary>
     public void checkPhysicalObjectGrabbedPosition(bool firstPerson) { }
 }

@@ -4,6 +4,10 @@ namespace Tarnwick.Game;
 [Outline("health, fuel, seats and everything else of a vehicle")]
 public sealed class vehicleHUDManager : Component, IDamageable, IHealthPickupTarget, IEnergyPickupTarget
 {
+    /// <summary>Who gets on or off next. Whoever makes a character use the vehicle writes it first.</summary>
+    [NotLevelData]
+    public SceneObject? currentPassenger;
+
     public float getVehicleRadius() => 0f;
 
     /// <summary>True lets the vehicle's camera stand still.</summary>

@@ -14,6 +14,9 @@ public sealed class ziplineRider : ComponentPart<zipline>
     /// <summary>Forward makes the carriage faster, back slower.</summary>
     internal float push => character.OrNull()?.playerInput.OrNull()?.getPlayerMovementAxis("keys").Y ?? 0f;
 
+    /// <summary>Whoever uses a device is told to it under this name.</summary>
+    public void setCurrentUser(SceneObject player) => setCurrentPlayer(player);
+
     public void setCurrentPlayer(SceneObject player)
     {
         if (!isAttached)

@@ -25,6 +25,8 @@ public sealed partial class pauseOrResumePlayerControllerAndCameraSystem : Compo
 
     internal playerCamera? findRig() => character.OrNull()?.getPlayerCameraManager().OrNull();
 
+    public void setCurrentUser(SceneObject player) => getCurrentPlayer(player);
+
     public void getCurrentPlayer(SceneObject player)
     {
         currentPlayer = player;

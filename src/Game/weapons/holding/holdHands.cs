@@ -141,6 +141,9 @@ public sealed class holdHands : ComponentPart<IKWeaponSystem>
     /// <summary>All that hold it: of one of a pair, the hand on its side.</summary>
     internal IEnumerable<IKWeaponSystem.IKWeaponsPosition> inUse() => !isOneOfPair ? both : ofSide is { } hand ? [hand] : [];
 
+    /// <summary>As <see cref="inUse"/>, for those who ask each frame.</summary>
+    internal List<IKWeaponSystem.IKWeaponsPosition> held => isOneOfPair ? Owner.pair.sideOf(Owner.thirdPersonWeaponInfo).handsInfo : both;
+
     private static void give(List<IKWeaponSystem.IKWeaponsPosition> hands, Transform? right, Transform? left)
     {
         foreach (IKWeaponSystem.IKWeaponsPosition hand in hands)

@@ -71,6 +71,8 @@ public sealed class projectileImpact : ComponentPart<projectileSystem>
         finish(target, shot, counts);
     }
 
+    internal void renew() => bucle = 0;
+
     private void stop(SceneObject target, projectileInfo shot)
     {
         if (shot.useGravityOnLaunch || shot.useGraivtyOnImpact || shot.useExplosionDelay)

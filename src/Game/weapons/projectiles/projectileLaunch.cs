@@ -99,6 +99,7 @@ public sealed class projectileLaunch : ComponentPart<projectileSystem>
         Owner.body.renew();
         Owner.instant.renew();
         Owner.piercing.renew();
+        Owner.impact.renew();
     }
 
     /// <summary>Learns what the projectile is made of.</summary>

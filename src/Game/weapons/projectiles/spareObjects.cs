@@ -25,7 +25,7 @@ internal sealed class spareObjects
 
         spares.place = spares.place.OrNull() ?? template.Scene.Create("Shots");
         SceneObject made = template.Scene.Copy(template, position, rotation, spares.place.Transform);
-        made.Add<spareObject>(spare => spare.Template = template);
+        made.Add<spareObject>().Template = template;
         return made;
     }
 

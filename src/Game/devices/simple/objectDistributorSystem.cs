@@ -1,0 +1,143 @@
+namespace Tarnwick.Game;
+
+/// <summary>
+/// Hands out one object after the other: the next when the last was taken away. Let the <see cref="electronicDevice"/> here call
+/// <see cref="spawnObject"/>.
+/// </summary>
+public sealed class objectDistributorSystem : Component
+{
+    public bool distributorEnabled = true;
+    public SceneObject? objectToSpawn;
+    public bool useSpawnLimit;
+    public int spawnLimit;
+    public SceneEvent eventOnEmptyUnits = new();
+    public bool useUnitsText;
+    public TextLabel? unitsText;
+    public Transform? positionToSpawn;
+
+    /// <summary>The clip that the two events below play.</summary>
+    public string animationName = "";
+    public SceneEvent eventOnOpenDistributor = new();
+    public SceneEvent eventOnCloseDistributor = new();
+
+    /// <summary>Off while it can't be used.</summary>
+    public Collider? mainCollider;
+    public electronicDevice? electronicDeviceManager;
+    public bool useEventOnObjectInstatiated;
+    public SceneEvent<SceneObject> evenOnObjectInstantiated = new();
+    public ClipPlayer? mainAnimation;
+
+    private SceneObject? currentObjectSpawned;
+    private bool objectSpawned;
+    private Routine? movement;
+
+    public int currentUnitsAmount { get; private set; }
+
+    private bool isEmpty => useSpawnLimit && currentUnitsAmount <= 0;
+
+    public void spawnObject()
+    {
+        if (!distributorEnabled || objectSpawned || isEmpty || !objectToSpawn.IsAlive())
+        {
+            return;
+        }
+
+        if (useSpawnLimit)
+        {
+            currentUnitsAmount--;
+            showUnits();
+        }
+
+        restart(dispense());
+    }
+
+    public void stopDistributorCoroutine() => StopRoutine(movement);
+
+    public void removeDeviceFromList()
+    {
+        if (electronicDeviceManager.IsAlive())
+        {
+            electronicDeviceManager.getCurrentPlayer()?.Get<usingDevicesSystem>()?.removeDeviceFromListExternalCall(electronicDeviceManager.Object);
+        }
+    }
+
+    protected override void OnStart()
+    {
+        currentUnitsAmount = useSpawnLimit ? spawnLimit : 0;
+        showUnits();
+    }
+
+    protected override void OnTriggerExit(Collider other)
+    {
+        if (objectSpawned && currentObjectSpawned != null && other.Transform.IsAtOrBelow(currentObjectSpawned.Transform))
+        {
+            giveAway();
+        }
+    }
+
+    /// <summary>What was picked up on the spot never leaves the trigger.</summary>
+    protected override void OnFrame()
+    {
+        if (objectSpawned && !currentObjectSpawned.IsAlive())
+        {
+            giveAway();
+        }
+    }
+
+    private void giveAway()
+    {
+        currentObjectSpawned = null;
+        objectSpawned = false;
+        restart(closeObjectDistributor());
+    }
+
+    private void restart(IEnumerator<Wait> steps)
+    {
+        stopDistributorCoroutine();
+        movement = StartRoutine(steps);
+    }
+
+    private void showUnits()
+    {
+        if (useUnitsText)
+        {
+            unitsText.OrNull()?.Value = $"{currentUnitsAmount}";
+        }
+    }
+
+    private IEnumerator<Wait> dispense()
+    {
+        removeDeviceFromList();
+        mainCollider.OrNull()?.Enabled = false;
+        eventOnOpenDistributor.Raise();
+        Transform place = positionToSpawn.OrNull() ?? Transform;
+        currentObjectSpawned = Scene.Copy(objectToSpawn!);
+        currentObjectSpawned.Transform.SetPose(place.Position, place.Rotation);
+        objectSpawned = true;
+        yield return Wait.Seconds(0.01f);
+        if (useEventOnObjectInstatiated && currentObjectSpawned.IsAlive())
+        {
+            evenOnObjectInstantiated.Raise(currentObjectSpawned);
+        }
+    }
+
+    private IEnumerator<Wait> closeObjectDistributor()
+    {
+        eventOnCloseDistributor.Raise();
+        do
+        {
+            yield return Wait.NextFrame;
+        }
+        while (mainAnimation.OrNull()?.IsPlaying(animationName) == true);
+
+        if (isEmpty)
+        {
+            eventOnEmptyUnits.Raise();
+            removeDeviceFromList();
+        }
+        else
+        {
+            mainCollider.OrNull()?.Enabled = true;
+        }
+    }
+}

@@ -1,0 +1,33 @@
+namespace Tarnwick.Game;
+
+/// <summary>A part of a machine, such as a piston, that goes back and forth as long as it works.</summary>
+public sealed class simpleObject : Component
+{
+    public string animationName = "piston";
+    public bool working;
+
+    private ClipPlayer? mainAnimation;
+
+    public void activate() => working = true;
+
+    public void changeState() => working = !working;
+
+    protected override void OnStart() => mainAnimation = Get<ClipPlayer>();
+
+    protected override void OnFrame()
+    {
+        if (!working || mainAnimation.OrNull() is not { } moves || moves.IsPlaying(animationName))
+        {
+            return;
+        }
+
+        if (moves.GetSpeed(animationName) == -1f)
+        {
+            moves.PlayForward(animationName);
+        }
+        else
+        {
+            moves.PlayBackward(animationName);
+        }
+    }
+}

@@ -1,0 +1,142 @@
+namespace Tarnwick.Game;
+
+/// <summary>A button to press, or a switch with two states. It tells by events or by a message.</summary>
+public sealed class simpleSwitch : Component
+{
+    public bool buttonEnabled = true;
+    public AudioClip? pressSound;
+
+    /// <summary>Who pressed it is told to <see cref="objectToActive"/> too.</summary>
+    public bool sendCurrentUser;
+    public bool notUsableWhileAnimationIsPlaying = true;
+
+    /// <summary>A push button; off, it has two states.</summary>
+    public bool useSingleSwitch = true;
+    public string switchAnimationName = "simpleSwitch";
+    public float animationSpeed = 1f;
+
+    /// <summary>Off, it sends <see cref="activeFunctionName"/> to <see cref="objectToActive"/>.</summary>
+    public bool useDesignerEvents = true;
+
+    /// <summary>The push button was pressed.</summary>
+    public SceneEvent objectToCallFunctions = new();
+    public SceneEvent turnOnEvent = new();
+    public SceneEvent turnOffEvent = new();
+    public SceneObject? objectToActive;
+    public string activeFunctionName = "";
+
+    /// <summary>The message carries this object.</summary>
+    public bool sendThisButton;
+
+    /// <summary>Plays the clip; left out, it is the one on this object.</summary>
+    public ClipPlayer? buttonAnimation;
+    public deviceStringAction? deviceStringActionManager;
+
+    private AudioSource? audioSource;
+    private SceneObject? currentPlayer;
+    private bool firstAnimationPlay = true;
+
+    public bool switchTurnedOn { get; private set; }
+
+    public void activateDevice()
+    {
+        if (!buttonEnabled || (notUsableWhileAnimationIsPlaying && buttonAnimation.OrNull()?.IsPlaying(switchAnimationName) == true))
+        {
+            return;
+        }
+
+        if (useSingleSwitch)
+        {
+            playSingleAnimation();
+        }
+        else
+        {
+            switchTurnedOn = !switchTurnedOn;
+            playDualAnimation(switchTurnedOn);
+            setDeviceStringActionState(switchTurnedOn);
+        }
+
+        tell();
+    }
+
+    public void setCurrentUser(SceneObject player) => currentPlayer = player;
+
+    public void setCurrentPlayer(SceneObject player) => setCurrentUser(player);
+
+    /// <summary>The prompt says what the next use does.</summary>
+    public void setDeviceStringActionState(bool state) => deviceStringActionManager.OrNull()?.changeActionName(state);
+
+    public void setButtonEnabledState(bool state) => buttonEnabled = state;
+
+    public void playSingleAnimation()
+    {
+        if (buttonAnimation.IsAlive())
+        {
+            buttonAnimation.SetSpeed(switchAnimationName, animationSpeed);
+            buttonAnimation.Play(switchAnimationName);
+        }
+
+        playSound();
+    }
+
+    public void playDualAnimation(bool state)
+    {
+        if (buttonAnimation.IsAlive())
+        {
+            if (!buttonAnimation.IsPlaying(switchAnimationName))
+            {
+                buttonAnimation.SetNormalizedTime(switchAnimationName, state ? 0f : 1f);
+            }
+
+            buttonAnimation.SetSpeed(switchAnimationName, state ? 1f : -1f);
+            if (firstAnimationPlay)
+            {
+                buttonAnimation.Play(switchAnimationName);
+            }
+            else
+            {
+                buttonAnimation.CrossFade(switchAnimationName);
+            }
+
+            firstAnimationPlay = false;
+        }
+
+        playSound();
+    }
+
+    protected override void OnCreate()
+    {
+        audioSource = Get<AudioSource>();
+        buttonAnimation = buttonAnimation.OrNull() ?? Get<ClipPlayer>();
+        deviceStringActionManager = deviceStringActionManager.OrNull() ?? Get<deviceStringAction>();
+    }
+
+    private void tell()
+    {
+        if (sendCurrentUser && currentPlayer.IsAlive())
+        {
+            objectToActive.OrNull()?.Send("setCurrentUser", currentPlayer);
+        }
+
+        if (useDesignerEvents)
+        {
+            SceneEvent reaction = useSingleSwitch ? objectToCallFunctions : switchTurnedOn ? turnOnEvent : turnOffEvent;
+            if (reaction.ListenerCount > 0)
+            {
+                reaction.Raise();
+            }
+        }
+        else
+        {
+            objectToActive.OrNull()?.Send(activeFunctionName, sendThisButton ? Object : null);
+        }
+    }
+
+    private void playSound()
+    {
+        if (pressSound != null)
+        {
+            audioSource.OrNull()?.PlayOnce(pressSound);
+        }
+    }
+}

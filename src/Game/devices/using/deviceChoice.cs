@@ -1,0 +1,94 @@
+namespace Tarnwick.Game;
+
+/// <summary>Which of the things in reach is the one to use.</summary>
+public sealed class deviceChoice : ComponentPart<usingDevicesSystem>
+{
+    /// <summary>Takes what is nearest to the middle of the picture, not to the character.</summary>
+    public bool getClosestDeviceToCameraCenter;
+    public bool useMaxDistanceToCameraCenter;
+
+    /// <summary>In pixels.</summary>
+    public float maxDistanceToCameraCenter = 20f;
+
+    private Vector3 centerScreen;
+
+    public SceneObject? objectToUse { get; private set; }
+
+    public bool hasDeviceToUse() => objectToUse.IsAlive();
+
+    /// <summary>Chooses anew. Returns the place in the list of things in reach, or -1.</summary>
+    public int getclosestDevice()
+    {
+        int best = findBest();
+        if (best < 0)
+        {
+            if (getClosestDeviceToCameraCenter && useMaxDistanceToCameraCenter && objectToUse != null)
+            {
+                Owner.outline.checkIfSetOriginalShaderToPreviousDeviceFound(objectToUse);
+                objectToUse = null;
+            }
+
+            return -1;
+        }
+
+        usingDevicesSystem.deviceInfo entry = Owner.reach.deviceList[best];
+        if (entry.device != objectToUse)
+        {
+            if (objectToUse != null)
+            {
+                Owner.outline.checkIfSetOriginalShaderToPreviousDeviceFound(objectToUse);
+            }
+
+            objectToUse = entry.device;
+            Owner.prompt.setCurrentDeviceStringManagerInfo(entry);
+            Owner.parts.removeSecondaryDeviceInfo();
+            Owner.outline.checkIfSetNewShaderToDeviceFound(objectToUse);
+        }
+
+        return best;
+    }
+
+    internal void start() => centerScreen = new(Scene.Screen.Width / 2, Scene.Screen.Height / 2, 0f);
+
+    internal void choose(SceneObject device) => objectToUse = device;
+
+    internal void forget()
+    {
+        objectToUse = null;
+        Owner.promptPlace.currentDeviceInfo = null;
+    }
+
+    private int findBest()
+    {
+        int best = -1;
+        float bestDistance = float.PositiveInfinity;
+        IReadOnlyList<usingDevicesSystem.deviceInfo> devices = Owner.reach.deviceList;
+        for (int i = 0; i < devices.Count; i++)
+        {
+            if (!devices[i].device.IsAlive())
+            {
+                Owner.reach.removeAt(i--);
+                continue;
+            }
+
+            float distance = measure(devices[i].device.Transform.Position);
+            if (distance < bestDistance)
+            {
+                (best, bestDistance) = (i, distance);
+            }
+        }
+
+        return best;
+    }
+
+    private float measure(Vector3 place)
+    {
+        if (!getClosestDeviceToCameraCenter || Owner.view is not { } camera)
+        {
+            return Vector3.Distance(place, Transform.Position);
+        }
+
+        float distance = Vector3.Distance(camera.ToScreen(place), centerScreen);
+        return useMaxDistanceToCameraCenter && distance >= maxDistanceToCameraCenter ? float.PositiveInfinity : distance;
+    }
+}

@@ -1,0 +1,34 @@
+namespace Tarnwick.Game;
+
+/// <summary>The line around the thing that the use key would use.</summary>
+public sealed class deviceOutline : ComponentPart<usingDevicesSystem>
+{
+    public bool useDeviceFoundShader;
+    public Shader? deviceFoundShader;
+    public float shaderOutlineWidth;
+    public Colour shaderOutlineColor;
+
+    public SceneObject? currentDeviceToUseFound { get; private set; }
+
+    public bool isCurrentDeviceToUseFound(SceneObject objectToCheck) => currentDeviceToUseFound != null && currentDeviceToUseFound == objectToCheck;
+
+    public void checkIfSetNewShaderToDeviceFound(SceneObject objectToCheck)
+    {
+        if (useDeviceFoundShader)
+        {
+            currentDeviceToUseFound = objectToCheck;
+            find(objectToCheck)?.setOutlineState(true, deviceFoundShader, shaderOutlineWidth, shaderOutlineColor, Owner.playerControllerManager);
+        }
+    }
+
+    public void checkIfSetOriginalShaderToPreviousDeviceFound(SceneObject objectToCheck)
+    {
+        if (useDeviceFoundShader)
+        {
+            find(objectToCheck)?.setOutlineState(false, null, 0f, Colour.White, Owner.playerControllerManager);
+            currentDeviceToUseFound = null;
+        }
+    }
+
+    private static outlineObjectSystem? find(SceneObject device) => device.IsAlive() ? device.Get<outlineObjectSystem>() : null;
+}

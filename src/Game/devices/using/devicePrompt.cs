@@ -1,0 +1,157 @@
+namespace Tarnwick.Game;
+
+/// <summary>What the prompt says: the key, what it does, and to what.</summary>
+public sealed class devicePrompt : ComponentPart<usingDevicesSystem>
+{
+    private const string UseAction = "Activate Device";
+
+    private string shownKey = "";
+    private bool keyIsShown;
+
+    /// <summary>For fingers; shown for things that ask for it.</summary>
+    public SceneObject? touchButton;
+    public Text? actionText;
+    public Text? keyText;
+    public Text? objectNameText;
+
+    /// <summary>A single pickup is "Bolts x 1" too, not "Bolts".</summary>
+    public bool usePickUpAmountIfEqualToOne;
+
+    public bool iconButtonCanBeShown { get; private set; } = true;
+
+    public bool currentDeviceIsPickup { get; private set; }
+
+    public string currentDeviceActionText { get; private set; } = "";
+
+    public string currenDeviceActionName { get; private set; } = "";
+
+    /// <summary>The words of the thing that was looked at last.</summary>
+    internal deviceStringAction? deviceStringManager { get; private set; }
+
+    public string getCurrentDeviceActionText() => currentDeviceActionText;
+
+    public void setIconButtonCanBeShownState(bool state) => iconButtonCanBeShown = state;
+
+    public void enableOrDisableTouchButton(bool state) => touchButton.OrNull()?.SetActive(state);
+
+    public void setKeyText(bool state)
+    {
+        keyIsShown = state;
+        shownKey = state ? findKey() : "";
+        keyText.OrNull()?.Value = shownKey.Length > 0 ? $"[{keyWords.of(shownKey)}]" : "";
+    }
+
+    /// <summary>Writes the name of the thing, and of pickups how many there are.</summary>
+    public void setInteractionButtonName()
+    {
+        pickUpObject? pickup = (Owner.parts.secundaryDeviceInfo?.device ?? Owner.objectToUse).OrNull()?.GetInParents<pickUpObject>();
+        currentDeviceIsPickup = pickup != null;
+        bool isCounted = pickup != null && (pickup.amount > 1 || (pickup.amount == 1 && usePickUpAmountIfEqualToOne));
+        objectNameText.OrNull()?.Value = isCounted ? $"{currenDeviceActionName} x {pickup!.amount}" : currenDeviceActionName;
+    }
+
+    /// <summary>Writes the prompt anew, after something else stood in its place or the thing changed its words.</summary>
+    public void checkDeviceName()
+    {
+        if ((Owner.parts.secondaryDeviceStringManager.OrNull() ?? Owner.objectToUse.OrNull()?.Get<deviceStringAction>()) is { } words)
+        {
+            setKeyText(true);
+            write(words);
+        }
+    }
+
+    /// <summary>Takes over where the prompt of a newly chosen thing hangs, and what it says.</summary>
+    internal void setCurrentDeviceStringManagerInfo(usingDevicesSystem.deviceInfo entry)
+    {
+        read(entry.device);
+        currentDeviceIsPickup = entry.device.GetInParents<pickUpObject>() != null;
+        if (deviceStringManager == null)
+        {
+            iconButtonCanBeShown = Owner.searchingDevicesWithRaycast;
+            currentDeviceActionText = currenDeviceActionName = "";
+            return;
+        }
+
+        Owner.promptPlace.anchor(entry, deviceStringManager);
+        iconButtonCanBeShown = deviceStringManager.canShowPrompt || Owner.searchingDevicesWithRaycast;
+        enableOrDisableTouchButton(deviceStringManager.showTouchIconButton);
+        setKeyText(true);
+        write(deviceStringManager);
+    }
+
+    internal void read(SceneObject device) => deviceStringManager = device.Get<deviceStringAction>();
+
+    internal void write(deviceStringAction words)
+    {
+        currentDeviceActionText = words.getDeviceAction();
+        currenDeviceActionName = words.getDeviceName();
+        actionText.OrNull()?.Value = currentDeviceActionText;
+        setInteractionButtonName();
+    }
+
+    /// <summary>The player may take another device into the hand, or give the action another key.</summary>
+    internal void refreshKey()
+    {
+        if (keyIsShown && findKey() != shownKey)
+        {
+            setKeyText(true);
+        }
+    }
+
+    /// <summary>Things may hide their prompt as long as they are used.</summary>
+    internal void followUse()
+    {
+        if (deviceStringManager.OrNull() is not { setUsingDeviceState: true } words)
+        {
+            return;
+        }
+
+        words.checkSetUsingDeviceState();
+        if (words.usingDevice && words.hideIconOnUseDevice)
+        {
+            iconButtonCanBeShown = false;
+        }
+        else if (!words.usingDevice && words.showIconOnStopUseDevice)
+        {
+            iconButtonCanBeShown = true;
+        }
+    }
+
+    /// <summary>What the words of the thing ask for after each use.</summary>
+    internal void finishUse(SceneObject device)
+    {
+        if (Owner.parts.secundaryDeviceInfo == null)
+        {
+            read(device);
+        }
+
+        if (deviceStringManager.OrNull() is { } words)
+        {
+            if (words.disableIconOnPress)
+            {
+                if (device.Get<Collider>() is { } collider)
+                {
+                    Owner.reach.checkTriggerInfo(collider, isEnter: false);
+                }
+
+                return;
+            }
+
+            if (words.hideIconOnPress)
+            {
+                iconButtonCanBeShown = false;
+            }
+
+            if (words.reloadDeviceActionOnPress)
+            {
+                checkDeviceName();
+            }
+        }
+
+        setInteractionButtonName();
+    }
+
+    /// <summary>Fingers press the button on the screen instead.</summary>
+    private string findKey() =>
+        Owner.playerInput.OrNull() is not { } hands || hands.isUsingTouchControls() ? "" : hands.getButtonKey(UseAction);
+}

@@ -1,0 +1,114 @@
+namespace Tarnwick.Game;
+
+/// <summary>The prompt hangs over the thing that the use key would use, as long as that can be seen.</summary>
+public sealed class devicePromptPlace : ComponentPart<usingDevicesSystem>
+{
+    public SceneObject? iconButton;
+
+    /// <summary>Hangs at the middle of the canvas; left out, it is that of <see cref="iconButton"/>.</summary>
+    public Element? iconButtonRectTransform;
+    public bool showUseDeviceIconEnabled = true;
+
+    /// <summary>The prompt stays where the level put it.</summary>
+    public bool useFixedDeviceIconPosition;
+
+    /// <summary>Even so, it only shows while the thing can be seen.</summary>
+    public bool deviceOnScreenIfUseFixedIconPosition;
+
+    private Vector2 originalDeviceIconPosition;
+    private bool cameraViewChecked;
+    private bool isAside;
+
+    public bool firstPersonActive { get; private set; }
+
+    public bool targetOnScreen { get; private set; }
+
+    internal usingDevicesSystem.deviceInfo? currentDeviceInfo { get; set; }
+
+    public bool getCurrentIconButtonState() => iconButton.OrNull()?.IsActiveSelf ?? false;
+
+    public void enableOrDisableIconButton(bool state)
+    {
+        if (getCurrentIconButtonState() != state)
+        {
+            setIconButtonState(state);
+        }
+    }
+
+    public void setIconButtonState(bool state) => iconButton.OrNull()?.SetActive(state);
+
+    internal void start()
+    {
+        iconButtonRectTransform = iconButtonRectTransform.OrNull() ?? iconButton.OrNull()?.Get<Element>();
+        originalDeviceIconPosition = iconButtonRectTransform.OrNull()?.Offset ?? Vector2.Zero;
+        setIconButtonState(false);
+    }
+
+    internal void setAside(bool state) => isAside = state;
+
+    /// <summary>Chooses what to use, and shows it.</summary>
+    internal void follow()
+    {
+        firstPersonActive = Owner.playerCameraManager.OrNull()?.isFirstPersonActive() ?? false;
+        currentDeviceInfo = null;
+        if (Owner.reach.deviceList.Count > 0 && !Owner.examiningObject)
+        {
+            int index = Owner.choice.getclosestDevice();
+            if (index >= 0 && Owner.iconButtonCanBeShown)
+            {
+                currentDeviceInfo = Owner.parts.look(Owner.reach.deviceList[index]);
+            }
+        }
+
+        if (showUseDeviceIconEnabled || currentDeviceInfo == null)
+        {
+            enableOrDisableIconButton(!isAside && currentDeviceInfo != null && place(currentDeviceInfo));
+        }
+
+        if (getCurrentIconButtonState())
+        {
+            Owner.prompt.refreshKey();
+        }
+    }
+
+    /// <summary>Where the prompt of this thing hangs.</summary>
+    internal void anchor(usingDevicesSystem.deviceInfo entry, deviceStringAction words)
+    {
+        cameraViewChecked = firstPersonActive;
+        entry.useSeparatedTransformForEveryView = words.useSeparatedTransformForEveryViewEnabled();
+        entry.positionToIcon = !entry.useSeparatedTransformForEveryView ? words.getRegularTransformForIcon()
+            : firstPersonActive ? words.getTransformForIconFirstPerson() : words.getTransformForIconThirdPerson();
+        entry.useTransformForStringAction = words.useTransformForStringAction;
+        entry.actionOffset = words.actionOffset;
+        entry.useLocalOffset = words.useLocalOffset;
+    }
+
+    /// <summary>False if the thing can't be seen.</summary>
+    private bool place(usingDevicesSystem.deviceInfo shown)
+    {
+        if (useFixedDeviceIconPosition && !deviceOnScreenIfUseFixedIconPosition)
+        {
+            move(originalDeviceIconPosition);
+            return true;
+        }
+
+        if (shown.useSeparatedTransformForEveryView && !useFixedDeviceIconPosition && cameraViewChecked != firstPersonActive
+            && shown.device.OrNull()?.Get<deviceStringAction>() is { } words)
+        {
+            anchor(shown, words);
+        }
+
+        if (shown.positionToIcon.OrNull() is not { } hook || Owner.view is not { } camera || !Owner.pauseManager.IsAlive())
+        {
+            return false;
+        }
+
+        Vector3 lift = shown.useTransformForStringAction ? Vector3.Zero : (shown.useLocalOffset ? hook.Up : Vector3.UnitY) * shown.actionOffset;
+        var point = overlayPoint.Of(hook.Position + lift, camera, Owner.pauseManager.getMainCanvasSizeDelta());
+        targetOnScreen = point.IsOnScreen;
+        move(useFixedDeviceIconPosition ? originalDeviceIconPosition : point.Offset);
+        return targetOnScreen;
+    }
+
+    private void move(Vector2 offset) => iconButtonRectTransform.OrNull()?.Offset = offset;
+}

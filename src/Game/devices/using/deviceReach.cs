@@ -1,0 +1,60 @@
+namespace Tarnwick.Game;
+
+/// <summary>
+/// How far a character's hands go, as a trigger on an object of its own below the character. What is switched off or destroyed within
+/// reach leaves it too, but not before the character is done with it.
+/// </summary>
+public sealed class deviceReach : Zone<Collider>
+{
+    [Partner] public usingDevicesSystem? devices;
+
+    private readonly List<Collider> leaving = [];
+
+    protected override bool AdmitsTriggers => true;
+
+    private bool isBusy => devices.OrNull()?.playerControllerManager.OrNull()?.isUsingDevice() ?? false;
+
+    protected override Collider? Identify(Collider other) => devices.OrNull()?.isInTagsForDevicesList(other.Object) == true ? other : null;
+
+    protected override void OnEntered(Collider who) => devices.OrNull()?.checkTriggerInfo(who, isEnter: true);
+
+    protected override void OnLeft(Collider who)
+    {
+        leaving.Add(who);
+        letLeave();
+    }
+
+    protected override void OnFrame() => letLeave();
+
+    private void letLeave()
+    {
+        if (leaving.Count == 0 || isBusy)
+        {
+            return;
+        }
+
+        foreach (Collider gone in leaving)
+        {
+            if (!isWithin(gone.Object))
+            {
+                devices.OrNull()?.checkTriggerInfo(gone, isEnter: false);
+            }
+        }
+
+        leaving.Clear();
+    }
+
+    /// <summary>By another of its colliders, or since it came back.</summary>
+    private bool isWithin(SceneObject thing)
+    {
+        foreach (Collider other in Inside)
+        {
+            if (other.Object == thing)
+            {
+                return true;
+            }
+        }
+
+        return false;
+    }
+}

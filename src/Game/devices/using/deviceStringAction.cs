@@ -1,0 +1,101 @@
+namespace Tarnwick.Game;
+
+/// <summary>What the use key does with a thing, in words, and where the prompt that says so hangs.</summary>
+public sealed class deviceStringAction : Component
+{
+    public string deviceName = "";
+    public string deviceAction = "";
+
+    /// <summary>In its other state: "Close" for an open door.</summary>
+    public string secondaryDeviceAction = "";
+
+    /// <summary>After each use the prompt reads the words anew.</summary>
+    public bool reloadDeviceActionOnPress;
+
+    /// <summary>After each use the prompt is hidden.</summary>
+    public bool hideIconOnPress;
+
+    /// <summary>After each use the thing is out of reach until the character comes back.</summary>
+    public bool disableIconOnPress;
+
+    /// <summary>Without it the thing has no prompt.</summary>
+    public bool showIcon;
+
+    /// <summary>Fingers get a button of its own.</summary>
+    public bool showTouchIconButton;
+
+    /// <summary>Needs <see cref="setUsingDeviceState"/>.</summary>
+    public bool hideIconOnUseDevice;
+
+    /// <inheritdoc cref="hideIconOnUseDevice"/>
+    public bool showIconOnStopUseDevice;
+
+    /// <summary>The prompt hangs exactly at <see cref="transformForStringAction"/>.</summary>
+    public bool useTransformForStringAction;
+    public Transform? transformForStringAction;
+
+    /// <summary>It hangs elsewhere in first person.</summary>
+    public bool useSeparatedTransformForEveryView;
+    public Transform? transformForThirdPerson;
+    public Transform? transformForFirstPerson;
+
+    /// <summary>Up as the thing has it, not as the world does.</summary>
+    public bool useLocalOffset = true;
+
+    /// <summary>Metres over the thing.</summary>
+    public float actionOffset = 1f;
+
+    /// <summary>Each use switches between being used and not.</summary>
+    public bool setUsingDeviceState;
+
+    [NotLevelData]
+    public bool iconEnabled = true;
+
+    /// <summary>Players use the part that they look at.</summary>
+    public bool useRaycastToDetectDeviceParts;
+
+    private string? currentDeviceAction;
+
+    public bool showingSecondaryAction { get; private set; }
+
+    public bool usingDevice { get; private set; }
+
+    internal bool canShowPrompt => showIcon && iconEnabled && getDeviceAction().Length > 0;
+
+    public string getDeviceAction() => currentDeviceAction ?? deviceAction;
+
+    public void setDeviceAction(string newDeviceAction) => deviceAction = currentDeviceAction = newDeviceAction;
+
+    public void changeActionName(bool state)
+    {
+        showingSecondaryAction = state;
+        currentDeviceAction = state && secondaryDeviceAction.Length > 0 ? secondaryDeviceAction : deviceAction;
+    }
+
+    public string getDeviceName() => deviceName;
+
+    public void setIconEnabledState(bool state) => iconEnabled = state;
+
+    public void enableIcon() => setIconEnabledState(true);
+
+    public void disableIcon() => setIconEnabledState(false);
+
+    public void checkSetUsingDeviceState() => checkSetUsingDeviceState(!usingDevice);
+
+    public void checkSetUsingDeviceState(bool state)
+    {
+        if (setUsingDeviceState)
+        {
+            usingDevice = state;
+        }
+    }
+
+    public Transform getRegularTransformForIcon() =>
+        useTransformForStringAction && transformForStringAction.IsAlive() ? transformForStringAction : Transform;
+
+    public bool useSeparatedTransformForEveryViewEnabled() => useTransformForStringAction && useSeparatedTransformForEveryView;
+
+    public Transform? getTransformForIconThirdPerson() => transformForThirdPerson;
+
+    public Transform? getTransformForIconFirstPerson() => transformForFirstPerson;
+}

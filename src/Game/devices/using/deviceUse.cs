@@ -1,0 +1,82 @@
+namespace Tarnwick.Game;
+
+/// <summary>Uses the chosen thing.</summary>
+public sealed class deviceUse : ComponentPart<usingDevicesSystem>
+{
+    /// <summary>Off, the use key does nothing; code may still use things.</summary>
+    public bool useDeviceButtonEnabled = true;
+
+    private SceneObject? objectToRemoveAferStopUse;
+
+    /// <summary>A menu that lies over everything keeps the key to itself, unless it belongs to the thing in use.</summary>
+    internal bool takesKey => useDeviceButtonEnabled
+        && (!(Owner.pauseManager.OrNull()?.playerMenuActive ?? false) || (Owner.playerControllerManager.OrNull()?.isUsingDevice() ?? false));
+
+    public void inputActivateDevice()
+    {
+        if (takesKey && !Owner.pickups.waitsForRelease)
+        {
+            useDevice();
+        }
+    }
+
+    public void setUseDeviceButtonEnabledState(bool state)
+    {
+        useDeviceButtonEnabled = state;
+        Owner.pickups.forgetButton();
+    }
+
+    public void useCurrentDevice(SceneObject objectToUse)
+    {
+        Owner.choice.choose(objectToUse);
+        useDevice();
+    }
+
+    public void useDevice()
+    {
+        SceneObject? device = (Owner.parts.secundaryDeviceInfo?.device ?? Owner.objectToUse).OrNull();
+        if (device == null || !Owner.canUseDevices || Owner.ragdollManager.OrNull() is { canMove: false })
+        {
+            return;
+        }
+
+        if (device.Get<vehicleHUDManager>() is { } hub)
+        {
+            Owner.ride.setCurrentVehicle(device);
+            hub.currentPassenger = Object;
+        }
+
+        device.Send(Owner.setCurrentUserOnDeviceFunctionName, Object);
+        device.Send(Owner.useDeviceFunctionName);
+
+        if ((Owner.playerControllerManager.OrNull()?.isUsingDevice() ?? false) || !Owner.reach.existInDeviceList(device))
+        {
+            Owner.outline.checkIfSetOriginalShaderToPreviousDeviceFound(device);
+        }
+        else
+        {
+            Owner.outline.checkIfSetNewShaderToDeviceFound(device);
+        }
+
+        Owner.prompt.followUse();
+        checkIfRemoveDeviceFromList();
+        if (device.IsAlive() && device.Get<IKeepsOwnPrompt>() == null)
+        {
+            Owner.prompt.finishUse(device);
+        }
+    }
+
+    /// <summary>This thing leaves the character's reach when it is no longer used.</summary>
+    public void setObjectToRemoveAferStopUse(SceneObject objectToRemove) => objectToRemoveAferStopUse = objectToRemove;
+
+    public void checkIfRemoveDeviceFromList()
+    {
+        if (objectToRemoveAferStopUse != null && Owner.objectToUse == objectToRemoveAferStopUse
+            && !(Owner.playerControllerManager.OrNull()?.isUsingDevice() ?? false))
+        {
+            Owner.reach.removeDeviceFromList(objectToRemoveAferStopUse);
+            objectToRemoveAferStopUse = null;
+            Owner.choice.getclosestDevice();
+        }
+    }
+}

@@ -1,0 +1,149 @@
+namespace Tarnwick.Game;
+
+/// <summary>The players who stand at a device, and which of them uses it.</summary>
+public sealed class deviceVisitors : ComponentPart<electronicDevice>
+{
+    /// <summary>Its own tag is taken away from what nobody shall use any more.</summary>
+    private const string NoTag = "Untagged";
+
+    private readonly List<SceneObject> playerFoundList = [];
+    private SceneObject? currentPlayer;
+    private float lastTimeEventOnTriggerStay;
+
+    public bool activateEventOnTriggerStay;
+    public SceneEvent triggerStayEvent = new();
+
+    /// <summary>Seconds between two of them.</summary>
+    public float eventOnTriggerStayRate;
+    public bool activateEventOnTriggerEnter;
+    public SceneEvent triggerEnterEvent = new();
+    public bool activateEventOnTriggerExit;
+
+    /// <summary>The last player left. Needs <see cref="electronicDevice.useFreeInteraction"/>.</summary>
+    public SceneEvent triggerExitEvent = new();
+    public bool sendCurrentPlayerOnEvent;
+
+    /// <summary>Hands over the character who came.</summary>
+    public SceneEvent<SceneObject> setCurrentPlayerEvent = new();
+
+    public bool playerInside { get; private set; }
+
+    /// <summary>Who uses it, used it last, or came last.</summary>
+    public SceneObject? getCurrentPlayer() => currentPlayer.OrNull();
+
+    public void checkTriggerInfo(Collider col, bool isEnter)
+    {
+        if (col.Object.Tag != "Player")
+        {
+            return;
+        }
+
+        if (isEnter)
+        {
+            enter(col.Object);
+        }
+        else
+        {
+            leave(col.Object);
+        }
+    }
+
+    /// <summary>Nobody can use it any more.</summary>
+    public void removeDeviceFromList() => forEachDeviceList(devices => devices.removeDeviceFromList(Object));
+
+    /// <summary>The same a moment later, for devices that are still being used.</summary>
+    public void removeDeviceFromListExternalCall() => forEachDeviceList(devices => devices.removeDeviceFromListExternalCall(Object));
+
+    internal void setPlayer(SceneObject player) => currentPlayer = player;
+
+    internal void stay()
+    {
+        if (playerInside && activateEventOnTriggerStay && Time.Now > lastTimeEventOnTriggerStay + eventOnTriggerStayRate)
+        {
+            lastTimeEventOnTriggerStay = Time.Now;
+            triggerStayEvent.Raise();
+        }
+    }
+
+    private void enter(SceneObject player)
+    {
+        if (Owner.usingDevice)
+        {
+            return;
+        }
+
+        if (!playerFoundList.Contains(player))
+        {
+            playerFoundList.Add(player);
+        }
+
+        currentPlayer = player;
+        if (Owner.useOnlyForTrigger)
+        {
+            Owner.handOver(player);
+            Object.Send(Owner.functionToSetPlayer, player);
+        }
+        else if (!Owner.useMoveCameraToDevice)
+        {
+            Owner.handOver(player);
+            Owner.setDeviceState(true);
+        }
+
+        if (sendCurrentPlayerOnEvent)
+        {
+            setCurrentPlayerEvent.Raise(player);
+        }
+
+        if (activateEventOnTriggerEnter)
+        {
+            triggerEnterEvent.Raise();
+        }
+
+        playerInside = true;
+    }
+
+    private void leave(SceneObject player)
+    {
+        if (!Owner.useFreeInteraction || !playerFoundList.Remove(player) || playerFoundList.Count > 0)
+        {
+            return;
+        }
+
+        currentPlayer = null;
+        if (Owner.useOnlyForTrigger)
+        {
+            Owner.setUsingDeviceState(false);
+        }
+        else if (!Owner.useMoveCameraToDevice || Owner.disableDeviceWhenStopUsing)
+        {
+            Owner.setDeviceState(false);
+        }
+
+        if (activateEventOnTriggerExit)
+        {
+            triggerExitEvent.Raise();
+        }
+
+        lastTimeEventOnTriggerStay = 0f;
+        playerInside = false;
+    }
+
+    private void forEachDeviceList(Action<usingDevicesSystem> remove)
+    {
+        playerFoundList.RemoveAll(player => !player.IsAlive());
+        if (playerFoundList.Count == 0)
+        {
+            return;
+        }
+
+        foreach (SceneObject player in playerFoundList)
+        {
+            if (player.Get<usingDevicesSystem>() is { } devices)
+            {
+                remove(devices);
+            }
+        }
+
+        Object.Tag = NoTag;
+    }
+}

@@ -1,0 +1,166 @@
+namespace Tarnwick.Game;
+
+/// <summary>
+/// Makes any object usable, in one of several ways. By itself its use begins when a player walks in. With
+/// <see cref="useMoveCameraToDevice"/> or <see cref="useOnlyForTrigger"/> the use key begins and ends it, with
+/// <see cref="useFreeInteraction"/> it ends when the last player leaves.
+/// </summary>
+public sealed partial class electronicDevice : Zone<Collider>
+{
+    /// <summary>Whoever walks in is handed to the other components here, by <see cref="functionToSetPlayer"/>.</summary>
+    public bool useOnlyForTrigger;
+    public string functionToSetPlayer = "";
+    public bool useFreeInteraction;
+    public bool useFreeInteractionEvent;
+
+    /// <summary>Each further use while it is in use.</summary>
+    public SceneEvent freeInteractionEvent = new();
+
+    /// <summary>The use key begins and ends the use; movers on this object bring the camera here, or the object to the eyes.</summary>
+    public bool useMoveCameraToDevice;
+
+    /// <summary>Together with <see cref="useFreeInteraction"/>: leaving ends the use of a device with movers too.</summary>
+    public bool disableDeviceWhenStopUsing;
+    public bool stopUsingDeviceWhenUnlock;
+    public bool disableAndRemoveDeviceWhenUnlock;
+
+    /// <summary>Both when a use begins and when it ends.</summary>
+    public SceneEvent functionToUseDevice = new();
+    public SceneEvent unlockFunctionCall = new();
+    public SceneEvent lockFunctionCall = new();
+    public bool activateEventIfUnableToUseDevice;
+    public SceneEvent unableToUseDeviceEvent = new();
+    public bool useEventOnStartUsingDevice;
+    public SceneEvent eventOnStartUsingDevice = new();
+    public bool useEventOnStopUsingDevice;
+    public SceneEvent eventOnStopUsingDevice = new();
+    public bool deviceCanBeUsed = true;
+
+    [Part] internal readonly deviceVisitors visitors = new();
+
+    private moveCameraToDevice? cameraMovementManager;
+    private moveDeviceToCamera? deviceMovementManager;
+
+    public bool usingDevice { get; private set; }
+
+    public void activateDevice()
+    {
+        if (!deviceCanBeUsed)
+        {
+            if (activateEventIfUnableToUseDevice && unableToUseDeviceEvent.ListenerCount > 0)
+            {
+                unableToUseDeviceEvent.Raise();
+            }
+
+            return;
+        }
+
+        if (usingDevice && useFreeInteraction)
+        {
+            if (useFreeInteractionEvent)
+            {
+                freeInteractionEvent.Raise();
+            }
+        }
+        else if (!usingDevice || useOnlyForTrigger || useMoveCameraToDevice)
+        {
+            setDeviceState(!usingDevice);
+        }
+    }
+
+    public void setCurrentUser(SceneObject player)
+    {
+        if (!usingDevice)
+        {
+            visitors.setPlayer(player);
+            handOver(player);
+        }
+    }
+
+    public void setDeviceState(bool state)
+    {
+        usingDevice = state;
+        if (useMoveCameraToDevice && !useOnlyForTrigger)
+        {
+            moveCamera(state);
+        }
+
+        functionToUseDevice.Raise();
+        if (state ? useEventOnStartUsingDevice : useEventOnStopUsingDevice)
+        {
+            (state ? eventOnStartUsingDevice : eventOnStopUsingDevice).Raise();
+        }
+    }
+
+    /// <summary>Both movers follow whether the device is in use.</summary>
+    public void moveCamera(bool state)
+    {
+        cameraMovementManager.OrNull()?.moveCamera(usingDevice);
+        deviceMovementManager.OrNull()?.moveCamera(usingDevice);
+    }
+
+    /// <summary>Without events and without moving anything.</summary>
+    public void setUsingDeviceState(bool state) => usingDevice = state;
+
+    public void setDeviceCanBeUsedState(bool state) => deviceCanBeUsed = state;
+
+    public void unlockObject()
+    {
+        if (unlockFunctionCall.ListenerCount > 0)
+        {
+            unlockFunctionCall.Raise();
+        }
+
+        if (disableAndRemoveDeviceWhenUnlock)
+        {
+            visitors.removeDeviceFromList();
+        }
+    }
+
+    public void lockObject()
+    {
+        if (lockFunctionCall.ListenerCount > 0)
+        {
+            lockFunctionCall.Raise();
+        }
+    }
+
+    public void stopUsindDevice()
+    {
+        if (stopUsingDeviceWhenUnlock)
+        {
+            setDeviceState(false);
+        }
+    }
+
+    /// <summary>Lets the player use it once more, which ends the use.</summary>
+    public void stopUseDeviceToPlayer() => visitors.getCurrentPlayer()?.Get<usingDevicesSystem>()?.useDevice();
+
+    public void cancelUseElectronicDevice()
+    {
+        if (usingDevice)
+        {
+            activateDevice();
+        }
+    }
+
+    internal void handOver(SceneObject player)
+    {
+        cameraMovementManager.OrNull()?.setCurrentPlayer(player);
+        deviceMovementManager.OrNull()?.setCurrentPlayer(player);
+    }
+
+    protected override void OnCreate()
+    {
+        cameraMovementManager = Get<moveCameraToDevice>();
+        deviceMovementManager = Get<moveDeviceToCamera>();
+    }
+
+    protected override void OnFrame() => visitors.stay();
+
+    protected override Collider? Identify(Collider other) => other.Object.Tag == "Player" ? other : null;
+
+    protected override void OnEntered(Collider who) => visitors.checkTriggerInfo(who, isEnter: true);
+
+    protected override void OnLeft(Collider who) => visitors.checkTriggerInfo(who, isEnter: false);
+}

@@ -1,0 +1,79 @@
+namespace Tarnwick.Game;
+
+/// <summary>Holding the use key takes all pickups within reach at once.</summary>
+public sealed class pickupsAround : ComponentPart<usingDevicesSystem>
+{
+    private readonly List<SceneObject> taken = [];
+    private float lastTimePressedButton;
+    private bool holdingButton;
+
+    public bool holdButtonToTakePickupsAround;
+    public float holdButtonTime = 0.5f;
+
+    /// <summary>Before a pickup, the key says only when it comes up whether it takes one or all.</summary>
+    internal bool waitsForRelease => holdButtonToTakePickupsAround && Owner.prompt.currentDeviceIsPickup && Owner.hasDeviceToUse();
+
+    public void inputHoldToPickObjectsAround()
+    {
+        if (Owner.use.takesKey && waitsForRelease)
+        {
+            holdingButton = true;
+            lastTimePressedButton = Time.Now;
+        }
+    }
+
+    public void inputReleaseToPickObjectsAround()
+    {
+        if (Owner.use.takesKey && waitsForRelease)
+        {
+            checkIfPickObjectsAround();
+        }
+
+        holdingButton = false;
+    }
+
+    public void checkIfPickObjectsAround()
+    {
+        if (!holdingButton)
+        {
+            return;
+        }
+
+        holdingButton = false;
+        if (Time.Now > lastTimePressedButton + holdButtonTime)
+        {
+            takePickupsAround();
+        }
+        else
+        {
+            Owner.use.useDevice();
+        }
+    }
+
+    public void takePickupsAround()
+    {
+        if (!Owner.canUseDevices || Owner.ragdollManager.OrNull() is { canMove: false })
+        {
+            return;
+        }
+
+        // What is taken leaves the list at once.
+        taken.Clear();
+        foreach (usingDevicesSystem.deviceInfo entry in Owner.reach.deviceList)
+        {
+            taken.Add(entry.device);
+        }
+
+        foreach (SceneObject device in taken)
+        {
+            if (device.IsAlive() && device.GetInParents<pickUpObject>() != null)
+            {
+                device.Send(Owner.useDeviceFunctionName);
+            }
+        }
+
+        Owner.choice.getclosestDevice();
+    }
+
+    internal void forgetButton() => holdingButton = false;
+}

@@ -1,0 +1,78 @@
+namespace Tarnwick.Game;
+
+/// <summary>
+/// Knows the usable things within a character's reach, shows the player which one the use key would use, and uses it: the thing first
+/// hears who uses it ("setCurrentUser"), then that it is used ("activateDevice"). What that means, it decides itself.
+/// </summary>
+public sealed partial class usingDevicesSystem : Component, IHudPart
+{
+    /// <summary>The main switch: without it nothing is found and nothing is used.</summary>
+    public bool canUseDevices;
+    public string useDeviceFunctionName = "activateDevice";
+    public string setCurrentUserOnDeviceFunctionName = "setCurrentUser";
+
+    /// <summary>Only things with one of these tags can be used.</summary>
+    public List<string> tagsForDevices = [];
+
+    /// <summary>Neither prompts nor a reach of its own: code tells it what to use.</summary>
+    public bool usedByAI;
+
+    [Partner] public playerController? playerControllerManager;
+    [Partner] public grabObjects? grabObjectsManager;
+    [Partner] public menuPause? pauseManager;
+    [Partner] public ragdollActivator? ragdollManager;
+    [Partner] public playerInputManager? playerInput;
+    [Partner] public playerCamera? playerCameraManager;
+
+    [Part] internal readonly devicesInReach reach = new();
+    [Part] internal readonly deviceChoice choice = new();
+    [Part] internal readonly deviceUse use = new();
+    [Part] internal readonly pickupsAround pickups = new();
+    [Part] internal readonly vehicleInUse ride = new();
+    [Part] internal readonly devicePrompt prompt = new();
+    [Part] internal readonly devicePromptPlace promptPlace = new();
+    [Part] internal readonly deviceParts parts = new();
+    [Part] internal readonly deviceOutline outline = new();
+    [Part] internal readonly deviceMessage messages = new();
+    [Part] internal readonly deviceExamination examination = new();
+
+    public bool isOverlay => true;
+
+    internal Camera? view => playerCameraManager.OrNull()?.getMainCamera().OrNull();
+
+    /// <summary>Menus put the prompt aside while they are open.</summary>
+    public void showHudPart(bool state) => promptPlace.setAside(!state);
+
+    protected override void OnStart()
+    {
+        choice.start();
+        promptPlace.start();
+        examination.start();
+    }
+
+    protected override void OnAfterFrame()
+    {
+        if (!usedByAI)
+        {
+            promptPlace.follow();
+        }
+    }
+
+    protected override void OnDisable() => promptPlace.setIconButtonState(false);
+
+    /// <summary>A usable thing within reach, and where its prompt hangs.</summary>
+    public sealed class deviceInfo(SceneObject device)
+    {
+        public SceneObject device { get; } = device;
+
+        public Transform? positionToIcon;
+
+        /// <summary>The place was made for the prompt, so nothing is added to it.</summary>
+        public bool useTransformForStringAction;
+        public bool useSeparatedTransformForEveryView;
+        public float actionOffset;
+
+        /// <summary>Up as the place has it, not as the world does.</summary>
+        public bool useLocalOffset;
+    }
+}

@@ -1,0 +1,41 @@
+namespace Tarnwick.Game;
+
+/// <summary>The vehicle that the character got on last. While it drives, nothing else is in reach.</summary>
+public sealed class vehicleInUse : ComponentPart<usingDevicesSystem>
+{
+    public bool driving { get; private set; }
+
+    public SceneObject? currentVehicle { get; private set; }
+
+    public void setCurrentVehicle(SceneObject vehicle) => currentVehicle = vehicle;
+
+    public void removeCurrentVehicle(SceneObject vehicle)
+    {
+        if (currentVehicle == vehicle && !driving)
+        {
+            currentVehicle = null;
+        }
+    }
+
+    public void removeVehicleFromList()
+    {
+        if (currentVehicle != null)
+        {
+            Owner.reach.removeDeviceFromList(currentVehicle);
+        }
+    }
+
+    public void setDrivingState(bool state)
+    {
+        driving = state;
+        Owner.prompt.setIconButtonCanBeShownState(!state);
+    }
+
+    /// <summary>Forgets the thing to use, and shows the next one's prompt again.</summary>
+    public void disableIcon()
+    {
+        Owner.prompt.enableOrDisableTouchButton(false);
+        Owner.choice.forget();
+        setDrivingState(false);
+    }
+}

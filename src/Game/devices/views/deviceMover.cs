@@ -1,0 +1,178 @@
+namespace Tarnwick.Game;
+
+/// <summary>
+/// Brings a player's eyes and a device together for as long as it is used. Meanwhile the player stands still, and afterwards has back
+/// whatever was taken, also after a death or when the device is gone.
+/// </summary>
+public abstract class deviceMover : Component
+{
+    /// <summary>Glides there, and doesn't jump.</summary>
+    public bool smoothCameraMovement = true;
+
+    /// <summary>Ways a second: 2 takes half a second.</summary>
+    public float cameraMovementSpeed = 2f;
+
+    /// <summary>Hides the player's body, which would stand in the picture.</summary>
+    public bool disablePlayerMeshGameObject = true;
+    public bool keepWeaponsIfCarrying;
+    public bool drawWeaponsIfPreviouslyCarrying;
+    public bool keepOnlyIfPlayerIsOnFirstPerson;
+
+    private Routine? glide;
+    private bool carryingWeaponsPreviously;
+    private bool previouslyUsingGrabObjectsCursor;
+    private bool previouslyIconButtonActive;
+
+    public bool deviceEnabled { get; private protected set; }
+
+    private protected playerController? character { get; private set; }
+
+    private protected usingDevicesSystem? devices { get; private set; }
+
+    private protected playerWeaponsManager? weapons { get; private set; }
+
+    private protected playerCamera? rig => character.OrNull()?.getPlayerCameraManager().OrNull();
+
+    private protected Camera? view => rig.OrNull()?.getMainCamera().OrNull();
+
+    private protected menuPause? menus => character.OrNull()?.getPlayerInput().OrNull()?.getPauseManager().OrNull();
+
+    private grabObjects? hands => character.OrNull()?.Get<grabObjects>();
+
+    public void setCurrentPlayer(SceneObject player)
+    {
+        character = player.Get<playerController>();
+        devices = player.Get<usingDevicesSystem>();
+        weapons = player.Get<playerWeaponsManager>();
+    }
+
+    /// <summary>True when the use begins, false when it ends.</summary>
+    public abstract void moveCamera(bool state);
+
+    protected override void OnFrame()
+    {
+        if (deviceEnabled && (!character.IsAlive() || character.isPlayerDead()))
+        {
+            endUse();
+        }
+    }
+
+    protected override void OnDisable()
+    {
+        if (deviceEnabled)
+        {
+            endUse();
+            finishAtOnce();
+        }
+    }
+
+    /// <summary>Whatever still glides is where it belongs.</summary>
+    private protected abstract void finishAtOnce();
+
+    /// <summary>Ends the use from the device's side.</summary>
+    private protected void endUse()
+    {
+        if (Get<electronicDevice>() is { usingDevice: true } adapter)
+        {
+            adapter.setDeviceState(false);
+        }
+
+        if (deviceEnabled)
+        {
+            moveCamera(false);
+        }
+    }
+
+    private protected void stopHead(bool state)
+    {
+        headBob? bob = character.OrNull()?.headBobManager.OrNull();
+        if (state)
+        {
+            bob?.stopAllHeadbobMovements();
+            if (character.OrNull()?.Get<otherPowers>() is { running: true } powers)
+            {
+                powers.stopRun();
+            }
+        }
+
+        bob?.playOrPauseHeadBob(!state);
+    }
+
+    private protected void holdPlayer(playerHold what)
+    {
+        character.OrNull()?.setUsingDeviceState(true);
+        weapons.OrNull()?.setUsingDeviceState(true);
+        putWeaponsAway();
+        menus.OrNull()?.hold(this, what | playerHold.device | playerHold.movement | playerHold.camera | playerHold.pauseKey, close: endUse);
+        if (disablePlayerMeshGameObject)
+        {
+            character.OrNull()?.setCharacterMeshGameObjectState(false);
+        }
+
+        character.OrNull()?.Get<footStepManager>()?.enableOrDisableFootStepsComponents(false);
+    }
+
+    private protected void releasePlayer(float secondsToFootSteps)
+    {
+        character.OrNull()?.setUsingDeviceState(false);
+        weapons.OrNull()?.setUsingDeviceState(false);
+        menus.OrNull()?.letGo(this);
+        if (carryingWeaponsPreviously && drawWeaponsIfPreviouslyCarrying)
+        {
+            weapons.OrNull()?.checkIfDrawSingleOrDualWeapon();
+        }
+
+        carryingWeaponsPreviously = false;
+        if (disablePlayerMeshGameObject && rig.OrNull()?.isFirstPersonActive() != true)
+        {
+            character.OrNull()?.setCharacterMeshGameObjectState(true);
+        }
+
+        footStepManager? feet = character.OrNull()?.Get<footStepManager>();
+        if (secondsToFootSteps > 0f)
+        {
+            feet?.enableOrDisableFootStepsWithDelay(true, secondsToFootSteps);
+        }
+        else
+        {
+            feet?.enableOrDisableFootStepsComponents(true);
+        }
+    }
+
+    private protected void hidePrompt()
+    {
+        previouslyIconButtonActive = devices.OrNull()?.iconButtonCanBeShown ?? false;
+        devices.OrNull()?.setIconButtonCanBeShownState(false);
+        previouslyUsingGrabObjectsCursor = hands.OrNull()?.grabObjectCursorState() ?? false;
+        hands.OrNull()?.enableOrDisableGrabObjectCursor(false);
+    }
+
+    private protected void showPrompt()
+    {
+        hands.OrNull()?.enableOrDisableGrabObjectCursor(previouslyUsingGrabObjectsCursor);
+        devices.OrNull()?.setIconButtonCanBeShownState(previouslyIconButtonActive);
+        devices.OrNull()?.checkIfRemoveDeviceFromList();
+    }
+
+    private protected void stopGlide()
+    {
+        StopRoutine(glide);
+        glide = null;
+    }
+
+    private protected void startGlide(IEnumerator<Wait> steps)
+    {
+        stopGlide();
+        glide = StartRoutine(steps);
+    }
+
+    private void putWeaponsAway()
+    {
+        bool isSeen = !keepOnlyIfPlayerIsOnFirstPerson || rig.OrNull()?.isFirstPersonActive() == true;
+        if (keepWeaponsIfCarrying && isSeen && weapons.OrNull()?.isUsingWeapons() == true)
+        {
+            carryingWeaponsPreviously = true;
+            weapons!.checkIfKeepSingleOrDualWeapon();
+        }
+    }
+}

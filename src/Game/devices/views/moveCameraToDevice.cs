@@ -1,0 +1,167 @@
+namespace Tarnwick.Game;
+
+/// <summary>Brings the player's camera to a place before the device, such as its screen, as long as the device is used.</summary>
+public sealed partial class moveCameraToDevice : deviceMover
+{
+    /// <summary>Off, the player is held, but the camera stays where it is.</summary>
+    public bool cameraMovementActive = true;
+
+    /// <summary>Where the camera looks from, along its z axis.</summary>
+    public SceneObject? cameraPosition;
+
+    /// <summary>Moves only the camera, for a view within a device that another one holds the player for.</summary>
+    public bool secondMoveCameraToDevice;
+    public bool unlockCursor = true;
+    public bool disableWeaponsCamera;
+    public bool disablePlayerHUDWhileUsing;
+
+    /// <summary>Afterwards the player stands where the camera was.</summary>
+    public bool alignPlayerWithCameraPositionOnStopUseDevice;
+    public bool carryWeaponOnLowerPositionActive;
+
+    [Part] internal readonly viewAfterDevice after = new();
+
+    private Transform? cameraParentTransform;
+    private Transform? camera;
+
+    public bool movingCamera { get; private set; }
+
+    public bool isCameraMoving() => movingCamera;
+
+    public void hasSecondMoveCameraToDevice() => secondMoveCameraToDevice = true;
+
+    public override void moveCamera(bool state)
+    {
+        if (state == deviceEnabled)
+        {
+            return;
+        }
+
+        deviceEnabled = state;
+        if (state)
+        {
+            begin();
+        }
+        else
+        {
+            end();
+        }
+
+        if (camera.IsAlive() && cameraMovementActive)
+        {
+            if (smoothCameraMovement)
+            {
+                startGlide(adjustCamera(camera));
+            }
+            else
+            {
+                finishAtOnce();
+            }
+        }
+    }
+
+    /// <summary>The camera stays where it is now.</summary>
+    public void stopMovement()
+    {
+        stopGlide();
+        movingCamera = deviceEnabled = false;
+    }
+
+    /// <summary>The player walks about while the device is used, with the weapon down.</summary>
+    public void enableFreeInteractionState() => setFreeInteraction(true);
+
+    public void disableFreeInteractionState() => setFreeInteraction(false);
+
+    public void setCurrentPlayerUseDeviceButtonEnabledState(bool state) => devices.OrNull()?.setUseDeviceButtonEnabledState(state);
+
+    private protected override void finishAtOnce()
+    {
+        stopGlide();
+        movingCamera = false;
+        if (camera.IsAlive())
+        {
+            camera.LocalPosition = Vector3.Zero;
+            camera.LocalRotation = Quaternion.Identity;
+        }
+    }
+
+    private void begin()
+    {
+        stopHead(true);
+        if (!secondMoveCameraToDevice)
+        {
+            holdPlayer(playerHold.overlays | (unlockCursor ? playerHold.cursor | playerHold.gamepadCursor : playerHold.none)
+                | (disablePlayerHUDWhileUsing ? playerHold.hud : playerHold.none));
+            showWeapons(false);
+        }
+
+        hidePrompt();
+        camera = view.OrNull()?.Transform;
+        if (cameraMovementActive && camera.IsAlive() && cameraPosition.IsAlive())
+        {
+            cameraParentTransform = camera.Parent;
+            camera.Parent = cameraPosition.Transform;
+        }
+    }
+
+    private void end()
+    {
+        stopHead(false);
+        after.turnRig(rig);
+        if (!secondMoveCameraToDevice)
+        {
+            releasePlayer(secondsToFootSteps: 0f);
+            showWeapons(true);
+        }
+
+        if (cameraMovementActive && camera.IsAlive() && cameraParentTransform.IsAlive())
+        {
+            if (alignPlayerWithCameraPositionOnStopUseDevice && character.IsAlive())
+            {
+                viewAfterDevice.putBelow(camera.Position, character, rig);
+            }
+
+            camera.Parent = cameraParentTransform;
+        }
+
+        showPrompt();
+    }
+
+    private void showWeapons(bool state)
+    {
+        if (disableWeaponsCamera && weapons.OrNull() is { carryingWeaponInFirstPerson: true } carried && carried.weaponsCamera.IsAlive())
+        {
+            carried.weaponsCamera.Enabled = state;
+        }
+    }
+
+    private void setFreeInteraction(bool state)
+    {
+        if (carryWeaponOnLowerPositionActive)
+        {
+            weapons.OrNull()?.setCarryWeaponInLowerPositionActiveState(state);
+            character.OrNull()?.Get<grabObjects>()?.enableOrDisableGeneralCursor(!state);
+        }
+    }
+
+    private IEnumerator<Wait> adjustCamera(Transform moved)
+    {
+        movingCamera = true;
+        Vector3 position = moved.LocalPosition;
+        Quaternion rotation = moved.LocalRotation;
+        for (float progress = 0f; progress < 1f;)
+        {
+            yield return Wait.NextFrame;
+            if (!moved.IsAlive())
+            {
+                break;
+            }
+
+            progress += Time.Delta * cameraMovementSpeed;
+            moved.LocalPosition = Vector3.Lerp(position, Vector3.Zero, Maths.Clamp01(progress));
+            moved.LocalRotation = Rotation.Slerp(rotation, Quaternion.Identity, progress);
+        }
+
+        movingCamera = false;
+    }
+}

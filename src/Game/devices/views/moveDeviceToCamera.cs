@@ -1,0 +1,167 @@
+namespace Tarnwick.Game;
+
+/// <summary>Brings an object before the player's eyes as long as it is used, and then back to its place.</summary>
+public sealed partial class moveDeviceToCamera : deviceMover
+{
+    /// <summary>What moves; left out, it is this object.</summary>
+    public SceneObject? deviceGameObject;
+
+    /// <summary>Metres before the eyes.</summary>
+    public float distanceFromCamera;
+    public float maxZoomDistance;
+    public float minZoomDistance;
+    public float zoomSpeed;
+
+    /// <summary>Starts the <see cref="examineObjectSystem"/> on this object.</summary>
+    public bool activateExaminateObjectSystem;
+
+    /// <summary>It lies about loose, and hangs still only before the eyes.</summary>
+    public bool objectHasActiveRigidbody;
+
+    [Part] internal readonly heldDevice held = new();
+
+    private Transform moved = null!;
+    private Transform? originalDeviceParentTransform;
+    private Vector3 originalPosition;
+    private Quaternion originalRotation;
+    private float originalDistanceFromCamera;
+    private Vector3 devicePositionTarget;
+    private Quaternion deviceRotationTarget = Quaternion.Identity;
+    private bool previouslyActivated;
+
+    /// <summary>Nearer or farther, by as much as fits into this frame.</summary>
+    public void changeDeviceZoom(bool zoomIn)
+    {
+        distanceFromCamera = Maths.Clamp(
+            distanceFromCamera + (Time.Delta * (zoomIn ? zoomSpeed : -zoomSpeed)), minZoomDistance, maxZoomDistance);
+        glideTo(new Vector3(0f, 0f, distanceFromCamera), Transform.LocalRotation);
+    }
+
+    public void resetRotation() => glideTo(Transform.LocalPosition, Quaternion.Identity);
+
+    public void resetRotationAndPosition() => glideTo(new Vector3(0f, 0f, originalDistanceFromCamera), Quaternion.Identity);
+
+    public override void moveCamera(bool state)
+    {
+        if (state == deviceEnabled || (state && view == null))
+        {
+            return;
+        }
+
+        deviceEnabled = state;
+        stopHead(state);
+        if (state)
+        {
+            begin(view!.Transform);
+        }
+        else
+        {
+            end();
+        }
+
+        if (smoothCameraMovement)
+        {
+            startGlide(adjustCamera());
+        }
+        else
+        {
+            finishAtOnce();
+        }
+
+        if (activateExaminateObjectSystem)
+        {
+            Get<examineObjectSystem>()?.examineDevice();
+        }
+    }
+
+    protected override void OnCreate()
+    {
+        deviceGameObject = deviceGameObject.OrNull() ?? Object;
+        moved = deviceGameObject.Transform;
+        originalDistanceFromCamera = distanceFromCamera;
+        rememberPlace();
+        held.remember(deviceGameObject);
+    }
+
+    private protected override void finishAtOnce()
+    {
+        stopGlide();
+        if (!moved.IsAlive())
+        {
+            return;
+        }
+
+        moved.LocalPosition = devicePositionTarget;
+        moved.LocalRotation = deviceRotationTarget;
+        if (!deviceEnabled)
+        {
+            held.putBack();
+            devices.OrNull()?.setExamineteDevicesCameraState(false);
+        }
+    }
+
+    private void begin(Transform eyes)
+    {
+        holdPlayer(playerHold.overlays | playerHold.cursor | playerHold.gamepadCursor);
+        hidePrompt();
+        if (objectHasActiveRigidbody && !held.isFrozen)
+        {
+            rememberPlace();
+        }
+
+        distanceFromCamera = originalDistanceFromCamera;
+        moved.Parent = eyes;
+        devicePositionTarget = new Vector3(0f, 0f, distanceFromCamera);
+        deviceRotationTarget = Quaternion.Identity;
+        held.take(character.OrNull()?.mainCollider.OrNull());
+        devices.OrNull()?.setExamineteDevicesCameraState(true);
+        previouslyActivated = true;
+    }
+
+    private void end()
+    {
+        releasePlayer(secondsToFootSteps: 0.5f);
+        moved.Parent = originalDeviceParentTransform.OrNull();
+        devicePositionTarget = originalPosition;
+        deviceRotationTarget = originalRotation;
+        if (previouslyActivated)
+        {
+            showPrompt();
+        }
+    }
+
+    private void rememberPlace()
+    {
+        originalDeviceParentTransform = moved.Parent;
+        originalPosition = moved.LocalPosition;
+        originalRotation = moved.LocalRotation;
+    }
+
+    private void glideTo(Vector3 position, Quaternion rotation)
+    {
+        if (deviceEnabled)
+        {
+            devicePositionTarget = position;
+            deviceRotationTarget = rotation;
+            startGlide(adjustCamera());
+        }
+    }
+
+    private IEnumerator<Wait> adjustCamera()
+    {
+        Vector3 position = moved.LocalPosition;
+        Quaternion rotation = moved.LocalRotation;
+        for (float progress = 0f; progress < 1f;)
+        {
+            yield return Wait.NextFrame;
+            progress += Time.Delta * cameraMovementSpeed;
+            moved.LocalPosition = Vector3.Lerp(position, devicePositionTarget, Maths.Clamp01(progress));
+            moved.LocalRotation = Rotation.Slerp(rotation, deviceRotationTarget, progress);
+        }
+
+        if (!deviceEnabled)
+        {
+            finishAtOnce();
+        }
+    }
+}

@@ -1,0 +1,154 @@
+using System.Numerics;
+using Tarnwick.Engine;
+using Tarnwick.Game;
+
+namespace Tarnwick.Tests;
+
+/// <summary>Finds, sees and uses things as a player does.</summary>
+public sealed class DevicesInReachTests : IDisposable
+{
+    private const string Player = "Game/Players/Player 1";
+
+    private readonly TestGame game = TestGame.Load("devices-in-reach");
+
+    public void Dispose() => game.Dispose();
+
+    private usingDevicesSystem Devices => game.Get<usingDevicesSystem>($"{Player}/Character");
+
+    private string Prompt => !game[$"{Player}/HUD/Use Prompt"].IsActive ? ""
+        : string.Join(' ', new[] { "Row/Key", "Row/Action", "Name" }.Select(part => game.Get<Text>($"{Player}/HUD/Use Prompt/{part}").Value));
+
+    [Fact]
+    public void OnlyTheNearerOfTwoThingsIsUsedAndNothingFromAfar()
+    {
+        Stand(-0.2f, -4f);
+        Assert.Equal("[E] Press Button", Prompt);
+        game.Tap(KeyCode.E);
+        game.Run(0.5);
+        Assert.True(game.Get<Light>("Near lamp/Lamp").Enabled);
+        Assert.False(game.Get<Light>("Far lamp/Lamp").Enabled);
+
+        Stand(0f, -9f);
+        Assert.Equal("", Prompt);
+        game.Tap(KeyCode.E);
+        game.Run(0.5);
+        Assert.True(game.Get<Light>("Near lamp/Lamp").Enabled);
+    }
+
+    [Fact]
+    public void ThePromptSaysWhatTheNextUseDoes()
+    {
+        Stand(-7f, 0f);
+        List<string> seen = [];
+        for (int i = 0; i < 3; i++)
+        {
+            seen.Add(Prompt);
+            game.Tap(KeyCode.E);
+            game.Run(0.6);
+        }
+
+        Assert.Equal(["[E] Open Gate", "[E] Close Gate", "[E] Open Gate"], seen);
+        Transform cog = game["Gate frame/Cogs/Cog"].Transform;
+        Quaternion before = cog.Rotation;
+        game.Run(0.5);
+        Assert.Equal(100f, Rotation.Angle(before, cog.Rotation), 5f);
+    }
+
+    [Fact]
+    public void WhatIsSwitchedOffWithinReachLeavesIt()
+    {
+        Stand(-1f, -4f);
+        game["Near"].SetActive(false);
+        game["Far"].DestroyNow();
+        game.Run(0.1);
+        Assert.Equal("", Prompt);
+        Assert.False(Devices.hasDeviceToUse());
+        game["Near"].SetActive();
+        game.Run(0.1);
+        Assert.Equal("[E] Press Button", Prompt);
+    }
+
+    [Fact]
+    public void TheConsoleTakesTheCameraAndGivesEverythingBack()
+    {
+        Stand(5f, -0.4f);
+        playerController player = game.Get<playerController>($"{Player}/Character");
+        Transform camera = player.getPlayerCameraManager()!.getMainCamera()!.Transform;
+        Transform? parent = camera.Parent;
+        game.Tap(KeyCode.E);
+        game.Run(0.55);
+        Assert.True(Vector3.Distance(camera.Position, game["Console/Viewpoint"].Transform.Position) < 0.001f);
+        Assert.Equal("All is well.", game.Get<Text>("Console/Screen/Words").Value);
+        Vector3 place = player.Transform.Position;
+        game.Hold(0.5, KeyCode.S);
+        Assert.Equal(place.Z, player.Transform.Position.Z, 0.01f);
+        Assert.Equal("", Prompt);
+
+        game.Tap(KeyCode.E);
+        game.Run(0.6);
+        Assert.Equal(parent, camera.Parent);
+        Assert.Equal("Waiting", game.Get<Text>("Console/Screen/Words").Value);
+        Assert.Equal("[E] Read Console", Prompt);
+        game.Hold(0.5, KeyCode.S);
+        Assert.True(player.Transform.Position.Z < place.Z - 0.3f);
+    }
+
+    [Theory]
+    [InlineData("escape")]
+    [InlineData("death")]
+    [InlineData("loss of the device")]
+    public void NobodyStaysCaughtInADevice(string end)
+    {
+        Stand(5f, -0.4f);
+        playerController player = game.Get<playerController>($"{Player}/Character");
+        Transform camera = player.getPlayerCameraManager()!.getMainCamera()!.Transform;
+        Transform? parent = camera.Parent;
+        game.Tap(KeyCode.E);
+        game.Run(0.3);
+        switch (end)
+        {
+            case "escape":
+                game.Tap(KeyCode.Escape);
+                break;
+            case "death":
+                player.Get<health>()!.killByButton();
+                break;
+            default:
+                game["Console"].Destroy();
+                break;
+        }
+
+        game.Run(0.6);
+        Assert.True(camera.IsAlive());
+        Assert.Equal(parent, camera.Parent);
+        Assert.False(player.isUsingDevice());
+        Assert.False(game.Get<gameManager>("Game").isGamePaused());
+    }
+
+    [Fact]
+    public void TheVaseHangsBeforeTheEyesAndGoesBackToItsTilt()
+    {
+        Stand(0f, 2f);
+        Transform vase = game["Shelf/Vase"].Transform;
+        (Vector3 place, Quaternion tilt) = (vase.Position, vase.Rotation);
+        game.Tap(KeyCode.E);
+        game.Run(0.6);
+        Camera eyes = game.Get<playerController>($"{Player}/Character").getPlayerCameraManager()!.getMainCamera()!;
+        Assert.True(Vector3.Distance(vase.Position, eyes.Transform.Position + eyes.Transform.Forward) < 0.01f);
+        Assert.True(Devices.getExaminateDevicesCamera()!.Enabled && Devices.getExaminateDevicesCamera()!.Layers.Contains(vase.Object.Layer));
+        Assert.False(eyes.Layers.Contains(vase.Object.Layer));
+
+        game.Tap(KeyCode.E);
+        game.Run(0.6);
+        Assert.True(Vector3.Distance(place, vase.Position) < 0.001f && Rotation.Angle(tilt, vase.Rotation) < 0.1f);
+        Assert.False(Devices.getExaminateDevicesCamera()!.Enabled);
+        Assert.Equal("[E] Look at Vase", Prompt);
+    }
+
+    private void Stand(float x, float z)
+    {
+        game.Run(0.1);
+        game[$"{Player}/Character"].Transform.Position = new Vector3(x, 0f, z);
+        game.Run(0.5);
+    }
+}
