@@ -77,7 +77,7 @@ public sealed class weaponsFireInput : ComponentPart<playerWeaponsManager>
             return;
         }
 
-        if (firing.weaponSettings.automatic && !firing.weaponSettings.useBurst ? isHeld : waits[(int)which] && !weapon.isWeaponMoving())
+        if (firing.weaponSettings.automatic && !firing.weaponSettings.useBurst ? isHeld : waits[(int)which])
         {
             waits[(int)which] = false;
             shoot(which, true);
