@@ -22,7 +22,7 @@ public sealed class FiringTests : IDisposable
         playerWeaponSystem weapon = armed[name].getWeaponSystemManager()!;
         int rounds = weapon.weaponSettings.clipSize;
         armed.Game.Scene.Input.Press(KeyCode.Mouse1);
-        armed.Game.Run(0.3);
+        armed.Game.Run(1.2);
         armed.Game.Scene.Input.Press(KeyCode.Mouse0);
         armed.Game.Frames(2);
         armed.Game.Scene.Input.Release(KeyCode.Mouse0);
