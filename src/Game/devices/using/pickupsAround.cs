@@ -68,6 +68,7 @@ public sealed class pickupsAround : ComponentPart<usingDevicesSystem>
         {
             if (device.IsAlive() && device.GetInParents<pickUpObject>() != null)
             {
+                device.Send(Owner.setCurrentUserOnDeviceFunctionName, Object);
                 device.Send(Owner.useDeviceFunctionName);
             }
         }
