@@ -65,6 +65,7 @@ public sealed class AirTests
         player.useJumpPlatform(new Vector3(0f, 2f, 0f), ForceMode.Impulse);
         game.Run(0.4);
         Assert.False(player.isPlayerOnGround());
+        Assert.True(player.Get<IKSystem>()!.IKBodyInfoActive);
         float height = player.Transform.Position.Y;
         game.Scene.Input.Release(KeyCode.W);
         game.Run(2);

@@ -114,6 +114,56 @@ public sealed class HoldingTests : IDisposable
         Assert.True(armed["Rifle"].weaponCanFire());
     }
 
+    [Fact]
+    public void AShotKicksTheWeaponAndItReturnsToTheSamePose()
+    {
+        armed.Draw("Rifle");
+        Game.Run(1);
+        armed.Weapons.aimCurrentWeapon(true);
+        Game.Run(1);
+        IKWeaponSystem rifle = armed["Rifle"];
+        Vector3 rest = rifle.weaponTransform.LocalPosition;
+        rifle.startRecoil(true);
+        Game.Run(0.1);
+        Assert.InRange(Vector3.Distance(rest, rifle.weaponTransform.LocalPosition), 2 * Centimetre, 6 * Centimetre);
+        Game.Run(0.2);
+        Assert.False(rifle.isWeaponOnRecoil());
+        Assert.Equal(0f, Vector3.Distance(rest, rifle.weaponTransform.LocalPosition), 0.001f);
+    }
+
+    [Fact]
+    public void AStrikeHurtsOnceAtTheEndOfTheThrust()
+    {
+        armed.Draw("Rifle");
+        Game.Run(1);
+        Transform body = armed.Player.Transform;
+        SceneObject target = Game.Scene.Create("Target", body.Position + body.Forward + Vector3.UnitY);
+        target.Add<BoxCollider>().Size = new Vector3(0.6f, 2f, 0.2f);
+        health points = target.Add<health>();
+        Game.Frames(1);
+        float before = points.healthAmount;
+        armed["Rifle"].walkOrMeleeAttackWeaponPosition();
+        Game.Run(0.1);
+        Assert.Equal(before, points.healthAmount);
+        Game.Run(1);
+        Assert.Equal(before - armed["Rifle"].thirdPersonWeaponInfo.meleeAttackDamageAmount, points.healthAmount);
+        Assert.False(armed["Rifle"].isMeleeAtacking());
+    }
+
+    [Fact]
+    public void InOneHandTheOtherLetsGoAndTakesHoldAgain()
+    {
+        armed.Draw("Rifle");
+        Game.Run(1);
+        armed.Weapons.inputSetCurrentWeaponAsOneOrTwoHandsWield();
+        Game.Run(1);
+        Assert.True(DistanceToGrip(armed["Rifle"], 1) > 0.1f);
+        Assert.InRange(DistanceToGrip(armed["Rifle"], 0), 0, 2 * Centimetre);
+        armed.Weapons.inputSetCurrentWeaponAsOneOrTwoHandsWield();
+        Game.Run(1);
+        LookAtGrips("Rifle", "holding again", 0.1);
+    }
+
     public void Dispose() => armed.Dispose();
 
     private void LookAtGrips(string name, string doing, double seconds)

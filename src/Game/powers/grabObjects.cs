@@ -23,4 +23,15 @@ public sealed class grabObjects : Component
 
     /// <summary>First and third person hold things in different places.</summary>
     public void checkPhysicalObjectGrabbedPosition(bool firstPerson) { }
+
+    /// <summary>One hand on a carried thing.</summary>
+    public sealed class handInfo
+    {
+        public IkGoal IKGoal;
+        public IkHint IKHint;
+        public bool useHand;
+        public Transform? handTransform;
+        public bool useElbow;
+        public Transform? elbowTransform;
+    }
 }

@@ -2,6 +2,16 @@ namespace Tarnwick.Game;
 
 public sealed partial class IKSystem
 {
+    /// <summary>How strongly the parts of the body look somewhere.</summary>
+    public sealed class IKSettings
+    {
+        public float weight;
+        public float bodyWeight;
+        public float headWeight;
+        public float eyesWeight;
+        public float clampWeight;
+    }
+
     /// <summary>A posture of the whole body while it floats.</summary>
     public sealed class IKBodyInfoState
     {

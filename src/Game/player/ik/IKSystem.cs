@@ -12,6 +12,8 @@ public sealed partial class IKSystem : Component
     [Part] internal readonly handPaths paths = new();
     [Part] internal readonly armReach reach = new();
     [Part] internal readonly ridePose ride = new();
+    [Part] internal readonly seatedBody seat = new();
+    [Part] internal readonly carryingHands carrying = new();
     [Part] internal readonly headLook look = new();
     [Part] internal readonly floatingBody floating = new();
 
@@ -43,8 +45,12 @@ public sealed partial class IKSystem : Component
     protected override void OnFrame()
     {
         isThirdPersonView = !(playerControllerManager.OrNull()?.isPlayerOnFirstPerson() ?? false);
-        usingHands = armed.usingWeapons || reach.usingArms || ride.isRiding;
-        reach.advance();
+        usingHands = armed.usingWeapons || reach.usingArms || ride.isRiding || seat.driving || carrying.objectGrabbed;
+        if (!seat.driving)
+        {
+            reach.advance();
+        }
+
         armed.advance();
         ride.advance();
         floating.straightenInFirstPerson();
@@ -53,6 +59,29 @@ public sealed partial class IKSystem : Component
     protected override void OnPose(Animator posed)
     {
         limbs.begin();
+        if (seat.driving)
+        {
+            seat.lead(posed);
+        }
+        else
+        {
+            leadStanding();
+        }
+
+        ride.lead();
+        if (isThirdPersonView)
+        {
+            carrying.lead();
+            floating.lead();
+        }
+
+        limbs.finish();
+    }
+
+    protected override void OnAfterFrame() => seat.turnHead();
+
+    private void leadStanding()
+    {
         if (armed.usingWeapons)
         {
             armed.lead();
@@ -64,12 +93,5 @@ public sealed partial class IKSystem : Component
         }
 
         look.lookAtPower();
-        ride.lead();
-        if (isThirdPersonView)
-        {
-            floating.lead();
-        }
-
-        limbs.finish();
     }
 }

@@ -61,13 +61,14 @@ public sealed class ridePose : ComponentPart<IKSystem>
     {
         if (usingZipline && ziplineSettings is { } line)
         {
-            line.IKGoals.ForEach(goal => lead(goal.limb, goal.position));
-            line.IKHints.ForEach(hint => Owner.limbs.bend(hint.limb, hint.position, Owner.IKWeight));
             if (line.bodyPosition.IsAlive())
             {
                 Transform.Position = line.bodyPosition.Position;
                 Transform.Rotation = line.bodyPosition.Rotation;
             }
+
+            line.IKGoals.ForEach(goal => lead(goal.limb, goal.position));
+            line.IKHints.ForEach(hint => Owner.limbs.bend(hint.limb, hint.position, Owner.IKWeight));
         }
 
         if (usingJetpack && jetpackSettings is { } jetpack)

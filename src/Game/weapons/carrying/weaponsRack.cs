@@ -124,6 +124,18 @@ public sealed class weaponsRack : ComponentPart<playerWeaponsManager>
         }
     }
 
+    /// <summary>Only their looks, as when the camera stands inside the body: whatever they are doing goes on.</summary>
+    public void showWeaponsOnBody(bool state)
+    {
+        foreach (IKWeaponSystem weapon in weaponsList)
+        {
+            if (isOwned(weapon) && (!weapon.hideWeaponIfKeptInThirdPerson || weapon.carrying))
+            {
+                weapon.enableOrDisableWeaponMesh(state);
+            }
+        }
+    }
+
     internal static bool isOwned(IKWeaponSystem? weapon) => weapon.IsAlive() && weapon.isWeaponEnabled();
 
     internal void countAgain()

@@ -51,7 +51,8 @@ public sealed class firstPersonHands : Component
     {
         if (hand.position.OrNull() is { } grip && weapon.mesh.OrNull() is { } mesh)
         {
-            posed.SetGoal(hand.limb, mesh.ToWorldPoint(grip.LocalPosition), mesh.Rotation * grip.LocalRotation, 1f);
+            Transform still = weapon.weaponTransform;
+            posed.SetGoal(hand.limb, mesh.ToWorldPoint(still.ToLocalPoint(grip.Position)), mesh.Rotation * still.Rotation.Inverse() * grip.Rotation, 1f);
         }
     }
 

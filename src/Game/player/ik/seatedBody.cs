@@ -1,0 +1,88 @@
+namespace Tarnwick.Game;
+
+/// <summary>A body in the seat of a vehicle: hands on the wheel, swaying in curves, the head where the road goes.</summary>
+public sealed class seatedBody : ComponentPart<IKSystem>
+{
+    /// <summary>How much body, head and eyes follow the wheel.</summary>
+    public IKSystem.IKSettings settings = new();
+
+    private IKDrivingSystem.IKDrivingInformation? seat;
+
+    public bool driving { get; private set; }
+
+    public void setDrivingState(bool state, IKDrivingSystem.IKDrivingInformation? IKPositions)
+    {
+        driving = state;
+        seat = state ? IKPositions : null;
+    }
+
+    internal void lead(Animator posed)
+    {
+        if (seat == null)
+        {
+            return;
+        }
+
+        if (seat.vehicleSeatInfo.seatTransform.IsAlive())
+        {
+            Transform.Position = seat.vehicleSeatInfo.seatTransform.Position;
+            Transform.Rotation = seat.vehicleSeatInfo.seatTransform.Rotation;
+        }
+
+        foreach (IKDrivingSystem.IKDrivingPositions limb in seat.IKDrivingPos)
+        {
+            if (limb.position.IsAlive())
+            {
+                Owner.limbs.lead(limb.limb, limb.position, 1f);
+            }
+        }
+
+        foreach (IKDrivingSystem.IKDrivingKneePositions knee in seat.IKDrivingKneePos)
+        {
+            Owner.limbs.bend(knee.knee, knee.position, 1f);
+        }
+
+        if (seat.useSteerDirection && seat.steerDirecion.IsAlive())
+        {
+            posed.SetLookAtPosition(seat.steerDirecion.Position + seat.steerDirecion.Forward);
+            posed.SetLookAtWeight(settings.weight, settings.bodyWeight, settings.headWeight, settings.eyesWeight, settings.clampWeight);
+        }
+
+        if (seat.shakePlayerBodyOnCollision)
+        {
+            sway(seat);
+        }
+
+        if (seat.useHeadLookPosition && seat.headLookPosition.IsAlive())
+        {
+            posed.SetLookAtWeight(1f, 0f, 1f);
+            posed.SetLookAtPosition(seat.headLookPosition.Position);
+        }
+    }
+
+    /// <summary>After the body is posed.</summary>
+    internal void turnHead()
+    {
+        if (seat is { useHeadLookDirection: true } && seat.headLookDirection.IsAlive() && Owner.animator.OrNull()?.Bone(HumanBone.Head) is { } head)
+        {
+            Vector3 ahead = Vector3.Transform(seat.headLookDirection.Forward, head.Rotation.Inverse());
+            head.LocalEulerAngles = -Rotation.FromTo(ahead, Vector3.UnitZ).ToEuler();
+        }
+    }
+
+    /// <summary>The bounds of the first and last axis are crossed over, as the forces of the seat are.</summary>
+    private void sway(IKDrivingSystem.IKDrivingInformation seat)
+    {
+        seat.currentSeatShake = Maths.Lerp(seat.currentSeatShake, Vector3.Zero, Time.Delta * seat.shakeFadeSpeed);
+        float wave = Time.Now * seat.shakeSpeed;
+        Vector3 lean = (seat.currentAngularDirection * seat.forceDirection)
+            + (new Vector3(MathF.Cos(wave) * 0.5f, -MathF.Cos(wave), MathF.Sin(wave) * -0.5f) * seat.currentSeatShake);
+        (Vector3 least, Vector3 most) = (seat.forceDirectionMinClamp, seat.forceDirectionMaxClamp);
+        lean = new Vector3(Maths.Clamp(lean.X, least.Z, most.Z), Maths.Clamp(lean.Y, least.Y, most.Y), Maths.Clamp(lean.Z, least.X, most.X));
+        seat.currentSeatUpRotation = lean;
+        if (seat.playerBodyParent.IsAlive())
+        {
+            seat.playerBodyParent.LocalRotation = Rotation.Lerp(seat.playerBodyParent.LocalRotation, Rotation.Euler(lean), Time.Delta * seat.stabilitySpeed);
+        }
+    }
+}
