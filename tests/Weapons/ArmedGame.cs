@@ -1,16 +1,17 @@
+using System.Numerics;
 using Tarnwick.Engine;
 using Tarnwick.Game;
 
 namespace Tarnwick.Tests;
 
-/// <summary>The room `weapons`, and what the character in it holds.</summary>
+/// <summary>The room `weapons` or another one with an armed character, and what that holds.</summary>
 public sealed class ArmedGame : IDisposable
 {
     private const string Character = "Game/Players/Player 1/Character";
 
-    public ArmedGame()
+    public ArmedGame(string room = "weapons")
     {
-        Game = TestGame.Load("weapons");
+        Game = TestGame.Load(room);
         Game.Frames(2);
     }
 
@@ -47,6 +48,21 @@ public sealed class ArmedGame : IDisposable
     }
 
     public void WaitForHands(string names) => Game.RunUntil(() => InHands == names && !Weapons.weaponsAreMoving(), 5, $"{names} in the hands");
+
+    /// <summary>Turns the view, as a steady hand would, until somebody's chest is in its middle.</summary>
+    public void AimAt(string target)
+    {
+        playerCamera rig = Game.Get<playerCamera>("Game/Players/Player 1/Camera Rig");
+        for (int frame = 0; frame < 40; frame++)
+        {
+            Transform view = rig.getCameraTransform()!;
+            Vector3 way = Game[target].Transform.Position + (Vector3.UnitY * 1.2f) - view.Position;
+            Vector3 turn = Rotation.Look(way).ToEuler() - Rotation.Look(view.Forward).ToEuler();
+            rig.Transform.Turn(Vector3.UnitY, turn.Y);
+            rig.setLookAngleValue(rig.lookAngle + new Vector2(0f, MathF.IEEERemainder(turn.X, 360f)));
+            Game.Frames(1);
+        }
+    }
 
     public void Dispose() => Game.Dispose();
 }

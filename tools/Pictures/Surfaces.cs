@@ -54,6 +54,14 @@ internal static class Surfaces
         return new Colour(1f, 1f, 1f, MathF.Min(1f, edge * 2f) * (0.35f + (0.65f * Noise.Hills(x, y, 4, 3, 21))));
     }
 
+    /// <summary>For beams: bright along the middle, with knots that run when the texture moves.</summary>
+    public static Colour Ray(float x, float y)
+    {
+        float across = 1f - MathF.Abs((2f * y) - 1f);
+        float knots = Maths.Ease(Maths.InverseLerp(0.35f, 0.65f, Noise.Hills(x, 0.5f, 16, 2, 47)));
+        return Colour.White.WithAlpha(across * across * (0.35f + (0.65f * knots)));
+    }
+
     public static Colour Clouds(float x, float y) => Grey((Noise.Hills(x, y, 3, 5, 31) - 0.25f) * 2f);
 
     /// <summary>The window's icon: a peak over a lake, in a round frame.</summary>

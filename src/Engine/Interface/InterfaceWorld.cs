@@ -40,7 +40,8 @@ public sealed class InterfaceWorld
     /// <summary>Another number each time that everything is arranged; 0 in between, when contents may change at any moment.</summary>
     internal int ArrangingRound { get; private set; }
 
-    internal bool ShowsFocus => navigation.IsInUse;
+    /// <summary>Keys or a gamepad were used last, so the focus is seen.</summary>
+    public bool ShowsFocus => navigation.IsInUse;
 
     /// <summary>True while a finger or the mouse (<see cref="InputState.MouseFinger"/>) is over something that takes pointers.</summary>
     public bool IsPointerOver(int fingerId = InputState.MouseFinger) => pointers.IsOver(fingerId);

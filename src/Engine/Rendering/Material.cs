@@ -82,6 +82,13 @@ public sealed partial class Material
         set => SetColour("_OutlineColor", value);
     }
 
+    /// <summary>"_TintColor": the light that the beam shader adds.</summary>
+    public Colour BeamColour
+    {
+        get => GetColour("_TintColor");
+        set => SetColour("_TintColor", value);
+    }
+
     /// <summary>"_Amount": how much the dissolve shader has eaten, 0..1.</summary>
     public float Dissolved
     {

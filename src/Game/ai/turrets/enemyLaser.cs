@@ -3,9 +3,6 @@ namespace Tarnwick.Game;
 /// <summary>A beam that hurts what it touches, as long as its object is on.</summary>
 public sealed class enemyLaser : laser
 {
-    /// <summary>Length of a beam that meets nothing.</summary>
-    private const float Endless = 1000f;
-
     public LayerMask layer;
 
     /// <summary>Shown where the beam ends.</summary>

@@ -3,7 +3,7 @@ namespace Tarnwick.Game;
 /// <summary>What the prompt says: the key, what it does, and to what.</summary>
 public sealed class devicePrompt : ComponentPart<usingDevicesSystem>
 {
-    private const string UseAction = "Activate Device";
+    internal const string UseAction = "Activate Device";
 
     private string shownKey = "";
     private bool keyIsShown;

@@ -55,6 +55,7 @@ public sealed partial class usingDevicesSystem : Component, IHudPart
         if (!usedByAI)
         {
             promptPlace.follow();
+            use.offerTouchButton();
         }
     }
 

@@ -125,6 +125,11 @@ public sealed partial class pickUpObject : Component
         writeRecord();
         news.register();
         deviceStringActionManager = Object.GetInChildren<deviceStringAction>();
+        if (deviceStringActionManager is { deviceName: "" })
+        {
+            deviceStringActionManager.deviceName = record?.Name ?? secondaryString;
+        }
+
         if (pickUpOption == pickUpMode.trigger && deviceStringActionManager != null)
         {
             deviceStringActionManager.setIconEnabledState(false);

@@ -13,6 +13,8 @@ public sealed class pickupNews : ComponentPart<pickUpObject>
 
     /// <summary>The kind in the <see cref="pickUpManager"/>; empty, it is the kind's own name.</summary>
     public string pickupIconGeneralName = "";
+
+    /// <summary>Empty, it is the name of the thing or weapon.</summary>
     public string pickupIconName = "";
     public bool useEventOnTaken;
     public SceneEvent eventOnTaken = new();
@@ -30,7 +32,8 @@ public sealed class pickupNews : ComponentPart<pickUpObject>
         if (usePickupIconOnScreen && Scene.Find<pickUpManager>() is { } catalogue)
         {
             mainPickupManager = catalogue;
-            catalogue.setPickUpIcon(Object, pickupIconGeneralName.Length > 0 ? pickupIconGeneralName : $"{Owner.pickType}", pickupIconName);
+            string kind = pickupIconGeneralName.Length > 0 ? pickupIconGeneralName : $"{Owner.pickType}";
+            catalogue.setPickUpIcon(Object, kind, pickupIconName.Length > 0 ? pickupIconName : Owner.record?.Name ?? Owner.secondaryString);
         }
     }
 

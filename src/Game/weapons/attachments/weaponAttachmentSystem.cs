@@ -1,24 +1,65 @@
 namespace Tarnwick.Game;
 
-/// <summary>The sights, grips and barrels that can be mounted on a weapon.</summary>
-[Outline("mounting attachments and their editor")]
-public sealed class weaponAttachmentSystem : Component
+/// <summary>
+/// The places of a weapon for sights, barrels, grips and lamps, and the menu in which players choose them. What an attachment changes, its
+/// events say, for instance by the switches of the <see cref="playerWeaponSystem"/> beside this.
+/// </summary>
+public sealed partial class weaponAttachmentSystem : Component
 {
-    public bool canBeOpened() => false;
+    public SceneObject? playerControllerGameObject;
+    [Partner] public playerCamera? playerCameraManager;
+    [Partner] public playerWeaponsManager? weaponsManager;
+    [Partner] public playerWeaponSystem? weaponSystem;
+    [Partner] public IKWeaponSystem? IKWeaponManager;
+    [Partner] public menuPause? pauseManager;
+    [Partner] public otherPowers? powersManager;
+    [Partner] public attachmentMenuParts? menuParts;
+    public List<attachmentPlace> attachmentInfoList = [];
 
-    public void openOrCloseWeaponAttachmentEditor(bool state) { }
+    [Part] internal readonly attachmentMounts mounts = new();
+    [Part] internal readonly attachmentCarrying carrying = new();
+    [Part] internal readonly attachmentPickups pickups = new();
+    [Part] internal readonly attachmentTriggers triggers = new();
+    [Part] internal readonly attachmentEditor editor = new();
+    [Part] internal readonly attachmentView view = new();
+    [Part] internal readonly attachmentMenu menu = new();
+    [Part] internal readonly attachmentLines lines = new();
+    [Part] internal readonly attachmentButtons buttons = new();
+    [Part] internal readonly attachmentHover hover = new();
+    [Part] internal readonly attachmentSounds sounds = new();
 
-    public void checkPressedAttachmentButton(Button pressedButton) { }
+    /// <summary>A found attachment is mounted at once.</summary>
+    public bool setPickedAttachments = true;
 
-    public void setUsingDualWeaponState(bool state) { }
+    protected override void OnStart()
+    {
+        if (!weaponSystem.IsAlive() || !IKWeaponManager.IsAlive())
+        {
+            Scene.Log.Error($"{Object.Path}: weaponAttachmentSystem has no weapon; it is switched off");
+            Enabled = false;
+            return;
+        }
 
-    public void setSecondaryWeaponAttachmentSystem(weaponAttachmentSystem? secondary) { }
+        IKWeaponManager.setWeaponAttachmentSystem(this);
+        mounts.setAttachmentInitialState();
+    }
 
-    public void setAdjustThirdPersonCameraActiveState(bool state) { }
+    protected override void OnFrame()
+    {
+        editor.watch();
+        if (editingAttachments)
+        {
+            buttons.readNumberKeys();
+            hover.look();
+        }
+    }
 
-    public void checkAttachmentsHUD() { }
+    /// <summary>The weapon and the camera have their places in this frame.</summary>
+    protected override void OnAfterFrame()
+    {
+        view.move();
+        lines.draw();
+    }
 
-    public void enableAllAttachments() { }
-
-    public bool pickupAttachment(string attachmentName) => false;
+    protected override void OnDisable() => editor.abandon();
 }

@@ -3,6 +3,9 @@ namespace Tarnwick.Game;
 /// <summary>The look of every beam: a line whose texture runs along it and whose width pulses. Where it points, each kind says itself.</summary>
 public abstract class laser : Component
 {
+    /// <summary>Length of a beam that meets nothing, in metres.</summary>
+    protected internal const float Endless = 1000f;
+
     /// <summary>How quickly the texture runs.</summary>
     public float scrollSpeed = 0.09f;
     public float pulseSpeed = 0.28f;
@@ -17,8 +20,11 @@ public abstract class laser : Component
 
     public LineRenderer? lRenderer { get; private set; }
 
+    /// <summary>Carries the material, whose "_TintColor" is the beam's colour.</summary>
+    public Renderer? mainRenderer { get; private set; }
+
     /// <summary>In metres; each kind of beam writes it.</summary>
-    public float laserDistance { get; protected set; }
+    public float laserDistance { get; protected internal set; }
 
     /// <summary>To be called in each frame in which the beam shows.</summary>
     public void animateLaser()
@@ -42,5 +48,30 @@ public abstract class laser : Component
         minWidth = (minWidth * 0.8f) + (Scene.Random.Range(0.1f, 1f) * 0.2f);
     }
 
-    protected override void OnCreate() => lRenderer = Get<LineRenderer>();
+    protected override void OnCreate()
+    {
+        lRenderer = Get<LineRenderer>();
+        mainRenderer = Get<Renderer>();
+    }
+
+    /// <summary>A straight beam from here to a place in the world.</summary>
+    internal void drawTo(Vector3 end)
+    {
+        if (lRenderer.IsAlive())
+        {
+            lRenderer.PointCount = 1;
+            lRenderer.SetPoint(0, Transform.Position);
+            drawOn(end);
+        }
+    }
+
+    /// <summary>From where it ended to another place.</summary>
+    internal void drawOn(Vector3 end)
+    {
+        if (lRenderer.IsAlive())
+        {
+            lRenderer.PointCount++;
+            lRenderer.SetPoint(lRenderer.PointCount - 1, end);
+        }
+    }
 }

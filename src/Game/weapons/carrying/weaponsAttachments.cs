@@ -27,8 +27,8 @@ public sealed class weaponsAttachments : ComponentPart<playerWeaponsManager>
 
     public void editWeaponAttachments()
     {
-        if (!editingWeaponAttachments && Owner.playerIsBusy()
-            || (Owner.gameSystemManager.OrNull()?.isGamePaused() ?? false) || (Owner.usingDevicesManager.OrNull()?.hasDeviceToUse() ?? false))
+        if (!editingWeaponAttachments && (Owner.playerIsBusy()
+            || (Owner.gameSystemManager.OrNull()?.isGamePaused() ?? false) || (Owner.usingDevicesManager.OrNull()?.hasDeviceToUse() ?? false)))
         {
             return;
         }
@@ -53,6 +53,19 @@ public sealed class weaponsAttachments : ComponentPart<playerWeaponsManager>
         {
             left.setAdjustThirdPersonCameraActiveState(right == null);
             open(left);
+        }
+    }
+
+    /// <summary>The menus of all weapons close at once: something else wants the player.</summary>
+    public void cancelEditingWeaponAttachments()
+    {
+        if (editingWeaponAttachments)
+        {
+            editingWeaponAttachments = false;
+            foreach (IKWeaponSystem weapon in Owner.weaponsList)
+            {
+                weapon.OrNull()?.getWeaponAttachmentSystem()?.cancelWeaponAttachmentEditor();
+            }
         }
     }
 

@@ -20,6 +20,7 @@ public sealed class weaponsDeath : ComponentPart<playerWeaponsManager>
         {
             Owner.lockCursorAgain();
             Owner.trigger.letGo();
+            Owner.cancelEditingWeaponAttachments();
             dropWeaponWhenPlayerDies();
         }
         else

@@ -1,0 +1,171 @@
+namespace Tarnwick.Game;
+
+/// <summary>Opens and closes the menu: it holds the player, shows the weapon, and gives everything back, whoever closes it.</summary>
+public sealed class attachmentEditor : ComponentPart<weaponAttachmentSystem>
+{
+    private const playerHold Held = playerHold.cursor | playerHold.gamepadCursor | playerHold.movement | playerHold.headBob
+        | playerHold.touchControls | playerHold.overlays | playerHold.playerMenu | playerHold.pauseKey;
+
+    /// <summary>Also while nothing is mounted.</summary>
+    public bool canEditWeaponWithoutAttchments = true;
+    public bool disableHUDWhenEditingAttachments;
+
+    private bool openedInFirstPerson;
+    private bool changesView;
+    private bool isPoseDue;
+
+    public bool editingAttachments { get; private set; }
+
+    /// <summary>One of a pair: the menus share the screen.</summary>
+    public bool usingDualWeapon { get; private set; }
+
+    /// <summary>Seen through the eyes of the bearer.</summary>
+    internal bool isFirstPerson => openedInFirstPerson || changesView;
+
+    /// <summary>The weapon is where it can be looked at.</summary>
+    internal bool isReady { get; private set; }
+
+    private IKWeaponSystem hands => Owner.IKWeaponManager!;
+
+    public bool canBeOpened() => canEditWeaponWithoutAttchments || Owner.attachmentsActiveInWeapon;
+
+    public void setUsingDualWeaponState(bool state) => usingDualWeapon = state;
+
+    public void openOrCloseWeaponAttachmentEditor(bool state)
+    {
+        if (state == editingAttachments)
+        {
+            return;
+        }
+
+        editingAttachments = state;
+        isReady = false;
+        if (state)
+        {
+            openedInFirstPerson = Owner.weaponsManager.OrNull()?.isFirstPersonActive() ?? false;
+            changesView = !openedInFirstPerson && (Owner.weaponsManager.OrNull()?.setFirstPersonForAttachmentEditor ?? false);
+            isPoseDue = changesView;
+            Owner.instantiateAttachmentIcons();
+            hold();
+        }
+
+        pose(state);
+        Owner.adjustThirdPersonCamera();
+        Owner.playSound(state ? Owner.startEditWeaponSound : Owner.stopEditWeaponSound);
+        showDisplays(!state);
+        if (!state)
+        {
+            letGo();
+        }
+    }
+
+    /// <summary>Ends it at once, without any motion.</summary>
+    public void cancelWeaponAttachmentEditor()
+    {
+        if (editingAttachments)
+        {
+            editingAttachments = isReady = false;
+            hands.stopEditAttachment();
+            Owner.view.jumpBack();
+            showDisplays(true);
+            letGo();
+        }
+    }
+
+    internal void watch()
+    {
+        if (!editingAttachments)
+        {
+            return;
+        }
+
+        if (!hands.isPlayerCarringWeapon())
+        {
+            abandon();
+        }
+        else if (!isReady && !hands.isWeaponMoving() && !Owner.movingCamera && hasView())
+        {
+            isReady = true;
+            hold();
+        }
+    }
+
+    /// <summary>The weapon leaves the hands, or the player wants to get out.</summary>
+    internal void abandon()
+    {
+        if (editingAttachments)
+        {
+            Owner.weaponsManager.OrNull()?.cancelEditingWeaponAttachments();
+            cancelWeaponAttachmentEditor();
+        }
+    }
+
+    /// <summary>In first person the weapon follows only once the camera has arrived.</summary>
+    private bool hasView()
+    {
+        if (!isFirstPerson || Owner.playerCameraManager is not { } rig || !rig.IsAlive())
+        {
+            return true;
+        }
+
+        if (!rig.isCameraPlacedInFirstPerson())
+        {
+            return false;
+        }
+
+        if (isPoseDue)
+        {
+            isPoseDue = false;
+            hands.enableOrDisableEditAttachment(true);
+            return false;
+        }
+
+        return true;
+    }
+
+    /// <summary>A view that has to change first stays free until then.</summary>
+    private void hold() => Owner.pauseManager.OrNull()?.hold(
+        Owner, Held | (changesView && !isReady ? playerHold.none : playerHold.camera) | (disableHUDWhenEditingAttachments ? playerHold.hud : playerHold.none),
+        menuName: "Player Weapons Manager", close: abandon);
+
+    private void letGo()
+    {
+        Owner.menu.hide();
+        Owner.hover.hide();
+        Owner.pauseManager.OrNull()?.letGo(Owner);
+        if (changesView)
+        {
+            changesView = false;
+            Owner.powersManager.OrNull()?.changeCameraToThirdOrFirstView();
+        }
+    }
+
+    private void pose(bool state)
+    {
+        if (changesView)
+        {
+            if (state)
+            {
+                Owner.powersManager.OrNull()?.changeCameraToThirdOrFirstView();
+            }
+            else
+            {
+                hands.stopEditAttachment();
+            }
+        }
+        else if (openedInFirstPerson || Owner.canUseSmoothTransition())
+        {
+            hands.enableOrDisableEditAttachment(state);
+        }
+        else
+        {
+            hands.quickEnableOrDisableEditAttachment(state);
+        }
+    }
+
+    private void showDisplays(bool state)
+    {
+        Owner.weaponSystem.OrNull()?.enableHUD(state);
+        Owner.weaponsManager.OrNull()?.enableOrDisableGeneralWeaponCursor(state);
+    }
+}

@@ -1,0 +1,147 @@
+namespace Tarnwick.Game;
+
+/// <summary>What is mounted where. A place carries one attachment at most.</summary>
+public sealed class attachmentMounts : ComponentPart<weaponAttachmentSystem>
+{
+    /// <summary>Something is, or has been, mounted: the menu has something to change.</summary>
+    public bool attachmentsActiveInWeapon { get; private set; }
+
+    private List<weaponAttachmentSystem.attachmentPlace> places => Owner.attachmentInfoList;
+
+    /// <summary>Puts the weapon into the state that the level describes.</summary>
+    public void setAttachmentInitialState()
+    {
+        foreach (weaponAttachmentSystem.attachmentPlace place in places)
+        {
+            begin(place);
+        }
+    }
+
+    /// <param name="state">Mounts the named attachment; false with an empty name leaves the place bare.</param>
+    /// <param name="attachmentInfoListIndex">The place.</param>
+    /// <param name="attachmentPlaceListIndex">The attachment in the list of that place.</param>
+    /// <param name="attachmentName">The attachment again.</param>
+    public void setAttachmentState(bool state, int attachmentInfoListIndex, int attachmentPlaceListIndex, string attachmentName)
+    {
+        weaponAttachmentSystem.attachmentPlace place = places[attachmentInfoListIndex];
+        weaponAttachmentSystem.attachmentInfo? found = null;
+        for (int index = 0; index < place.attachmentPlaceInfoList.Count; index++)
+        {
+            weaponAttachmentSystem.attachmentInfo info = place.attachmentPlaceInfoList[index];
+            if (!info.attachmentEnabled)
+            {
+                continue;
+            }
+
+            bool matches = info.Name == attachmentName;
+            info.attachmentActive = info.currentlyActive = state && matches;
+            if (info.currentlyActive)
+            {
+                place.currentAttachmentSelectedIndex = index + 1;
+            }
+
+            found = matches ? info : found;
+            takeEffect(info);
+            show(info);
+        }
+
+        if (!state || found == null)
+        {
+            place.currentAttachmentSelectedIndex = 0;
+        }
+
+        attachmentsActiveInWeapon |= state && found != null;
+        Owner.playSound(found != null ? place.attachmentPlaceInfoList[attachmentPlaceListIndex].selectAttachmentSound : Owner.removeAttachmentSound);
+        showReplaced(place, !state || found == null);
+
+        // Once more, so that what the others took back doesn't count.
+        if (found != null)
+        {
+            takeEffect(found);
+        }
+    }
+
+    public void enableOrDisableAllAttachmentPlaces(bool value)
+    {
+        foreach (weaponAttachmentSystem.attachmentPlace place in places)
+        {
+            place.attachmentPlaceEnabled = value;
+        }
+    }
+
+    public void enableOrDisableAllAttachment(bool value, int attachmentPlaceIndex)
+    {
+        foreach (weaponAttachmentSystem.attachmentInfo info in places[attachmentPlaceIndex].attachmentPlaceInfoList)
+        {
+            info.attachmentEnabled = value;
+        }
+    }
+
+    /// <summary>The switches that events call act on this weapon from now on, and not on the other one of a pair.</summary>
+    internal void nameWeapon() => Owner.weaponsManager.OrNull()?.setCurrentWeaponSystemWithAttachment(Owner.weaponSystem);
+
+    /// <summary>The model of a chosen attachment is part of the weapon.</summary>
+    internal void show(weaponAttachmentSystem.attachmentInfo info) => show(info.attachmentGameObject, info.attachmentActive);
+
+    internal void showReplaced(weaponAttachmentSystem.attachmentPlace place, bool state)
+    {
+        foreach (SceneObject part in place.objectToReplace)
+        {
+            show(part, state);
+        }
+    }
+
+    private void begin(weaponAttachmentSystem.attachmentPlace place)
+    {
+        bool isAnyOwned = false;
+        place.currentAttachmentSelectedIndex = 0;
+        for (int index = 0; index < place.attachmentPlaceInfoList.Count; index++)
+        {
+            weaponAttachmentSystem.attachmentInfo info = place.attachmentPlaceInfoList[index];
+            info.attachmentEnabled &= place.attachmentPlaceEnabled;
+            info.attachmentActive &= info.attachmentEnabled && place.currentAttachmentSelectedIndex == 0;
+            isAnyOwned |= info.attachmentEnabled;
+            if (info.attachmentActive)
+            {
+                place.currentAttachmentSelectedIndex = index + 1;
+            }
+
+            begin(info);
+            show(info);
+        }
+
+        place.chosen?.moveHand(place.chosen.currentlyActive);
+        attachmentsActiveInWeapon |= place.chosen != null;
+        showReplaced(place, place.chosen == null);
+        place.attachmentPlaceEnabled = isAnyOwned;
+    }
+
+    private void begin(weaponAttachmentSystem.attachmentInfo info)
+    {
+        info.currentlyActive = info.attachmentActive && (!info.onlyEnabledWhileCarrying || Owner.weaponSystem!.carryingWeapon());
+        if (info.attachmentEnabled)
+        {
+            nameWeapon();
+            info.raise(info.currentlyActive);
+        }
+    }
+
+    private void takeEffect(weaponAttachmentSystem.attachmentInfo info)
+    {
+        nameWeapon();
+        if (!info.currentlyActive || !info.onlyEnabledWhileCarrying || Owner.weaponSystem!.carryingWeapon())
+        {
+            info.raise(info.currentlyActive);
+            info.moveHand(info.currentlyActive);
+        }
+    }
+
+    private void show(SceneObject? part, bool state)
+    {
+        if (part.IsAlive())
+        {
+            part.SetActive(state);
+            Owner.weaponsManager.OrNull()?.setWeaponPartLayer(part);
+        }
+    }
+}

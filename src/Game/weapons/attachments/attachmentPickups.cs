@@ -1,0 +1,46 @@
+namespace Tarnwick.Game;
+
+/// <summary>Attachments that the player finds.</summary>
+public sealed class attachmentPickups : ComponentPart<weaponAttachmentSystem>
+{
+    /// <summary>False if the weapon takes none of this name, or the player has it.</summary>
+    public bool pickupAttachment(string attachmentName)
+    {
+        for (int index = 0; index < Owner.attachmentInfoList.Count; index++)
+        {
+            weaponAttachmentSystem.attachmentPlace place = Owner.attachmentInfoList[index];
+            int found = place.attachmentPlaceInfoList.FindIndex(info => !info.attachmentEnabled && info.Name == attachmentName);
+            if (found >= 0)
+            {
+                take(place, index, found);
+                return true;
+            }
+        }
+
+        return false;
+    }
+
+    /// <summary>Gives the player all that the weapon takes.</summary>
+    public void enableAllAttachments()
+    {
+        foreach (weaponAttachmentSystem.attachmentPlace place in Owner.attachmentInfoList)
+        {
+            foreach (weaponAttachmentSystem.attachmentInfo info in place.attachmentPlaceInfoList)
+            {
+                pickupAttachment(info.Name);
+            }
+        }
+    }
+
+    private void take(weaponAttachmentSystem.attachmentPlace place, int placeIndex, int index)
+    {
+        place.attachmentPlaceEnabled = true;
+        place.attachmentPlaceInfoList[index].attachmentEnabled = true;
+        if (Owner.setPickedAttachments)
+        {
+            Owner.setAttachmentState(true, placeIndex, index, place.attachmentPlaceInfoList[index].Name);
+        }
+
+        Owner.menu.refresh(place);
+    }
+}

@@ -1,0 +1,141 @@
+namespace Tarnwick.Game;
+
+/// <summary>A lamp on a weapon. It shines where its bearer aims, and lives on the magazine unless its energy is infinite.</summary>
+public sealed class flashlight : Component
+{
+    /// <summary>Shown while it shines, and turned.</summary>
+    public SceneObject? mainLight;
+    public Light? mainFlashlight;
+    public bool infiniteEnergy;
+
+    /// <summary>Seconds between two payments.</summary>
+    public float useEnergyRate;
+
+    /// <summary>Rounds that each payment takes from the magazine.</summary>
+    public int amountEnergyUsed;
+
+    public bool useSound;
+    public AudioClip? turnOnSound;
+    public AudioClip? turnOffSound;
+    public AudioSource? mainAudioSource;
+
+    /// <summary>It can shine brighter.</summary>
+    public bool useHighIntentity;
+    public float highIntensityAmount;
+    public float lightRotationSpeed = 10f;
+    [Partner] public playerWeaponsManager? weaponsManager;
+    [Partner] public playerWeaponSystem? weaponManager;
+
+    private readonly magazineEnergy energy = new();
+    private Transform? mainCameraTransform;
+    private float originalIntensity;
+
+    public bool isActivated { get; private set; }
+
+    /// <summary>It went out for lack of rounds, and comes back with them.</summary>
+    public bool reloading { get; private set; }
+
+    public bool highIntensityActivated { get; private set; }
+
+    public void changeFlashLightState() => setFlashlightState(!isActivated);
+
+    public void setFlashlightState(bool state)
+    {
+        setActivated(state);
+        mainLight.OrNull()?.SetActive(state);
+    }
+
+    /// <summary>Begins to pay and to turn, without showing the light's object.</summary>
+    public void turnOn() => setActivated(true);
+
+    public void turnOff() => setActivated(false);
+
+    public void playSound(bool state)
+    {
+        if (useSound && mainAudioSource.IsAlive())
+        {
+            Tarnwick_Utils.checkAudioSourcePitch(mainAudioSource);
+            mainAudioSource.PlayOnce(state ? turnOnSound : turnOffSound);
+        }
+    }
+
+    public void changeLightIntensity(bool state)
+    {
+        if (useHighIntentity && mainFlashlight.IsAlive())
+        {
+            highIntensityActivated = state;
+            mainFlashlight.Intensity = state ? highIntensityAmount : originalIntensity;
+        }
+    }
+
+    public void setHighIntensity() => changeLightIntensity(true);
+
+    public void setOriginalIntensity() => changeLightIntensity(false);
+
+    protected override void OnCreate()
+    {
+        mainAudioSource = mainAudioSource.OrNull() ?? Get<AudioSource>();
+        mainFlashlight = mainFlashlight.OrNull() ?? mainLight.OrNull()?.Get<Light>();
+        originalIntensity = mainFlashlight.OrNull()?.Intensity ?? 0f;
+    }
+
+    protected override void OnStart()
+    {
+        if (!weaponManager.IsAlive())
+        {
+            Scene.Log.Error($"{Object.Path}: flashlight has no weapon");
+            Enabled = false;
+        }
+    }
+
+    protected override void OnFrame()
+    {
+        if (!isActivated)
+        {
+            if (reloading && magazineEnergy.isBack(weaponManager!))
+            {
+                setFlashlightState(true);
+                reloading = false;
+            }
+
+            return;
+        }
+
+        turn();
+        if (!infiniteEnergy && !energy.lasts(weaponManager!, useEnergyRate, amountEnergyUsed))
+        {
+            setFlashlightState(false);
+            reloading = true;
+        }
+    }
+
+    private void setActivated(bool state)
+    {
+        isActivated = state;
+        playSound(state);
+    }
+
+    private void turn()
+    {
+        mainCameraTransform = mainCameraTransform.OrNull() ?? weaponManager!.getMainCameraTransform();
+        if (!mainCameraTransform.IsAlive() || !mainLight.IsAlive())
+        {
+            return;
+        }
+
+        Transform lamp = mainLight.Transform;
+        float share = Time.Delta * lightRotationSpeed;
+        if (isAimed())
+        {
+            lamp.Rotation = Rotation.Slerp(lamp.Rotation, Rotation.Look(mainCameraTransform.Forward), share);
+        }
+        else
+        {
+            lamp.LocalRotation = Rotation.Slerp(lamp.LocalRotation, Quaternion.Identity, share);
+        }
+    }
+
+    private bool isAimed() =>
+        (weaponManager!.aimingInThirdPerson || weaponManager.carryingWeaponInFirstPerson) && !weaponManager.weaponIsMoving()
+        && !(weaponsManager.OrNull()?.isEditinWeaponAttachments() ?? false);
+}

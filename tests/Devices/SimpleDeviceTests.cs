@@ -1,0 +1,72 @@
+using System.Numerics;
+using Tarnwick.Engine;
+using Tarnwick.Game;
+
+namespace Tarnwick.Tests;
+
+public sealed class SimpleDeviceTests : IDisposable
+{
+    private const string Player = "Game/Players/Player 1";
+
+    private readonly TestGame game = TestGame.Load("simple-devices");
+
+    public void Dispose() => game.Dispose();
+
+    [Fact]
+    public void TheLampLightsOnlyWithItsBulb()
+    {
+        UseAt(-2f, 0.2f);
+        Assert.False(game["Lamp switch/Light"].IsActive);
+        UseAt(-5f, -3.5f);
+        UseAt(-5f, 0.2f);
+        UseAt(-2f, 0.2f);
+        Assert.True(game["Lamp switch/Light"].IsActive);
+        UseAt(-2f, 0.2f);
+        Assert.False(game["Lamp switch/Light"].IsActive);
+    }
+
+    [Fact]
+    public void TheDispenserGivesTwoThingsAndNoThird()
+    {
+        for (int round = 1; round <= 4; round++)
+        {
+            // Once to ask for a battery, once to take it.
+            UseAt(2f, -0.2f);
+            UseAt(2f, -0.2f);
+            int owned = game.Get<inventoryManager>($"{Player}/Character").inventoryList.Where(slot => slot.Name == "Battery").Sum(slot => slot.amount);
+            Assert.Equal(Math.Min(round, 2), owned);
+        }
+
+        Assert.Equal("0", game.Get<TextLabel>("Dispenser/Units").Value);
+    }
+
+    [Fact]
+    public void ThePistonGoesUpAndDownUntilItIsStopped()
+    {
+        Transform piston = game["Press/Piston"].Transform;
+        UseAt(5f, -0.9f);
+        float lowest = 2f, highestAfter = 0f;
+        for (int i = 0; i < 100; i++)
+        {
+            game.Run(0.02);
+            lowest = MathF.Min(lowest, piston.Position.Y);
+            highestAfter = lowest < 1f ? MathF.Max(highestAfter, piston.Position.Y) : 0f;
+        }
+
+        Assert.True(lowest < 1f && highestAfter > 1.9f, $"between {lowest} and {highestAfter}");
+        UseAt(5f, -0.9f);
+        game.Run(1);
+        float rest = piston.Position.Y;
+        game.Run(0.3);
+        Assert.Equal(rest, piston.Position.Y);
+    }
+
+    private void UseAt(float x, float z)
+    {
+        game.Run(0.1);
+        game[$"{Player}/Character"].Transform.Position = new Vector3(x, 0f, z);
+        game.Run(0.5);
+        game.Tap(KeyCode.E);
+        game.Run(0.5);
+    }
+}

@@ -1,0 +1,142 @@
+using System.Numerics;
+using Tarnwick.Engine;
+using Tarnwick.Game;
+
+namespace Tarnwick.Tests;
+
+public sealed class AttachmentTests : IDisposable
+{
+    private readonly ArmedGame armed = new("attachments");
+
+    private TestGame Game => armed.Game;
+
+    private playerWeaponSystem Rifle => armed["Rifle"].getWeaponSystemManager()!;
+
+    private weaponAttachmentSystem Attachments => Rifle.Get<weaponAttachmentSystem>()!;
+
+    private Transform Camera => Game.Get<playerCamera>("Game/Players/Player 1/Camera Rig").getMainCamera()!.Transform;
+
+    public void Dispose() => armed.Dispose();
+
+    [Fact]
+    public void AFoundScopeTakesThePlaceOfTheIronSightsAndIsFoundOnlyOnce()
+    {
+        Assert.True(Rifle.usingSight);
+        Press("None", "Sight");
+        Assert.True(Part("Model/Body/Iron Sights").IsActive);
+        Assert.False(Rifle.usingSight);
+
+        Assert.True(armed.Weapons.pickupAttachment("Rifle", "Scope"));
+        Assert.True(Part("Scope").IsActive);
+        Assert.False(Part("Model/Body/Iron Sights").IsActive);
+        Assert.True(Rifle.usingSight);
+        Assert.False(armed.Weapons.pickupAttachment("Rifle", "Scope"));
+        Assert.False(armed.Weapons.pickupAttachment("Pistol", "Scope"));
+    }
+
+    [Fact]
+    public void WhatIsTakenOffTakesItsEffectAlong()
+    {
+        Attachments.enableAllAttachments();
+        Press("Long", "Magazine");
+        Press("Grip", "Below");
+        Assert.True(Rifle.silencerActive);
+        Assert.Equal(50, Rifle.weaponSettings.ammoPerClip);
+        Assert.False(Rifle.weaponSettings.useProjectileSpread);
+        foreach (string place in (string[])["Muzzle", "Magazine", "Below"])
+        {
+            Press("None", place);
+        }
+
+        Assert.False(Rifle.silencerActive);
+        Assert.Equal(30, Rifle.weaponSettings.ammoPerClip);
+        Assert.True(Rifle.weaponSettings.useProjectileSpread);
+    }
+
+    [Fact]
+    public void ANumberGoesThroughWhatIsOwnedAndOnToNothing()
+    {
+        Open();
+        List<string> mounted = [];
+        for (int press = 0; press < 4; press++)
+        {
+            Game.Tap(KeyCode.Alpha5);
+            Game.Frames(1);
+            mounted.Add(Attachments.attachmentInfoList[4].chosen?.Name ?? "nothing");
+        }
+
+        Assert.Equal(["Laser", "Torch", "nothing", "Laser"], mounted);
+
+        // The scope isn't owned yet.
+        Game.Tap(KeyCode.Alpha1);
+        Assert.Null(Attachments.attachmentInfoList[0].chosen);
+    }
+
+    [Fact]
+    public void AClickMountsAndEachDescriptionShowsUnderThePointer()
+    {
+        Open();
+        string slot = Slot("Torch", "Side").Object.Path;
+        Hand.Move(Game, Hand.Middle(Game, slot));
+        Game.Frames(2);
+        Assert.Contains("dark", Game.Get<Text>("Game/Players/Player 1/HUD/Weapon Attachments/Description/Words").Value, StringComparison.Ordinal);
+        Hand.Click(Game, slot);
+        Assert.True(Part("Torch").IsActive);
+    }
+
+    [Theory]
+    [InlineData(KeyCode.U)]
+    [InlineData(KeyCode.Escape)]
+    [InlineData(KeyCode.None)]
+    public void HoweverTheMenuEndsThePlayerWalksAndLooksAgain(KeyCode key)
+    {
+        Vector3 home = Camera.LocalPosition;
+        Open();
+        Assert.InRange(Vector3.Distance(Camera.Position, Rifle.Transform.Position), 0f, 1.5f);
+        Vector3 place = armed.Player.Transform.Position;
+        Game.Hold(0.5, KeyCode.W);
+        Assert.Equal(place, armed.Player.Transform.Position);
+
+        if (key == KeyCode.None)
+        {
+            armed.Weapons.setDeadState(true);
+            Game.Run(0.5);
+            armed.Weapons.setDeadState(false);
+        }
+        else
+        {
+            Game.Tap(key);
+        }
+
+        Game.Run(0.5);
+        Assert.False(armed.Weapons.editingWeaponAttachments);
+        Assert.False(Game.Get<menuPause>("Game/Players/Player 1/HUD").playerMenuActive);
+        Assert.False(Game.Scene.Input.Cursor.IsVisible);
+        Assert.Equal(home, Camera.LocalPosition);
+        Game.Hold(0.5, KeyCode.W);
+        Assert.NotEqual(place, armed.Player.Transform.Position);
+    }
+
+    private SceneObject Part(string path) => Rifle.Object.Find(path)!;
+
+    private void Open()
+    {
+        armed.Draw("Rifle");
+        Game.Tap(KeyCode.U);
+        Game.RunUntil(() => Attachments.currentWeaponAttachmentsMenu is { IsActive: true }, 2);
+        Game.Frames(1);
+    }
+
+    private Button Slot(string name, string place)
+    {
+        weaponAttachmentSystem.attachmentPlace found = Attachments.attachmentInfoList.Find(other => other.Name == place)!;
+        return name == "None" ? found.attachmentIconManager!.notAttachmentButton.slotButton!
+            : found.attachmentPlaceInfoList.Find(info => info.Name == name)!.attachmentSlotManager!.slotButton!;
+    }
+
+    private void Press(string name, string place)
+    {
+        Attachments.instantiateAttachmentIcons();
+        Attachments.checkPressedAttachmentButton(Slot(name, place));
+    }
+}

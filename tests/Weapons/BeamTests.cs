@@ -1,0 +1,158 @@
+using System.Numerics;
+using Tarnwick.Engine;
+using Tarnwick.Game;
+
+namespace Tarnwick.Tests;
+
+public sealed class BeamTests
+{
+    [Fact]
+    public void ABeamRepeatsItsTextureEachTenMetresAndPulses()
+    {
+        using var armed = new ArmedGame("beam-rifle");
+        LineRenderer line = armed.Game.Get<LineRenderer>("Long Beam");
+        float thinnest = 1f, widest = 0f, offset = line.Material.TextureOffset.X;
+        for (int i = 0; i < 400; i++)
+        {
+            armed.Game.Frames(1);
+            (thinnest, widest) = (MathF.Min(thinnest, line.StartWidth), MathF.Max(widest, line.StartWidth));
+        }
+
+        Assert.Equal(2f, line.Material.TextureScale.X, 0.01f);
+        Assert.InRange(thinnest, 0.015f, 0.04f);
+        Assert.Equal(0.1f, widest, 0.002f);
+        Assert.True(line.Material.TextureOffset.X > offset);
+    }
+
+    [Fact]
+    public void ABeamHurtsUntilTheMagazineIsEmptyAndGoesOnAfterAReload()
+    {
+        using var armed = new ArmedGame("beam-rifle");
+        armed.Draw("Beam Rifle");
+        weaponLaser beam = Beam(armed, "Beam Rifle");
+        armed.Game.Scene.Input.Press(KeyCode.Mouse0);
+        armed.Game.RunUntil(() => beam.weaponLaserEnabled);
+        armed.AimAt("Guard");
+        Assert.True(armed.Game.Get<health>("Guard").healthAmount < 100f);
+        Assert.Equal(2, beam.lRenderer!.PointCount);
+
+        armed.Game.Run(3);
+        Assert.True(beam.weaponLaserEnabled);
+        armed.Game.Run(1.5);
+        Assert.False(beam.weaponLaserEnabled);
+        Assert.Equal(0, beam.lRenderer.PointCount);
+        beam.enableWeaponLaser();
+        Assert.False(beam.weaponLaserEnabled);
+
+        armed.Game.RunUntil(() => !beam.reloading, 3);
+        beam.enableWeaponLaser();
+        armed.Game.Frames(2);
+        Assert.True(beam.weaponLaserEnabled);
+    }
+
+    [Fact]
+    public void ABeamThatMeetsNothingGoesOnFromTheWeapon()
+    {
+        using var armed = new ArmedGame("beam-rifle");
+        armed.Draw("Beam Rifle");
+        weaponLaser beam = Beam(armed, "Beam Rifle");
+        beam.mainCameraTransform = View(armed.Game, new Vector3(30f, 2f, 0f), Vector3.UnitY);
+        beam.enableWeaponLaser();
+        armed.Game.Frames(3);
+        Assert.Equal(1000f, Vector3.Distance(beam.lRenderer!.GetPoint(0), beam.lRenderer.GetPoint(1)), 0.1f);
+        Assert.Equal(beam.Transform.Position, beam.lRenderer.GetPoint(0));
+    }
+
+    [Fact]
+    public void AReflectingBeamShowsItsBouncesAndHurtsAlongItsWay()
+    {
+        using var armed = new ArmedGame("beam-rifle");
+        armed.Draw("Mirror Rifle");
+        weaponLaser beam = Beam(armed, "Mirror Rifle");
+        beam.mainCameraTransform = View(armed.Game, new Vector3(8.5f, 1.2f, 4f), Vector3.Normalize(new Vector3(0.1f, 0f, 1f)));
+        beam.enableWeaponLaser();
+        armed.Game.Frames(3);
+        LineRenderer line = beam.lRenderer!;
+        Assert.InRange(line.PointCount, 3, 6);
+        for (int i = 1; i < line.PointCount; i++)
+        {
+            Assert.InRange(Vector3.Distance(line.GetPoint(i - 1), line.GetPoint(i)), 0.1f, 60f);
+        }
+    }
+
+    [Fact]
+    public void AHealerFillsAFriendFromItsMagazineAndTurnedRoundTakesFromAGuard()
+    {
+        using var armed = new ArmedGame("healing");
+        armed.Draw("Healer");
+        health friend = armed.Game.Get<health>("Friend"), guard = armed.Game.Get<health>("Guard");
+        playerWeaponSystem.weaponInfo rounds = armed["Healer"].getWeaponSystemManager()!.weaponSettings;
+        Assert.Equal(50f, friend.healthAmount);
+        armed.Game.Scene.Input.Press(KeyCode.Mouse0);
+        armed.AimAt("Friend");
+        armed.Game.Run(2.6);
+        Assert.Equal(100f, friend.healthAmount);
+        armed.Game.Run(2);
+        Assert.Equal(50, rounds.clipSize);
+        armed.Game.Scene.Input.Release(KeyCode.Mouse0);
+
+        armed.Game.Frames(2);
+        armed.Game.Tap(KeyCode.K);
+        armed.Game.Scene.Input.Press(KeyCode.Mouse0);
+        armed.AimAt("Guard");
+        armed.Game.Run(0.8);
+        Assert.InRange(guard.healthAmount, 1f, 90f);
+        Assert.InRange(rounds.remainAmmo, 110, 130);
+    }
+
+    [Fact]
+    public void ALampFollowsTheAimGoesOutWithTheLastRoundAndComesBack()
+    {
+        using var armed = new ArmedGame("torch");
+        TestGame game = armed.Game;
+        armed.Draw("Pistol");
+        flashlight lamp = armed["Pistol"].getWeaponSystemManager()!.Object.GetInChildren<flashlight>()!;
+        game.Tap(KeyCode.K);
+        Assert.True(lamp.mainLight!.IsActive);
+        game.Scene.Input.Press(KeyCode.Mouse1);
+        armed.AimAt("Guard");
+        Vector3 aimed = game.Get<playerCamera>("Game/Players/Player 1/Camera Rig").getCameraTransform()!.Forward;
+        Assert.InRange(Maths.Angle(lamp.mainLight.Transform.Forward, aimed), 0f, 3f);
+
+        game.RunUntil(() => !lamp.isActivated, 5);
+        Assert.False(lamp.mainLight.IsActive);
+        game.RunUntil(() => lamp.mainLight.IsActive, 3);
+        Assert.Equal(43, armed["Pistol"].getWeaponSystemManager()!.weaponSettings.remainAmmo);
+    }
+
+    [Fact]
+    public void TheDotOfALaserSightLiesAtTheCrossUnlessOnlyTheSightLooksIntoAPost()
+    {
+        using var armed = new ArmedGame("laser-sight");
+        TestGame game = armed.Game;
+        armed.Draw("Rifle");
+        laserAttachment sight = armed["Rifle"].getWeaponSystemManager()!.Object.GetInChildren<laserAttachment>()!;
+        Transform view = game.Get<playerCamera>("Game/Players/Player 1/Camera Rig").getCameraTransform()!;
+        game.Scene.Input.Press(KeyCode.Mouse1);
+        armed.AimAt("Guard");
+        game.Run(1);
+        Assert.True(game.Scene.Physics.RayCast(view.Position, view.Forward, out RayHit hit, 100f, sight.layer));
+        Assert.True(hit.Transform.IsAtOrBelow(game["Guard"].Transform), $"{hit.Object}");
+        Assert.InRange(Vector3.Distance(hit.Point, sight.lRenderer!.GetPoint(1)), 0f, 0.15f);
+
+        game["Post"].Transform.Position = sight.Transform.Position + (sight.Transform.Forward * 0.5f);
+        game["Post"].Transform.Rotation = sight.Transform.Rotation;
+        game["Post"].Transform.LocalScale = new Vector3(0.4f, 0.1f, 0.1f);
+        game.Run(1);
+        Assert.InRange(Rotation.Angle(sight.Transform.LocalRotation, Quaternion.Identity), 0f, 0.5f);
+    }
+
+    private static weaponLaser Beam(ArmedGame armed, string weapon) => armed[weapon].getWeaponSystemManager()!.Object.GetInChildren<weaponLaser>()!;
+
+    private static Transform View(TestGame game, Vector3 position, Vector3 forward)
+    {
+        SceneObject view = game.Scene.Create("View");
+        view.Transform.SetPose(position, Rotation.Look(forward));
+        return view.Transform;
+    }
+}
