@@ -10,13 +10,14 @@ internal sealed class InventoryRoom : IDisposable
     public const string Player = "Game/Players/Player 1/Character";
     public const string Panel = "Game/Players/Player 1/HUD/Inventory Menu/Window/Panel";
 
-    public InventoryRoom()
+    public InventoryRoom(string level = "inventory")
     {
+        Game = TestGame.Load(level);
         Game.Run(0.5);
         Inventory = Game.Get<inventoryManager>(Player);
     }
 
-    public TestGame Game { get; } = TestGame.Load("inventory");
+    public TestGame Game { get; }
 
     public inventoryManager Inventory { get; }
 
