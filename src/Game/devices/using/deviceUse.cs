@@ -7,7 +7,6 @@ public sealed class deviceUse : ComponentPart<usingDevicesSystem>
     public bool useDeviceButtonEnabled = true;
 
     private SceneObject? objectToRemoveAferStopUse;
-    private bool touchButtonIsIdle;
 
     /// <summary>A menu that lies over everything keeps the key to itself, unless it belongs to the thing in use.</summary>
     internal bool takesKey => useDeviceButtonEnabled
@@ -69,17 +68,6 @@ public sealed class deviceUse : ComponentPart<usingDevicesSystem>
 
     /// <summary>This thing leaves the character's reach when it is no longer used.</summary>
     public void setObjectToRemoveAferStopUse(SceneObject objectToRemove) => objectToRemoveAferStopUse = objectToRemove;
-
-    /// <summary>Fingers see a button only while it does something.</summary>
-    internal void offerTouchButton()
-    {
-        bool isIdle = Owner.playerInput.OrNull()?.isUsingTouchControls() == true && !Owner.hasDeviceToUse();
-        if (isIdle != touchButtonIsIdle)
-        {
-            touchButtonIsIdle = isIdle;
-            Owner.playerInput!.setPlayerInputActionState(!isIdle, "Things", devicePrompt.UseAction);
-        }
-    }
 
     public void checkIfRemoveDeviceFromList()
     {

@@ -48,7 +48,7 @@ public sealed partial class IKWeaponSystem : Component
     /// <summary>The character owns it.</summary>
     public bool weaponEnabled;
 
-    public float aimFovValue = 45f;
+    public float aimFovValue { get; set; } = 45f;
     public float aimFovSpeed = 120f;
     public bool canAimInFirstPerson = true;
 
@@ -135,6 +135,11 @@ public sealed partial class IKWeaponSystem : Component
         if (!startInitialized)
         {
             startInitialized = true;
+            if (!carry.carrying)
+            {
+                poses.putAway();
+            }
+
             if (!weaponEnabled || (hideWeaponIfKeptInThirdPerson && !carry.carrying))
             {
                 enableOrDisableWeaponMesh(false);
