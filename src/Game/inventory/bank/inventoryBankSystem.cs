@@ -46,13 +46,13 @@ public sealed class inventoryBankSystem : Component
         usingInventoryBank = !usingInventoryBank;
         playAnimation(usingInventoryBank);
         playSound(usingInventoryBank ? openSound : closeSound);
-        currentPlayer.OrNull()?.Get<playerController>()?.setUsingDeviceState(usingInventoryBank);
         if (usingInventoryBank)
         {
             opening = StartRoutine(open());
         }
         else
         {
+            setPlayerBusy(false);
             currentPlayerInventoryManager.OrNull()?.openOrCloseInventoryBankMenu(false);
         }
     }
@@ -86,6 +86,8 @@ public sealed class inventoryBankSystem : Component
         bool isHere = currentPlayer.OrNull()?.Get<usingDevicesSystem>()?.existInDeviceList(Object) ?? currentPlayer.IsAlive();
         if (isHere)
         {
+            // Not before: hands that are busy hold on to what they left.
+            setPlayerBusy(true);
             currentPlayerInventoryManager.OrNull()?.openOrCloseInventoryBankMenu(true);
         }
 
@@ -95,6 +97,8 @@ public sealed class inventoryBankSystem : Component
             activateInventoryBank();
         }
     }
+
+    private void setPlayerBusy(bool state) => currentPlayer.OrNull()?.Get<playerController>()?.setUsingDeviceState(state);
 
     private void playAnimation(bool isForward)
     {

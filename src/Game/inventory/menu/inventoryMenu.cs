@@ -36,6 +36,9 @@ public sealed class inventoryMenu : ComponentPart<inventoryManager>
         {
             holdPlayerFor(inventoryPanel);
             Owner.selection.scrollToTop();
+
+            // Keys and gamepads begin there.
+            Scene.Interface.Focus(Owner.menuIconElementList.Count > 0 ? Owner.menuIconElementList[0].button.OrNull() : null);
         }
         else
         {

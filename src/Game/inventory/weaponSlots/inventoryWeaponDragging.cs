@@ -156,6 +156,8 @@ public sealed class inventoryWeaponDragging : ComponentPart<inventoryManager>
             Owner.equipCurrentObject();
         }
 
+        Owner.selection.showMark();
+        Owner.selection.showSelected();
         Scene.Log.Info("dropped correctly");
     }
 }

@@ -1,0 +1,73 @@
+namespace Tarnwick.Game;
+
+/// <summary>Hands players something, as if they had found it lying about.</summary>
+public sealed class getInventoryObjectSystem : Component
+{
+    /// <summary>Where nobody sees it appear.</summary>
+    private static readonly Vector3 OutOfSight = new(1000f, 1000f, 1000f);
+
+    private const float Delay = 0.1f;
+
+    /// <summary>A pickup.</summary>
+    public SceneObject? objectToGiveToplayer;
+    public int objectAmount;
+    public bool useEventIfObjectStored;
+    public SceneEvent eventIfObjectStored = new();
+    public bool placeObjectOnSceneIfCantBeStored;
+
+    /// <summary>What the player has no room for is left here.</summary>
+    public Transform? positionToPlaceInventoryObject;
+
+    private SceneObject? currentPlayer;
+
+    public void getCurrentPlayer(SceneObject player) => currentPlayer = player;
+
+    public void giveObjectToPlayer()
+    {
+        if (currentPlayer.OrNull()?.Get<inventoryManager>() is not { } inventory || !objectToGiveToplayer.IsAlive())
+        {
+            Scene.Log.Error($"{Object.Path}: getInventoryObjectSystem needs `objectToGiveToplayer`, and a player by `getCurrentPlayer`");
+            return;
+        }
+
+        bool isFull = inventory.isInventoryFull();
+        if (!isFull && inventory.checkIfObjectCanBeStored(inventoryListManager.findIn(objectToGiveToplayer)?.inventoryObjectInfo.inventoryGameObject, objectAmount))
+        {
+            StartRoutine(give(objectToGiveToplayer, inventory));
+            return;
+        }
+
+        if (!isFull && placeObjectOnSceneIfCantBeStored && positionToPlaceInventoryObject.IsAlive())
+        {
+            SceneObject left = Scene.Copy(objectToGiveToplayer, positionToPlaceInventoryObject.Position, positionToPlaceInventoryObject.Rotation);
+            left.Get<pickUpObject>()?.setNewAmount(objectAmount);
+        }
+
+        inventory.showInventoryFullMessage();
+    }
+
+    private IEnumerator<Wait> give(SceneObject template, inventoryManager inventory)
+    {
+        SceneObject gift = Scene.Copy(template, OutOfSight, Quaternion.Identity);
+        yield return Wait.Seconds(Delay);
+        if (!inventory.IsAlive() || gift.OrNull()?.Get<pickUpObject>() is not { } pickup || inventory.Get<Collider>() is not { } hands)
+        {
+            yield break;
+        }
+
+        // What doesn't go into the inventory after all lies at the player's feet.
+        gift.Transform.Position = inventory.Transform.Position;
+        pickup.getComponents();
+        pickup.setNewAmount(objectAmount);
+        pickup.checkTriggerInfo(hands);
+        if (pickup.IsAlive() && pickup.pickUpOption == pickUpObject.pickUpMode.button)
+        {
+            pickup.pickObjectByButton();
+        }
+
+        if (useEventIfObjectStored)
+        {
+            eventIfObjectStored.Raise();
+        }
+    }
+}

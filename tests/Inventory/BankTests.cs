@@ -1,0 +1,91 @@
+using System.Numerics;
+using Tarnwick.Engine;
+using Tarnwick.Game;
+
+namespace Tarnwick.Tests;
+
+public sealed class BankTests : IDisposable
+{
+    private const string Panel = "Game/Players/Player 1/HUD/Inventory Menu/Bank Menu/Panel";
+
+    private readonly InventoryRoom room = new();
+    private readonly TestGame game;
+    private readonly inventoryBankManager bank;
+
+    public BankTests()
+    {
+        game = room.Game;
+        bank = game.Get<inventoryBankManager>("Game/Catalogue/Storage");
+    }
+
+    public void Dispose() => room.Dispose();
+
+    [Fact]
+    public void ThingsGoThereAndComeBack()
+    {
+        Open(-3f);
+        Drag($"{Panel}/Player/Slots/List/Inventory Object-1", $"{Panel}/Bank");
+        Assert.Equal("Medkit 3", Show());
+        Drag($"{Panel}/Player/Slots/List/Inventory Object-3", $"{Panel}/Bank/Slots/List/Inventory Object-1");
+        Assert.Equal("Battery 4", Show());
+        Assert.Equal((3, 0), (room.Count("Medkit"), room.Count("Battery")));
+        Assert.Equal(["Battery"], bank.getPersistanceInventoryList().inventoryObjectList.Select(static item => item.name));
+        Drag($"{Panel}/Bank/Slots/List/Inventory Object-1", $"{Panel}/Player/Slots/List/Inventory Object-1");
+        Assert.Equal("Pistol Ammo 20", Show());
+        Assert.Equal((3, 4), (room.Count("Medkit"), room.Count("Battery")));
+
+        Hand.Click(game, $"{Panel}/Close");
+        Assert.False(bank.menuOpened);
+        Assert.False(game.Get<playerController>(InventoryRoom.Player).isUsingDevice());
+    }
+
+    [Fact]
+    public void AFullPlayerLeavesThingsInTheBank()
+    {
+        bank.bankInventoryList.Add(new inventoryInfo(game.Get<inventoryListManager>("Game/Catalogue").getInventoryInfoFromName("Coins")!) { amount = 9 });
+        room.Inventory.setCustomAmountToUse(10000f);
+        room.Inventory.tryToPickUpObjectByName("Rifle Ammo");
+        Open(-3f);
+        Drag($"{Panel}/Bank/Slots/List/Inventory Object-1", $"{Panel}/Player/Bar");
+        Assert.Equal("Coins 9", Show());
+    }
+
+    [Fact]
+    public void ALockerOfItsOwnOnlyGives()
+    {
+        Open(-5f);
+        Drag($"{Panel}/Player/Slots/List/Inventory Object-1", $"{Panel}/Bank");
+        Assert.Equal(3, room.Count("Medkit"));
+        Drag($"{Panel}/Bank/Slots/List/Inventory Object-1", $"{Panel}/Player");
+        Assert.Equal(7, room.Count("Coins"));
+    }
+
+    [Fact]
+    public void WhoWalksAwaySeesNoMenu()
+    {
+        room.Stand(new Vector3(-3f, 0f, -0.4f));
+        game.Tap(KeyCode.E);
+        room.Stand(new Vector3(-3f, 0f, -8f));
+        game.Run(1);
+        Assert.False(bank.menuOpened);
+        Assert.False(game.Get<playerController>(InventoryRoom.Player).isUsingDevice());
+    }
+
+    private string Show() => string.Join(", ", bank.bankInventoryList.Select(static entry => $"{entry.Name} {entry.amount}"));
+
+    private void Open(float x)
+    {
+        room.Stand(new Vector3(x, 0f, -0.4f));
+        game.Tap(KeyCode.E);
+        game.RunUntil(() => bank.menuOpened, 2);
+        game.Frames(2);
+    }
+
+    private void Drag(string from, string to)
+    {
+        Hand.Press(game, Hand.Middle(game, from));
+        Hand.Move(game, Hand.Middle(game, to));
+        Hand.Release(game);
+        game.Frames(2);
+    }
+}

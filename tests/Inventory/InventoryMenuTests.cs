@@ -1,0 +1,129 @@
+using System.Numerics;
+using Tarnwick.Engine;
+using Tarnwick.Game;
+
+namespace Tarnwick.Tests;
+
+public sealed class InventoryMenuTests : IDisposable
+{
+    private readonly InventoryRoom room = new();
+    private readonly TestGame game;
+
+    public InventoryMenuTests() => game = room.Game;
+
+    public void Dispose() => room.Dispose();
+
+    [Fact]
+    public void WhileItIsOpenThePlayerStandsAndTheThingTurns()
+    {
+        game.Tap(KeyCode.I);
+        Assert.True(room.Inventory.inventoryOpened);
+        Assert.True(game.Scene.Input.Cursor.IsVisible);
+        Vector3 place = game[InventoryRoom.Player].Transform.Position;
+        game.Hold(0.5, KeyCode.W);
+        Assert.True(Vector3.Distance(place, game[InventoryRoom.Player].Transform.Position) < 0.1f);
+
+        room.Choose("Rifle");
+        Assert.Equal("Rifle", game.Get<Text>($"{InventoryRoom.Panel}/Thing/Name").Value);
+        Quaternion before = room.Inventory.objectInCamera!.Transform.Rotation;
+        Vector2 picture = Hand.Middle(game, $"{InventoryRoom.Panel}/Thing/Picture");
+        Hand.Press(game, picture);
+        Hand.Move(game, picture + new Vector2(60f, 0f));
+        Hand.Release(game);
+        Assert.NotEqual(before, room.Inventory.objectInCamera.Transform.Rotation);
+
+        game.Tap(KeyCode.I);
+        game.Frames(2);
+        Assert.False(room.Inventory.inventoryOpened);
+        game.Hold(0.5, KeyCode.W);
+        Assert.True(Vector3.Distance(place, game[InventoryRoom.Player].Transform.Position) > 0.3f);
+    }
+
+    [Fact]
+    public void ItDoesNotOpenOverAnotherMenuAndClosesForAPause()
+    {
+        menuPause pause = game.Get<menuPause>("Game/Players/Player 1/HUD");
+        pause.hold(game.Get<playerController>(InventoryRoom.Player), playerHold.fullScreenMenu);
+        game.Tap(KeyCode.I);
+        Assert.False(room.Inventory.inventoryOpened);
+        pause.letGo(game.Get<playerController>(InventoryRoom.Player));
+        game.Frames(2);
+        game.Tap(KeyCode.I);
+        Assert.True(room.Inventory.inventoryOpened);
+        game.Frames(2);
+        game.Tap(KeyCode.Escape);
+        game.Frames(2);
+        Assert.False(room.Inventory.inventoryOpened);
+    }
+
+    /// <summary>Arrow keys and Return do all that a mouse does.</summary>
+    [Fact]
+    public void KeysChooseToo()
+    {
+        game.Tap(KeyCode.I);
+        game.Frames(2);
+        for (int i = 0; i < 12 && room.Inventory.currentInventoryObject?.Name != "Battery"; i++)
+        {
+            game.Tap(i % 2 == 0 ? KeyCode.RightArrow : KeyCode.Return);
+            game.Frames(2);
+        }
+
+        Assert.NotNull(room.Inventory.currentInventoryObject);
+    }
+
+    [Fact]
+    public void TheCloserLookIsWider()
+    {
+        room.Open();
+        room.Choose("Medkit");
+        Camera eye = room.Inventory.inventoryCamera!;
+        game.Run(1);
+        Assert.Equal(46f, eye.FieldOfView, 1f);
+        room.Press("Examine");
+        Assert.Equal(66f, eye.FieldOfView, 1f);
+        Assert.True(room.Inventory.objectInCamera!.Transform.LocalPosition.Length() > 8f);
+        game.Run(1.2);
+        Assert.Equal(Vector3.Zero, room.Inventory.objectInCamera.Transform.LocalPosition);
+        Hand.Click(game, "Game/Players/Player 1/HUD/Inventory Menu/Closer Look/Answers/Leave");
+        Assert.Equal(46f, eye.FieldOfView, 1f);
+        Assert.True(room.Inventory.inventoryOpened);
+    }
+
+    [Fact]
+    public void WhatIsDroppedLiesAhead()
+    {
+        room.Open();
+        room.Choose("Bolts");
+        room.Press("Drop");
+        Hand.Click(game, $"{InventoryRoom.Panel}/How Many/More");
+        Hand.Click(game, $"{InventoryRoom.Panel}/How Many/More");
+        Assert.Equal(3, room.Inventory.numberOfObjectsToUse);
+        room.Press("Drop");
+        List<pickUpObject> lying = [];
+        game.Scene.FindAll(lying);
+        lying.RemoveAll(static thing => thing.Object.Name != "Bolts (inventory)");
+        Assert.Equal(9, room.Count("Bolts"));
+        Assert.Equal([1, 1, 1], lying.Select(static thing => thing.amount));
+        Vector3 ahead = game[InventoryRoom.Player].Transform.Position + game[InventoryRoom.Player].Transform.Forward;
+        Assert.All(lying, thing => Assert.True(Vector3.Distance(thing.Transform.Position, ahead) < 2.2f));
+
+        room.Choose("Bolts");
+        room.Press("Discard");
+        Assert.Equal(0, room.Count("Bolts"));
+    }
+
+    [Fact]
+    public void ThingsThatGoTogetherBecomeAnother()
+    {
+        room.Open();
+        room.Choose("Battery");
+        room.Press("Combine");
+        room.Choose("Medkit");
+        Assert.Equal(0, room.Count("Torch"));
+        room.Choose("Battery");
+        room.Press("Combine");
+        room.Choose("Lamp Bulb");
+        Assert.Equal((1, 3, 1), (room.Count("Torch"), room.Count("Battery"), room.Count("Lamp Bulb")));
+        Assert.Equal("Torch", room.Inventory.currentInventoryObject?.Name);
+    }
+}

@@ -1,0 +1,72 @@
+using System.Numerics;
+using Tarnwick.Engine;
+using Tarnwick.Game;
+
+namespace Tarnwick.Tests;
+
+/// <summary>Devices that take things from the inventory, and that give some.</summary>
+public sealed class NeedingDeviceTests : IDisposable
+{
+    private readonly InventoryRoom room = new();
+
+    public void Dispose() => room.Dispose();
+
+    [Fact]
+    public void ALockTakesItsKeyOnce()
+    {
+        room.Stand(new Vector3(0f, 0f, -0.6f));
+        Assert.Equal("Use the key", room.Game.Get<deviceStringAction>("Lock").getDeviceAction());
+        room.Game.Tap(KeyCode.E);
+        room.Game.Frames(2);
+        Assert.Equal(0, room.Count("Key"));
+        Assert.True(room.Game.Get<Light>("Lock/Lamp").Enabled);
+        Assert.Equal("It fits.\nThe lock opens.", room.Game.Get<Text>("Game/Players/Player 1/HUD/Inventory Menu/Message/Words").Value);
+    }
+
+    [Fact]
+    public void AMachineTakesWhatThereIsAndWaitsForTheRest()
+    {
+        room.Stand(new Vector3(3f, 0f, -0.6f));
+        Assert.Equal(0, room.Count("Battery"));
+        Assert.False(room.Game.Get<Light>("Machine/Lamp").Enabled);
+        room.Inventory.tryToPickUpObjectByName("Battery");
+        Assert.Equal(0, room.Count("Battery"));
+        Assert.True(room.Game.Get<Light>("Machine/Lamp").Enabled);
+        room.Inventory.tryToPickUpObjectByName("Battery");
+        Assert.Equal(1, room.Count("Battery"));
+    }
+
+    [Fact]
+    public void ASocketTakesWhatIsChosen()
+    {
+        room.Stand(new Vector3(6f, 0f, -0.6f));
+        room.Open();
+        room.Choose("Medkit");
+        room.Press("Use");
+        room.Press("Use");
+        Assert.Equal(3, room.Count("Medkit"));
+        room.Choose("Lamp Bulb");
+        room.Press("Use");
+        room.Press("Use");
+        Assert.Equal(1, room.Count("Lamp Bulb"));
+        Assert.True(room.Game.Get<Light>("Socket/Lamp").Enabled);
+        Assert.False(room.Inventory.inventoryOpened);
+    }
+
+    [Fact]
+    public void AGiftIsTakenAtOnceOrNotAtAll()
+    {
+        getInventoryObjectSystem giver = room.Game["Lock"].Add<getInventoryObjectSystem>();
+        giver.objectToGiveToplayer = room.Game.Scene.Templates.Find("dropped-medkit");
+        giver.getCurrentPlayer(room.Game[InventoryRoom.Player]);
+        giver.objectAmount = 3;
+        giver.giveObjectToPlayer();
+        room.Game.Run(0.4);
+        Assert.Equal(6, room.Count("Medkit"));
+        giver.objectAmount = 1000;
+        giver.giveObjectToPlayer();
+        Assert.True(room.Game["Game/Players/Player 1/HUD/Inventory Menu/Full"].IsActive);
+        room.Game.Run(0.4);
+        Assert.Equal(6, room.Count("Medkit"));
+    }
+}

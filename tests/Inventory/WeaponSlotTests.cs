@@ -1,0 +1,44 @@
+using Tarnwick.Engine;
+using Tarnwick.Game;
+
+namespace Tarnwick.Tests;
+
+public sealed class WeaponSlotTests : IDisposable
+{
+    private const string Bar = $"{InventoryRoom.Panel}/Bar Home/Weapons/Weapon Slot ";
+
+    private readonly InventoryRoom room = new("weapon-slots");
+
+    public void Dispose() => room.Dispose();
+
+    /// <summary>One, then a pair in the same slot, then one again, then none; the player owns what the bar shows.</summary>
+    [Fact]
+    public void WeaponsAreDraggedOntoTheBarAndOutOfIt()
+    {
+        playerWeaponsManager weapons = room.Game.Get<playerWeaponsManager>(InventoryRoom.Player);
+        Assert.Equal("Pistol", Show());
+        room.Open();
+        Drag(room.IconOf("Rifle"), Bar + 3);
+        Assert.Equal("Pistol||Rifle", Show());
+        Assert.True(weapons.checkIfWeaponIsAvailable("Rifle"));
+        Drag(Bar + 3, $"{InventoryRoom.Panel}/Title");
+        Assert.Equal("Pistol", Show());
+        Assert.False(weapons.checkIfWeaponIsAvailable("Rifle"));
+        Drag(room.IconOf("Twin Pistol"), Bar + 1);
+        Assert.Equal("Twin Pistol+Pistol", Show());
+        Drag(Bar + 1, $"{InventoryRoom.Panel}/Title");
+        Assert.Equal("Twin Pistol", Show());
+        Assert.Equal((1, 1, 1), (room.Count("Pistol"), room.Count("Twin Pistol"), room.Count("Rifle")));
+    }
+
+    private string Show() => string.Join('|', room.Inventory.secondaryWeaponSlotInfoList
+        .Select(static slot => slot.dualWeaponSlotActive ? $"{slot.rightWeaponName}+{slot.leftWeaponName}" : slot.Name)).TrimEnd('|');
+
+    private void Drag(string from, string to)
+    {
+        Hand.Press(room.Game, Hand.Middle(room.Game, from));
+        Hand.Move(room.Game, Hand.Middle(room.Game, to));
+        Hand.Release(room.Game);
+        room.Game.Run(1);
+    }
+}
