@@ -20,10 +20,9 @@ public sealed class FiringTests : IDisposable
         armed.Draw(name);
         health target = aimAtTarget();
         playerWeaponSystem weapon = armed[name].getWeaponSystemManager()!;
-        weapon.Transform.Position = armed.Player.Transform.Position + new Vector3(0f, 1.4f, 0f);
         int rounds = weapon.weaponSettings.clipSize;
         armed.Game.Scene.Input.Press(KeyCode.Mouse1);
-        armed.Game.Run(0.6);
+        armed.Game.Run(0.3);
         armed.Game.Scene.Input.Press(KeyCode.Mouse0);
         armed.Game.Frames(2);
         armed.Game.Scene.Input.Release(KeyCode.Mouse0);

@@ -1,44 +1,86 @@
 namespace Tarnwick.Game;
 
-/// <summary>What a player carries with it.</summary>
-[Outline("the player's inventory and its menu")]
-public sealed class inventoryManager : Component, IHudPart
+/// <summary>
+/// What a player carries: slots with things of the scene's catalogue, the menu that shows them, and what the player does with them.
+/// Whoever hands something over keeps what had no room: <see cref="tryToPickUpObject"/> tells how much was taken.
+/// </summary>
+public sealed partial class inventoryManager : Component, IHudPart
 {
-    public bool saveCurrentPlayerInventoryToSaveFile;
+    public bool inventoryEnabled;
 
-    public persistanceInventoryListByPlayerInfo getPersistanceInventoryList() => new();
+    /// <summary>Without a menu. Its slots are those that the level gives it.</summary>
+    public bool usedByAI;
+    public inventoryListManager? mainInventoryListManager;
+    public gameManager? gameSystemManager;
+    [Partner] public playerController? playerControllerManager;
+    [Partner] public playerWeaponsManager? weaponsManager;
+    [Partner] public menuPause? pauseManager;
+    [Partner] public playerInputManager? playerInput;
+    [Partner] public usingDevicesSystem? usingDevicesManager;
 
-    public void setInventorySlotAmountValue(int amount) { }
+    [Part] internal readonly inventorySlots slots = new();
+    [Part] internal readonly inventoryTidying tidying = new();
+    [Part] internal readonly inventoryStoring storing = new();
+    [Part] internal readonly inventoryBeginning beginning = new();
+    [Part] internal readonly inventoryRecord record = new();
+    [Part] internal readonly inventoryBankAccess bankAccess = new();
+    [Part] internal readonly inventoryMenu menu = new();
+    [Part] internal readonly inventoryIcons icons = new();
+    [Part] internal readonly inventorySelection selection = new();
+    [Part] internal readonly inventoryPreview preview = new();
+    [Part] internal readonly inventoryAmountChooser chooser = new();
+    [Part] internal readonly inventoryMessages messages = new();
+    [Part] internal readonly inventoryExamination examination = new();
+    [Part] internal readonly inventoryUsing usingObjects = new();
+    [Part] internal readonly inventoryEquipping equipping = new();
+    [Part] internal readonly inventoryDropping dropping = new();
+    [Part] internal readonly inventoryCombining combining = new();
+    [Part] internal readonly inventoryWeaponSlots weaponSlots = new();
+    [Part] internal readonly inventoryWeaponPairs weaponPairs = new();
+    [Part] internal readonly inventoryWeaponDragging dragging = new();
+    [Part] internal readonly inventoryWeaponBar weaponBar = new();
 
-    /// <summary>Shows or hides the quick slots of weapons outside the inventory.</summary>
-    public void enableOrDisableWeaponSlotsParentOutOfInventory(bool state) { }
+    bool IHudPart.isOverlay => false;
 
-    public void checkToEnableOrDisableWeaponSlotsParentOutOfInventory(bool state) { }
+    void IHudPart.showHudPart(bool state) => enableOrDisableWeaponSlotsParentOutOfInventory(state);
 
-    /// <summary>Shows the quick slots for a moment.</summary>
-    public void showWeaponSlotsParentWhenWeaponSelected(int weaponSlotIndex) { }
+    internal inventoryListManager? findCatalogue() => mainInventoryListManager = mainInventoryListManager.OrNull() ?? Scene.Find<inventoryListManager>();
 
-    public void updateWeaponCurrentlySelectedIcon(int weaponSlotIndex, bool activeCurrentWeaponSlot) { }
+    internal void showUseMessage(string message) => messages.showUseMessage(message);
 
-    public void disableCurrentlySelectedIcon() { }
+    protected override void OnCreate()
+    {
+        gameSystemManager = gameSystemManager.OrNull() ?? Scene.Find<gameManager>();
+        if (inventoryEnabled)
+        {
+            beginning.load();
+        }
+    }
 
-    public void updateWeaponSlotAmmo(int weaponSlotIndex) { }
+    protected override void OnStart()
+    {
+        if (inventoryEnabled && !usedByAI)
+        {
+            objectIcon.OrNull()?.SetActive(false);
+            beginning.fillSlots();
+            icons.createInventoryIcons();
+            inventoryPanel.OrNull()?.SetActive(false);
+            preview.begin();
+            selection.clear();
+            weaponSlots.begin();
+            icons.bind();
+            beginning.finish();
+        }
+    }
 
-    public void updateDualWeaponSlotInfo(string rightWeaponName, string leftWeaponName) { }
-
-    public void updateSingleWeaponSlotInfo(string rightWeaponName, string leftWeaponName) { }
-
-    public void updateSingleWeaponSlotInfoWithoutAddingAnotherSlot(string weaponName) { }
-
-    public string getFirstSingleWeaponSlot(string weaponNameToAvoid) => "";
-
-    public void unEquipObjectByName(string objectName) { }
-
-    public void dropEquipByName(string equipmentName, int amount) { }
-
-    public void tryToPickUpObjectByName(string objectName) { }
-
-    public bool isOverlay => false;
-
-    public void showHudPart(bool state) => enableOrDisableWeaponSlotsParentOutOfInventory(state);
+    protected override void OnFrame()
+    {
+        if (inventoryOpened)
+        {
+            preview.advance();
+            examination.turnByKeys();
+            chooser.count();
+            dragging.follow();
+        }
+    }
 }

@@ -14,16 +14,29 @@ public sealed class pickUpObject : Component
 
     /// <summary>How many there are.</summary>
     public int amount = 1;
+    public int amountPerUnit;
+    public bool useAmountPerUnit;
 
     private float layDownAt;
 
     public enum pickUpType
     {
         health = 0,
+        inventory = 3,
         weapon = 5,
     }
 
     public SphereCollider? getPickupTrigger() => Object.GetInChildren<SphereCollider>();
+
+    public void setPickUpAmount(int newAmount) => amount = newAmount;
+
+    public void setNewAmount(int newAmount) => amount = newAmount;
+
+    public void getComponents() { }
+
+    public void checkTriggerInfo(Collider other) { }
+
+    public void pickObjectByButton() { }
 
     protected override void OnStart() => layDownAt = Time.Now;
 

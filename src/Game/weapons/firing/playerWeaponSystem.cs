@@ -86,6 +86,7 @@ public sealed partial class playerWeaponSystem : Component
         }
 
         magazine.reloadWhenEmpty();
+        shot.makeUp();
         locking.look();
         burst.advance();
     }

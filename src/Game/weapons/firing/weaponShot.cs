@@ -3,6 +3,11 @@ namespace Tarnwick.Game;
 /// <summary>Decides whether a pressed or released trigger fires, and in which order a shot happens.</summary>
 public sealed class weaponShot : ComponentPart<playerWeaponSystem>
 {
+    /// <summary>Seconds for which a pull of the trigger is remembered while the weapon is still on its way up.</summary>
+    private const float Patience = 0.8f;
+
+    private float pulledEarly = float.NegativeInfinity;
+
     /// <summary>Game time; the next shot waits for the fire rate from then on.</summary>
     public float lastShoot { get; private set; } = float.NegativeInfinity;
 
@@ -12,12 +17,18 @@ public sealed class weaponShot : ComponentPart<playerWeaponSystem>
     /// <param name="shootAtKeyDown">True when fire is pressed, false when it is let go.</param>
     public void shootWeapon(bool isThirdPersonView, bool shootAtKeyDown)
     {
-        if (Owner.faults.isBroken() || Owner.reloading
-            || (Owner.IKWeaponManager is { } hands && hands.IsAlive() && (!hands.weaponCanFire() || hands.isWeaponMoving())))
+        if (Owner.faults.isBroken() || Owner.reloading || !(Owner.IKWeaponManager.OrNull()?.weaponCanFire() ?? true))
         {
             return;
         }
 
+        if (Owner.weaponIsMoving())
+        {
+            pulledEarly = shootAtKeyDown ? Time.Now : pulledEarly;
+            return;
+        }
+
+        pulledEarly = float.NegativeInfinity;
         Owner.checkWeaponAbility(shootAtKeyDown);
         if (Owner.magazine.isEmpty)
         {
@@ -26,6 +37,15 @@ public sealed class weaponShot : ComponentPart<playerWeaponSystem>
         else if (isReady)
         {
             pull(isThirdPersonView, shootAtKeyDown);
+        }
+    }
+
+    /// <summary>The weapon is in position now: it does what it was asked for on the way.</summary>
+    internal void makeUp()
+    {
+        if (Time.Now < pulledEarly + Patience && !Owner.weaponIsMoving())
+        {
+            shootWeapon(!Owner.companions.isFirstPerson, shootAtKeyDown: true);
         }
     }
 

@@ -6,6 +6,10 @@ public sealed class inventoryBankManager : Component
 {
     public bool saveCurrentBankInventoryToSaveFile;
 
+    public void setCurrentInventoryBankSystem(SceneObject inventoryBankGameObject) { }
+
+    public void openOrCloseInventoryBankMenu(bool state) { }
+
     public void setCurrentPlayer(SceneObject player) { }
 
     public persistanceInventoryListByPlayerInfo getPersistanceInventoryList() => new();

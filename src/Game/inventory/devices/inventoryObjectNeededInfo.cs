@@ -1,0 +1,59 @@
+namespace Tarnwick.Game;
+
+/// <summary>One kind of thing that a device needs, and how many of it.</summary>
+public sealed class inventoryObjectNeededInfo
+{
+    public string Name = "New Object";
+
+    /// <summary>The model by which the catalogue knows it.</summary>
+    public SceneObject? objectNeeded;
+
+    /// <summary>The prompt says <see cref="objectAction"/> and how many are missing.</summary>
+    public bool useObjectAction;
+    public string objectAction = "";
+    public int amountNeeded;
+
+    /// <summary>It has all that it needs of this.</summary>
+    public bool objectUsed;
+    public int amountOfObjectsUsed;
+    public string objectUsedMessage = "";
+    public bool useEventOnObjectsPlaced;
+    public SceneEvent eventOnObjectsPlaced = new();
+    public bool useObjectSound;
+    public AudioClip? usedObjectSound;
+
+    /// <summary>One for each unit.</summary>
+    public List<inventoryElementNeededInfo> inventoryObjectNeededList = [];
+
+    internal int missing => Math.Max(0, amountNeeded - amountOfObjectsUsed);
+
+    internal void take(int amount, AudioSource? speaker)
+    {
+        amountOfObjectsUsed += amount;
+        if (amountOfObjectsUsed >= amountNeeded)
+        {
+            objectUsed = true;
+            if (useEventOnObjectsPlaced)
+            {
+                eventOnObjectsPlaced.Raise();
+            }
+        }
+
+        for (int i = 0; i < inventoryObjectNeededList.Count && i < amountOfObjectsUsed; i++)
+        {
+            inventoryObjectNeededList[i].show(objectNeeded);
+        }
+
+        if (useObjectSound && usedObjectSound != null)
+        {
+            speaker.OrNull()?.PlayOnce(usedObjectSound);
+        }
+    }
+
+    /// <summary>For a device that can be used again.</summary>
+    internal void beginAgain()
+    {
+        objectUsed = false;
+        amountOfObjectsUsed = 0;
+    }
+}

@@ -1,0 +1,61 @@
+namespace Tarnwick.Game;
+
+/// <summary>Opens and closes the inventory.</summary>
+public sealed class inventoryMenu : ComponentPart<inventoryManager>
+{
+    private const string MenuName = "Inventory Manager";
+
+    public SceneObject? inventoryPanel;
+    public bool useBlurUIPanel = true;
+
+    private playerHold taken => useBlurUIPanel ? playerHold.fullScreenMenu : playerHold.fullScreenMenu & ~playerHold.blur;
+
+    public bool inventoryOpened { get; private set; }
+
+    public void inputOpenOrCloseInventory()
+    {
+        if (Owner.inventoryEnabled)
+        {
+            openOrCloseInventory(!inventoryOpened);
+        }
+    }
+
+    public void openOrCLoseInventoryFromTouch() => openOrCloseInventory(!inventoryOpened);
+
+    /// <summary>Does not open over another menu, a device in use or a pause.</summary>
+    public void openOrCloseInventory(bool state)
+    {
+        if (state == inventoryOpened || !Owner.pauseManager.IsAlive() || (state && !canOpen()))
+        {
+            return;
+        }
+
+        inventoryOpened = state;
+        Owner.examination.end();
+        if (state)
+        {
+            holdPlayerFor(inventoryPanel);
+            Owner.selection.scrollToTop();
+        }
+        else
+        {
+            Owner.pauseManager.letGo(this.Owner);
+        }
+
+        Owner.selection.clear();
+        Owner.combining.forget();
+        Owner.resetAndDisableNumberOfObjectsToUseMenu();
+        Owner.preview.switchCamera(state);
+        Owner.weaponBar.followMenu(state);
+        Owner.usingObjects.reloadDevice();
+    }
+
+    /// <summary>The world blurs behind this window.</summary>
+    internal void holdPlayerFor(SceneObject? window) =>
+        Owner.pauseManager.OrNull()?.hold(Owner, taken, window, MenuName, close: () => openOrCloseInventory(false));
+
+    internal void hide() => inventoryPanel.OrNull()?.SetActive(false);
+
+    private bool canOpen() =>
+        Owner.pauseManager.OrNull()?.canOpenMenu() == true && Owner.playerControllerManager.OrNull()?.isUsingDevice() != true;
+}

@@ -1,0 +1,46 @@
+namespace Tarnwick.Game;
+
+/// <summary>Short messages about what happened to the things that the player carries.</summary>
+public sealed class inventoryMessages : ComponentPart<inventoryManager>
+{
+    public SceneObject? fullInventoryMessage;
+    public float fullInventoryMessageTime = 2f;
+
+    /// <summary>About using things.</summary>
+    public SceneObject? usedObjectMessage;
+    public float usedObjectMessageTime;
+
+    private Routine? showingFull;
+    private Routine? showing;
+    private SceneObject? shownPanel;
+
+    public void showInventoryFullMessage()
+    {
+        StopRoutine(showingFull);
+        showingFull = StartRoutine(show(fullInventoryMessage, fullInventoryMessageTime));
+    }
+
+    /// <summary>A new message takes the place of the last one.</summary>
+    public void showObjectMessage(string message, float messageDuration, SceneObject? messagePanel)
+    {
+        StopRoutine(showing);
+        shownPanel.OrNull()?.SetActive(false);
+        Owner.usingDevicesManager.OrNull()?.checkDeviceName();
+        shownPanel = messagePanel.OrNull();
+        if (shownPanel != null)
+        {
+            shownPanel.SetActive(true);
+            shownPanel.GetInChildren<Text>()?.Value = message;
+            showing = StartRoutine(show(shownPanel, messageDuration));
+        }
+    }
+
+    internal void showUseMessage(string message) => showObjectMessage(message, usedObjectMessageTime, usedObjectMessage);
+
+    private static IEnumerator<Wait> show(SceneObject? panel, float seconds)
+    {
+        panel.OrNull()?.SetActive(true);
+        yield return Wait.Seconds(seconds);
+        panel.OrNull()?.SetActive(false);
+    }
+}

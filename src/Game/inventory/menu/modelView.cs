@@ -1,0 +1,194 @@
+namespace Tarnwick.Game;
+
+/// <summary>Shows a thing as a model that players turn and look at more closely, in a picture on a menu.</summary>
+public abstract class modelView<TOwner> : ComponentPart<TOwner>
+    where TOwner : Component
+{
+    /// <summary>The speeds are meant for so many frames a second.</summary>
+    private const float UsualFrameRate = 60f;
+
+    /// <summary>A finger turns a model like a mouse that moved by so many pixels for each unit of its axis.</summary>
+    private const float PixelsPerUnit = 20f;
+
+    private const int PictureWidth = 640;
+    private const int PictureHeight = 480;
+
+    public Camera? inventoryCamera;
+    public Transform? lookObjectsPosition;
+
+    /// <summary>Degrees for each unit of a look axis.</summary>
+    public float rotationSpeed;
+
+    /// <summary>Degrees of the view in a second.</summary>
+    public float zoomSpeed;
+
+    /// <summary>The narrowest view, for things without a range of their own.</summary>
+    public float maxZoomValue;
+
+    /// <summary>The widest.</summary>
+    public float minZoomValue;
+
+    private inventoryObject? shown;
+    private float? wantedFieldOfView;
+    private bool zoomingIn;
+    private bool zoomingOut;
+    private Vector2? finger;
+
+    public SceneObject? objectInCamera { get; private set; }
+
+    public bool enableRotation { get; private set; }
+
+    public float originalFov { get; private set; }
+
+    /// <summary>The view that fits what is shown.</summary>
+    internal float usualFieldOfView => shown.OrNull() is { useZoomRange: true } own ? own.initialZoom : originalFov;
+
+    protected abstract RawImage? picture { get; }
+
+    protected abstract playerInputManager? input { get; }
+
+    /// <summary>A pointer holds the model.</summary>
+    public void enableObjectRotation() => enableRotation = objectInCamera.IsAlive();
+
+    public void disableObjectRotation()
+    {
+        enableRotation = false;
+        finger = null;
+    }
+
+    public void zoomInEnabled() => setZoomIn(true);
+
+    public void zoomInDisabled() => setZoomIn(false);
+
+    public void zoomOutEnabled() => setZoomOut(true);
+
+    public void zoomOutDisabled() => setZoomOut(false);
+
+    public void destroyObjectInCamera()
+    {
+        objectInCamera.OrNull()?.Destroy();
+        objectInCamera = null;
+        shown = null;
+    }
+
+    internal void begin()
+    {
+        if (inventoryCamera.IsAlive())
+        {
+            originalFov = inventoryCamera.FieldOfView;
+            inventoryCamera.Target ??= new Texture(PictureWidth, PictureHeight) { Name = "closer look" };
+            picture.OrNull()?.Texture = inventoryCamera.Target;
+        }
+
+        switchCamera(false);
+    }
+
+    internal void switchCamera(bool state)
+    {
+        destroyObjectInCamera();
+        disableObjectRotation();
+        zoomingIn = zoomingOut = false;
+        setFieldOfView(originalFov);
+        inventoryCamera.OrNull()?.Object.SetActive(state);
+    }
+
+    internal void showPicture(bool state) => picture.OrNull()?.Object.SetActive(state);
+
+    internal void show(SceneObject? kind, inventoryObject? record)
+    {
+        destroyObjectInCamera();
+        shown = record;
+        if (kind.IsAlive() && lookObjectsPosition.IsAlive())
+        {
+            objectInCamera = Scene.Create(kind.Name, lookObjectsPosition);
+            fit(Scene.Copy(kind, objectInCamera.Transform), objectInCamera.Transform.Position);
+        }
+
+        wantedFieldOfView = usualFieldOfView;
+    }
+
+    internal void setFieldOfView(float degrees)
+    {
+        wantedFieldOfView = null;
+        inventoryCamera.OrNull()?.FieldOfView = degrees;
+    }
+
+    internal void advance()
+    {
+        if (enableRotation)
+        {
+            turn(readPointer());
+        }
+
+        if (!inventoryCamera.IsAlive())
+        {
+            return;
+        }
+
+        float step = zoomSpeed * Time.Delta, now = inventoryCamera.FieldOfView;
+        (float closest, float widest) = shown.OrNull() is { useZoomRange: true } own ? (own.maxZoom, own.minZoom) : (maxZoomValue, minZoomValue);
+        if (zoomingIn)
+        {
+            setFieldOfView(MathF.Max(closest, now - step));
+        }
+        else if (zoomingOut)
+        {
+            setFieldOfView(MathF.Min(widest, now + step));
+        }
+        else if (wantedFieldOfView is { } wanted)
+        {
+            inventoryCamera.FieldOfView = Maths.MoveTowards(now, wanted, step);
+        }
+    }
+
+    protected void setZoomIn(bool state) => zoomingIn = state;
+
+    protected void setZoomOut(bool state) => zoomingOut = state;
+
+    /// <summary>For a stick or keys that are held.</summary>
+    internal void turnSteadily(Vector2 axes) => turn(axes * Time.Delta * UsualFrameRate);
+
+    /// <summary>Its middle stands still while it turns, and a key looks as large as a rifle.</summary>
+    private static void fit(SceneObject model, Vector3 place)
+    {
+        List<Renderer> parts = [];
+        model.GetInChildren(parts);
+        if (parts.Count == 0)
+        {
+            return;
+        }
+
+        Bounds bounds = parts[0].Bounds;
+        foreach (Renderer part in parts)
+        {
+            bounds = bounds.Including(part.Bounds);
+        }
+
+        float factor = 1f / MathF.Max(bounds.Size.Length(), 0.001f);
+        model.Transform.LocalScale *= factor;
+        model.Transform.Position = place + ((model.Transform.Position - bounds.Centre) * factor);
+    }
+
+    private void turn(Vector2 axes)
+    {
+        if (axes != Vector2.Zero && objectInCamera.IsAlive() && inventoryCamera.IsAlive())
+        {
+            objectInCamera.Transform.Turn(inventoryCamera.Transform.Up, -rotationSpeed * axes.X);
+            objectInCamera.Transform.Turn(inventoryCamera.Transform.Right, rotationSpeed * axes.Y);
+        }
+    }
+
+    /// <summary>A mouse or finger moved by so much; a stick that is held counts by its time.</summary>
+    private Vector2 readPointer()
+    {
+        if (Scene.Input.Touches.Count > 0)
+        {
+            Vector2 place = Scene.Input.Touches[0].Position, way = place - (finger ?? place);
+            finger = place;
+            return way / PixelsPerUnit;
+        }
+
+        Vector2 all = input.OrNull()?.getPlayerMovementAxis("mouse") ?? Vector2.Zero, moved = input.OrNull()?.getMouseMovement() ?? Vector2.Zero;
+        return moved + ((all - moved) * Time.Delta * UsualFrameRate);
+    }
+}

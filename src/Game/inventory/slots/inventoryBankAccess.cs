@@ -1,0 +1,44 @@
+namespace Tarnwick.Game;
+
+/// <summary>The player stands at a bank and puts things there.</summary>
+public sealed class inventoryBankAccess : ComponentPart<inventoryManager>
+{
+    public inventoryBankManager? bankManager;
+
+    private inventoryBankManager? bank => bankManager = bankManager.OrNull() ?? Owner.findCatalogue()?.getMainInventoryBankManager();
+
+    public void setCurrentInventoryBankSystem(SceneObject inventoryBankGameObject)
+    {
+        if (bank is { } manager)
+        {
+            manager.setCurrentInventoryBankSystem(inventoryBankGameObject);
+            manager.setCurrentPlayer(Object);
+        }
+    }
+
+    public void openOrCloseInventoryBankMenu(bool state) => bank.OrNull()?.openOrCloseInventoryBankMenu(state);
+
+    /// <summary>Takes units out of a slot. Returns how many: all that were asked for, or none.</summary>
+    public int moveObjectToBank(int objectToMoveIndex, int amountToMove)
+    {
+        inventoryInfo slot = Owner.slots.inventoryList[objectToMoveIndex];
+        Scene.Log.Info($"object moved to bank {slot.Name}");
+        if (amountToMove > slot.amount)
+        {
+            Owner.showUseMessage(Owner.nonNeededAmountAvaliable);
+            return 0;
+        }
+
+        Owner.selection.choose(slot);
+        Scene.Log.Info($"{amountToMove}");
+        if (slot.isEquiped && slot.amount == amountToMove)
+        {
+            Owner.unEquipCurrentObject();
+        }
+
+        Owner.selection.spend(slot, amountToMove);
+        Owner.tidying.tidy();
+        Owner.selection.choose(null);
+        return amountToMove;
+    }
+}

@@ -1,0 +1,52 @@
+namespace Tarnwick.Game;
+
+/// <summary>What the inventory holds when the level starts: the choice of the level, or what was saved.</summary>
+public sealed class inventoryBeginning : ComponentPart<inventoryManager>
+{
+    public List<inventoryListElement> inventoryListManagerList = [];
+    public bool loadCurrentPlayerInventoryFromSaveFile;
+
+    private bool isFilled;
+
+    /// <summary>Until the slots are filled. Weapons that are equipped meanwhile are only selected, not drawn.</summary>
+    public bool initiatingInventory { get; private set; }
+
+    internal void load()
+    {
+        initiatingInventory = true;
+        if (loadCurrentPlayerInventoryFromSaveFile && Owner.gameSystemManager.OrNull() is { loadEnabled: true } files)
+        {
+            List<inventoryListElement> saved = files.loadPlayerInventoryList(Owner.playerControllerManager.OrNull()?.getPlayerID() ?? 0, Owner);
+            if (files.getLastSaveNumber() >= 0)
+            {
+                inventoryListManagerList = saved;
+            }
+        }
+    }
+
+    /// <summary>Also before the first frame, when somebody hands something over already.</summary>
+    internal void fillSlots()
+    {
+        if (isFilled || !Owner.inventoryEnabled || Owner.usedByAI)
+        {
+            return;
+        }
+
+        isFilled = true;
+        inventoryListManagerList.RemoveAll(static element => !element.addInventoryObject);
+        foreach (inventoryListElement element in inventoryListManagerList)
+        {
+            if (element.amount > 0 && Owner.findCatalogue()?.createSlot(element) is { } slot)
+            {
+                slot.Name = element.name.Length > 0 ? element.name : slot.Name;
+                slot.isEquiped = element.isEquipped;
+                Owner.slots.inventoryList.Add(slot);
+            }
+        }
+
+        Owner.tidying.split();
+        Owner.tidying.fillUp();
+    }
+
+    internal void finish() => initiatingInventory = false;
+}

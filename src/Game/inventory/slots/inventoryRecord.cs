@@ -1,0 +1,14 @@
+namespace Tarnwick.Game;
+
+/// <summary>What a saved game remembers of the inventory.</summary>
+public sealed class inventoryRecord : ComponentPart<inventoryManager>
+{
+    public bool saveCurrentPlayerInventoryToSaveFile;
+
+    public persistanceInventoryListByPlayerInfo getPersistanceInventoryList() => new()
+    {
+        playerID = Owner.playerControllerManager.OrNull()?.getPlayerID() ?? 0,
+        inventorySlotAmount = Owner.inventorySlotAmount,
+        inventoryObjectList = Owner.findCatalogue()?.writeRecords(Owner.slots.inventoryList) ?? [],
+    };
+}

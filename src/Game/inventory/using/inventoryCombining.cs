@@ -1,0 +1,112 @@
+namespace Tarnwick.Game;
+
+/// <summary>Makes one thing out of two that go together.</summary>
+public sealed class inventoryCombining : ComponentPart<inventoryManager>
+{
+    public SceneObject? combinedObjectMessage;
+    public float combineObjectMessageTime;
+    public string unableToCombineMessage = "";
+    public string notEnoughSpaceToCombineMessage = "";
+
+    public bool combiningObjects { get; private set; }
+
+    public inventoryInfo? firstObjectToCombine { get; private set; }
+
+    public inventoryInfo? secondObjectToCombine { get; private set; }
+
+    /// <summary>The next slot that the player selects is combined with the selected one.</summary>
+    public void setCombiningObjectsState(bool state)
+    {
+        if (Owner.currentInventoryObject is { canBeCombined: true } selected)
+        {
+            combiningObjects = state;
+            secondObjectToCombine = selected;
+            setCombineIcontPressedState(state, selected);
+        }
+    }
+
+    public void combineCurrentObject()
+    {
+        combiningObjects = false;
+        if (firstObjectToCombine is not { isEmpty: false } first || secondObjectToCombine is not { isEmpty: false } second)
+        {
+            return;
+        }
+
+        if (!goTogether(first, second))
+        {
+            show(unableToCombineMessage);
+            forget();
+        }
+        else if (inventoryListManager.findIn(first.combinedObject.OrNull() ?? second.combinedObject)?.inventoryObjectInfo is { } result
+            && Owner.findCatalogue()?.getInventoryInfoFromInventoryGameObject(result.inventoryGameObject) != null)
+        {
+            combine(first, second, result);
+        }
+
+        Owner.usingObjects.reloadDevice();
+    }
+
+    public void disableObjectsToCombineIcon()
+    {
+        setCombineIcontPressedState(false, firstObjectToCombine);
+        setCombineIcontPressedState(false, secondObjectToCombine);
+    }
+
+    public void setCombineIcontPressedState(bool state, inventoryInfo? inventoryObjectToCombine)
+    {
+        if (inventoryObjectToCombine != null && (!state || inventoryObjectToCombine.inventoryGameObject.IsAlive()))
+        {
+            inventoryObjectToCombine.menuIconElement.OrNull()?.combineIcon.OrNull()?.SetActive(state);
+        }
+    }
+
+    /// <summary>The player selected another slot.</summary>
+    internal void remember(inventoryInfo? before, inventoryInfo selected)
+    {
+        firstObjectToCombine = before;
+        secondObjectToCombine = selected;
+    }
+
+    internal void combineIfAsked()
+    {
+        if (combiningObjects)
+        {
+            combineCurrentObject();
+        }
+    }
+
+    internal void forget()
+    {
+        disableObjectsToCombineIcon();
+        combiningObjects = false;
+        firstObjectToCombine = secondObjectToCombine = null;
+    }
+
+    private static bool goTogether(inventoryInfo first, inventoryInfo second) => first != second && first.canBeCombined && second.canBeCombined
+        && (second.isSameKind(first.objectToCombine) || first.isSameKind(second.objectToCombine));
+
+    private void combine(inventoryInfo first, inventoryInfo second, inventoryInfo result)
+    {
+        if (!Owner.infiniteSlots && first.amount > 1 && second.amount > 1 && Owner.getNumberOfFreeSlots() == 0)
+        {
+            show(notEnoughSpaceToCombineMessage);
+            forget();
+            return;
+        }
+
+        string message = second.combinedObjectMessage;
+        forget();
+        Owner.selection.spend(first, 1);
+        Owner.selection.spend(second, 1);
+        Owner.addObjectToInventory(result, 1, -1);
+        Owner.tidying.tidy();
+        show(message);
+        if (Owner.slots.findHolding(result.inventoryGameObject)?.button.OrNull() is { } made)
+        {
+            Owner.getPressedButton(made.Object);
+        }
+    }
+
+    private void show(string message) => Owner.showObjectMessage(message, combineObjectMessageTime, combinedObjectMessage);
+}

@@ -1,0 +1,112 @@
+namespace Tarnwick.Game;
+
+/// <summary>Uses things on the device at which the player stands.</summary>
+public sealed class inventoryUsing : ComponentPart<inventoryManager>
+{
+    public string unableToUseObjectMessage = "";
+    public string nonNeededAmountAvaliable = "";
+    public string objectNotFoundMessage = "";
+    public string cantUseThisObjectHereMessage = "";
+
+    /// <summary>A use always spends as much as the device still needs.</summary>
+    public bool useOnlyWhenNeededAmountToUseObject;
+
+    public SceneObject? currentUseInventoryGameObject { get; private set; }
+
+    public useInventoryObject? currentUseInventoryObject { get; private set; }
+
+    private useInventoryObject? device => currentUseInventoryObject.OrNull();
+
+    public void useCurrentObjectByButton(Element menuPosition)
+    {
+        if (!Owner.activeNumberOfObjectsToUseMenu || Owner.chooser.isShownAt(menuPosition))
+        {
+            useCurrentObject();
+        }
+        else
+        {
+            Owner.enableNumberOfObjectsToUseMenu(menuPosition);
+        }
+    }
+
+    public void useCurrentObject()
+    {
+        if (Owner.currentInventoryObject is not { isEmpty: false } selected)
+        {
+            Owner.showUseMessage(objectNotFoundMessage);
+        }
+        else if (!selected.canBeUsed)
+        {
+            return;
+        }
+        else if (device is not { } here)
+        {
+            Owner.showUseMessage(cantUseThisObjectHereMessage);
+        }
+        else if (!here.inventoryObjectNeededListContainsObject(selected.inventoryGameObject))
+        {
+            Owner.showUseMessage($"{selected.Name} {unableToUseObjectMessage}");
+        }
+        else
+        {
+            use(selected, here);
+        }
+    }
+
+    /// <summary>For devices that take what they need by themselves.</summary>
+    public void searchForObjectNeed(SceneObject obj)
+    {
+        setCurrentUseInventoryGameObject(obj);
+        useCurrentObject();
+    }
+
+    public void setCurrentUseInventoryGameObject(SceneObject? obj)
+    {
+        currentUseInventoryGameObject = obj;
+        currentUseInventoryObject = obj.OrNull()?.Get<useInventoryObject>();
+    }
+
+    public void removeCurrentUseInventoryObject() => setCurrentUseInventoryGameObject(null);
+
+    /// <summary>Selects the first slot that holds this.</summary>
+    public void setCurrenObjectByPrefab(SceneObject? obj) => Owner.selection.choose(Owner.slots.findHolding(obj));
+
+    public void removeCurrentInventoryObject() => Owner.selection.choose(null);
+
+    public void checkCurrentUseInventoryObject() => device.OrNull()?.selectObjectOnInventory();
+
+    /// <summary>The player may have other things now.</summary>
+    internal void reloadDevice() => device.OrNull()?.updateUseInventoryObjectState();
+
+    private void use(inventoryInfo selected, useInventoryObject here)
+    {
+        int worth = Math.Max(1, selected.amountPerUnit);
+        int needed = (here.getInventoryObjectNeededAmound(selected.inventoryGameObject) + worth - 1) / worth;
+        int units = useOnlyWhenNeededAmountToUseObject ? needed : Math.Min(needed, Owner.numberOfObjectsToUse);
+        if (units > selected.amount)
+        {
+            Owner.showUseMessage(nonNeededAmountAvaliable);
+            Owner.selection.choose(null);
+            return;
+        }
+
+        Owner.selection.spend(selected, units);
+        Owner.tidying.tidy();
+        Owner.selection.choose(null);
+        here.useObject(units * worth);
+        Owner.openOrCloseInventory(false);
+        if (here.getObjectUsedMessage() is { Length: > 0 } message)
+        {
+            Owner.showUseMessage(message);
+        }
+
+        if (here.objectUsed)
+        {
+            removeCurrentUseInventoryObject();
+        }
+        else
+        {
+            here.goOn();
+        }
+    }
+}

@@ -1,0 +1,178 @@
+namespace Tarnwick.Game;
+
+/// <summary>Weapons are dragged from the list of slots onto the bar, within the bar, and out of it.</summary>
+public sealed class inventoryWeaponDragging : ComponentPart<inventoryManager>
+{
+    public bool useDragDropWeaponSlots;
+
+    /// <summary>Seconds until a held weapon shows under the pointer.</summary>
+    public float timeToDrag = 0.5f;
+
+    /// <summary>What shows there.</summary>
+    public SceneObject? weaponSlotToMove;
+
+    private readonly List<SceneObject> hits = [];
+    private int finger;
+    private float lastTimeTouched;
+    private inventoryInfo? fromList;
+    private secondaryWeaponSlotInfo? fromBar;
+
+    private bool isDragging => fromList != null || fromBar != null;
+
+    internal void follow()
+    {
+        if (!useDragDropWeaponSlots || Owner.examiningObject)
+        {
+            return;
+        }
+
+        int count = touchJoystick.countTouches(Scene.Input, Scene.Options.IsTouchPlatform);
+        for (int i = 0; i < count; i++)
+        {
+            Touch touch = touchJoystick.touchAt(Scene.Input, i);
+            if (touch.Phase == TouchPhase.Began && !isDragging)
+            {
+                take(touch);
+            }
+            else if (isDragging && touch.FingerId == finger)
+            {
+                move(touch);
+            }
+        }
+    }
+
+    internal void stop()
+    {
+        fromList = null;
+        fromBar = null;
+        weaponSlotToMove.OrNull()?.SetActive(false);
+    }
+
+    private void take(Touch touch)
+    {
+        finger = touch.FingerId;
+        lastTimeTouched = Time.Now;
+        Texture? picture = null;
+        if (find<inventoryWeaponSlotElement>(touch.Position)?.secondarySlotInfo is { slotActive: true } slot)
+        {
+            fromBar = slot;
+            picture = (slot.dualWeaponSlotActive ? slot.dualLeftWeaponIcon : slot.weaponIcon).OrNull()?.Texture;
+        }
+        else if (find<inventoryMenuIconElement>(touch.Position) is { } icon)
+        {
+            fromList = Owner.slots.inventoryList.Find(slot => slot is { isEmpty: false, canBeEquiped: true, isWeapon: true } && slot.menuIconElement == icon);
+            picture = fromList?.icon;
+        }
+
+        weaponSlotToMove.OrNull()?.GetInChildren<RawImage>()?.Texture = picture;
+    }
+
+    private void move(Touch touch)
+    {
+        if (touch.Phase == TouchPhase.Ended)
+        {
+            checkDroppedWeaponSlot(touch.Position);
+            stop();
+        }
+        else if (Time.Now > lastTimeTouched + timeToDrag && weaponSlotToMove.IsAlive())
+        {
+            weaponSlotToMove.SetActive(true);
+            weaponSlotToMove.Transform.Position = new Vector3(touch.Position, weaponSlotToMove.Transform.Position.Z);
+        }
+    }
+
+    private void checkDroppedWeaponSlot(Vector2 place)
+    {
+        secondaryWeaponSlotInfo? target = find<inventoryWeaponSlotElement>(place)?.secondarySlotInfo;
+        if (fromBar is { dualWeaponSlotActive: true } pair)
+        {
+            Owner.weaponPairs.part(pair);
+        }
+        else if (fromBar is { } slot)
+        {
+            dropFromBar(slot, target);
+        }
+        else if (target != null)
+        {
+            dropFromList(fromList!, target);
+        }
+    }
+
+    private void dropFromBar(secondaryWeaponSlotInfo slot, secondaryWeaponSlotInfo? target)
+    {
+        if (target == slot)
+        {
+            Scene.Log.Info("moving weapon slot to the same place, nothing to do");
+        }
+        else if (target == null)
+        {
+            Scene.Log.Info("dragged from Weapon List to unequip weapon");
+            Owner.weaponsManager.OrNull()?.unequipWeapon(slot.Name, false);
+            Owner.weaponSlots.remove(slot.Name);
+        }
+        else if (slot.weaponInventoryInfo is { } weapon)
+        {
+            Scene.Log.Info($"weaponn slot {slot.Name} changed to replace {target.Name}");
+            if (target.slotActive)
+            {
+                unequipAll(target);
+            }
+
+            slot.clear();
+            Owner.weaponSlots.fill(target, weapon);
+            Owner.weaponsManager.OrNull()?.selectWeaponByName(weapon.Name, true);
+        }
+    }
+
+    private void unequipAll(secondaryWeaponSlotInfo target)
+    {
+        string left = target.leftWeaponName;
+        Owner.weaponsManager.OrNull()?.unequipWeapon(target.Name, false);
+        if (left.Length > 0)
+        {
+            Owner.weaponsManager.OrNull()?.unequipWeapon(left, false);
+        }
+    }
+
+    private void dropFromList(inventoryInfo weapon, secondaryWeaponSlotInfo target)
+    {
+        bool isHalf = Owner.weaponSlots.findHolding(weapon.Name) is { dualWeaponSlotActive: true };
+        if (target.dualWeaponSlotActive || isHalf)
+        {
+            string where = target.dualWeaponSlotActive ? "" : " in another slot";
+            Scene.Log.Info($"The weapon slot where you are trying to combine the weapon {weapon.Name} is already active as dual weapon slot{where}");
+            return;
+        }
+
+        Owner.weaponSlots.remove(weapon.Name);
+        if (target.slotActive)
+        {
+            Owner.weaponPairs.form(target, weapon);
+        }
+        else
+        {
+            Owner.weaponSlots.fill(target, weapon);
+            Owner.selection.choose(weapon);
+            Owner.equipCurrentObject();
+        }
+
+        Scene.Log.Info("dropped correctly");
+    }
+
+    /// <summary>The front-most of its kind at this pixel, or around what lies there.</summary>
+    private T? find<T>(Vector2 pixel)
+        where T : Component
+    {
+        hits.Clear();
+        Scene.Interface.RayCast(pixel, hits);
+        foreach (SceneObject hit in hits)
+        {
+            if (hit.GetInParents<T>() is { } found && (!weaponSlotToMove.IsAlive() || !hit.Transform.IsAtOrBelow(weaponSlotToMove.Transform)))
+            {
+                return found;
+            }
+        }
+
+        return null;
+    }
+}
