@@ -35,6 +35,17 @@ public sealed class AttachmentTests : IDisposable
     }
 
     [Fact]
+    public void WalkingOverAScopeMountsItAndASecondOneStays()
+    {
+        armed.Player.Transform.Position = new Vector3(-2f, 0f, 0f);
+        Game.RunUntil(() => Part("Scope").IsActive, 1);
+        Assert.Null(Game.Scene.FindPath("Scope"));
+        armed.Player.Transform.Position = new Vector3(-4f, 0f, 0f);
+        Game.RunUntil(() => Game["Game/Players/Player 1/HUD/Weapon Message"].IsActive, 1);
+        Assert.NotNull(Game.Scene.FindPath("Scope 2"));
+    }
+
+    [Fact]
     public void WhatIsTakenOffTakesItsEffectAlong()
     {
         Attachments.enableAllAttachments();

@@ -1,7 +1,7 @@
 namespace Tarnwick.Game;
 
-/// <summary>Something that lies in the world to be picked up. So far weapons are, by whoever walks over them and has room.</summary>
-[Outline("picking things up by hand, and all but weapons")]
+/// <summary>Something that lies in the world to be picked up. So far weapons and their attachments are, by whoever walks over them and has room.</summary>
+[Outline("picking things up by hand, and all but weapons and attachments")]
 public sealed class pickUpObject : Component
 {
     /// <summary>Whoever threw it away shall not have it back at once.</summary>
@@ -11,6 +11,9 @@ public sealed class pickUpObject : Component
 
     /// <summary>The name of a weapon.</summary>
     public string secondaryString = "";
+
+    /// <summary>The name of an attachment for that weapon.</summary>
+    public string tertiaryString = "";
 
     /// <summary>How many there are.</summary>
     public int amount = 1;
@@ -24,6 +27,7 @@ public sealed class pickUpObject : Component
         health = 0,
         inventory = 3,
         weapon = 5,
+        attachment = 9,
     }
 
     public SphereCollider? getPickupTrigger() => Object.GetInChildren<SphereCollider>();
@@ -39,6 +43,23 @@ public sealed class pickUpObject : Component
     public void pickObjectByButton() { }
 
     protected override void OnStart() => layDownAt = Time.Now;
+
+    protected override void OnTriggerEnter(Collider other)
+    {
+        if (pickType != pickUpType.attachment || other.Object.Get<playerWeaponsManager>() is not { } weapons)
+        {
+            return;
+        }
+
+        if (weapons.pickupAttachment(secondaryString, tertiaryString))
+        {
+            Object.Destroy();
+        }
+        else
+        {
+            weapons.showCantPickAttacmentMessage(tertiaryString);
+        }
+    }
 
     protected override void OnTriggerStay(Collider other)
     {
