@@ -49,6 +49,14 @@ public sealed class ArmedGame : IDisposable
 
     public void WaitForHands(string names) => Game.RunUntil(() => InHands == names && !Weapons.weaponsAreMoving(), 5, $"{names} in the hands");
 
+    /// <summary>Draws it and waits until both hands hold it.</summary>
+    public void TakeUp(string name)
+    {
+        Draw(name);
+        Game.RunUntil(() => !this[name].isWeaponMoving() && this[name].isWeaponHandsOnPositionToAim(), 3);
+        Game.Frames(2);
+    }
+
     /// <summary>Turns the view, as a steady hand would, until somebody's chest is in its middle.</summary>
     public void AimAt(string target)
     {

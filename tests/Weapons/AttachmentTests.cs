@@ -35,6 +35,17 @@ public sealed class AttachmentTests : IDisposable
     }
 
     [Fact]
+    public void WalkingOverAScopeMountsItAndASecondOneStays()
+    {
+        armed.Player.Transform.Position = new Vector3(-2f, 0f, 0f);
+        Game.RunUntil(() => Part("Scope").IsActive, 1);
+        Assert.Null(Game.Scene.FindPath("Scope"));
+        armed.Player.Transform.Position = new Vector3(-4f, 0f, 0f);
+        Game.RunUntil(() => Game["Game/Players/Player 1/HUD/Weapon Message"].IsActive, 1);
+        Assert.NotNull(Game.Scene.FindPath("Scope 2"));
+    }
+
+    [Fact]
     public void WhatIsTakenOffTakesItsEffectAlong()
     {
         Attachments.enableAllAttachments();
@@ -117,11 +128,30 @@ public sealed class AttachmentTests : IDisposable
         Assert.NotEqual(place, armed.Player.Transform.Position);
     }
 
+    [Fact]
+    public void AMountedLauncherFiresItsOwnRoundAndReloads()
+    {
+        armed.TakeUp("Rifle");
+        Press("Launcher", "Below");
+        Text rounds = Game.Get<Text>("Game/Players/Player 1/HUD/Weapon/Attachment/Rounds");
+        Assert.True(rounds.Object.IsActive);
+        Assert.Equal("1", rounds.Value);
+        Game.Scene.Input.Press(KeyCode.Mouse1);
+        Game.RunUntil(() => armed.Weapons.aimingInThirdPerson && !armed["Rifle"].isWeaponMoving(), 3);
+        armed.AimAt("Guard");
+        Game.Tap(KeyCode.K);
+        Game.Frames(2);
+        Assert.Equal("0", rounds.Value);
+        Game.RunUntil(() => Game.Get<health>("Guard").healthAmount < 100f, 4);
+        Game.RunUntil(() => rounds.Value == "1", 3);
+        Assert.Equal(30, Rifle.weaponSettings.clipSize);
+    }
+
     private SceneObject Part(string path) => Rifle.Object.Find(path)!;
 
     private void Open()
     {
-        armed.Draw("Rifle");
+        armed.TakeUp("Rifle");
         Game.Tap(KeyCode.U);
         Game.RunUntil(() => Attachments.currentWeaponAttachmentsMenu is { IsActive: true }, 2);
         Game.Frames(1);

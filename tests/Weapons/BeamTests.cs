@@ -28,7 +28,7 @@ public sealed class BeamTests
     public void ABeamHurtsUntilTheMagazineIsEmptyAndGoesOnAfterAReload()
     {
         using var armed = new ArmedGame("beam-rifle");
-        armed.Draw("Beam Rifle");
+        armed.TakeUp("Beam Rifle");
         weaponLaser beam = Beam(armed, "Beam Rifle");
         armed.Game.Scene.Input.Press(KeyCode.Mouse0);
         armed.Game.RunUntil(() => beam.weaponLaserEnabled);
@@ -54,7 +54,7 @@ public sealed class BeamTests
     public void ABeamThatMeetsNothingGoesOnFromTheWeapon()
     {
         using var armed = new ArmedGame("beam-rifle");
-        armed.Draw("Beam Rifle");
+        armed.TakeUp("Beam Rifle");
         weaponLaser beam = Beam(armed, "Beam Rifle");
         beam.mainCameraTransform = View(armed.Game, new Vector3(30f, 2f, 0f), Vector3.UnitY);
         beam.enableWeaponLaser();
@@ -67,7 +67,7 @@ public sealed class BeamTests
     public void AReflectingBeamShowsItsBouncesAndHurtsAlongItsWay()
     {
         using var armed = new ArmedGame("beam-rifle");
-        armed.Draw("Mirror Rifle");
+        armed.TakeUp("Mirror Rifle");
         weaponLaser beam = Beam(armed, "Mirror Rifle");
         beam.mainCameraTransform = View(armed.Game, new Vector3(8.5f, 1.2f, 4f), Vector3.Normalize(new Vector3(0.1f, 0f, 1f)));
         beam.enableWeaponLaser();
@@ -84,7 +84,7 @@ public sealed class BeamTests
     public void AHealerFillsAFriendFromItsMagazineAndTurnedRoundTakesFromAGuard()
     {
         using var armed = new ArmedGame("healing");
-        armed.Draw("Healer");
+        armed.TakeUp("Healer");
         health friend = armed.Game.Get<health>("Friend"), guard = armed.Game.Get<health>("Guard");
         playerWeaponSystem.weaponInfo rounds = armed["Healer"].getWeaponSystemManager()!.weaponSettings;
         Assert.Equal(50f, friend.healthAmount);
@@ -110,7 +110,7 @@ public sealed class BeamTests
     {
         using var armed = new ArmedGame("torch");
         TestGame game = armed.Game;
-        armed.Draw("Pistol");
+        armed.TakeUp("Pistol");
         flashlight lamp = armed["Pistol"].getWeaponSystemManager()!.Object.GetInChildren<flashlight>()!;
         game.Tap(KeyCode.K);
         Assert.True(lamp.mainLight!.IsActive);
@@ -130,7 +130,7 @@ public sealed class BeamTests
     {
         using var armed = new ArmedGame("laser-sight");
         TestGame game = armed.Game;
-        armed.Draw("Rifle");
+        armed.TakeUp("Rifle");
         laserAttachment sight = armed["Rifle"].getWeaponSystemManager()!.Object.GetInChildren<laserAttachment>()!;
         Transform view = game.Get<playerCamera>("Game/Players/Player 1/Camera Rig").getCameraTransform()!;
         game.Scene.Input.Press(KeyCode.Mouse1);

@@ -1,8 +1,52 @@
 namespace Tarnwick.Game;
 
-/// <summary>A weapon that is mounted on another one.</summary>
-[Outline("weapons of attachments")]
+/// <summary>
+/// A weapon that is mounted on another one, such as a launcher under the barrel. It has rounds and a trigger of its own, which a level binds,
+/// and shares the hands and the aim. A firing component of its own does the work.
+/// </summary>
 public sealed partial class weaponSystem : Component
 {
-    public void setUsingWeaponState(bool state) { }
+    public weaponInfo weaponSettings = new();
+    public SceneObject? playerControllerGameObject;
+    public SceneObject? playerCameraGameObject;
+    public SceneObject? weaponProjectile;
+
+    /// <summary>What can be aimed at.</summary>
+    public LayerMask layer;
+    public AudioClip? outOfAmmo;
+    public int impactDecalIndex;
+    public float weaponSpeed = 1f;
+
+    /// <summary>That of the weapon which carries it.</summary>
+    [Partner] public IKWeaponSystem? IKWeaponManager;
+    [Partner] public playerWeaponsManager? weaponsManager;
+
+    [Part] internal readonly secondTrigger trigger = new();
+    [Part] internal readonly secondMagazine magazine = new();
+    [Part] internal readonly secondPanel panel = new();
+
+    /// <summary>Fires, reloads and is heard. It exists once the attachment has been shown.</summary>
+    internal playerWeaponSystem? gun { get; private set; }
+
+    public string getWeaponSystemName() => weaponSettings.Name;
+
+    protected override void OnCreate()
+    {
+        weaponSettings.reloadTimeThirdPerson = weaponSettings.reloadTimeFirstPerson = weaponSettings.reloadTime;
+        gun = Object.Add<playerWeaponSystem>(made =>
+        {
+            made.weaponSettings = weaponSettings;
+            made.weaponProjectile = weaponProjectile;
+            made.layer = layer;
+            made.outOfAmmo = outOfAmmo;
+            made.impactDecalIndex = impactDecalIndex;
+            made.weaponSpeed = weaponSpeed;
+            made.playerControllerGameObject = playerControllerGameObject.OrNull() ?? weaponsManager.OrNull()?.Object;
+            made.playerCameraGameObject = playerCameraGameObject.OrNull() ?? weaponsManager.OrNull()?.playerCameraManager.OrNull()?.Object;
+        });
+    }
+
+    protected override void OnFrame() => panel.show();
+
+    protected override void OnDisable() => trigger.letGo();
 }

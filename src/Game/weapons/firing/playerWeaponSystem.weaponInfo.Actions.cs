@@ -3,7 +3,7 @@ namespace Tarnwick.Game;
 public sealed partial class playerWeaponSystem
 {
     /// <summary>What levels bind to drawing, aiming and the second trigger.</summary>
-    public sealed partial class weaponInfo
+    public partial class weaponInfo
     {
         /// <summary>Raise startDrawAction whenever the carry state is set and the weapon is carried in either view.</summary>
         public bool useStartDrawAction;

@@ -3,7 +3,7 @@ namespace Tarnwick.Game;
 public sealed partial class playerWeaponSystem
 {
     /// <summary>Rounds, magazine and reserve.</summary>
-    public sealed partial class weaponInfo
+    public partial class weaponInfo
     {
         /// <summary>The clip must hold ammunition to fire.</summary>
         public bool weaponUsesAmmo = true;

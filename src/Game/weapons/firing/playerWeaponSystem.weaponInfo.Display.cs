@@ -3,7 +3,7 @@ namespace Tarnwick.Game;
 public sealed partial class playerWeaponSystem
 {
     /// <summary>The weapon's own display.</summary>
-    public sealed partial class weaponInfo
+    public partial class weaponInfo
     {
         public bool useCanvasHUD = true;
 

@@ -3,7 +3,7 @@ namespace Tarnwick.Game;
 public sealed partial class playerWeaponSystem
 {
     /// <summary>What a shot looks and sounds like.</summary>
-    public sealed partial class weaponInfo
+    public partial class weaponInfo
     {
         /// <summary>The muzzles. Each fires projectilesPerShoot projectiles a shot and uses one round.</summary>
         public List<Transform> projectilePosition = [];

@@ -3,7 +3,7 @@ namespace Tarnwick.Game;
 public sealed partial class playerWeaponSystem
 {
     /// <summary>What a weapon is and how it fires.</summary>
-    public sealed partial class weaponInfo : shotSettings
+    public partial class weaponInfo : shotSettings
     {
         /// <summary>The key by which lists, the inventory and saved games find the weapon.</summary>
         public string Name = "";

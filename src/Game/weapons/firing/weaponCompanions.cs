@@ -25,6 +25,9 @@ public sealed class weaponCompanions : ComponentPart<playerWeaponSystem>
 
     internal bool areKnown { get; private set; }
 
+    /// <summary>It hangs on another weapon, which stays in the hands when this one is empty.</summary>
+    public bool isMounted => IKWeaponManager.IsAlive() && IKWeaponManager.getWeaponSystemManager() != Owner;
+
     internal Transform? mainCameraTransform => playerCameraManager.OrNull()?.getCameraTransform().OrNull();
 
     internal Camera? mainCamera => playerCameraManager.OrNull()?.getMainCamera().OrNull();

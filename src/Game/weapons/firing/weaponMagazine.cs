@@ -118,7 +118,7 @@ public sealed class weaponMagazine : ComponentPart<playerWeaponSystem>
         if (settings.remainAmmo == 0 && !settings.infiniteAmmo)
         {
             Owner.playWeaponSoundEffect(false);
-            if (Owner.weaponsManager is { } manager && manager.IsAlive() && manager.changeToNextWeaponIfAmmoEmpty)
+            if (Owner.weaponsManager is { } manager && manager.IsAlive() && manager.changeToNextWeaponIfAmmoEmpty && !Owner.isMounted)
             {
                 manager.changeToNextWeaponWithAmmo();
             }

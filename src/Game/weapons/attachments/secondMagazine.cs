@@ -1,0 +1,43 @@
+namespace Tarnwick.Game;
+
+/// <summary>The rounds of a mounted weapon, for pickups, events and the screen.</summary>
+public sealed class secondMagazine : ComponentPart<weaponSystem>
+{
+    private playerWeaponSystem? gun => Owner.gun;
+
+    public void reloadWeapon(float waitTimeAmount)
+    {
+        Owner.weaponSettings.reloadTimeThirdPerson = Owner.weaponSettings.reloadTimeFirstPerson = waitTimeAmount;
+        gun.OrNull()?.reloadWeapon();
+    }
+
+    public void manualReload() => gun.OrNull()?.manualReload();
+
+    public int getWeaponClipSize() => Owner.weaponSettings.clipSize;
+
+    public bool remainAmmoInClip() => getWeaponClipSize() > 0;
+
+    public bool hasAnyAmmo() => remainAmmoInClip() || Owner.weaponSettings.remainAmmo > 0 || Owner.weaponSettings.infiniteAmmo;
+
+    public bool canIncreaseRemainAmmo() => gun.OrNull()?.canIncreaseRemainAmmo() ?? false;
+
+    public bool hasMaximumAmmoAmount() => gun.OrNull()?.hasMaximumAmmoAmount() ?? false;
+
+    public bool hasAmmoLimit() => Owner.weaponSettings.useAmmoLimit;
+
+    public int ammoAmountToMaximumLimit() => gun.OrNull()?.ammoAmountToMaximumLimit() ?? 0;
+
+    public void getAmmo(int amount) => gun.OrNull()?.getAmmo(amount);
+
+    public void getAndUpdateAmmo(int amount) => gun.OrNull()?.getAndUpdateAmmo(amount);
+
+    public void addAuxRemainAmmo(int amount) => gun.OrNull()?.addAuxRemainAmmo(amount);
+
+    public void useAmmo() => gun.OrNull()?.useAmmo();
+
+    public void useAmmo(int amount) => gun.OrNull()?.useAmmo(amount);
+
+    public void checkRemainAmmo() => gun.OrNull()?.checkRemainAmmo();
+
+    public string getCurrentAmmoText() => gun.OrNull()?.getCurrentAmmoText() ?? "";
+}

@@ -1,0 +1,104 @@
+namespace Tarnwick.Game;
+
+/// <summary>The trigger of a mounted weapon. It works while the hands aim, and follows what they do.</summary>
+public sealed class secondTrigger : ComponentPart<weaponSystem>
+{
+    private bool isPressed;
+
+    /// <summary>For automatic ones, in each frame while it is held.</summary>
+    public void inputShootWeaponOnPress() => press(isAutomatic: true);
+
+    public void inputShootWeaponOnPressDown() => press(isAutomatic: false);
+
+    public void inputShootWeaponOnPressUp()
+    {
+        if (canShoot())
+        {
+            shootWeapon(false);
+        }
+    }
+
+    /// <param name="state">Pressed, or let go.</param>
+    public void shootWeapon(bool state)
+    {
+        if (Owner.gun is not { } gun || Owner.weaponsManager is not { } manager || !manager.IsAlive() || manager.playerIsBusy())
+        {
+            return;
+        }
+
+        isPressed = state;
+        if (!state)
+        {
+            manager.setShootingState(false);
+            gun.shootWeapon(!manager.isFirstPersonActive(), false);
+        }
+        else if (!gun.shootingBurst)
+        {
+            if (Owner.IKWeaponManager.OrNull()?.isCursorHidden() ?? false)
+            {
+                manager.enableOrDisableGeneralWeaponCursor(true);
+                Owner.IKWeaponManager!.setCursorHiddenState(false);
+            }
+
+            manager.disablePlayerRunningState();
+            manager.setShootingState(!gun.reloading && Owner.weaponSettings.clipSize > 0);
+            gun.shootWeapon(!manager.isFirstPersonActive(), true);
+            manager.setLastTimeFired();
+        }
+    }
+
+    /// <summary>One attempt to fire, whatever the hands do.</summary>
+    public void shootWeapon(bool isThirdPersonView, bool shootAtKeyDown) => Owner.gun.OrNull()?.shootWeapon(isThirdPersonView, shootAtKeyDown);
+
+    public void setWeaponCarryState(bool thirdPersonCarry, bool firstPersonCarry) => Owner.gun.OrNull()?.setWeaponCarryState(thirdPersonCarry, firstPersonCarry);
+
+    public void setWeaponAimState(bool thirdPersonAim, bool firstPersonAim) => Owner.gun.OrNull()?.setWeaponAimState(thirdPersonAim, firstPersonAim);
+
+    /// <summary>Takes over from the hands whether the weapon is drawn and aimed.</summary>
+    public void checkCarryAndAimStates()
+    {
+        if (Owner.gun is not { } gun || Owner.weaponsManager is not { } manager || !manager.IsAlive())
+        {
+            return;
+        }
+
+        if (gun.carryingWeaponInThirdPerson != manager.carryingWeaponInThirdPerson || gun.carryingWeaponInFirstPerson != manager.carryingWeaponInFirstPerson)
+        {
+            gun.setWeaponCarryState(manager.carryingWeaponInThirdPerson, manager.carryingWeaponInFirstPerson);
+        }
+
+        if (gun.aimingInThirdPerson != manager.aimingInThirdPerson || gun.aimingInFirstPerson != manager.aimingInFirstPerson)
+        {
+            gun.setWeaponAimState(manager.aimingInThirdPerson, manager.aimingInFirstPerson);
+        }
+    }
+
+    /// <summary>The attachment is taken off or put away.</summary>
+    internal void letGo()
+    {
+        if (isPressed)
+        {
+            isPressed = false;
+            Owner.weaponsManager.OrNull()?.setShootingState(false);
+        }
+    }
+
+    private void press(bool isAutomatic)
+    {
+        if (canShoot() && isAutomatic == Owner.weaponSettings is { automatic: true, useBurst: false })
+        {
+            shootWeapon(true);
+        }
+    }
+
+    private bool canShoot()
+    {
+        if (!(Owner.weaponsManager.OrNull()?.canUseWeaponsInput() ?? false))
+        {
+            return false;
+        }
+
+        checkCarryAndAimStates();
+        return Owner.weaponsManager!.cursorLocked && Owner.gun is { } gun && (gun.aimingInThirdPerson || gun.carryingWeaponInFirstPerson);
+    }
+}
