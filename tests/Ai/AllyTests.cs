@@ -17,7 +17,7 @@ public sealed class AllyTests : IDisposable
     }
 
     [Fact]
-    public void Friends_nearby_follow_and_are_listed_once()
+    public void FriendsNearbyFollowAndAreListedOnce()
     {
         Assert.Equal(2, list.friendsList.Count);
         Assert.Equal(["1.- ", "2.- "], list.friendsList.Select(friend => friend.nameText!.Value[..4]));
@@ -36,7 +36,7 @@ public sealed class AllyTests : IDisposable
 
     /// <summary>Through the real buttons of the menu.</summary>
     [Fact]
-    public void Orders_reach_one_or_all()
+    public void OrdersReachOneOrAll()
     {
         game.Tap(KeyCode.Tab);
         Assert.True(list.menuOpened);

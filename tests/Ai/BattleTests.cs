@@ -4,7 +4,7 @@ public class BattleTests
 {
     /// <summary>They find each other through the only passage, fall, return, and nobody is left standing at a wall.</summary>
     [Fact]
-    public void Ten_fight_ten_and_nobody_gets_stuck()
+    public void TenFightTenAndNobodyGetsStuck()
     {
         using TestGame game = TestGame.Load("arena");
         game.Frames(1);

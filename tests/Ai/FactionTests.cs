@@ -37,7 +37,7 @@ public class FactionTests
 
     /// <summary>One blow from a friend turns all ravens against all wolves; the wolves hold no grudge. A bear minds only his attacker.</summary>
     [Fact]
-    public void An_attack_can_turn_a_faction()
+    public void AnAttackCanTurnAFaction()
     {
         using TestGame game = Start();
         Assert.True(game.Get<characterFactionManager>("Raven").isAttackerEnemy("Wolves"));
@@ -49,7 +49,7 @@ public class FactionTests
 
     /// <summary>Somebody who was destroyed without saying good-bye troubles nobody.</summary>
     [Fact]
-    public void The_dead_are_dropped()
+    public void TheDeadAreDropped()
     {
         using TestGame game = Start();
         game["Raven"].DestroyNow();

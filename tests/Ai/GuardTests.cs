@@ -19,7 +19,7 @@ public sealed class GuardTests : IDisposable
     }
 
     [Fact]
-    public void Seen_at_nine_metres_he_wonders_then_comes()
+    public void SeenAtNineMetresHeWondersThenComes()
     {
         Place(0f, 9f);
         game.Run(1.5);
@@ -44,7 +44,7 @@ public sealed class GuardTests : IDisposable
     [InlineData(5f, 7f, false, false)] // behind the wall
     [InlineData(0f, 5f, true, true)] // crouching in the cone
     [InlineData(0f, 14f, false, false)]
-    public void Places_to_hide(float x, float z, bool isCrouching, bool isNoticed)
+    public void PlacesToHide(float x, float z, bool isCrouching, bool isNoticed)
     {
         if (isCrouching)
         {
@@ -57,7 +57,7 @@ public sealed class GuardTests : IDisposable
     }
 
     [Fact]
-    public void Who_gets_away_is_forgotten_but_recognised()
+    public void WhoGetsAwayIsForgottenButRecognised()
     {
         Place(0f, 5f);
         game.RunUntil(() => guard.onSpotted);
@@ -69,7 +69,7 @@ public sealed class GuardTests : IDisposable
     }
 
     [Fact]
-    public void He_looks_where_a_noise_was()
+    public void HeLooksWhereANoiseWas()
     {
         game.Run(2.5);
         guard.checkNoisePosition(new Vector3(-6f, 0.3f, -6f));
@@ -80,7 +80,7 @@ public sealed class GuardTests : IDisposable
 
     /// <summary>Struck from behind he knows at once who it was, and tells the others.</summary>
     [Fact]
-    public void A_hit_wakes_him_and_his_friends()
+    public void AHitWakesHimAndHisFriends()
     {
         findObjectivesSystem other = game.Scene.Copy(guard.Object, new Vector3(-7f, 0f, 3f), Quaternion.Identity).Get<findObjectivesSystem>()!;
         Place(0f, -5f);
@@ -94,7 +94,7 @@ public sealed class GuardTests : IDisposable
 
     /// <summary>Thrown over he does nothing; on his feet again he goes on. The dead stay down.</summary>
     [Fact]
-    public void Who_lies_on_the_ground_does_nothing()
+    public void WhoLiesOnTheGroundDoesNothing()
     {
         Place(0f, 5f);
         game.RunUntil(() => guard.onSpotted);
@@ -112,7 +112,7 @@ public sealed class GuardTests : IDisposable
 
     /// <summary>With his own fists, and only while the player is within reach.</summary>
     [Fact]
-    public void He_strikes_whom_he_catches()
+    public void HeStrikesWhomHeCatches()
     {
         health body = player.Get<health>()!;
         Place(0f, 4f);
@@ -121,7 +121,7 @@ public sealed class GuardTests : IDisposable
     }
 
     [Fact]
-    public void A_sleeper_shows_it_until_he_wakes()
+    public void ASleeperShowsItUntilHeWakes()
     {
         SceneObject head = game["Guard/Figure/Root/Hips/Spine/Chest/Neck/Head/Sleep"];
         applyDamage.sedateCharacter(
@@ -133,7 +133,7 @@ public sealed class GuardTests : IDisposable
 
     /// <summary>His senses reach into a place; he himself isn't there.</summary>
     [Fact]
-    public void Zones_count_bodies_not_senses()
+    public void ZonesCountBodiesNotSenses()
     {
         SceneObject zone = game.Scene.Create("Zone", new Vector3(0f, 1f, 4f));
         zone.Add<BoxCollider>(box => box.IsTrigger = true);

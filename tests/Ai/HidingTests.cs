@@ -22,7 +22,7 @@ public sealed class HidingTests : IDisposable
     private bool ShowsHidden => game["Game/Players/Player 1/Character/Mood/Not Visible"].IsActive;
 
     [Fact]
-    public void Who_crouches_in_the_grass_is_not_seen_until_he_stands_up()
+    public void WhoCrouchesInTheGrassIsNotSeenUntilHeStandsUp()
     {
         game.Tap(KeyCode.C);
         game.Run(1);
@@ -46,7 +46,7 @@ public sealed class HidingTests : IDisposable
     }
 
     [Fact]
-    public void Leaving_the_grass_shows_everybody()
+    public void LeavingTheGrassShowsEverybody()
     {
         game.Tap(KeyCode.C);
         game.Run(1);

@@ -10,7 +10,7 @@ public class NoiseTests
     [Theory]
     [InlineData("Crate over stone", true)]
     [InlineData("Crate over mat", false)]
-    public void What_falls_is_heard(string crate, bool isHeard)
+    public void WhatFallsIsHeard(string crate, bool isHeard)
     {
         using TestGame game = TestGame.Load("noise");
         findObjectivesSystem guard = game.Get<findObjectivesSystem>("Guard");
@@ -26,7 +26,7 @@ public class NoiseTests
 
     /// <summary>All noises of the name sound, unless they are switched off; one that isn't for ears only shows itself.</summary>
     [Fact]
-    public void Named_noises()
+    public void NamedNoises()
     {
         using TestGame game = TestGame.Load("noise");
         findObjectivesSystem guard = game.Get<findObjectivesSystem>("Guard");

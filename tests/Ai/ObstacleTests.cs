@@ -8,7 +8,7 @@ public class ObstacleTests
 {
     /// <summary>The mesh doesn't know the crate; the guard passes beside it without touching it and reaches his goal.</summary>
     [Fact]
-    public void He_steers_round_what_can_be_pushed()
+    public void HeSteersRoundWhatCanBePushed()
     {
         using TestGame game = TestGame.Load("obstacles");
         game.Get<findObjectivesSystem>("Guard").Enabled = false;

@@ -18,7 +18,7 @@ public sealed class PatrolTests : IDisposable
 
     /// <summary>Two seconds at each post, then the next; after the last comes the first.</summary>
     [Fact]
-    public void He_stands_at_each_post_and_goes_on()
+    public void HeStandsAtEachPostAndGoesOn()
     {
         foreach (string post in (string[])["Post 1", "Post 2", "Post 3", "Post 1"])
         {
@@ -34,7 +34,7 @@ public sealed class PatrolTests : IDisposable
     }
 
     [Fact]
-    public void After_a_chase_he_resumes_at_the_nearest_post()
+    public void AfterAChaseHeResumesAtTheNearestPost()
     {
         findObjectivesSystem brain = patrol.Get<findObjectivesSystem>()!;
         game.RunUntil(() => patrol.currentWayPoint?.Name == "Post 2" && !patrol.settingNextPoint, atMost: 20);

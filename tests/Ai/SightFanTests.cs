@@ -8,7 +8,7 @@ public class SightFanTests
 {
     /// <summary>The fan ends at the front of a pillar and passes its edges to within a few centimetres.</summary>
     [Fact]
-    public void Obstacles_cut_it_cleanly()
+    public void ObstaclesCutItCleanly()
     {
         using TestGame game = TestGame.FromText("""
             { "objects": [

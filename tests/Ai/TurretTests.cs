@@ -20,7 +20,7 @@ public sealed class TurretTests : IDisposable
 
     /// <summary>A second in the beam costs 12 of 100 hit points; without sight of the player it puts the weapon away.</summary>
     [Fact]
-    public void Its_beam_hurts_whom_it_sees()
+    public void ItsBeamHurtsWhomItSees()
     {
         Place(0f, -3f);
         game.RunUntil(() => player.getCurrentHealthAmount() < 99f, atMost: 4);
@@ -39,7 +39,7 @@ public sealed class TurretTests : IDisposable
     [InlineData(0f, 5.5f, true)] // too near
     [InlineData(-4f, -6f, false)] // behind a wall
     [InlineData(0f, -9f, true)] // far, but in view for long enough
-    public void Places_to_hide(float x, float z, bool isNoticed)
+    public void PlacesToHide(float x, float z, bool isNoticed)
     {
         Place(x, z);
         game.Run(4);
@@ -47,7 +47,7 @@ public sealed class TurretTests : IDisposable
     }
 
     [Fact]
-    public void Hacked_it_changes_sides()
+    public void HackedItChangesSides()
     {
         Place(0f, -3f);
         game.RunUntil(() => turret.onSpotted, atMost: 4);
@@ -60,7 +60,7 @@ public sealed class TurretTests : IDisposable
     }
 
     [Fact]
-    public void Destroyed_it_flies_apart_and_is_gone()
+    public void DestroyedItFliesApartAndIsGone()
     {
         turret.Get<health>()!.killCharacter();
         game.Run(1);

@@ -15,7 +15,7 @@ public class FigureTests
     [Theory]
     [InlineData("explorer")]
     [InlineData("guard")]
-    public void A_figure_stands_in_a_T_pose_with_every_bone(string name)
+    public void AFigureStandsInATPoseWithEveryBone(string name)
     {
         ModelRoot model = Load(name);
         var joints = model.LogicalSkins.Single().Joints.ToDictionary(j => j.Name);
@@ -35,7 +35,7 @@ public class FigureTests
     [Theory]
     [InlineData("explorer")]
     [InlineData("guard")]
-    public void Every_point_hangs_on_its_bones_with_all_its_weight(string name)
+    public void EveryPointHangsOnItsBonesWithAllItsWeight(string name)
     {
         ModelRoot model = Load(name);
         int bones = model.LogicalSkins.Single().Joints.Count;
@@ -51,7 +51,7 @@ public class FigureTests
     [Theory]
     [InlineData("explorer")]
     [InlineData("guard")]
-    public void Simpler_forms_fill_the_same_space_with_few_triangles(string name)
+    public void SimplerFormsFillTheSameSpaceWithFewTriangles(string name)
     {
         using TestGame game = new();
         Engine.Mesh full = Engine.Model.Find(game.Scene, name)!.Nodes.Single(node => node.Mesh != null).Mesh!;

@@ -8,7 +8,7 @@ namespace Tarnwick.Tests;
 public sealed class TwoPlayersTests
 {
     [Fact]
-    public void Who_asks_for_two_players_gets_two_halves_of_the_screen_and_a_device_for_each()
+    public void WhoAsksForTwoPlayersGetsTwoHalvesOfTheScreenAndADeviceForEach()
     {
         using var game = TestGame.Load("home");
         game.Run(0.5);
@@ -46,7 +46,7 @@ public sealed class TwoPlayersTests
     }
 
     [Fact]
-    public void A_saved_game_brings_both_back_and_the_guest_has_what_the_level_gives_its_players()
+    public void ASavedGameBringsBothBackAndTheGuestHasWhatTheLevelGivesItsPlayers()
     {
         using var game = TestGame.Load("save-station");
         game.Scene.Create("Party").Add<localParty>().count = 2;

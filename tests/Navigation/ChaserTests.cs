@@ -27,7 +27,7 @@ public class ChaserTests
 
     /// <summary>Round both walls, up the steps and over the gap.</summary>
     [Fact]
-    public void It_finds_its_way_and_jumps()
+    public void ItFindsItsWayAndJumps()
     {
         using TestGame game = Maze();
         Transform goal = game["Goal"].Transform;
@@ -42,7 +42,7 @@ public class ChaserTests
 
     /// <summary>Nobody is left behind at the only door.</summary>
     [Fact]
-    public void Ten_pass_through_one_door()
+    public void TenPassThroughOneDoor()
     {
         using TestGame game = Maze();
         Transform inside = game.Scene.Create("Inside", new Vector3(8f, 0f, -3f)).Transform;
@@ -57,7 +57,7 @@ public class ChaserTests
 
     /// <summary>Stops at its distance, backs off when pressed, and flees to a place it can reach.</summary>
     [Fact]
-    public void It_keeps_its_distance()
+    public void ItKeepsItsDistance()
     {
         using TestGame game = Maze();
         Transform target = game.Scene.Create("Target", new Vector3(-12f, 0f, -17f)).Transform;
@@ -77,7 +77,7 @@ public class ChaserTests
 
     /// <summary>The one who lives there comes out by himself.</summary>
     [Fact]
-    public void He_who_knows_where_the_player_is_comes()
+    public void HeWhoKnowsWhereThePlayerIsComes()
     {
         using TestGame game = TestGame.Load("maze");
         Transform player = game["Game/Players/Player 1/Character"].Transform, chaser = game["Chaser"].Transform;

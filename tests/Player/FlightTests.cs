@@ -94,6 +94,21 @@ public sealed class FlightTests
         Assert.True(Vector3.Distance(ball.Position, game["Far Plate"].Transform.Position) < 0.9f, $"lands at {ball.Position}");
     }
 
+    [Fact]
+    public void WhatVanishesOnAPlatformIsThrownAgainWhenItIsBack()
+    {
+        using var game = TestGame.Load("jump-platforms");
+        Rigidbody ball = game.Get<Rigidbody>("Ball");
+        Vector3 above = ball.Transform.Position;
+        game.RunUntil(() => ball.Velocity.Y > 3f);
+        ball.Object.SetActive(false);
+        game.Run(0.1);
+        ball.Transform.Position = above;
+        ball.Object.SetActive(true);
+        ball.Velocity = Vector3.Zero;
+        game.RunUntil(() => ball.Velocity.Y > 3f, atMost: 3);
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

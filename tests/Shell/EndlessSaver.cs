@@ -12,16 +12,13 @@ internal static class EndlessSaver
     {
         Scene scene = Start(folder);
         gameManager manager = scene.Find<gameManager>()!;
+        playerWeaponSystem.weaponInfo weapon = scene.Find<playerWeaponsManager>()!.weaponsList[0].getWeaponSystemManager()!.weaponSettings;
         saveGameSystem station = scene.FindPath("Save Station")!.Get<saveGameSystem>()!;
-
-        // This test writes weapons of its own.
-        scene.Find<playerWeaponsManager>()!.saveCurrentPlayerWeaponsToSaveFile = false;
         for (; ; number++)
         {
-            int slot = number % Slots;
             manager.chapterInfo = number.ToString();
-            station.saveCurrentGame(slot, false, false, -1, -1);
-            manager.savePlayerWeaponList(new() { playerID = 1, weaponList = [new() { Name = "Bow", remainingAmmo = number }] }, slot);
+            weapon.remainAmmo = number - weapon.clipSize;
+            station.saveCurrentGame(number % Slots, false, false, -1, -1);
             Console.WriteLine(number);
         }
     }

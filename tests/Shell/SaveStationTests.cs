@@ -19,6 +19,7 @@ public sealed class SaveStationTests
         Assert.False(game.Get<Button>($"{Menu}/Panel/Actions/Load").IsInteractable);
         Click(game, "Panel/Actions/Save");
 
+        Assert.Contains(game.Scene.Audio.Voices, static voice => voice.Clip.Name == "saved");
         Assert.Equal("The save station", Shown(game, 1, "Chapter"));
         Assert.Equal(DateTime.Now.ToString("dd'/'MM'/'yy"), Shown(game, 1, "Saved/Date"));
         Assert.Matches("00:00:0[1-9]", Shown(game, 1, "Played/Time"));

@@ -8,7 +8,7 @@ public sealed class PictureTests
 {
     /// <summary>Also shows that a picture stands upright: the camera sees red above and blue below.</summary>
     [DisplayFact]
-    public void A_camera_takes_a_picture_of_any_size()
+    public void ACameraTakesAPictureOfAnySize()
     {
         PngPicture picture = Studio.Photograph("""
             { "position": [0, 2, 10], "MeshRenderer": { "shape": "panel", "size": [4, 4, 1], "material": { "shader": "Unlit" }, "colour": "#ff0000" } },
@@ -22,7 +22,7 @@ public sealed class PictureTests
 
     /// <summary>A hundred dim lamps stand in the file before the one that lights the wall.</summary>
     [DisplayFact]
-    public void The_lamp_that_shines_brightest_here_is_never_left_out()
+    public void TheLampThatShinesBrightestHereIsNeverLeftOut()
     {
         PngPicture picture = Studio.Photograph("""
             { "Atmosphere": { "ambientLight": 0 } }, { "Light": { "intensity": 0 } },
@@ -35,7 +35,7 @@ public sealed class PictureTests
     }
 
     [DisplayFact]
-    public void Labels_are_written_in_the_world_and_hidden_by_what_is_nearer()
+    public void LabelsAreWrittenInTheWorldAndHiddenByWhatIsNearer()
     {
         const string label = """{ "position": [0, 0, 8], "TextLabel": { "value": "IIIIIIII", "size": 6, "colour": "#ff0000", "hasShadow": false } },""";
         const string wall = """{ "position": [0, 0, 7], "MeshRenderer": { "shape": "box", "size": [9, 9, 1], "material": { "shader": "Unlit" }, "colour": "#0000ff" } },""";
@@ -44,7 +44,7 @@ public sealed class PictureTests
     }
 
     [DisplayFact]
-    public void A_mesh_that_changes_in_each_frame_is_shown_as_it_is_now()
+    public void AMeshThatChangesInEachFrameIsShownAsItIsNow()
     {
         PngPicture picture = Studio.Photograph(
             """{ "position": [0, 0, 3], "MeshRenderer": { "material": { "shader": "Unlit" } }, "growingFan": {} },""", """{ "frames": 30 }""");
@@ -57,7 +57,7 @@ public sealed class PictureTests
     }
 
     [DisplayFact]
-    public void Marks_lie_on_their_wall()
+    public void MarksLieOnTheirWall()
     {
         PngPicture picture = Studio.Photograph("""
             { "Atmosphere": { "ambientLight": 1 } },
@@ -69,7 +69,7 @@ public sealed class PictureTests
 
     /// <summary>A thing of its own, and one that was merged into the scenery with twenty others.</summary>
     [DisplayFact]
-    public void What_is_faded_lets_through_what_lies_behind()
+    public void WhatIsFadedLetsThroughWhatLiesBehind()
     {
         const string behind = """
             { "position": [0, 0, 12], "MeshRenderer": { "shape": "panel", "size": [9, 9, 1], "material": { "shader": "Unlit" }, "colour": "#0000ff" } },

@@ -83,6 +83,13 @@ public sealed partial class Animator
         gaze.Clamp = Maths.Clamp01(clamp);
     }
 
+    private void ForgetGoals()
+    {
+        Array.Clear(goals);
+        Array.Clear(hints);
+        gaze = default;
+    }
+
     private struct Goal
     {
         public Vector3 Position;

@@ -39,6 +39,12 @@ public sealed partial class Animator
 
     public int GetInteger(string name) => (int)GetFloat(name);
 
+    private void StartParameters(int count)
+    {
+        parameters = new float[count];
+        velocities = new float[count];
+    }
+
     private int Find(string name)
     {
         if (Plan is not { } plan)

@@ -37,9 +37,7 @@ public sealed partial class Animator
             bones.Apply(pose, Size);
         }
 
-        Array.Clear(goals);
-        Array.Clear(hints);
-        gaze = default;
+        ForgetGoals();
         for (int i = 0; i < LimbPlan.Count; i++)
         {
             LimbPlan limb = LimbPlan.All[i];

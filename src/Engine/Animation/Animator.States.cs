@@ -54,10 +54,12 @@ public sealed partial class Animator
     {
         hasLoaded = true;
         plan = newPlan;
-        parameters = new float[newPlan?.ParameterCount ?? 0];
-        velocities = new float[parameters.Length];
+        StartParameters(newPlan?.ParameterCount ?? 0);
         layers = newPlan == null ? [] : [.. newPlan.Layers.Select(layer => new AnimatorLayer(layer, newPlan.MostClips, parameters))];
     }
+
+    /// <summary>Another controller was named; it is read when it is first needed.</summary>
+    private void Forget() => hasLoaded = false;
 
     private AnimatorLayer? Layer(int number) => Plan != null && (uint)number < layers.Length ? layers[number] : null;
 }

@@ -16,7 +16,7 @@ public sealed partial class Animator : Component, IAnimated
         set
         {
             field = value;
-            hasLoaded = false;
+            Forget();
         }
     }
 

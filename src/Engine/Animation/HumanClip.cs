@@ -77,8 +77,8 @@ public sealed class HumanClip
 
     private (int Frame, float Between) Place(float part)
     {
-        float place = Maths.Clamp01(part) * (rootPositions.Length - 1);
-        int frame = Math.Min((int)place, rootPositions.Length - 2);
-        return (frame, place - frame);
+        float frames = Maths.Clamp01(part) * (rootPositions.Length - 1);
+        int frame = Math.Min((int)frames, rootPositions.Length - 2);
+        return (frame, frames - frame);
     }
 }

@@ -40,9 +40,9 @@ public sealed class Cursor(InputState input)
     /// <summary>For the window: where the real cursor has to go, told once.</summary>
     public Vector2? TakeJump()
     {
-        Vector2? target = jump;
+        Vector2? pixel = jump;
         jump = null;
-        return target;
+        return pixel;
     }
 
     private void Refresh()

@@ -102,9 +102,12 @@ public sealed partial class InputState
         keys.Report(KeyCode.GamepadButton0 + button, anyDown);
     }
 
-    private void ListGamepads()
+    /// <summary>What the mouse did since the last frame counts for one frame.</summary>
+    private (Vector2 Movement, float Wheel) TakeMovement()
     {
-        int last = Array.FindLastIndex(gamepads, static gamepad => gamepad.Name.Length > 0);
-        GamepadNames = [.. gamepads.Take(last + 1).Select(static gamepad => gamepad.Name)];
+        (Vector2, float) taken = (reportedMovement, reportedWheel);
+        reportedMovement = Vector2.Zero;
+        reportedWheel = 0f;
+        return taken;
     }
 }

@@ -85,16 +85,19 @@ public sealed partial class InputState
         keys.Sample();
         touches.Sample();
         MousePosition = reportedMouse;
-        MouseMovement = reportedMovement;
-        MouseWheel = reportedWheel;
+        (MouseMovement, MouseWheel) = TakeMovement();
         Acceleration = reportedAcceleration;
-        reportedMovement = Vector2.Zero;
-        reportedWheel = 0f;
         foreach (GamepadState gamepad in gamepads)
         {
             gamepad.Sample();
         }
 
         axes.Sample((float)realSeconds);
+    }
+
+    private void ListGamepads()
+    {
+        int last = Array.FindLastIndex(gamepads, static gamepad => gamepad.Name.Length > 0);
+        GamepadNames = [.. gamepads.Take(last + 1).Select(static gamepad => gamepad.Name)];
     }
 }

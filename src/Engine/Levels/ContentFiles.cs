@@ -9,9 +9,9 @@ internal static class ContentFiles
     /// </summary>
     public static string FindFolder()
     {
-        for (DirectoryInfo? place = new(AppContext.BaseDirectory); place != null; place = place.Parent)
+        for (DirectoryInfo? folderAbove = new(AppContext.BaseDirectory); folderAbove != null; folderAbove = folderAbove.Parent)
         {
-            string folder = Path.Combine(place.FullName, "content");
+            string folder = Path.Combine(folderAbove.FullName, "content");
             if (Directory.Exists(Path.Combine(folder, "levels")))
             {
                 return folder;

@@ -212,9 +212,9 @@ internal sealed class ObjectBuilder(Scene scene, DataFile file, Transform top)
         sender.ListMessages(messages);
         foreach (Message message in messages.Where(static message => message is { Target: not null, Operation: not "", IsAnswered: false }))
         {
-            DataNode? place = filled.Values.FindText(message.Operation);
+            DataNode? written = filled.Values.FindText(message.Operation);
             IEnumerable<string> names = message.Target!.Components.SelectMany(static component => component.Kind.Operations.Names).Select(DataField.NameOf);
-            Report((place ?? filled.Values).Line, filled.Component.Object,
+            Report((written ?? filled.Values).Line, filled.Component.Object,
                 $"`{message.Target.Name}` never answers \"{message.Operation}\"{Nearest.Hint(message.Operation, names)}");
         }
     }

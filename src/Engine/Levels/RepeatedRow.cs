@@ -14,12 +14,12 @@ internal sealed class RepeatedRow
     public Quaternion turn = Quaternion.Identity;
 
     /// <summary>Moves an object from the first place of the row to its own.</summary>
-    public void Place(Transform target, int index)
+    public void Place(Transform transform, int index)
     {
         for (int i = 0; i < index; i++)
         {
-            target.LocalPosition += target.LocalRotation.Rotate(step);
-            target.LocalRotation *= turn;
+            transform.LocalPosition += transform.LocalRotation.Rotate(step);
+            transform.LocalRotation *= turn;
         }
     }
 }

@@ -4,6 +4,7 @@ namespace Tarnwick.Engine;
 public sealed partial class Scene
 {
     private string? waitingLevel;
+    private bool isStarting;
     private SceneObject? levelTemplates;
 
     /// <summary>The name of the level that runs, or null before the first.</summary>
@@ -33,7 +34,7 @@ public sealed partial class Scene
         }
 
         waitingLevel = name;
-        if (!isBusy)
+        if (!isBusy && !isStarting)
         {
             LoadWaitingLevel();
         }
@@ -91,7 +92,7 @@ public sealed partial class Scene
         ActiveLevelIndex = ((List<string>)Project.Levels).IndexOf(name);
 
         // A creation callback that asks for another level gets it after the next frame.
-        isBusy = true;
+        isStarting = true;
         BeginBuild();
         while (made.Transform.ChildCount > 0)
         {
@@ -99,7 +100,7 @@ public sealed partial class Scene
         }
 
         EndBuild();
-        isBusy = false;
+        isStarting = false;
         DestroyNow(made);
     }
 

@@ -43,7 +43,7 @@ internal static class GltfReader
         }
     }
 
-    public static Vector3 Mirror(Vector3 place) => place with { X = -place.X };
+    public static Vector3 Mirror(Vector3 position) => position with { X = -position.X };
 
     public static Quaternion Mirror(Quaternion turn) => new(turn.X, -turn.Y, -turn.Z, turn.W);
 

@@ -89,9 +89,9 @@ public sealed class Model : IAsset<Model>
             if (node.Mesh is { } mesh)
             {
                 // The bones alone say where a skinned mesh stands.
-                Matrix4x4 place = node.Bones.Count > 0 ? Matrix4x4.Identity : places[i];
+                Matrix4x4 pose = node.Bones.Count > 0 ? Matrix4x4.Identity : places[i];
                 int first = vertices.Count;
-                vertices.AddRange(mesh.Vertices.Select(vertex => Vector3.Transform(vertex, place)));
+                vertices.AddRange(mesh.Vertices.Select(vertex => Vector3.Transform(vertex, pose)));
                 triangles.AddRange(mesh.Triangles.Select(corner => first + corner));
             }
         }

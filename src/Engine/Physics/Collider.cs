@@ -118,13 +118,6 @@ public abstract partial class Collider : Component
     /// </summary>
     private protected abstract RigidBodyShape? Fit(RigidBodyShape? present, Vector3 scale);
 
-    /// <summary>Says that the size changed.</summary>
-    private protected void Refit()
-    {
-        isFitStale = true;
-        Home?.Queue();
-    }
-
     /// <summary>Sets a size if it is good.</summary>
     private protected void Change<T>(ref T present, T value, bool isGood, string what)
     {

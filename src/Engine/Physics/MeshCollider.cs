@@ -49,7 +49,7 @@ public sealed class MeshCollider : Collider
     /// <summary>The body became free or stopped being so.</summary>
     internal void KindChanged() => Refit();
 
-    private protected override RigidBodyShape[]? MakeTriangles(SimBody sim, Vector3 scale, in RigidPose place)
+    private protected override RigidBodyShape[]? MakeTriangles(SimBody sim, Vector3 scale, in RigidPose pose)
     {
         if (IsConvex || sim.IsFree || Form.IsRound || Shape is not { Triangles.Length: > 0 } shape)
         {
@@ -65,7 +65,7 @@ public sealed class MeshCollider : Collider
         var placed = new JVector[corners.Length];
         for (int i = 0; i < placed.Length; i++)
         {
-            placed[i] = place.ToWorld(corners[i] * scale);
+            placed[i] = pose.ToWorld(corners[i] * scale);
         }
 
         // A mirrored mesh would be solid from its back.

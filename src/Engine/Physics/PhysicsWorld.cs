@@ -62,9 +62,6 @@ public sealed partial class PhysicsWorld
 
     internal JointKeeper Joints { get; }
 
-    /// <summary>What the simulation itself is writing to transforms just now.</summary>
-    internal PoseWrites Writes { get; private set; }
-
     internal void Part(Collider one, Collider other)
     {
         Contacts.Part(one, other);

@@ -78,9 +78,9 @@ public sealed class TrailRenderer : Renderer
     {
         if (first + count == points.Length)
         {
-            TrailPoint[] target = count > points.Length / 2 ? new TrailPoint[points.Length * 2] : points;
-            points.AsSpan(first, count).CopyTo(target);
-            points = target;
+            TrailPoint[] longer = count > points.Length / 2 ? new TrailPoint[points.Length * 2] : points;
+            points.AsSpan(first, count).CopyTo(longer);
+            points = longer;
             first = 0;
         }
 

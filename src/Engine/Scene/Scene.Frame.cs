@@ -3,7 +3,7 @@ namespace Tarnwick.Engine;
 /// <summary>The one order in which a frame happens.</summary>
 public sealed partial class Scene
 {
-    /// <summary>A frame or the start of a level is under way.</summary>
+    /// <summary>A frame is under way.</summary>
     private bool isBusy;
 
     /// <summary>Draws the frame. Null without a window.</summary>

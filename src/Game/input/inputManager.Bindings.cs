@@ -10,6 +10,7 @@ public sealed partial class inputManager
     public loadType loadOption;
 
     private GameFolder? workingFolder;
+    private int numberOfMultiAxes;
 
     /// <summary>What the level binds, before the player's own choices: by group and action.</summary>
     private (KeyCode Key, joystickButtons Button)[][] levelBindings = [];

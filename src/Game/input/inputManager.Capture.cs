@@ -66,6 +66,8 @@ public sealed partial class inputManager
         Scene.Interface.TakesKeys = false;
     }
 
+    private void forgetRow() => currentEditButtonInput = null;
+
     private void giveKeysBack()
     {
         if (editingInput || isTakenHeld)

@@ -22,6 +22,10 @@ public sealed partial class inputManager
     private bool previouslyUsingGamepad;
     private bool gamepadUsedLast;
 
+    public bool usingKeyBoard { get; private set; }
+
+    public bool usingGamepad { get; private set; }
+
     public List<gamepadInfo> gamepadList { get; } = [];
 
     public int numberOfGamepads { get; private set; } = -1;
@@ -122,6 +126,8 @@ public sealed partial class inputManager
 
         return answer;
     }
+
+    private void useKeyboard() => usingKeyBoard = true;
 
     private void refreshGamepads()
     {

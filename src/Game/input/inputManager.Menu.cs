@@ -43,7 +43,7 @@ public sealed partial class inputManager
             }
         }
 
-        currentEditButtonInput = null;
+        forgetRow();
         forgetChoices();
         saveTable(saveFileName, "Input Saved in ");
     }

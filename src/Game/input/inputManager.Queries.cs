@@ -5,7 +5,6 @@ public sealed partial class inputManager
 {
     private readonly List<int> multiAxesIndexList = [];
     private readonly HashSet<(int Group, int Action)> missingActions = [];
-    private int numberOfMultiAxes;
 
     public bool checkPlayerInputButtonFromMultiAxesList(
         int multiAxesIndex, int axesIndex, buttonType type, int controllerNumber, bool canBeUsedOnPausedGame, bool useOnlyKeyboard)

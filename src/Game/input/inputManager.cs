@@ -45,10 +45,6 @@ public sealed partial class inputManager : Component
 
     public bool gameCurrentlyPaused { get; private set; }
 
-    public bool usingKeyBoard { get; private set; }
-
-    public bool usingGamepad { get; private set; }
-
     /// <summary>How an action has to be pressed to count.</summary>
     public enum buttonType
     {
@@ -190,7 +186,7 @@ public sealed partial class inputManager : Component
     {
         setKeyboardControls(false);
         pauseManager.OrNull()?.reloadStart();
-        usingKeyBoard = true;
+        useKeyboard();
         copyGameState();
     }
 

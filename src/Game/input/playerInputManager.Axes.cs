@@ -78,6 +78,9 @@ public sealed partial class playerInputManager
 
     public void setVerticalCameratOrientationValue(int newValue) => verticalCameraOrientation = newValue;
 
+    private void nameGamepadAxes() =>
+        gamepadAxes = [$"{horizontalXString}{playerID}", $"{verticalYString}{playerID}", $"{mouseXString}{playerID}", $"{mouseYString}{playerID}"];
+
     private static Vector2 signs(Vector2 axis) => new(MathF.Sign(axis.X), MathF.Sign(axis.Y));
 
     private void readAxes()
@@ -97,7 +100,8 @@ public sealed partial class playerInputManager
 
         if (usingTouchControls && !(allowGamepadInTouchDevice && usingGamepad))
         {
-            readTouch();
+            (movementAxis, rawMovementAxis) = readTouchMovement();
+            mouseAxis = (touchCameraControl.OrNull()?.GetAxis() ?? Vector2.Zero) * rightTouchSensitivity;
             mouseMovement = touchCameraControl.OrNull()?.touchPad == true ? mouseAxis : Vector2.Zero;
             return;
         }

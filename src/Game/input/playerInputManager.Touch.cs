@@ -62,23 +62,25 @@ public sealed partial class playerInputManager
 
     private static float pair(bool plus, bool minus) => (plus ? 1f : 0f) - (minus ? 1f : 0f);
 
-    private void readTouch()
+    private void beginTouch()
+    {
+        touchCameraControl.OrNull()?.setJoystickPosition();
+        touchMovementControl.OrNull()?.setJoystickPosition();
+        originalUsingTouchMovementJoystickValue = usingTouchMovementJoystick;
+    }
+
+    private (Vector2 Smooth, Vector2 Raw) readTouchMovement()
     {
         if (usingTouchMovementJoystick)
         {
-            movementAxis = (touchMovementControl.OrNull()?.GetAxis() ?? Vector2.Zero) * leftTouchSensitivity;
-            rawMovementAxis = touchMovementControl.OrNull()?.getRawAxis() ?? Vector2.Zero;
-        }
-        else
-        {
-            var target = new Vector2(
-                pair(pressingTouchHorizontalRightInput, pressingTouchHorizontalLeftInput),
-                pair(pressingTouchVerticalUpInput, pressingTouchVerticalDownInput)) * leftTouchSensitivity;
-            touchButtonsAxis = Maths.MoveTowards(touchButtonsAxis, target, Time.Delta * inputLerpSpeedTouchMovementButtons);
-            movementAxis = touchButtonsAxis;
-            rawMovementAxis = signs(movementAxis);
+            return ((touchMovementControl.OrNull()?.GetAxis() ?? Vector2.Zero) * leftTouchSensitivity,
+                touchMovementControl.OrNull()?.getRawAxis() ?? Vector2.Zero);
         }
 
-        mouseAxis = (touchCameraControl.OrNull()?.GetAxis() ?? Vector2.Zero) * rightTouchSensitivity;
+        var pressed = new Vector2(
+            pair(pressingTouchHorizontalRightInput, pressingTouchHorizontalLeftInput),
+            pair(pressingTouchVerticalUpInput, pressingTouchVerticalDownInput)) * leftTouchSensitivity;
+        touchButtonsAxis = Maths.MoveTowards(touchButtonsAxis, pressed, Time.Delta * inputLerpSpeedTouchMovementButtons);
+        return (touchButtonsAxis, signs(touchButtonsAxis));
     }
 }

@@ -99,10 +99,8 @@ public sealed partial class playerInputManager : Component
             playerID = playerControllerManager.playerID;
         }
 
-        gamepadAxes = [$"{horizontalXString}{playerID}", $"{verticalYString}{playerID}", $"{mouseXString}{playerID}", $"{mouseYString}{playerID}"];
-        touchCameraControl.OrNull()?.setJoystickPosition();
-        touchMovementControl.OrNull()?.setJoystickPosition();
-        originalUsingTouchMovementJoystickValue = usingTouchMovementJoystick;
+        nameGamepadAxes();
+        beginTouch();
         if (input != null)
         {
             actions.bind(input, this);

@@ -5,4 +5,6 @@ namespace Tarnwick.Game;
 public sealed class mapObjectInformation : Component
 {
     public void removeMapObject() { }
+
+    public void addMapObject(string mapIconType) { }
 }

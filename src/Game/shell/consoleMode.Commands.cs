@@ -15,9 +15,7 @@ public sealed partial class consoleMode
             return false;
         }
 
-        arrowKeyPressed = false;
-        previousCommandList.Add(currentCommand);
-        previousCommandListIndex = previousCommandList.Count - 1;
+        remember(currentCommand);
         forgetCompletion();
         print($"> {currentCommand}");
 

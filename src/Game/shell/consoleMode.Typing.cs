@@ -25,6 +25,19 @@ public sealed partial class consoleMode
         canStartDeletingText = false;
     }
 
+    private void remember(string command)
+    {
+        arrowKeyPressed = false;
+        previousCommandList.Add(command);
+        previousCommandListIndex = previousCommandList.Count - 1;
+    }
+
+    private void forgetHistory()
+    {
+        previousCommandList.Clear();
+        previousCommandListIndex = 0;
+    }
+
     private void readKeys()
     {
         if (!input.IsAlive())

@@ -75,8 +75,7 @@ public sealed partial class consoleMode : Component
         }
 
         commandTextGameObjectList.Clear();
-        previousCommandList.Clear();
-        previousCommandListIndex = 0;
+        forgetHistory();
         numberOfLines = 0;
         scroll();
     }

@@ -3,6 +3,16 @@ namespace Tarnwick.Game;
 /// <summary>How a fired trigger works through its records.</summary>
 public sealed partial class eventTriggerSystem
 {
+    /// <summary>The records are being worked through, with waits between them.</summary>
+    public bool coroutineActive { get; private set; }
+
+    /// <summary>Records that were not reached yet are not called any more.</summary>
+    public void stopEventCoroutine()
+    {
+        StopRoutine(sequence);
+        coroutineActive = false;
+    }
+
     private IEnumerator<Wait> callRecordsInTurn(List<eventInfo> records)
     {
         coroutineActive = true;

@@ -41,9 +41,6 @@ public sealed partial class eventTriggerSystem : Component, IMessageSender
 
     public bool eventTriggered { get; private set; }
 
-    /// <summary>The records are being worked through, with waits between them.</summary>
-    public bool coroutineActive { get; private set; }
-
     public SceneObject? objectDetected { get; private set; }
 
     public enum triggerType
@@ -94,13 +91,6 @@ public sealed partial class eventTriggerSystem : Component, IMessageSender
         {
             activateEvent();
         }
-    }
-
-    /// <summary>Records that were not reached yet are not called any more.</summary>
-    public void stopEventCoroutine()
-    {
-        StopRoutine(sequence);
-        coroutineActive = false;
     }
 
     public SceneObject? getLastObjectDetected() => objectDetected;

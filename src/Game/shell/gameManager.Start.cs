@@ -6,6 +6,8 @@ public sealed partial class gameManager
     /// <summary>Metres between two who start together.</summary>
     private const float PlaceForOne = 1.2f;
 
+    public bool touchPlatform { get; private set; }
+
     protected override void OnCreate()
     {
         if (limitFps)

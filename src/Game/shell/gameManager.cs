@@ -57,8 +57,6 @@ public sealed partial class gameManager : Component
 
     public bool useTouchControls { get; private set; }
 
-    public bool touchPlatform { get; private set; }
-
     public string currentPersistentDataPath { get; private set; } = "";
 
     public bool isGamePaused() => gamePaused;

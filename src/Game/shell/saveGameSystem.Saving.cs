@@ -87,17 +87,6 @@ public sealed partial class saveGameSystem
         }
     }
 
-    public void reloadLastCheckpoint()
-    {
-        currentButtonIndex = saveGameListElements.FindIndex(static slot => slot.isCheckpointSave);
-        if (currentButtonIndex >= 0)
-        {
-            currentButton = saveGameListElements[currentButtonIndex].button;
-            canLoad = true;
-            loadGame();
-        }
-    }
-
     public List<saveStationInfo> loadFile() => hasFiles ? readSaveList() ?? [] : [];
 
     public void saveCurrentGame(
@@ -171,6 +160,7 @@ public sealed partial class saveGameSystem
         }
 
         changeButtonsColor(false, false, false, false);
+        Get<AudioSource>()?.Play();
         return true;
     }
 

@@ -2,7 +2,7 @@ namespace Tarnwick.Game;
 
 /// <summary>
 /// A list of save slots with pictures: as a station that stands in the level, or as the player's own menu on its top object.
-/// A slot's place in the list is its save number; checkpoint slots come last.
+/// A slot's place in the list is its save number; checkpoint slots come last. An `AudioSource` beside it plays after each save.
 /// </summary>
 public sealed partial class saveGameSystem : Component
 {
@@ -121,6 +121,17 @@ public sealed partial class saveGameSystem : Component
     /// <summary>Loads the latest save; without any, the first scene.</summary>
     public void continueGame() =>
         manager.OrNull()?.storeSaveHandOver(loadFile().MaxBy(static entry => entry.saveDate) ?? new saveStationInfo());
+
+    public void reloadLastCheckpoint()
+    {
+        currentButtonIndex = saveGameListElements.FindIndex(static slot => slot.isCheckpointSave);
+        if (currentButtonIndex >= 0)
+        {
+            currentButton = saveGameListElements[currentButtonIndex].button;
+            canLoad = true;
+            loadGame();
+        }
+    }
 
     public void setStationIde(int newID) => saveInfo.id = newID;
 

@@ -8,6 +8,8 @@ public sealed class vehicleHUDManager : Component, IDamageable, IHealthPickupTar
     [NotLevelData]
     public SceneObject? currentPassenger;
 
+    public void getAmmo(string weaponName, int amount) { }
+
     public float getVehicleRadius() => 0f;
 
     /// <summary>True lets the vehicle's camera stand still.</summary>

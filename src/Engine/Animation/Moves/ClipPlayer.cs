@@ -18,12 +18,12 @@ public sealed class ClipPlayer : Component, IAnimated
 
     public void Play() => Play(FirstClip);
 
-    /// <summary>Towards the end, also from the midst of playing backward.</summary>
+    /// <summary>Towards the end, also from the midst of playing backward. What stands there already stays.</summary>
     public void PlayForward(string clip) => PlayTowards(clip, 1f);
 
     public void PlayForward() => PlayForward(FirstClip);
 
-    /// <summary>Towards the beginning, also from the midst of playing forward.</summary>
+    /// <summary>Towards the beginning, also from the midst of playing forward. What stands there already stays.</summary>
     public void PlayBackward(string clip) => PlayTowards(clip, -1f);
 
     public void PlayBackward() => PlayBackward(FirstClip);
@@ -128,7 +128,11 @@ public sealed class ClipPlayer : Component, IAnimated
     private void PlayTowards(string clip, float direction)
     {
         SetSpeed(clip, MathF.Abs(GetSpeed(clip)) * direction);
-        Play(clip);
+        float end = direction > 0f ? GetLength(clip) : 0f;
+        if (Find(clip) is { } play && (play.IsPlaying || !play.IsAt(end, Object, butNotAt: GetLength(clip) - end)))
+        {
+            Play(clip);
+        }
     }
 
     private string FirstClip => Clips.Count > 0 ? Clips[0].Name : "";

@@ -37,7 +37,7 @@ internal sealed class MovePlay(MoveClip clip)
         for (int i = 0; i < targets.Length; i++)
         {
             MoveTrack track = Clip.Tracks[i];
-            targets[i] = track.Path.Length == 0 ? player.Transform : player.Find(track.Path)?.Transform;
+            targets[i] = FindMoved(player, track);
             if (targets[i] is { } target)
             {
                 before[i] = track.Read(target);
@@ -78,6 +78,23 @@ internal sealed class MovePlay(MoveClip clip)
         }
     }
 
+    /// <summary>Everything stands as at one time of the clip, and differently from another.</summary>
+    public bool IsAt(float time, SceneObject player, float butNotAt)
+    {
+        bool differs = false;
+        foreach (MoveTrack track in Clip.Tracks)
+        {
+            if (FindMoved(player, track) is not { } moved || !track.IsAt(moved, time))
+            {
+                return false;
+            }
+
+            differs |= !track.IsAt(moved, butNotAt);
+        }
+
+        return differs;
+    }
+
     /// <summary>True if both write the same value of the same object.</summary>
     public bool MovesSameAs(MovePlay other)
     {
@@ -94,4 +111,7 @@ internal sealed class MovePlay(MoveClip clip)
 
         return false;
     }
+
+    private static Transform? FindMoved(SceneObject player, MoveTrack track) =>
+        track.Path.Length == 0 ? player.Transform : player.Find(track.Path)?.Transform;
 }

@@ -46,6 +46,18 @@ internal sealed record MoveTrack(string Path, MoveKind Kind, float[] Times, Vect
         _ => new Vector4(transform.Object.Get<Element>()?.Opacity ?? 0f),
     };
 
+    /// <summary>The object stands as it does at this time of the clip.</summary>
+    public bool IsAt(Transform transform, float time)
+    {
+        Vector4 now = Read(transform), then = At(time);
+        return Kind switch
+        {
+            MoveKind.Rotation => MathF.Abs(Vector4.Dot(now, then)) > 0.99999f,
+            MoveKind.Opacity => MathF.Abs(now.X - then.X) < 1e-3f,
+            _ => Vector4.DistanceSquared(now, then) < 1e-6f,
+        };
+    }
+
     public void Write(Transform transform, Vector4 value)
     {
         switch (Kind)

@@ -66,8 +66,8 @@ public sealed class Canvas : Component
     /// <summary>The pixel of this canvas at a point of the world: of the screen, or for a board in the world counted from its middle.</summary>
     internal Vector2 ToPixel(Vector3 point)
     {
-        Vector3 place = Mode == CanvasMode.World ? Transform.ToLocalPoint(point) * WorldPixelsPerUnit : point;
-        return new Vector2(place.X, place.Y);
+        Vector3 position = Mode == CanvasMode.World ? Transform.ToLocalPoint(point) * WorldPixelsPerUnit : point;
+        return new Vector2(position.X, position.Y);
     }
 
     internal override void OnAttaching() => Object.GetOrAdd<Element>();
@@ -94,9 +94,9 @@ public sealed class Canvas : Component
         ArrangeBelow(Transform);
     }
 
-    private static void ArrangeBelow(Transform place)
+    private static void ArrangeBelow(Transform transform)
     {
-        IReadOnlyList<Transform> children = place.ChildList;
+        IReadOnlyList<Transform> children = transform.ChildList;
         for (int i = 0; i < children.Count; i++)
         {
             if (children[i].Object.IsActive)
@@ -105,7 +105,7 @@ public sealed class Canvas : Component
             }
         }
 
-        var arranger = place.Object.Get<IArranger>();
+        var arranger = transform.Object.Get<IArranger>();
         arranger?.Arrange();
         var list = arranger as LayoutList;
         for (int i = 0; i < children.Count; i++)

@@ -5,9 +5,30 @@ namespace Tarnwick.Engine;
 /// <summary>Where the element stands. Every change counts at once, so that code reads back what it wrote.</summary>
 public sealed partial class Element
 {
+    private Vector2 offset;
     private Vector2 placedAt = new(float.NaN, float.NaN);
     private Transform? placedBelow;
     private (int Round, float MaxWidth, Vector2 Size) measured;
+
+    /// <summary>From the anchor to the pivot: [20, -20] at the top left leaves 20 units free on both sides.</summary>
+    public Vector2 Offset
+    {
+        get
+        {
+            TakeOverMoves();
+            return offset;
+        }
+
+        set
+        {
+            TakeOverMoves();
+            offset = value;
+            Place();
+        }
+    }
+
+    /// <summary>The real width and height.</summary>
+    public Vector2 ActualSize { get; private set; }
 
     /// <summary>A list or scroll view above decides where this element stands.</summary>
     private bool IsListed => Transform.Parent?.Object.Get<IArranger>()?.Places(this) == true;
@@ -39,10 +60,10 @@ public sealed partial class Element
             wanted.Y = MathF.Max(0f, frame.Y - (margin.Y * 2f));
         }
 
-        Vector2 place = ((span.From - framePivot) * frame) + offset;
-        place.X += span.StretchesX ? margin.X + (ActualPivot.X * wanted.X) : 0f;
-        place.Y += span.StretchesY ? margin.Y + (ActualPivot.Y * wanted.Y) : 0f;
-        Write(place, wanted);
+        Vector2 position = ((span.From - framePivot) * frame) + offset;
+        position.X += span.StretchesX ? margin.X + (ActualPivot.X * wanted.X) : 0f;
+        position.Y += span.StretchesY ? margin.Y + (ActualPivot.Y * wanted.Y) : 0f;
+        Write(position, wanted);
     }
 
     /// <summary>For a list: stands with its lower left corner at a point that counts from the list's pivot.</summary>
@@ -121,14 +142,14 @@ public sealed partial class Element
         placedBelow = Transform.Parent;
     }
 
-    private void Write(Vector2 place, Vector2 newSize)
+    private void Write(Vector2 position, Vector2 newSize)
     {
         // Looks at the transform itself, which code may have moved since.
-        if (place != new Vector2(Transform.LocalPosition.X, Transform.LocalPosition.Y) || placedBelow != Transform.Parent)
+        if (position != new Vector2(Transform.LocalPosition.X, Transform.LocalPosition.Y) || placedBelow != Transform.Parent)
         {
-            placedAt = place;
+            placedAt = position;
             placedBelow = Transform.Parent;
-            Transform.LocalPosition = new Vector3(place, Transform.LocalPosition.Z);
+            Transform.LocalPosition = new Vector3(position, Transform.LocalPosition.Z);
         }
 
         Resize(newSize);
@@ -144,9 +165,9 @@ public sealed partial class Element
     }
 
     /// <summary>Places the nearest elements below, shown or hidden.</summary>
-    internal static void PlaceBelow(Transform place)
+    internal static void PlaceBelow(Transform transform)
     {
-        IReadOnlyList<Transform> children = place.ChildList;
+        IReadOnlyList<Transform> children = transform.ChildList;
         for (int i = 0; i < children.Count; i++)
         {
             if (children[i].Object.Get<Element>() is { } element)
@@ -159,20 +180,20 @@ public sealed partial class Element
             }
         }
 
-        place.Object.Get<IArranger>()?.Arrange();
+        transform.Object.Get<IArranger>()?.Arrange();
     }
 
     /// <summary>Size and pivot of what this element hangs in; objects without an element in between don't count.</summary>
     private (Vector2 Size, Vector2 Pivot) FindFrame()
     {
-        for (Transform? place = Transform.Parent; place != null; place = place.Parent)
+        for (Transform? transform = Transform.Parent; transform != null; transform = transform.Parent)
         {
-            if (place.Object.Get<Canvas>() is { } canvas)
+            if (transform.Object.Get<Canvas>() is { } canvas)
             {
                 return (canvas.Size, new Vector2(0.5f, 0.5f));
             }
 
-            if (place.Object.Get<Element>() is { } above)
+            if (transform.Object.Get<Element>() is { } above)
             {
                 return (above.ActualSize, above.ActualPivot);
             }

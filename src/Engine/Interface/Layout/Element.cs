@@ -13,7 +13,6 @@ public sealed partial class Element : Component
     public const float Fit = -1f;
 
     private Anchor anchor;
-    private Vector2 offset;
     private Vector2 size = new(Fit, Fit);
     private Vector2 margin;
     private Vector2? pivot;
@@ -24,23 +23,6 @@ public sealed partial class Element : Component
         set
         {
             anchor = value;
-            Place();
-        }
-    }
-
-    /// <summary>From the anchor to the pivot: [20, -20] at the top left leaves 20 units free on both sides.</summary>
-    public Vector2 Offset
-    {
-        get
-        {
-            TakeOverMoves();
-            return offset;
-        }
-
-        set
-        {
-            TakeOverMoves();
-            offset = value;
             Place();
         }
     }
@@ -83,9 +65,6 @@ public sealed partial class Element : Component
 
     /// <summary>0 hides this element and everything below it, 1 shows them fully.</summary>
     public float Opacity { get; set; } = 1f;
-
-    /// <summary>The real width and height.</summary>
-    public Vector2 ActualSize { get; private set; }
 
     /// <summary>The rectangle as seen from the pivot.</summary>
     public Rectangle Area

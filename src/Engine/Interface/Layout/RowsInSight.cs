@@ -16,9 +16,9 @@ internal struct RowsInSight
     {
         isCut = false;
         Vector2 offset = Vector2.Zero;
-        for (Transform? place = list; place?.Parent is { } above && IsPlain(place); place = above)
+        for (Transform? transform = list; transform?.Parent is { } above && IsPlain(transform); transform = above)
         {
-            offset += new Vector2(place.LocalPosition.X, place.LocalPosition.Y);
+            offset += new Vector2(transform.LocalPosition.X, transform.LocalPosition.Y);
             if (above.Object.Get<Element>() is { ClipsChildren: true } view)
             {
                 sight = view.Area with { X = view.Area.X - offset.X, Y = view.Area.Y - offset.Y };
@@ -42,5 +42,5 @@ internal struct RowsInSight
             && y - area.Height <= sight.Y + sight.Height && y + (area.Height * 2f) >= sight.Y;
     }
 
-    private static bool IsPlain(Transform place) => place.LocalRotation.IsIdentity && place.LocalScale == Vector3.One;
+    private static bool IsPlain(Transform transform) => transform.LocalRotation.IsIdentity && transform.LocalScale == Vector3.One;
 }

@@ -14,10 +14,10 @@ internal static class CanvasPainter
         PaintBelow(canvas.Transform, canvas, list);
     }
 
-    private static void PaintBelow(Transform place, Canvas canvas, PaintList list)
+    private static void PaintBelow(Transform transform, Canvas canvas, PaintList list)
     {
-        IReadOnlyList<Transform> children = place.ChildList;
-        LayoutList? rows = place.Object.Get<LayoutList>();
+        IReadOnlyList<Transform> children = transform.ChildList;
+        LayoutList? rows = transform.Object.Get<LayoutList>();
         for (int i = 0; i < children.Count; i++)
         {
             SceneObject child = children[i].Object;

@@ -6,10 +6,10 @@ namespace Tarnwick.Engine;
 internal static class HitTest
 {
     /// <summary>Adds hits from back to front.</summary>
-    public static void AddHits(Transform place, Vector3 point, List<SceneObject> found)
+    public static void AddHits(Transform transform, Vector3 point, List<SceneObject> found)
     {
-        IReadOnlyList<Transform> children = place.ChildList;
-        LayoutList? rows = place.Object.Get<LayoutList>();
+        IReadOnlyList<Transform> children = transform.ChildList;
+        LayoutList? rows = transform.Object.Get<LayoutList>();
         for (int i = 0; i < children.Count; i++)
         {
             SceneObject child = children[i].Object;
@@ -36,9 +36,9 @@ internal static class HitTest
         }
     }
 
-    private static bool TakesPointers(SceneObject place)
+    private static bool TakesPointers(SceneObject item)
     {
-        IReadOnlyList<Component> components = place.Components;
+        IReadOnlyList<Component> components = item.Components;
         for (int i = 0; i < components.Count; i++)
         {
             if (components[i] is Graphic { IsHitTarget: true, IsRunning: true } or Control { IsRunning: true } and not Slider { IsDisplay: true })

@@ -75,13 +75,13 @@ public abstract class Joint : Component
         // The library takes the pose in which a constraint is made for its rest.
         ref RigidBodyData data = ref own.Inner.Data;
         (JVector position, JQuaternion rotation) = (data.Position, data.Orientation);
-        RigidPose place = other == null ? rest : other.Pose * rest;
-        data.Position = place.ToWorld(own.Centre);
-        data.Orientation = place.Rotation;
-        Vector3 anchor = place.ToWorld(Anchor * Transform.Scale);
+        RigidPose pose = other == null ? rest : other.Pose * rest;
+        data.Position = pose.ToWorld(own.Centre);
+        data.Orientation = pose.Rotation;
+        Vector3 anchor = pose.ToWorld(Anchor * Transform.Scale);
         arm = (Anchor * Transform.Scale) - own.Centre;
         otherArm = other == null ? anchor : other.Pose.Inverse().ToWorld(anchor) - other.Centre;
-        Make(anchor, place.Rotation);
+        Make(anchor, pose.Rotation);
         data.Position = position;
         data.Orientation = rotation;
         own.ApplyFreedom();

@@ -53,9 +53,9 @@ public abstract partial class Collider
         }
 
         Vector3 scale = Transform.Scale;
-        RigidPose place = OffsetFrom(sim.Home.Transform);
-        bool isMoved = place != offset;
-        offset = place;
+        RigidPose pose = OffsetFrom(sim.Home.Transform);
+        bool isMoved = pose != offset;
+        offset = pose;
         if (isFitStale || scale != fittedScale || (isMoved && Parts is [TrianglePart, ..]))
         {
             isFitStale = false;
@@ -68,8 +68,18 @@ public abstract partial class Collider
         {
             PlaceParts();
             Physics.Triggers.Notice(this);
-            sim.ShapeChanged();
+            if (!IsZone)
+            {
+                sim.ShapeChanged();
+            }
         }
+    }
+
+    /// <summary>Says that the size changed.</summary>
+    private protected void Refit()
+    {
+        isFitStale = true;
+        Home?.Queue();
     }
 
     /// <summary>Puts the parts where they belong on the body, or in the world.</summary>
@@ -121,7 +131,7 @@ public abstract partial class Collider
     }
 
     /// <summary>For shapes of the simulation: the corner numbers of a mesh are wrapped with their owner.</summary>
-    private protected virtual RigidBodyShape[]? MakeTriangles(SimBody sim, Vector3 scale, in RigidPose place) => null;
+    private protected virtual RigidBodyShape[]? MakeTriangles(SimBody sim, Vector3 scale, in RigidPose pose) => null;
 
     private void MakeParts(SimBody sim, Vector3 scale)
     {

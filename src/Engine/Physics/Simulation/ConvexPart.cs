@@ -26,14 +26,14 @@ internal sealed class ConvexPart(Collider collider, RigidBodyShape shape) : Tran
     public Vector3 CoreNear(Vector3 point)
     {
         ref RigidBodyData body = ref RigidBody!.Data;
-        RigidPose place = new RigidPose(body.Position, body.Orientation) * Pose;
+        RigidPose pose = new RigidPose(body.Position, body.Orientation) * Pose;
         if (HalfLength == 0f)
         {
-            return place.Position;
+            return pose.Position;
         }
 
-        Vector3 axis = Vector3.Transform(Vector3.UnitY, place.Rotation);
-        return place.Position + (axis * Math.Clamp(Vector3.Dot(point - place.Position, axis), -HalfLength, HalfLength));
+        Vector3 axis = Vector3.Transform(Vector3.UnitY, pose.Rotation);
+        return pose.Position + (axis * Math.Clamp(Vector3.Dot(point - pose.Position, axis), -HalfLength, HalfLength));
     }
 
     public void Place(in RigidPose pose)

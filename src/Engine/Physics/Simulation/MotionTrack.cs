@@ -38,7 +38,7 @@ internal sealed class MotionTrack
     public Vector3 Spin { get; private set; }
 
     /// <summary>Plans the coming step. False when nothing moves any more.</summary>
-    public bool Plan(in RigidPose target, double movedAt, double now, double lastFrame, float step)
+    public bool Plan(in RigidPose aim, double movedAt, double now, double lastFrame, float step)
     {
         Start = End;
         float gain = CatchUp;
@@ -54,8 +54,8 @@ internal sealed class MotionTrack
             isGliding = span is > 1e-4f and < 0.2f;
             if (isGliding)
             {
-                glide = (target.Position - sample.Position) / span;
-                spinGlide = Turn(sample.Rotation, target.Rotation) / span;
+                glide = (aim.Position - sample.Position) / span;
+                spinGlide = Turn(sample.Rotation, aim.Rotation) / span;
             }
         }
         else if (movedAt < lastFrame - 1e-6)
@@ -65,19 +65,19 @@ internal sealed class MotionTrack
 
         if (movedAt > sampleTime)
         {
-            sample = target;
+            sample = aim;
             sampleTime = movedAt;
         }
 
         Vector3 velocity = isGliding ? glide : Vector3.Zero;
         Vector3 spin = isGliding ? spinGlide : Vector3.Zero;
         float lead = isGliding ? (float)(now - movedAt) : 0f;
-        Vector3 way = target.Position + (velocity * lead) - Start.Position;
-        Vector3 turn = Turn(Start.Rotation, Advance(target.Rotation, spin * lead));
+        Vector3 way = aim.Position + (velocity * lead) - Start.Position;
+        Vector3 turn = Turn(Start.Rotation, Advance(aim.Rotation, spin * lead));
         bool isResting = gain < 1f && !isGliding && way.LengthSquared() < 1e-6f && turn.LengthSquared() < 1e-6f;
         if (isResting || (way - (velocity * step)).LengthSquared() > Jump * Jump)
         {
-            Start = End = target;
+            Start = End = aim;
             Velocity = Spin = Vector3.Zero;
             return !isResting;
         }

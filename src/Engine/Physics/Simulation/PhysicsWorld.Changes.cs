@@ -16,7 +16,7 @@ public sealed partial class PhysicsWorld
             return;
         }
 
-        isStirred = true;
+        Stir();
         for (int i = 0; i < changed.Count; i++)
         {
             if (changed[i].IsOwnerUnsure)

@@ -28,6 +28,9 @@ public sealed partial class PhysicsWorld
     private bool isBeginning;
     private double lastFrame;
 
+    /// <summary>What the simulation itself is writing to transforms just now.</summary>
+    internal PoseWrites Writes { get; private set; }
+
     /// <summary>What is read from transforms now was written by the code of a step.</summary>
     internal bool IsInStep => Time.IsInStep && !isBeginning;
 

@@ -81,12 +81,12 @@ internal sealed class SeamFilter : INarrowPhaseFilter
     {
         Vector3 centre = round.CoreNear((Vector3)ownPoint + ((Vector3)normal * (sign * round.Roundness)));
         ref RigidBodyData body = ref ground.RigidBody!.Data;
-        var place = new RigidPose(body.Position, body.Orientation);
+        var pose = new RigidPose(body.Position, body.Orientation);
         Vector3 face;
         float depth;
         if (ground is TrianglePart triangle)
         {
-            switch (triangle.FindTouch(place.Inverse().ToWorld(centre), out face, out float height))
+            switch (triangle.FindTouch(pose.Inverse().ToWorld(centre), out face, out float height))
             {
                 case TriangleTouch.Elsewhere:
                     return false;
@@ -103,8 +103,8 @@ internal sealed class SeamFilter : INarrowPhaseFilter
         }
         else
         {
-            place *= box.Pose;
-            Vector3 own = place.Inverse().ToWorld(centre);
+            pose *= box.Pose;
+            Vector3 own = pose.Inverse().ToWorld(centre);
             Vector3 beyond = Vector3.Abs(own) - reach;
             int sides = (beyond.X > 0f ? 1 : 0) + (beyond.Y > 0f ? 1 : 0) + (beyond.Z > 0f ? 1 : 0);
             if (sides == 0)
@@ -123,7 +123,7 @@ internal sealed class SeamFilter : INarrowPhaseFilter
             }
         }
 
-        Vector3 up = Vector3.Transform(face, place.Rotation);
+        Vector3 up = Vector3.Transform(face, pose.Rotation);
         ownPoint = centre - (up * round.Roundness);
         groundPoint = ownPoint + (up * depth);
         normal = up * sign;

@@ -213,7 +213,7 @@ internal sealed partial class SimBody
         if ((pose.Position - shown.Position).LengthSquared() < 1e-6f
             && MathF.Abs(Quaternion.Dot(pose.Rotation, shown.Rotation)) > 0.999999f)
         {
-            track = null;
+            StopLeading();
             Remember(shown);
         }
         else
@@ -309,8 +309,8 @@ internal sealed partial class SimBody
     /// <summary>Starts anew at this pose.</summary>
     private void Settle(in RigidPose pose)
     {
-        end = endBefore = led = pose;
-        track = null;
+        end = endBefore = pose;
+        StopLeading(pose);
         Remember(pose);
     }
 

@@ -70,12 +70,12 @@ internal sealed partial class SimBody
             return false;
         }
 
-        RigidPose target = IsFree ? shownParent : led;
-        bool moves = track.Plan(target, movedAt, world.Time.Elapsed, lastFrame, step);
+        RigidPose aim = IsFree ? shownParent : led;
+        bool moves = track.Plan(aim, movedAt, world.Time.Elapsed, lastFrame, step);
         ref RigidBodyData data = ref Inner.Data;
         if (IsFree)
         {
-            RigidPose back = target.Inverse();
+            RigidPose back = aim.Inverse();
             Vector3 from = track.Start.ToWorld(back.ToWorld(data.Position));
             rideVelocity = (track.End.ToWorld(back.ToWorld(data.Position)) - from) / step;
             data.Position = from;
@@ -125,15 +125,24 @@ internal sealed partial class SimBody
     /// <summary>Bones hang below each other, but none rides on the next: the simulation moves them all.</summary>
     private bool HangsOnFreeBody()
     {
-        for (Transform? place = Home.Transform.Parent; place != null; place = place.Parent)
+        for (Transform? transform = Home.Transform.Parent; transform != null; transform = transform.Parent)
         {
-            if (PhysicalObject.Find(place)?.Sim is { } carrier)
+            if (PhysicalObject.Find(transform)?.Sim is { } carrier)
             {
                 return carrier.IsFree;
             }
         }
 
         return false;
+    }
+
+    private void StopLeading() => track = null;
+
+    /// <summary>Code has put it here; nothing is between the last place and this one.</summary>
+    private void StopLeading(in RigidPose pose)
+    {
+        led = pose;
+        track = null;
     }
 
     private void BeLed(in RigidPose from)

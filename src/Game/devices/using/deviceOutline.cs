@@ -30,5 +30,6 @@ public sealed class deviceOutline : ComponentPart<usingDevicesSystem>
         }
     }
 
-    private static outlineObjectSystem? find(SceneObject device) => device.IsAlive() ? device.Get<outlineObjectSystem>() : null;
+    private static outlineObjectSystem? find(SceneObject device) => !device.IsAlive() ? null
+        : device.Get<outlineObjectSystem>() ?? device.GetInParents<pickUpObject>()?.Get<outlineObjectSystem>();
 }

@@ -3,10 +3,12 @@ namespace Tarnwick.Game;
 /// <summary>What the prompt says: the key, what it does, and to what.</summary>
 public sealed class devicePrompt : ComponentPart<usingDevicesSystem>
 {
+    private const string UseGroup = "Things";
     private const string UseAction = "Activate Device";
 
     private string shownKey = "";
     private bool keyIsShown;
+    private bool? keyIsOffered;
 
     /// <summary>For fingers; shown for things that ask for it.</summary>
     public SceneObject? touchButton;
@@ -87,6 +89,17 @@ public sealed class devicePrompt : ComponentPart<usingDevicesSystem>
         currenDeviceActionName = words.getDeviceName();
         actionText.OrNull()?.Value = currentDeviceActionText;
         setInteractionButtonName();
+    }
+
+    /// <summary>Fingers see the button for it only while there is something to use.</summary>
+    internal void offerKey()
+    {
+        bool isUseful = Owner.hasDeviceToUse() || Owner.pickups.holdingButton || (Owner.playerControllerManager.OrNull()?.isUsingDevice() ?? false);
+        if (isUseful != keyIsOffered)
+        {
+            keyIsOffered = isUseful;
+            Owner.playerInput.OrNull()?.setPlayerInputActionState(isUseful, UseGroup, UseAction);
+        }
     }
 
     /// <summary>The player may take another device into the hand, or give the action another key.</summary>

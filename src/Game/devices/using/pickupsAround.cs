@@ -5,10 +5,11 @@ public sealed class pickupsAround : ComponentPart<usingDevicesSystem>
 {
     private readonly List<SceneObject> taken = [];
     private float lastTimePressedButton;
-    private bool holdingButton;
 
     public bool holdButtonToTakePickupsAround;
     public float holdButtonTime = 0.5f;
+
+    internal bool holdingButton { get; private set; }
 
     /// <summary>Before a pickup, the key says only when it comes up whether it takes one or all.</summary>
     internal bool waitsForRelease => holdButtonToTakePickupsAround && Owner.prompt.currentDeviceIsPickup && Owner.hasDeviceToUse();
@@ -68,6 +69,7 @@ public sealed class pickupsAround : ComponentPart<usingDevicesSystem>
         {
             if (device.IsAlive() && device.GetInParents<pickUpObject>() != null)
             {
+                device.Send(Owner.setCurrentUserOnDeviceFunctionName, Object);
                 device.Send(Owner.useDeviceFunctionName);
             }
         }

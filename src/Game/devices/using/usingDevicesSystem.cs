@@ -43,6 +43,14 @@ public sealed partial class usingDevicesSystem : Component, IHudPart
     /// <summary>Menus put the prompt aside while they are open.</summary>
     public void showHudPart(bool state) => promptPlace.setAside(!state);
 
+    protected override void OnFrame()
+    {
+        if (!usedByAI)
+        {
+            prompt.offerKey();
+        }
+    }
+
     protected override void OnStart()
     {
         choice.start();

@@ -4,7 +4,7 @@ namespace Tarnwick.Game;
 /// A device that wants things from the inventory of whoever stands in its trigger: a lock its key, a machine its batteries. It is solved
 /// once it has all of them.
 /// </summary>
-public sealed class useInventoryObject : Zone<inventoryManager>
+public sealed class useInventoryObject : Zone<inventoryManager>, IKeepsOwnPrompt
 {
     /// <summary>Never used up; each use takes one.</summary>
     public bool canBeReUsed;

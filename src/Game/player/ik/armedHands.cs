@@ -20,7 +20,11 @@ public sealed class armedHands : ComponentPart<IKSystem>
 
     private IKWeaponSystem.IKWeaponsPosition? left => leftSettings?.leftHandDualWeaponInfo.handsInfo is [{ } hand, ..] ? hand : null;
 
-    public void setUsingWeaponsState(bool state) => usingWeapons = state;
+    public void setUsingWeaponsState(bool state)
+    {
+        usingWeapons = state;
+        usingDualWeapon &= state;
+    }
 
     public void setDisableWeaponsState(bool state) => disableWeapons = disablingDualWeapons = state;
 
@@ -29,33 +33,42 @@ public sealed class armedHands : ComponentPart<IKSystem>
     /// <summary>The use as a pair ends when both hands have let go.</summary>
     public void setUsingDualWeaponState(bool state)
     {
-        if (state)
-        {
-            usingDualWeapon = true;
-        }
-        else
-        {
-            disablingDualWeapons = true;
-        }
+        usingDualWeapon |= state;
+        disablingDualWeapons = !state;
     }
 
     public void disableUsingDualWeaponState() => usingDualWeapon = disablingDualWeapons = false;
 
-    public void setIKWeaponsRightHandSettings(IKWeaponSystem.IKWeaponInfo IKPositions) => rightSettings = IKPositions;
+    public void setIKWeaponsRightHandSettings(IKWeaponSystem.IKWeaponInfo IKPositions)
+    {
+        abandon(rightSettings, IKPositions, leftSettings);
+        rightSettings = IKPositions;
+    }
 
-    public void setIKWeaponsLeftHandSettings(IKWeaponSystem.IKWeaponInfo IKPositions) => leftSettings = IKPositions;
+    public void setIKWeaponsLeftHandSettings(IKWeaponSystem.IKWeaponInfo IKPositions)
+    {
+        abandon(leftSettings, IKPositions, rightSettings);
+        leftSettings = IKPositions;
+    }
 
     /// <summary>To the weapon: the hand that draws it first, and the other one when the weapon has come. Or back.</summary>
     public void setIKWeaponState(bool state, IKWeaponSystem.IKWeaponInfo IKPositions, bool useHandToDrawWeapon)
     {
-        settings = IKPositions;
         if (state)
         {
-            usingWeapons = true;
-            disableWeapons = false;
+            // The second hand only ever joins the first on the same weapon.
+            usingDualWeapon &= useHandToDrawWeapon;
+            begin(IKPositions);
             take(IKPositions, useHandToDrawWeapon);
+            return;
         }
-        else if (!usingDualWeapon)
+
+        settings = IKPositions;
+        if (usingDualWeapon)
+        {
+            turnBack(sideHand(IKPositions));
+        }
+        else
         {
             letGo(IKPositions);
             IKPositions.handsInPosition = false;
@@ -64,10 +77,8 @@ public sealed class armedHands : ComponentPart<IKSystem>
 
     public void quickDrawWeaponState(IKWeaponSystem.IKWeaponInfo IKPositions)
     {
+        begin(IKPositions);
         stopPaths();
-        settings = IKPositions;
-        usingWeapons = true;
-        disableWeapons = false;
         float weight = IKPositions.deactivateIKIfNotAiming ? 0f : 1f;
         if (usingDualWeapon)
         {
@@ -178,6 +189,41 @@ public sealed class armedHands : ComponentPart<IKSystem>
         }
     }
 
+    /// <summary>Whatever the hands were still doing with other weapons, they take this one now.</summary>
+    private void begin(IKWeaponSystem.IKWeaponInfo info)
+    {
+        usingDualWeapon &= !disablingDualWeapons;
+        setDisableWeaponsState(false);
+        abandon(settings, info, usingDualWeapon ? rightSettings : null, usingDualWeapon ? leftSettings : null);
+        if (!usingDualWeapon)
+        {
+            abandon(rightSettings, info);
+            abandon(leftSettings, info);
+        }
+
+        settings = info;
+        usingWeapons = true;
+    }
+
+    private static void abandon(IKWeaponSystem.IKWeaponInfo? old, params ReadOnlySpan<IKWeaponSystem.IKWeaponInfo?> used)
+    {
+        if (old != null && !used.Contains(old))
+        {
+            old.handsInfo.ForEach(drop);
+            old.rightHandDualWeaopnInfo.handsInfo.ForEach(drop);
+            old.leftHandDualWeaponInfo.handsInfo.ForEach(drop);
+            old.handsInPosition = false;
+        }
+    }
+
+    private static void drop(IKWeaponSystem.IKWeaponsPosition hand)
+    {
+        StopRoutine(hand.handMovementCoroutine);
+        hand.setWeight(0f);
+        hand.elbowInfo.setWeight(0f);
+        hand.handInPositionToAim = false;
+    }
+
     private void take(IKWeaponSystem.IKWeaponInfo info, bool useHandToDrawWeapon)
     {
         if (usingDualWeapon)
@@ -203,13 +249,24 @@ public sealed class armedHands : ComponentPart<IKSystem>
             {
                 Owner.paths.start(hand, info, keeping: true);
             }
-            else if (!hand.handInPositionToAim)
+            else
             {
-                StopRoutine(hand.handMovementCoroutine);
-                hand.targetValue = 0f;
-                disableWeapons = true;
+                disableWeapons |= turnBack(hand);
             }
         }
+    }
+
+    /// <summary>False if the hand has the weapon already, and has to put it away first.</summary>
+    private static bool turnBack(IKWeaponSystem.IKWeaponsPosition? hand)
+    {
+        if (hand is not { handInPositionToAim: false })
+        {
+            return false;
+        }
+
+        StopRoutine(hand.handMovementCoroutine);
+        hand.targetValue = 0f;
+        return true;
     }
 
     private void stopPaths()

@@ -11,7 +11,12 @@ public sealed class handPaths : ComponentPart<IKSystem>
         if (hand != null)
         {
             StopRoutine(hand.handMovementCoroutine);
-            hand.targetValue = keeping ? hand.targetValue : 1f;
+            if (!keeping)
+            {
+                hand.targetValue = 1f;
+                hand.handInPositionToAim = false;
+            }
+
             hand.handMovementCoroutine = StartRoutine(keeping ? back(hand, info) : there(hand, info));
         }
     }

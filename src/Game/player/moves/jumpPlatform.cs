@@ -3,7 +3,7 @@ namespace Tarnwick.Game;
 /// <summary>
 /// Throws up what comes onto it, or throws it to a target. With a key mode it only lends its power to the own jump of whoever stands on it.
 /// </summary>
-public sealed class jumpPlatform : Component
+public sealed class jumpPlatform : Zone<Rigidbody>
 {
     /// <summary>Metres a second of the way to a target.</summary>
     private const float FlightSpeed = 20f;
@@ -22,7 +22,6 @@ public sealed class jumpPlatform : Component
     public bool useParableLaunch;
     public Transform? targetPosition;
 
-    private readonly List<SceneObject> objectToImpulseList = [];
     private ClipPlayer? mainAnimation;
 
     public void setPlatformEnabledState(bool state) => platformEnabled = state;
@@ -46,16 +45,17 @@ public sealed class jumpPlatform : Component
         }
     }
 
-    protected override void OnTriggerEnter(Collider other)
+    protected override Rigidbody? Identify(Collider other) =>
+        (other.Get<parentAssignedSystem>()?.getAssignedParent() ?? other.Body?.Object ?? applyDamage.getCharacterOrVehicle(other.Object))?.Get<Rigidbody>();
+
+    protected override void OnEntered(Rigidbody who)
     {
-        SceneObject? thing = findOwner(other);
-        if (!platformEnabled || thing == null || objectToImpulseList.Contains(thing))
+        if (!platformEnabled)
         {
             return;
         }
 
-        objectToImpulseList.RemoveAll(static gone => !gone.IsAlive());
-        objectToImpulseList.Add(thing);
+        SceneObject thing = who.Object;
         if (thing.Get<playerController>() is { } character)
         {
             if (canLaunch(thing))
@@ -71,45 +71,29 @@ public sealed class jumpPlatform : Component
         {
             launch(vehicle);
         }
-        else if (useWithAnyRigidbody && thing.Get<Rigidbody>() is { } body)
+        else if (useWithAnyRigidbody)
         {
-            launch(body);
+            launch(who);
         }
     }
 
-    protected override void OnTriggerExit(Collider other)
+    protected override void OnLeft(Rigidbody who)
     {
-        if (findOwner(other) is not { } thing || !objectToImpulseList.Remove(thing))
+        if (!who.IsAlive())
         {
             return;
         }
 
-        if (useKeyToJumpWithPlayer && thing.Get<playerController>() is { } character)
+        if (useKeyToJumpWithPlayer)
         {
-            character.useJumpPlatformWithKeyButton(false, jumpForce);
+            who.Get<playerController>()?.useJumpPlatformWithKeyButton(false, jumpForce);
         }
 
-        if (useKeyToJumpWithVehicles && thing.Get<vehicleHUDManager>() is { } vehicle)
+        if (useKeyToJumpWithVehicles)
         {
-            vehicle.useJumpPlatformWithKeyButton(false, jumpForce);
+            who.Get<vehicleHUDManager>()?.useJumpPlatformWithKeyButton(false, jumpForce);
         }
     }
-
-    protected override void OnDisable()
-    {
-        foreach (SceneObject thing in objectToImpulseList)
-        {
-            if (thing.IsAlive() && useKeyToJumpWithPlayer)
-            {
-                thing.Get<playerController>()?.useJumpPlatformWithKeyButton(false, jumpForce);
-            }
-        }
-
-        objectToImpulseList.Clear();
-    }
-
-    private static SceneObject? findOwner(Collider other) =>
-        other.Get<parentAssignedSystem>()?.getAssignedParent() ?? other.Body?.Object ?? applyDamage.getCharacterOrVehicle(other.Object);
 
     private bool canLaunch(SceneObject character) =>
         (useWithPlayer && character.Tag == "Player") || (useWithNPC && character.Tag is "friend" or "enemy");

@@ -135,6 +135,11 @@ public sealed partial class IKWeaponSystem : Component
         if (!startInitialized)
         {
             startInitialized = true;
+            if (!carry.carrying)
+            {
+                poses.putAway();
+            }
+
             if (!weaponEnabled || (hideWeaponIfKeptInThirdPerson && !carry.carrying))
             {
                 enableOrDisableWeaponMesh(false);

@@ -59,12 +59,14 @@ public sealed class holdHands : ComponentPart<IKWeaponSystem>
 
     public void setElbowTargetValue(IKWeaponSystem.IKWeaponsPosition hand, float newValue) => hand.elbowInfo.targetValue = newValue;
 
-    /// <summary>Both hands hold it, so that it can be aimed.</summary>
-    public bool isWeaponHandsOnPositionToAim() => both.FindAll(static hand => hand.handInPositionToAim).Count == 2;
+    /// <summary>Both hands hold it, so that it can be aimed. A hand that has only reached it still has to draw it.</summary>
+    public bool isWeaponHandsOnPositionToAim() => Owner.carryingWeapon && both.FindAll(static hand => hand.handInPositionToAim).Count == 2;
 
-    public bool isRightWeaponHandOnPositionToAim() => Owner.thirdPersonWeaponInfo.rightHandDualWeaopnInfo.handsInfo is [{ handInPositionToAim: true }, ..];
+    public bool isRightWeaponHandOnPositionToAim() =>
+        Owner.carryingWeapon && Owner.thirdPersonWeaponInfo.rightHandDualWeaopnInfo.handsInfo is [{ handInPositionToAim: true }, ..];
 
-    public bool isLeftWeaponHandOnPositionToAim() => Owner.thirdPersonWeaponInfo.leftHandDualWeaponInfo.handsInfo is [{ handInPositionToAim: true }, ..];
+    public bool isLeftWeaponHandOnPositionToAim() =>
+        Owner.carryingWeapon && Owner.thirdPersonWeaponInfo.leftHandDualWeaponInfo.handsInfo is [{ handInPositionToAim: true }, ..];
 
     /// <summary>Hands are led to the weapon now, or would be if it were carried.</summary>
     public bool checkIfIKHandsIsActive() =>
@@ -140,6 +142,9 @@ public sealed class holdHands : ComponentPart<IKWeaponSystem>
 
     /// <summary>All that hold it: of one of a pair, the hand on its side.</summary>
     internal IEnumerable<IKWeaponSystem.IKWeaponsPosition> inUse() => !isOneOfPair ? both : ofSide is { } hand ? [hand] : [];
+
+    /// <summary>As <see cref="inUse"/>, for those who ask each frame.</summary>
+    internal List<IKWeaponSystem.IKWeaponsPosition> held => isOneOfPair ? Owner.pair.sideOf(Owner.thirdPersonWeaponInfo).handsInfo : both;
 
     private static void give(List<IKWeaponSystem.IKWeaponsPosition> hands, Transform? right, Transform? left)
     {

@@ -38,6 +38,13 @@ public sealed class holdPoses : ComponentPart<IKWeaponSystem>
         }
     }
 
+    /// <summary>At once to its place on the body, or out of the view in first person.</summary>
+    internal void putAway()
+    {
+        hangOn(isFirstPerson ? handsParent : bodyParent);
+        take(isFirstPerson ? Owner.firstPersonWeaponInfo.keepPosition : Owner.thirdPersonWeaponInfo.keepPosition);
+    }
+
     internal void hangOn(Transform parent) => Owner.weaponTransform.SetParent(parent, keepPose: true);
 
     private IKWeaponSystem.weaponPoses of(IKWeaponSystem.IKWeaponInfo info) => Owner.pair.isUsingDualWeapon() ? Owner.pair.sideOf(info) : info;

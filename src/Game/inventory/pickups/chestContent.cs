@@ -1,0 +1,90 @@
+namespace Tarnwick.Game;
+
+/// <summary>What a chest holds, laid out in rows and layers.</summary>
+public sealed class chestContent : ComponentPart<chestSystem>
+{
+    public List<chestPickUpElementInfo> chestPickUpList = [];
+
+    /// <summary>Where the pickups come from; empty, it is the list of the scene's <see cref="pickUpManager"/>.</summary>
+    public List<pickUpElementInfo> managerPickUpList = [];
+    public bool randomContent;
+    public Transform? placeWhereInstantiatePickUps;
+
+    /// <summary>To the right, up and forward.</summary>
+    public Vector3 placeOffset;
+
+    /// <summary>From one to the next, from layer to layer, and from row to row.</summary>
+    public Vector3 space;
+
+    /// <summary>Rows in a layer, and things in a row.</summary>
+    public Vector2 amount;
+    public float pickUpScale;
+
+    private Transform? objectsParent;
+
+    public int numberOfObjects { get; private set; }
+
+    internal bool isEmpty => objectsParent is not { ChildCount: > 0 };
+
+    public void getManagerPickUpList() => managerPickUpList = Scene.Find<pickUpManager>()?.mainPickUpList ?? managerPickUpList;
+
+    internal void start()
+    {
+        objectsParent = Transform.ChildCount > 0 ? Transform.Child(0) : Transform;
+        if (managerPickUpList.Count == 0)
+        {
+            getManagerPickUpList();
+        }
+    }
+
+    internal void createObjects()
+    {
+        numberOfObjects = 0;
+        RandomSource? random = randomContent ? Scene.Random : null;
+        foreach (chestPickUpElementInfo kind in chestPickUpList)
+        {
+            foreach (chestPickUpTypeElementInfo content in kind.chestPickUpTypeList)
+            {
+                if (pickUpManager.find(managerPickUpList, kind.typeIndex, content.nameIndex) is not { } template)
+                {
+                    Scene.Log.Error($"{Object.Path}: the pickup catalogue has no \"{content.name}\" at {kind.typeIndex}, {content.nameIndex}");
+                    continue;
+                }
+
+                for (int left = content.drawAmount(random); left > 0; left--)
+                {
+                    layDown(content.make(template, random, Transform.Position, Quaternion.Identity, objectsParent));
+                }
+            }
+        }
+    }
+
+    private void layDown(SceneObject made)
+    {
+        Transform place = placeWhereInstantiatePickUps.OrNull() ?? Transform;
+        int perRow = Math.Max(1, (int)MathF.Round(amount.Y)), rows = Math.Max(1, (int)MathF.Round(amount.X));
+        (int row, int column) = Math.DivRem(numberOfObjects++, perRow);
+        (int layer, int rowInLayer) = Math.DivRem(row, rows);
+        Vector3 steps = placeOffset + (space * new Vector3(column, layer, -rowInLayer));
+        made.Transform.SetPose(place.Position + place.ToWorldDirection(steps), place.Rotation);
+        made.Transform.LocalScale = new Vector3(pickUpScale > 0f ? pickUpScale : 1f);
+
+        // It lies where it is, and only the use key takes it.
+        made.Get<Rigidbody>()?.IsKinematic = true;
+        if (made.Get<pickUpObject>() is { pickUpOption: pickUpObject.pickUpMode.trigger } pickup)
+        {
+            pickup.getPickupTrigger()?.Enabled = false;
+        }
+    }
+
+    public sealed class chestPickUpElementInfo
+    {
+        public string pickUpType = "";
+
+        /// <summary>The place of the kind in the catalogue.</summary>
+        public int typeIndex;
+        public List<chestPickUpTypeElementInfo> chestPickUpTypeList = [];
+    }
+
+    public sealed class chestPickUpTypeElementInfo : pickupContent;
+}

@@ -1,0 +1,83 @@
+namespace Tarnwick.Game;
+
+/// <summary>A chest of pickups: opened by use, and refilled when it is empty if it is rechargeable. Its first child holds nothing but pickups.</summary>
+public sealed partial class chestSystem : Component
+{
+    public bool rachargeable;
+
+    /// <summary>Seconds from the last thing taken until the chest closes.</summary>
+    public float timeOpenedAfterEmtpy;
+
+    /// <summary>Seconds from then until it can be opened again.</summary>
+    public float refilledTime;
+    public string openAnimationName = "";
+    public bool isLocked;
+
+    /// <summary>Unlocking opens it at once.</summary>
+    public bool openWhenUnlocked;
+
+    [Part] internal readonly chestContent content = new();
+
+    private ClipPlayer? lid;
+    private Collider? mainCollider;
+    private bool isRefilling;
+
+    public bool opened { get; private set; }
+
+    public void activateDevice()
+    {
+        if (opened || isRefilling || isLocked || lid.OrNull()?.IsPlaying(openAnimationName) == true)
+        {
+            return;
+        }
+
+        opened = true;
+        lid.OrNull()?.PlayForward(openAnimationName);
+        offer(false);
+        content.createObjects();
+    }
+
+    public void unlockChest() => setLockedState(false);
+
+    public void setLockedState(bool state)
+    {
+        isLocked = state;
+        offer(!state && !opened && !isRefilling);
+        if (!state && openWhenUnlocked)
+        {
+            activateDevice();
+        }
+
+        Get<mapObjectInformation>()?.addMapObject(state ? "Locked Chest" : "Chest");
+    }
+
+    protected override void OnStart()
+    {
+        lid = Get<ClipPlayer>();
+        mainCollider = Get<Collider>();
+        content.start();
+        offer(!isLocked);
+    }
+
+    protected override void OnFrame()
+    {
+        if (opened && rachargeable && content.isEmpty)
+        {
+            opened = false;
+            isRefilling = true;
+            StartRoutine(refill());
+        }
+    }
+
+    /// <summary>Without its collider it is in nobody's reach. Whoever still stands here when it comes back can use it at once.</summary>
+    private void offer(bool state) => mainCollider.OrNull()?.Enabled = state;
+
+    private IEnumerator<Wait> refill()
+    {
+        yield return Wait.Seconds(timeOpenedAfterEmtpy);
+        lid.OrNull()?.PlayBackward(openAnimationName);
+        yield return Wait.Seconds((lid.OrNull()?.GetLength(openAnimationName) ?? 0f) + refilledTime);
+        isRefilling = false;
+        offer(!isLocked);
+    }
+}

@@ -1,0 +1,95 @@
+namespace Tarnwick.Game;
+
+/// <summary>Scatters pickups around its object when an event calls it: what is in a barrel that bursts.</summary>
+public sealed class dropPickUpSystem : Component
+{
+    public bool dropPickupsEnabled = true;
+    public List<dropPickUpElementInfo> dropPickUpList = [];
+
+    /// <summary>Where the pickups come from; empty, it is the list of the scene's <see cref="pickUpManager"/>.</summary>
+    public List<pickUpElementInfo> managerPickUpList = [];
+    public float dropDelay;
+    public bool destroyAfterDropping;
+    public bool setPickupScale;
+    public float pickUpScale;
+    public bool randomContent;
+    public float maxRadiusToInstantiate = 1f;
+
+    /// <summary>To the right, up and forward.</summary>
+    public Vector3 pickUpOffset;
+    public float extraForceToPickup = 5f;
+    public float extraForceToPickupRadius = 5f;
+    public ForceMode forceMode = ForceMode.Impulse;
+
+    public void createDropPickUpObjects()
+    {
+        if (dropPickupsEnabled)
+        {
+            StartRoutine(drop());
+        }
+    }
+
+    public void getManagerPickUpList() => managerPickUpList = Scene.Find<pickUpManager>()?.mainPickUpList ?? managerPickUpList;
+
+    protected override void OnStart()
+    {
+        if (managerPickUpList.Count == 0)
+        {
+            getManagerPickUpList();
+        }
+    }
+
+    private IEnumerator<Wait> drop()
+    {
+        if (dropDelay > 0f)
+        {
+            yield return Wait.Seconds(dropDelay);
+        }
+
+        foreach (dropPickUpElementInfo kind in dropPickUpList)
+        {
+            foreach (dropPickUpTypeElementInfo content in kind.dropPickUpTypeList)
+            {
+                scatter(content, pickUpManager.find(managerPickUpList, kind.typeIndex, content.nameIndex));
+            }
+        }
+
+        if (destroyAfterDropping)
+        {
+            Object.Destroy();
+        }
+    }
+
+    private void scatter(dropPickUpTypeElementInfo content, SceneObject? template)
+    {
+        RandomSource? random = randomContent ? Scene.Random : null;
+        for (int left = content.drawAmount(random); left > 0; left--)
+        {
+            if (template == null)
+            {
+                Scene.Log.Info("Warning, the pickups haven't been configured correctly in the pickup manager settings");
+                continue;
+            }
+
+            Vector3 place = Transform.Position + Transform.ToWorldDirection(pickUpOffset) + Scene.Random.InSphere(maxRadiusToInstantiate);
+            SceneObject made = content.make(template, random, place, Transform.Rotation);
+            if (setPickupScale)
+            {
+                made.Transform.LocalScale = new Vector3(pickUpScale);
+            }
+
+            made.Get<Rigidbody>()?.AddExplosionForce(extraForceToPickup, Transform.Position, extraForceToPickupRadius, 1f, forceMode);
+        }
+    }
+
+    public sealed class dropPickUpElementInfo
+    {
+        public string pickUpType = "";
+
+        /// <summary>The place of the kind in the catalogue.</summary>
+        public int typeIndex;
+        public List<dropPickUpTypeElementInfo> dropPickUpTypeList = [];
+    }
+
+    public sealed class dropPickUpTypeElementInfo : pickupContent;
+}

@@ -1,0 +1,43 @@
+namespace Tarnwick.Game;
+
+/// <summary>Rounds for one weapon, which the finder must own.</summary>
+internal sealed class ammoPickup : pickupKind
+{
+    public override int reserve(pickUpObject pickup, SceneObject finder)
+    {
+        string weapon = pickup.secondaryString;
+        if (pickup.found.isVehicle)
+        {
+            return applyDamage.getVehicleWeaponAmmoAmountToPick(finder.GetInChildren<vehicleWeaponSystem>(), weapon, pickup.total);
+        }
+
+        if (finder.Get<playerWeaponsManager>() is not { } weapons || !weapons.checkIfWeaponIsAvailable(weapon))
+        {
+            return 0;
+        }
+
+        if (!weapons.hasAmmoLimit(weapon))
+        {
+            return pickup.total;
+        }
+
+        if (weapons.hasMaximumAmmoAmount(weapon))
+        {
+            pickup.Scene.Log.Info($"maximum amount on {weapon}");
+            return 0;
+        }
+
+        return applyDamage.getPlayerWeaponAmmoAmountToPick(weapons, weapon, pickup.total);
+    }
+
+    public override bool give(pickUpObject pickup, SceneObject finder, int taken)
+    {
+        finder.Get<playerWeaponsManager>()?.AddAmmo(taken, pickup.secondaryString);
+        finder.Get<vehicleHUDManager>()?.getAmmo(pickup.secondaryString, taken);
+        return true;
+    }
+
+    public override string describe(pickUpObject pickup, int taken) => $"Ammo {pickup.secondaryString} x {taken}";
+
+    public override int countRest(pickUpObject pickup, int taken) => pickup.total - taken;
+}

@@ -1,0 +1,37 @@
+namespace Tarnwick.Game;
+
+/// <summary>What one kind of pickup does. It remembers nothing, so one of each serves all.</summary>
+internal abstract class pickupKind
+{
+    private static readonly Dictionary<pickUpObject.pickUpType, pickupKind> Kinds = new()
+    {
+        [pickUpObject.pickUpType.health] = new healthPickup(),
+        [pickUpObject.pickUpType.energy] = new energyPickup(),
+        [pickUpObject.pickUpType.ammo] = new ammoPickup(),
+        [pickUpObject.pickUpType.inventory] = new thingPickup(),
+        [pickUpObject.pickUpType.jetpackFuel] = new jetpackFuelPickup(),
+        [pickUpObject.pickUpType.weapon] = new weaponPickup(),
+        [pickUpObject.pickUpType.inventoryExtraSpace] = new extraSpacePickup(),
+        [pickUpObject.pickUpType.map] = new mapPickup(),
+        [pickUpObject.pickUpType.vehicleFuel] = new vehicleFuelPickup(),
+        [pickUpObject.pickUpType.attachment] = new attachmentPickup(),
+        [pickUpObject.pickUpType.power] = new powerPickup(),
+    };
+
+    public static pickupKind Of(pickUpObject.pickUpType type) => Kinds[type];
+
+    /// <summary>How much the finder has room for, promised to him from now on. 0 leaves the pickup where it is.</summary>
+    public abstract int reserve(pickUpObject pickup, SceneObject finder);
+
+    /// <summary>False if the finder can't have it after all.</summary>
+    public virtual bool give(pickUpObject pickup, SceneObject finder, int taken) => true;
+
+    /// <summary>For the finder's screen.</summary>
+    public abstract string describe(pickUpObject pickup, int taken);
+
+    /// <summary>How much is left in it.</summary>
+    public virtual int countRest(pickUpObject pickup, int taken) => 0;
+
+    /// <summary>The rest stays in the level even if the pickup was only touched.</summary>
+    public virtual bool keepsRest(pickUpObject pickup) => pickup.pickUpOption == pickUpObject.pickUpMode.button;
+}

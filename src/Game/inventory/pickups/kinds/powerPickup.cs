@@ -1,0 +1,14 @@
+namespace Tarnwick.Game;
+
+internal sealed class powerPickup : pickupKind
+{
+    public override int reserve(pickUpObject pickup, SceneObject finder) => finder.GetInChildren<powersAndAbilitiesSystem>() != null ? 1 : 0;
+
+    public override bool give(pickUpObject pickup, SceneObject finder, int taken)
+    {
+        finder.GetInChildren<powersAndAbilitiesSystem>()?.enableGeneralPower(pickup.secondaryString);
+        return true;
+    }
+
+    public override string describe(pickUpObject pickup, int taken) => $"{pickup.secondaryString} Activated";
+}

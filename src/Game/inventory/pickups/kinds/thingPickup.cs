@@ -1,0 +1,44 @@
+namespace Tarnwick.Game;
+
+/// <summary>Something for the inventory. It is there as soon as it is reserved; what finds no room stays in the level.</summary>
+internal class thingPickup : pickupKind
+{
+    public override int reserve(pickUpObject pickup, SceneObject finder) => store(pickup, finder);
+
+    public override string describe(pickUpObject pickup, int taken)
+    {
+        string name = pickup.record?.Name ?? pickup.Name;
+        return taken > 1 ? $"{name} x {taken}" : $"{name} Stored";
+    }
+
+    public override int countRest(pickUpObject pickup, int taken) => pickup.amount;
+
+    public override bool keepsRest(pickUpObject pickup) => true;
+
+    protected static int store(pickUpObject pickup, SceneObject finder)
+    {
+        if (!pickup.found.isPlayer || finder.Get<inventoryManager>() is not { } inventory || pickup.record is not { } record)
+        {
+            return 0;
+        }
+
+        if (inventory.examineObjectBeforeStoreEnabled && !inventory.playerIsExaminingInventoryObject()
+            && finder.Get<usingDevicesSystem>()?.isExaminingObject() != true)
+        {
+            inventory.examineCurrentPickupObject(record);
+            inventory.setCurrentPickupObject(pickup);
+            return 0;
+        }
+
+        // A full inventory may still have room for more of the same.
+        int stored = inventory.tryToPickUpObject(record);
+        if (stored <= 0)
+        {
+            inventory.showInventoryFullMessage();
+            return 0;
+        }
+
+        pickup.setPickUpAmount(Math.Max(0, record.amount - stored));
+        return stored;
+    }
+}

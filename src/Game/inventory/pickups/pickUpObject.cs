@@ -1,0 +1,174 @@
+namespace Tarnwick.Game;
+
+/// <summary>
+/// Something to pick up: by touching it, or with the use key. Whoever finds it gets as much as there is room for. Of what goes into an
+/// inventory, the rest stays here.
+/// </summary>
+public sealed partial class pickUpObject : Component
+{
+    public pickUpType pickType;
+
+    /// <summary>Health, energy, rounds, litres, slots, or how many things there are.</summary>
+    public int amount;
+    public bool useAmountPerUnit;
+    public int amountPerUnit;
+
+    /// <summary>The name of a weapon or a power.</summary>
+    public string secondaryString = "";
+
+    /// <summary>The name of an attachment.</summary>
+    public string tertiaryString = "";
+    public pickUpMode pickUpOption;
+
+    /// <summary>It never rolls away, and is found from one metre.</summary>
+    public bool staticPickUp;
+
+    /// <summary>The use key shows it from near first.</summary>
+    public bool canBeExamined;
+
+    [Part] internal readonly pickupFinder found = new();
+    [Part] internal readonly pickupGoods goods = new();
+    [Part] internal readonly pickupFlight flight = new();
+    [Part] internal readonly pickupNews news = new();
+
+    private SphereCollider? mainSphereCollider;
+    private inventoryObject? inventoryObjectManager;
+    private deviceStringAction? deviceStringActionManager;
+
+    public enum pickUpType
+    {
+        health = 0,
+        energy = 1,
+        ammo = 2,
+        inventory = 3,
+        jetpackFuel = 4,
+        weapon = 5,
+        inventoryExtraSpace = 6,
+        map = 7,
+        vehicleFuel = 8,
+        attachment = 9,
+        power = 10,
+    }
+
+    public enum pickUpMode
+    {
+        trigger = 0,
+        button = 1,
+    }
+
+    public bool examiningObject { get; private set; }
+
+    internal Rigidbody? body { get; private set; }
+
+    /// <summary>What an inventory would hold of it.</summary>
+    internal inventoryInfo? record => inventoryObjectManager.OrNull()?.inventoryObjectInfo;
+
+    internal int total => useAmountPerUnit ? amount * amountPerUnit : amount;
+
+    public float getAmountPicked() => total;
+
+    public SphereCollider? getPickupTrigger() => mainSphereCollider.OrNull() ?? Object.GetInChildren<SphereCollider>();
+
+    /// <summary>Carrying it about switched its trigger off.</summary>
+    public void activateObjectTrigger() => getPickupTrigger()?.Enabled = true;
+
+    public void setPickUpAmount(int newAmount)
+    {
+        amount = newAmount;
+        writeRecord();
+    }
+
+    public void setNewAmount(int newAmount) => setPickUpAmount(newAmount);
+
+    public void checkTriggerInfo(Collider col) => found.meet(col);
+
+    /// <summary>The use key: takes it, or looks at it first.</summary>
+    public void pickObjectByButton()
+    {
+        if (canBeExamined && !examiningObject)
+        {
+            examiningObject = true;
+            news.pauseIcon(true);
+        }
+        else
+        {
+            found.takeByButton();
+        }
+    }
+
+    public void cancelPickObject()
+    {
+        if (canBeExamined && examiningObject)
+        {
+            news.pauseIcon(false);
+            examiningObject = false;
+            Object.GetInChildren<electronicDevice>()?.activateDevice();
+        }
+    }
+
+    /// <summary>Makes it ready. Whoever creates one and hands it over in the same moment calls this first.</summary>
+    public void getComponents()
+    {
+        if (body != null)
+        {
+            return;
+        }
+
+        body = Object.GetOrAdd<Rigidbody>();
+        mainSphereCollider = Object.GetInChildren<SphereCollider>();
+        if (staticPickUp)
+        {
+            body.IsKinematic = true;
+            mainSphereCollider.OrNull()?.Radius = 1f;
+        }
+
+        writeRecord();
+        news.register();
+        deviceStringActionManager = Object.GetInChildren<deviceStringAction>();
+        if (deviceStringActionManager is { deviceName: "" })
+        {
+            deviceStringActionManager.deviceName = record?.Name ?? secondaryString;
+        }
+
+        if (pickUpOption == pickUpMode.trigger && deviceStringActionManager != null)
+        {
+            deviceStringActionManager.setIconEnabledState(false);
+            deviceStringActionManager.Object.Tag = "Untagged";
+        }
+    }
+
+    /// <summary>What is left after somebody took some of it.</summary>
+    internal void keep(int rest)
+    {
+        useAmountPerUnit &= record != null;
+        setPickUpAmount(rest);
+        flight.land();
+    }
+
+    internal void showPromptAgain() => deviceStringActionManager.OrNull()?.disableIconOnPress = false;
+
+    protected override void OnStart()
+    {
+        flight.layDown();
+        getComponents();
+    }
+
+    protected override void OnFrame() => flight.fly();
+
+    protected override void OnTriggerEnter(Collider other) => found.touch(other);
+
+    protected override void OnTriggerStay(Collider other) => found.touchAgain(other);
+
+    private void writeRecord()
+    {
+        inventoryObjectManager = inventoryObjectManager.OrNull() ?? (holdsThing(pickType) ? Object.GetInChildren<inventoryObject>() : null);
+        if (record is { } thing)
+        {
+            thing.amount = amount;
+            thing.amountPerUnit = useAmountPerUnit ? amountPerUnit : thing.amountPerUnit;
+        }
+    }
+
+    private static bool holdsThing(pickUpType type) =>
+        type is pickUpType.inventory or pickUpType.weapon or pickUpType.inventoryExtraSpace or pickUpType.vehicleFuel;
+}

@@ -1,0 +1,120 @@
+namespace Tarnwick.Game;
+
+/// <summary>Tells on the player's screen what was picked up. New lines stand on the older ones; the oldest leaves first.</summary>
+public sealed class pickUpsScreenInfo : Component
+{
+    /// <summary>Longer texts get a wider line.</summary>
+    private const int UsualLength = 12;
+    private const float WidthPerLetter = 20f;
+
+    public bool pickUpScreenInfoEnabled;
+    public bool usedByAI;
+
+    /// <summary>Lines are copies of it.</summary>
+    public SceneObject? originalText;
+    public Element? originalTextRectTransform;
+
+    /// <summary>Seconds until the oldest line leaves, counted from the last change.</summary>
+    public float durationTimerPerText;
+    public float verticalDistance;
+    public float horizontalOffset;
+    public bool useIconsEnabled;
+
+    /// <summary>Icons are copies of it.</summary>
+    public SceneObject? originalIcon;
+
+    /// <summary>Room for the icon, left of its line.</summary>
+    public float iconHeight;
+    public float verticalIconOffset;
+    public float horizontalIconOffset;
+
+    private readonly List<line> textList = [];
+    private float lastTexTime;
+    private float currentHeight;
+
+    public void recieveInfo(string info) => add(info, null);
+
+    public void recieveInfo(string info, Texture icon) => add(info, useIconsEnabled ? icon : null);
+
+    protected override void OnCreate()
+    {
+        originalTextRectTransform = originalTextRectTransform.OrNull() ?? originalText.OrNull()?.Get<Element>();
+        originalText.OrNull()?.SetActive(false);
+        originalIcon.OrNull()?.SetActive(false);
+    }
+
+    protected override void OnFrame()
+    {
+        if (textList.Count > 0 && Time.Now > lastTexTime + durationTimerPerText)
+        {
+            removeOldest();
+        }
+    }
+
+    private void add(string info, Texture? icon)
+    {
+        if (usedByAI || !pickUpScreenInfoEnabled || !originalText.IsAlive() || !originalTextRectTransform.IsAlive())
+        {
+            return;
+        }
+
+        Element text = copy(originalText);
+        text.Size = originalTextRectTransform.Size + new Vector2(MathF.Max(0, info.Length - UsualLength) * WidthPerLetter, 0f);
+        text.Object.GetInChildren<Text>()?.Value = info;
+        if (textList.Count > 0 && (textList[^1].icon != null) != (icon != null))
+        {
+            currentHeight += (icon != null ? 0.5f : -0.5f) * verticalIconOffset;
+        }
+
+        float room = icon != null ? iconHeight + horizontalIconOffset : 0f;
+        text.Offset = new Vector2(horizontalOffset - (text.Size.X / 2f) - room, originalTextRectTransform.Offset.Y + currentHeight);
+        textList.Add(new line(text, icon != null ? addIcon(icon) : null));
+        currentHeight += verticalDistance + (icon != null ? verticalIconOffset : 0f);
+        lastTexTime = Time.Now;
+    }
+
+    private Element? addIcon(Texture icon)
+    {
+        if (!originalIcon.IsAlive())
+        {
+            return null;
+        }
+
+        Element shown = copy(originalIcon);
+        shown.Offset += new Vector2(horizontalIconOffset, currentHeight);
+        shown.Object.Get<RawImage>()?.Texture = icon;
+        return shown;
+    }
+
+    private Element copy(SceneObject template)
+    {
+        SceneObject made = Scene.Copy(template, template.Transform.Parent);
+        made.SetActive();
+        return made.GetOrAdd<Element>();
+    }
+
+    private void removeOldest()
+    {
+        // Each line takes the height of the one before it.
+        for (int i = textList.Count - 1; i > 0; i--)
+        {
+            textList[i].rise(textList[i - 1].text.Offset.Y - textList[i].text.Offset.Y);
+        }
+
+        float step = textList.Count > 1 ? verticalDistance + (textList[0].icon != null ? verticalIconOffset : 0f) : currentHeight;
+        currentHeight -= step;
+        textList[0].text.Object.Destroy();
+        textList[0].icon.OrNull()?.Object.Destroy();
+        textList.RemoveAt(0);
+        lastTexTime = Time.Now;
+    }
+
+    private sealed record line(Element text, Element? icon)
+    {
+        public void rise(float height)
+        {
+            text.Offset += new Vector2(0f, height);
+            icon.OrNull()?.Offset += new Vector2(0f, height);
+        }
+    }
+}

@@ -1,0 +1,146 @@
+namespace Tarnwick.Game;
+
+/// <summary>Who found the pickup: a player, a vehicle with a driver, or an AI character.</summary>
+public sealed class pickupFinder : ComponentPart<pickUpObject>
+{
+    public bool usableByAnything;
+    public bool usableByPlayer = true;
+    public bool usableByVehicles = true;
+    public bool usableByCharacters;
+
+    private bool finderIsPlayer;
+    private bool finderIsVehicle;
+    private bool finderIsCharacter;
+
+    public SceneObject? finder { get; private set; }
+
+    /// <summary>Whom to tell: the player who found it, or the driver.</summary>
+    public SceneObject? player { get; private set; }
+
+    internal bool isPlayer => finderIsPlayer;
+
+    internal bool isVehicle => finderIsVehicle;
+
+    private bool isAllowed => usableByAnything || (finderIsPlayer && usableByPlayer) || (finderIsVehicle && usableByVehicles)
+        || (finderIsCharacter && usableByCharacters);
+
+    public void setFinderType(bool isPlayer, bool isVehicle, bool isCharacter)
+    {
+        finderIsPlayer = isPlayer;
+        finderIsVehicle = isVehicle;
+        finderIsCharacter = isCharacter;
+    }
+
+    internal void touch(Collider col)
+    {
+        if (!Owner.flight.isResting)
+        {
+            meet(col);
+        }
+    }
+
+    /// <summary>A weapon waits for hands that are busy, and for whoever just threw it away.</summary>
+    internal void touchAgain(Collider col)
+    {
+        if (Owner.pickType == pickUpObject.pickUpType.weapon && Owner.pickUpOption == pickUpObject.pickUpMode.trigger && !Owner.flight.isResting
+            && col.Object.Get<playerWeaponsManager>() is { storePickedWeaponsOnInventory: false } weapons && weapons.hasRoomFor(Owner.secondaryString))
+        {
+            meet(col);
+        }
+    }
+
+    internal void meet(Collider col)
+    {
+        if (Owner.flight.touched || Owner.goods.isTaken || !recognise(col))
+        {
+            return;
+        }
+
+        Owner.getComponents();
+        bool waitsForKey = Owner.pickUpOption == pickUpObject.pickUpMode.button;
+        if ((waitsForKey && finderIsPlayer) || !canTake())
+        {
+            return;
+        }
+
+        letGo();
+        if (waitsForKey)
+        {
+            Owner.goods.take();
+        }
+        else
+        {
+            Owner.flight.begin(col);
+        }
+    }
+
+    internal void takeByButton()
+    {
+        // Of several players who stand here, the one who presses the key has it.
+        if (Object.GetInChildren<electronicDevice>()?.getCurrentPlayer() is { } user)
+        {
+            setPlayer(user);
+        }
+
+        if (!Owner.goods.isTaken && !Owner.flight.touched && finder.IsAlive() && canTake())
+        {
+            letGo();
+            Owner.goods.take();
+        }
+    }
+
+    private void setPlayer(SceneObject user)
+    {
+        setFinderType(isPlayer: true, isVehicle: false, isCharacter: false);
+        finder = player = user;
+    }
+
+    private bool canTake()
+    {
+        bool result = isAllowed && Owner.goods.check();
+        Owner.showPromptAgain();
+        return result;
+    }
+
+    private bool recognise(Collider col)
+    {
+        SceneObject who = col.Object;
+        if (who.Tag == "Player" && !col.IsTrigger)
+        {
+            setPlayer(who);
+            return true;
+        }
+
+        if (who.Get<vehicleHUDManager>() is { } hub)
+        {
+            if (!hub.isVehicleBeingDriven())
+            {
+                return false;
+            }
+
+            setFinderType(isPlayer: false, isVehicle: true, isCharacter: false);
+            player = hub.getCurrentDriver();
+            finder = who;
+            return true;
+        }
+
+        if (who.Get<AINavMesh>() == null || col.IsTrigger)
+        {
+            return false;
+        }
+
+        setFinderType(isPlayer: false, isVehicle: false, isCharacter: true);
+        player = null;
+        finder = who;
+        return true;
+    }
+
+    /// <summary>Nobody goes on holding what somebody else takes.</summary>
+    private void letGo()
+    {
+        if (finderIsPlayer && Owner.Get<grabbedObjectState>() is { } grabbed)
+        {
+            Tarnwick_Utils.dropObject(grabbed.getCurrentHolder(), Object);
+        }
+    }
+}

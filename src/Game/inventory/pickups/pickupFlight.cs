@@ -1,0 +1,87 @@
+namespace Tarnwick.Game;
+
+/// <summary>On the way from the ground to whoever found the pickup.</summary>
+public sealed class pickupFlight : ComponentPart<pickUpObject>
+{
+    private const float MetresPerSecond = 15f;
+
+    /// <summary>Whoever threw it away shall not have it back at once.</summary>
+    private const float RestSeconds = 1.5f;
+
+    private readonly List<Collider> ignored = [];
+    private Vector3 pickUpTargetPosition;
+    private float layDownAt = float.NegativeInfinity;
+    private bool wasKinematic;
+
+    public bool moveToPlayerOnTrigger = true;
+
+    /// <summary>Metres above the finder's feet.</summary>
+    public float targetPositionOffset = 1.5f;
+    public float distanceToByUsed = 1f;
+
+    public bool touched { get; private set; }
+
+    /// <summary>Weapons lie still for a moment before anybody can have them.</summary>
+    internal bool isResting => Owner.pickType == pickUpObject.pickUpType.weapon && Time.Now <= layDownAt + RestSeconds;
+
+    internal void layDown() => layDownAt = Time.Now;
+
+    internal void begin(Collider finder)
+    {
+        if (Owner.Get<Collider>() is { } shape)
+        {
+            shape.Ignore(finder);
+            ignored.Add(finder);
+        }
+
+        wasKinematic = Owner.body!.IsKinematic;
+        Owner.body.IsKinematic = true;
+        if (moveToPlayerOnTrigger)
+        {
+            touched = true;
+        }
+        else
+        {
+            Owner.goods.take();
+        }
+    }
+
+    internal void fly()
+    {
+        if (!touched)
+        {
+            return;
+        }
+
+        if (Owner.finder.OrNull()?.Transform is { } target)
+        {
+            pickUpTargetPosition = target.Position + (target.Up * targetPositionOffset);
+        }
+
+        Transform.Position = Maths.MoveTowards(Transform.Position, pickUpTargetPosition, MetresPerSecond * Time.Delta);
+        if (Vector3.Distance(Transform.Position, pickUpTargetPosition) < distanceToByUsed)
+        {
+            Owner.goods.take();
+        }
+    }
+
+    /// <summary>Some of it is left: it falls to the ground again.</summary>
+    internal void land()
+    {
+        if (Owner.body.IsAlive() && (touched || ignored.Count > 0))
+        {
+            Owner.body.IsKinematic = wasKinematic;
+        }
+
+        touched = false;
+        foreach (Collider finder in ignored)
+        {
+            if (finder.IsAlive())
+            {
+                Owner.Get<Collider>()?.Ignore(finder, false);
+            }
+        }
+
+        ignored.Clear();
+    }
+}

@@ -1,0 +1,81 @@
+namespace Tarnwick.Game;
+
+/// <summary>How the pickup shows itself: its icon, its sound, and the words on the finder's screen.</summary>
+public sealed class pickupNews : ComponentPart<pickUpObject>
+{
+    public AudioClip? pickUpSound;
+    public bool showPickupInfoOnTaken = true;
+
+    /// <summary>The words carry <see cref="pickupIcon"/>.</summary>
+    public bool usePickupIconOnTaken;
+    public Texture? pickupIcon;
+    public bool usePickupIconOnScreen = true;
+
+    /// <summary>The kind in the <see cref="pickUpManager"/>; empty, it is the kind's own name.</summary>
+    public string pickupIconGeneralName = "";
+    public string pickupIconName = "";
+    public bool useEventOnTaken;
+    public SceneEvent eventOnTaken = new();
+
+    /// <summary>Somebody took some of it, and the rest stays.</summary>
+    public bool useEventOnRemainingAmount;
+    public SceneEvent eventOnRemainingAmount = new();
+    public bool sendPickupFinder;
+    public SceneEvent<SceneObject> sendPickupFinderEvent = new();
+
+    private pickUpManager? mainPickupManager;
+
+    internal void register()
+    {
+        if (usePickupIconOnScreen && Scene.Find<pickUpManager>() is { } catalogue)
+        {
+            mainPickupManager = catalogue;
+            catalogue.setPickUpIcon(Object, pickupIconGeneralName.Length > 0 ? pickupIconGeneralName : $"{Owner.pickType}", pickupIconName);
+        }
+    }
+
+    internal void pauseIcon(bool state) => mainPickupManager.OrNull()?.setPauseState(state, Object);
+
+    internal void removeIcon() => mainPickupManager.OrNull()?.removeTarget(Object);
+
+    internal void raiseTaken()
+    {
+        if (useEventOnTaken)
+        {
+            eventOnTaken.Raise();
+        }
+
+        if (sendPickupFinder && Owner.finder.IsAlive())
+        {
+            sendPickupFinderEvent.Raise(Owner.finder);
+        }
+    }
+
+    internal void raiseRest()
+    {
+        if (useEventOnRemainingAmount)
+        {
+            eventOnRemainingAmount.Raise();
+        }
+    }
+
+    internal void tell(string words)
+    {
+        if (showPickupInfoOnTaken && words.Length > 0 && Owner.player.OrNull()?.Get<pickUpsScreenInfo>() is { } screen)
+        {
+            if (usePickupIconOnTaken && pickupIcon != null)
+            {
+                screen.recieveInfo(words, pickupIcon);
+            }
+            else
+            {
+                screen.recieveInfo(words);
+            }
+        }
+
+        if (pickUpSound != null)
+        {
+            applyDamage.getAudioSource(Owner.finder.OrNull(), "Pickup Object Audio Source").OrNull()?.PlayOnce(pickUpSound);
+        }
+    }
+}

@@ -1,0 +1,155 @@
+using System.Numerics;
+using Tarnwick.Engine;
+using Tarnwick.Game;
+
+namespace Tarnwick.Tests;
+
+/// <summary>Takes what lies about, as a player does, and counts that nothing is lost.</summary>
+public sealed class PickupTests : IDisposable
+{
+    private const string Player = "Game/Players/Player 1";
+
+    private readonly TestGame game = TestGame.Load("pickups");
+
+    public void Dispose() => game.Dispose();
+
+    private inventoryManager Inventory => game.Get<inventoryManager>($"{Player}/Character");
+
+    private string[] Lines => [.. game[$"{Player}/HUD/Received"].Transform.ChildList.Where(line => line.Object.IsActiveSelf)
+        .Select(line => line.Object.GetInChildren<Text>()!.Value)];
+
+    [Fact]
+    public void AHealthPickupFliesToTheHurtAndHealsWhatIsMissing()
+    {
+        game.Run(0.2);
+        health player = game.Get<health>($"{Player}/Character");
+        Stand(-2f, -3f);
+        Assert.True(game["First aid"].IsAlive());
+        Stand(-2f, -6f);
+        player.takeHealth(20f);
+        Stand(-2f, -3f);
+        Assert.Equal(100f, player.healthAmount);
+        Assert.Equal(["Health x 20"], Lines);
+        Assert.Null(game.Scene.FindPath("First aid"));
+        game.Run(2.1);
+        Assert.Empty(Lines);
+    }
+
+    [Fact]
+    public void ThePromptCountsAndTheKeyTakesWhatItNames()
+    {
+        Stand(-0.3f, -3.6f);
+        Assert.Equal("Bolts x 3", game.Get<Text>($"{Player}/HUD/Use Prompt/Name").Value);
+        game.Tap(KeyCode.E);
+        game.Run(0.1);
+        Assert.Equal(3, Count("Bolts"));
+        Assert.Equal(["Bolts x 3"], Lines);
+        Assert.NotNull(game.Scene.FindPath("Battery"));
+    }
+
+    [Fact]
+    public void HoldingTheKeyTakesEverythingAround()
+    {
+        Stand(0.8f, -3.5f);
+        game.Hold(0.7, KeyCode.E);
+        game.Run(0.1);
+        Assert.Equal((3, 1, 1), (Count("Bolts"), Count("Battery"), Count("Key")));
+    }
+
+    [Fact]
+    public void WhatFindsNoRoomStaysInTheLevel()
+    {
+        game.Run(0.1);
+        Inventory.inventoryList.RemoveRange(1, Inventory.inventoryList.Count - 1);
+        Inventory.inventorySlotAmount = 1;
+        Inventory.amountPerSlot = 2;
+        Stand(0f, -3.6f);
+        game.Tap(KeyCode.E);
+        game.Run(0.1);
+        Assert.Equal(2, Count("Bolts"));
+        Assert.Equal(1, game.Get<pickUpObject>("Bolts").amount);
+        game.Tap(KeyCode.E);
+        game.Run(0.1);
+        Assert.Equal((2, 1), (Count("Bolts"), game.Get<pickUpObject>("Bolts").amount));
+    }
+
+    [Fact]
+    public void AChestLaysOutItsThingsAndRefillsWhenItIsEmpty()
+    {
+        Stand(0f, 1.35f);
+        game.Tap(KeyCode.E);
+        game.Run(1);
+        List<pickUpObject> things = Inside();
+        Assert.Equal(7, things.Count);
+        Transform grid = game["Chest/Grid"].Transform;
+        Assert.Equal(
+            [3, 3, 1], things.GroupBy(thing => (MathF.Round(thing.Transform.Position.Y, 2), MathF.Round(thing.Transform.Position.Z, 2)))
+                .Select(row => row.Count()));
+        Assert.True(things[6].Transform.Position.Y > grid.Position.Y + 0.1f);
+
+        game.Hold(0.7, KeyCode.E);
+        game.Run(0.2);
+        Assert.Empty(Inside());
+        Assert.Equal((3, 20), (Count("Medkit"), Count("Bolts")));
+
+        // Not before it is closed and full again.
+        game.Run(1);
+        game.Tap(KeyCode.E);
+        game.Run(0.2);
+        Assert.Empty(Inside());
+        game.Run(3);
+        game.Tap(KeyCode.E);
+        game.Run(0.5);
+        Assert.Equal(7, Inside().Count);
+    }
+
+    [Fact]
+    public void ABarrelScattersItsCoinsAfterTwoSeconds()
+    {
+        Stand(-5f, -0.9f);
+        game.Tap(KeyCode.E);
+        game.Run(1.8);
+        Assert.Equal(1, Coins());
+        game.Run(0.4);
+        Assert.Equal(4, Coins());
+        Assert.Null(game.Scene.FindPath("Barrel"));
+
+        int Coins()
+        {
+            List<pickUpObject> found = [];
+            game.Scene.FindAll(found);
+            return found.Count(pickup => pickup.Object.Get<inventoryObject>()?.inventoryObjectInfo.Name == "Coins");
+        }
+    }
+
+    [Fact]
+    public void AnIconShowsOverWhatCanBeSeen()
+    {
+        Stand(5f, -3f);
+        Assert.False(IconOf("Coins").IsActive);
+        game["Low wall"].Destroy();
+        Stand(5f, -3f);
+        Assert.True(IconOf("Coins").IsActive);
+        Stand(5f, -18f);
+        Assert.False(IconOf("Coins").IsActive);
+    }
+
+    private SceneObject IconOf(string name) => game[$"{Player}/HUD/Pickup Icons"].Transform.ChildList
+        .Select(icon => icon.Object).Single(icon => icon.Get<pickUpIcon>()!.pickUpElementInfo.target == game[name]);
+
+    private List<pickUpObject> Inside()
+    {
+        List<pickUpObject> things = [];
+        game["Chest/Contents"].GetInChildren(things);
+        return things;
+    }
+
+    private int Count(string name) => Inventory.inventoryList.Where(slot => slot.Name == name).Sum(slot => slot.amount);
+
+    private void Stand(float x, float z)
+    {
+        game.Run(0.1);
+        game[$"{Player}/Character"].Transform.Position = new Vector3(x, 0f, z);
+        game.Run(0.5);
+    }
+}

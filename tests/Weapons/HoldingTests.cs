@@ -1,0 +1,137 @@
+using System.Numerics;
+using Tarnwick.Engine;
+using Tarnwick.Game;
+
+namespace Tarnwick.Tests;
+
+public sealed class HoldingTests : IDisposable
+{
+    private const float Centimetre = 0.01f;
+    private readonly ArmedGame armed = new();
+
+    private TestGame Game => armed.Game;
+
+    private Animator Body => armed.Player.Get<Animator>()!;
+
+    [Theory]
+    [InlineData("Rifle")]
+    [InlineData("Pistol")]
+    [InlineData("Launcher")]
+    public void BothHandsStayOnTheirGripsWhateverTheBodyDoes(string name)
+    {
+        armed.Draw(name);
+        Game.Run(1);
+        LookAtGrips(name, "standing", 0.3);
+        Game.Scene.Input.Press(KeyCode.W);
+        LookAtGrips(name, "walking", 1);
+        Game.Scene.Input.Press(KeyCode.LeftShift);
+        LookAtGrips(name, "running", 1.5);
+        Game.Scene.Input.Release(KeyCode.W);
+        Game.Scene.Input.Press(KeyCode.A);
+        LookAtGrips(name, "turning", 1);
+        Game.Scene.Input.ReleaseAll();
+        Game.Tap(KeyCode.C);
+        LookAtGrips(name, "crouching", 1);
+        Game.Tap(KeyCode.C);
+        Game.Run(0.5);
+        armed.Weapons.aimCurrentWeapon(true);
+        LookAtGrips(name, "aiming", 1);
+    }
+
+    [Fact]
+    public void TheHandIsAtTheGripBeforeTheWeaponMoves()
+    {
+        IKWeaponSystem rifle = armed["Rifle"];
+        Transform chest = Body.Bone(HumanBone.Chest)!;
+        Vector3 rest = chest.ToLocalPoint(rifle.weaponTransform.Position);
+        armed.Weapons.selectWeaponByName("Rifle", true);
+        Game.RunUntil(() => Vector3.Distance(rest, chest.ToLocalPoint(rifle.weaponTransform.Position)) > Centimetre, 3, "the rifle moves");
+        Assert.InRange(DistanceToGrip(rifle, 0), 0, 4 * Centimetre);
+    }
+
+    [Fact]
+    public void NothingJumpsWhileWeaponsAreDrawnAimedAndPutAway()
+    {
+        Vector3 last = Vector3.Zero;
+        double fastest = 0;
+        void Watch(double seconds)
+        {
+            for (double passed = 0; passed < seconds; passed += 1 / 60.0)
+            {
+                Game.Frames(1);
+                Vector3 hand = Body.Transform.ToLocalPoint(Body.Bone(HumanBone.RightHand)!.Position);
+                fastest = last == Vector3.Zero ? 0 : Math.Max(fastest, Vector3.Distance(hand, last));
+                last = hand;
+            }
+        }
+
+        armed.Weapons.selectWeaponByName("Rifle", true);
+        Watch(3);
+        armed.Weapons.aimCurrentWeapon(true);
+        Watch(1);
+        armed.Weapons.aimCurrentWeapon(false);
+        Watch(1);
+        armed.Weapons.drawOrKeepWeapon(false);
+        Watch(3);
+        Assert.InRange(fastest, 0, 0.12);
+    }
+
+    [Fact]
+    public void TheSightMeetsTheMiddleOfThePicture()
+    {
+        armed.Own("Rifle", "Pistol", "Shotgun", "Launcher");
+        armed.Player.Get<otherPowers>()!.changeCameraToThirdOrFirstView();
+        Game.Run(1);
+        foreach (string name in new[] { "Rifle", "Pistol", "Shotgun", "Launcher" })
+        {
+            armed.Draw(name);
+            armed.Weapons.aimCurrentWeapon(true);
+            Game.Run(1.5);
+            Transform sight = armed[name].weaponTransform.Object.GetInChildren<ModelInstance>()!.Places.First(static place => place.Name == "Sight");
+            Vector3 seen = armed.Weapons.playerCameraManager!.getMainCamera()!.Transform.ToLocalPoint(sight.Position);
+            Assert.True(MathF.Abs(seen.X) < Centimetre && MathF.Abs(seen.Y) < Centimetre && seen.Z > 0.1f, $"{name}: its sight is at {seen}");
+            armed.Weapons.aimCurrentWeapon(false);
+        }
+    }
+
+    [Fact]
+    public void AWallLiftsTheAimedWeaponAndKeepsItFromFiring()
+    {
+        armed.Draw("Rifle");
+        Game.Run(1);
+        armed.Weapons.aimCurrentWeapon(true);
+        Game.Run(1);
+        Assert.True(armed["Rifle"].weaponCanFire());
+        Transform body = armed.Player.Transform;
+        SceneObject wall = Game.Scene.Create("Wall");
+        wall.Transform.Position = body.Position + (body.Forward * 0.8f) + Vector3.UnitY;
+        wall.Add<BoxCollider>().Size = new Vector3(4f, 4f, 0.1f);
+        Game.Run(0.5);
+        Assert.False(armed["Rifle"].weaponCanFire());
+        Assert.True(armed["Rifle"].weaponTransform.Forward.Y > 0.5f);
+        wall.Destroy();
+        Game.Run(0.8);
+        Assert.True(armed["Rifle"].weaponCanFire());
+    }
+
+    public void Dispose() => armed.Dispose();
+
+    private void LookAtGrips(string name, string doing, double seconds)
+    {
+        for (double passed = 0; passed < seconds; passed += 1 / 60.0)
+        {
+            Game.Frames(1);
+            for (int hand = 0; hand < 2; hand++)
+            {
+                float distance = DistanceToGrip(armed[name], hand);
+                Assert.True(distance < 2 * Centimetre, $"{doing} for {passed:0.00} s with the {name}: hand {hand} is {distance:0.000} m off its grip");
+            }
+        }
+    }
+
+    private float DistanceToGrip(IKWeaponSystem weapon, int hand)
+    {
+        IKWeaponSystem.IKWeaponsPosition grip = weapon.thirdPersonWeaponInfo.handsInfo[hand];
+        return Vector3.Distance(grip.position!.Position, Body.Bone(hand == 0 ? HumanBone.RightHand : HumanBone.LeftHand)!.Position);
+    }
+}
