@@ -51,6 +51,22 @@ public sealed class BreakingTests
     }
 
     [Fact]
+    public void ABarrelThrownAtAWallHurtsBothBesideItButNotTheThrower()
+    {
+        using var game = TestGame.Load("explosions");
+        game.Run(0.5);
+        SceneObject thrower = game["Game/Players/Player 1/Character"];
+        thrower.Transform.Position = new Vector3(-7f, 0f, -7.9f);
+        game.Run(0.2);
+        game.Tap(KeyCode.E);
+        game.RunUntil(() => game.Get<explosiveBarrel>("Thrown").exploded, atMost: 2);
+        Assert.InRange(Vector3.Distance(thrower.Transform.Position, game["Thrown"].Transform.Position), 0f, 5f);
+        Assert.Equal(
+            (70f, 70f, 100f),
+            (game.Get<health>("Left of the Wall").healthAmount, game.Get<health>("Right of the Wall").healthAmount, thrower.Get<health>()!.healthAmount));
+    }
+
+    [Fact]
     public void ADestroyedThingFallsApartAndFades()
     {
         using var game = TestGame.FromText("""

@@ -23,7 +23,7 @@ public sealed class FallTests : IDisposable
         Assert.Equal(11, Guard.rigidbodyBodyParts.Count);
         Guard.pushCharacter(new Vector3(0f, 0.2f, -1f));
         Assert.False(Guard.canMove);
-        game.RunUntil(() => Guard.onGround, atMost: 6);
+        game.RunUntil(() => Guard.deadMenuTimer < 1f, atMost: 6);
         Assert.InRange(hips.Position.Y, 0f, 0.5f);
         Assert.InRange(hips.Position.Z, -3f, 2f);
         Vector3 place = hips.Position;
@@ -104,6 +104,52 @@ public sealed class FallTests : IDisposable
         Guard.pushCharacter(new Vector3(0f, 0f, 0.1f));
         game.Run(3);
         Assert.InRange(points.getCurrentHealthAmount(), 50f, 94f);
+    }
+
+    /// <summary>Whoever lies is hit on the bones, by one explosion once.</summary>
+    [Fact]
+    public void TheFallenCanBeHit()
+    {
+        game.Run(0.5);
+        health points = Guard.Get<health>()!;
+        Guard.pushCharacter(new Vector3(0f, 0.2f, -1f));
+        game.Run(1.5);
+        Vector3 above = Guard.getRootMotion()!.Position + (Vector3.UnitY * 2f);
+        Assert.True(game.Scene.Physics.RayCast(above, -Vector3.UnitY, out RayHit hit, 5f, LayerMask.Everything));
+        applyDamage.checkHealth(null, hit.Object, 10f, -Vector3.UnitY, hit.Point, null, damageConstant: true, searchClosestWeakSpot: false);
+        Assert.Equal(90f, points.getCurrentHealthAmount());
+        applyDamage.setExplosion(
+            hit.Point, 3f, false, default, Player.Object, canDamageProjectileOwner: false, Player.Object, false, true, false, 10f, true, true, 0.2f,
+            100f, ForceMode.Impulse, true, null);
+        Assert.Equal(80f, points.getCurrentHealthAmount());
+    }
+
+    /// <summary>The way back to control, once begun, must not reach those who die on it.</summary>
+    [Theory]
+    [InlineData(ragdollActivator.deathType.ragdoll)]
+    [InlineData(ragdollActivator.deathType.animation)]
+    public void WhoeverDiesWhileGettingUpStaysDown(ragdollActivator.deathType type)
+    {
+        game.Run(0.5);
+        Player.typeOfDeath = type;
+        for (int death = 0; death < 2; death++)
+        {
+            Player.Get<health>()!.killByButton();
+            for (double passed = 0; !Player.pauseManager!.dead; passed += 0.02)
+            {
+                Assert.False(Player.canMove);
+                Assert.InRange(passed, 0, 8);
+                game.Frames(1);
+            }
+
+            Player.pauseManager!.getUp();
+            Player.checkLastCheckpoint();
+            game.RunUntil(() => Player.playerState == ragdollActivator.healthState.alive);
+            game.Run(0.8);
+        }
+
+        game.RunUntil(() => Player.canMove);
+        Assert.Equal(0.95f, Player.getRootMotion()!.Position.Y, 0.15f);
     }
 
     [Fact]

@@ -31,6 +31,25 @@ public sealed class FiringTests : IDisposable
         Assert.True(target.healthAmount < 100f, $"{target.healthAmount}");
     }
 
+    [Fact]
+    public void TheArcOfAThrowShowsOnlyWhileAiming()
+    {
+        armed.Own("Launcher");
+        armed.Draw("Launcher");
+        armed.Game.Run(1);
+        aimAtTarget();
+        LineRenderer arc = armed["Launcher"].getWeaponSystemManager()!.parable!.Get<LineRenderer>()!;
+        Assert.False(arc.Enabled);
+        armed.Game.Scene.Input.Press(KeyCode.Mouse1);
+        armed.Game.Run(1);
+        Vector3[] points = arc.Points;
+        Assert.True(arc.Enabled);
+        Assert.InRange(points[points.Length / 2].Y - ((points[0].Y + points[^1].Y) / 2f), 1f, 2f);
+        armed.Game.Scene.Input.Release(KeyCode.Mouse1);
+        armed.Game.Run(1);
+        Assert.False(arc.Enabled);
+    }
+
     public void Dispose() => armed.Dispose();
 
     /// <summary>A wall of health ten metres ahead.</summary>

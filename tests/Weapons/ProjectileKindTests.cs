@@ -91,5 +91,21 @@ public sealed class ProjectileKindTests : IDisposable
         Assert.All(crates, crate => Assert.True(Vector3.Distance(crate.Transform.Position, centre) > 5f));
     }
 
+    [Fact]
+    public void ASpearTakesWhomItKillsAlongAndPinsTheBodyToTheWall()
+    {
+        using TestGame game = TestGame.Load("shooting-range");
+        game.Run(0.5);
+        ragdollActivator dummy = game.Get<ragdollActivator>("Dummy 1");
+        game.Scene.Create("Wall", new Vector3(3f, 1f, 13f)).Add<BoxCollider>(static box => box.Size = new Vector3(4f, 4f, 0.4f));
+        projectileSystem spear = projectileSystem.create(game.Scene.Templates.Find("spear")!, new Vector3(3f, 1.2f, 8.2f), Quaternion.Identity)!;
+        spear.setProjectileInfo(ShotLane.Shot());
+        spear.setTargetToDamageLayer(LayerMask.Of(0) | LayerMask.Of(dummy.Object.Layer));
+        game.Run(2);
+        Assert.True(applyDamage.checkIfDead(dummy.Object));
+        Assert.InRange(dummy.getRootMotion()!.Position.Z, 11.5f, 12.8f);
+        Assert.InRange(dummy.getRootMotion()!.Position.Y, 0.7f, 1.4f);
+    }
+
     public void Dispose() => lane.Dispose();
 }

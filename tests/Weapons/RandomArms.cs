@@ -20,7 +20,7 @@ public sealed class RandomArms : IDisposable
     private readonly ArmedGame armed = new();
     private readonly Queue<string> doings = new();
     private readonly Random random;
-    private List<IKWeaponSystem?> pair = [];
+    private readonly HashSet<(IKWeaponSystem? Right, IKWeaponSystem? Left)> pairs = [];
 
     public RandomArms(int seed)
     {
@@ -140,18 +140,16 @@ public sealed class RandomArms : IDisposable
         }
 
         Game.Run(3);
+        pairs.Clear();
+        pairs.Add((Weapons.currentRightIKWeapon, Weapons.currentLeftIkWeapon));
     }
 
     /// <summary>Only the two of a pair may be out of their places at the same time, also while the next pair is chosen already.</summary>
     private void LookForTwo()
     {
         List<IKWeaponSystem> outside = armed.Out;
-        if (Weapons.usingDualWeapon)
-        {
-            pair = [Weapons.currentRightIKWeapon, Weapons.currentLeftIkWeapon];
-        }
-
-        if (outside.Count > 1 && !outside.TrueForAll(pair.Contains))
+        pairs.Add((Weapons.currentRightIKWeapon, Weapons.currentLeftIkWeapon));
+        if (outside.Count > 1 && !pairs.Any(pair => outside.TrueForAll(weapon => weapon == pair.Right || weapon == pair.Left)))
         {
             throw new XunitException($"Out of their places: {string.Join(", ", outside.Select(static weapon => weapon.Name))}");
         }
@@ -165,7 +163,7 @@ public sealed class RandomArms : IDisposable
             : Weapons.currentWeaponName;
         if (inHands != drawn)
         {
-            throw new XunitException($"In the hands: `{inHands}`, drawn: `{drawn}`");
+            throw new XunitException($"In the hands: `{inHands}`, drawn: `{drawn}`, out of their places: {string.Join(", ", armed.Out.Select(static weapon => $"{weapon.Name} (moving {weapon.isWeaponMoving()})"))}");
         }
 
         if (Weapons.weaponsAreMoving() || Weapons.weaponsList.Exists(static weapon => weapon.isWeaponMoving()))

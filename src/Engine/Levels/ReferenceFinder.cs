@@ -4,7 +4,7 @@ namespace Tarnwick.Engine;
 internal static class ReferenceFinder
 {
     /// <summary>
-    /// "." is the object itself. Any other path is looked for below the object, then below each of its parents in turn,
+    /// "." is the object itself, ".." the one that carries it. Any other path is looked for below the object, then below each of its parents in turn,
     /// up to <paramref name="top"/>: what is near wins.
     /// </summary>
     /// <param name="twins">The name on the way that several objects share, so that nobody can tell which one is meant; else null.</param>
@@ -14,6 +14,11 @@ internal static class ReferenceFinder
         if (path == ".")
         {
             return from;
+        }
+
+        if (path == "..")
+        {
+            return from.Transform == top ? null : from.Transform.Parent?.Object;
         }
 
         for (Transform? transform = from.Transform; transform != null; transform = transform == top ? null : transform.Parent)

@@ -68,7 +68,10 @@ public abstract partial class Collider
         {
             PlaceParts();
             Physics.Triggers.Notice(this);
-            sim.ShapeChanged();
+            if (!IsZone)
+            {
+                sim.ShapeChanged();
+            }
         }
     }
 

@@ -6,6 +6,7 @@ public sealed class strikingLimbs : ComponentPart<closeCombatSystem>
     private const float TrailSeconds = 1f;
 
     private float trailTimer;
+    private bool canTouch = true;
 
     /// <summary>What can be hit.</summary>
     public LayerMask layerMaskToDamage;
@@ -90,6 +91,8 @@ public sealed class strikingLimbs : ComponentPart<closeCombatSystem>
             if (place == colliderPlace.both || info.limbType == place)
             {
                 info.limb.OrNull()?.Get<hitCombat>()?.setCurrentState(state);
+                info.isArmed = state;
+                switchTrigger(info);
                 if (trail && info.trail.IsAlive())
                 {
                     info.trail.Enabled = state;
@@ -102,10 +105,8 @@ public sealed class strikingLimbs : ComponentPart<closeCombatSystem>
     /// <summary>Switches the triggers of all limbs: those of the fallen touch nobody.</summary>
     public void enableOrDisableTriggers(bool value)
     {
-        foreach (combatLimbInfo info in combatLimbList)
-        {
-            info.limb.OrNull()?.Get<Collider>()?.Enabled = value;
-        }
+        canTouch = value;
+        combatLimbList.ForEach(switchTrigger);
     }
 
     internal void prepare()
@@ -118,6 +119,8 @@ public sealed class strikingLimbs : ComponentPart<closeCombatSystem>
         {
             udpateHitCombatInfo();
         }
+
+        combatLimbList.ForEach(switchTrigger);
     }
 
     internal void disarm()
@@ -145,6 +148,9 @@ public sealed class strikingLimbs : ComponentPart<closeCombatSystem>
         }
     }
 
+    /// <summary>Triggers that nobody strikes with would only cost time; one that is switched on hits what it touches already.</summary>
+    private void switchTrigger(combatLimbInfo info) => info.limb.OrNull()?.Get<Collider>()?.Enabled = canTouch && info.isArmed;
+
     /// <summary>One hand or foot.</summary>
     public sealed class combatLimbInfo
     {
@@ -155,5 +161,7 @@ public sealed class strikingLimbs : ComponentPart<closeCombatSystem>
         public SceneObject? limb;
         public colliderPlace limbType;
         public TrailRenderer? trail;
+
+        internal bool isArmed { get; set; }
     }
 }

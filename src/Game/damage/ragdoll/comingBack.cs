@@ -41,7 +41,7 @@ public sealed class comingBack : ComponentPart<ragdollActivator>
         Owner.currentState = ragdollActivator.ragdollState.animated;
         Owner.playerState = ragdollActivator.healthState.alive;
         Owner.onGround = false;
-        Owner.enableBehaviour = false;
+        Owner.rise.breakOff();
         Owner.previouslyRagdolled = false;
         Owner.setLimbsState(true);
         if (Owner.playerControllerManager.IsAlive())

@@ -21,6 +21,7 @@ public sealed class dyingBody : ComponentPart<ragdollActivator>
     {
         Owner.statesManager.OrNull()?.disableVehicleDrivenRemotely();
         Owner.canMove = false;
+        Owner.rise.breakOff();
         Owner.eventOnEnterRagdoll.Raise();
         Owner.playerState = ragdollActivator.healthState.dead;
 

@@ -30,6 +30,7 @@ public sealed class fallingBody : ComponentPart<ragdollActivator>
         Owner.eventOnEnterRagdoll.Raise();
         Owner.playerState = ragdollActivator.healthState.fallen;
         Owner.canMove = false;
+        Owner.rise.breakOff();
         Owner.statesManager.OrNull()?.checkPlayerStates();
         Owner.damagePos = hipsPlace();
         Owner.playerVelocity = Owner.mainRigidbody.OrNull()?.Velocity ?? Vector3.Zero;

@@ -107,6 +107,9 @@ public sealed class gettingUp : ComponentPart<ragdollActivator>
         lastTimeStateEnabled = Time.Now;
     }
 
+    /// <summary>It falls or dies again on the way: nobody gives control back to it.</summary>
+    internal void breakOff() => enableBehaviour = false;
+
     /// <summary>Each frame while the character is animated.</summary>
     internal void finish()
     {

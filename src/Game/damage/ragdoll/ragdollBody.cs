@@ -106,6 +106,12 @@ public sealed class ragdollBody : ComponentPart<ragdollActivator>
         setBodyRigidbodyList();
         setBodyColliderList();
         ragdollAdded = rigidbodyBodyParts.Count > 0;
+        if (ragdollAdded)
+        {
+            // Who lies is hit on the bones.
+            Owner.healthManager.OrNull()?.addDamageReceiversToRagdoll();
+        }
+
         Owner.setKinematic(true);
         int? ignoredLayer = Scene.Project.FindLayer("Ignore Rays");
         var bones = new List<Transform>();

@@ -69,8 +69,9 @@ public sealed class ragdollLimbs : ComponentPart<ragdollActivator>
                 continue;
             }
 
+            // While it is animated, physics has nothing to do with it: a hundred walkers would cost twice as much.
             limb.IsKinematic = state;
-            part.Enabled = !state;
+            limb.Enabled = part.Enabled = !state;
             mark(part.Object, state);
             if (!state)
             {

@@ -1,16 +1,45 @@
 namespace Tarnwick.Game;
 
-/// <summary>A place where players store things.</summary>
-[Outline("the bank and its menu")]
-public sealed class inventoryBankManager : Component
+/// <summary>
+/// The menu in which players put things into a bank and take them out. All stations share one bank, which is saved with the game, except
+/// those that have contents of their own.
+/// </summary>
+public sealed partial class inventoryBankManager : Component
 {
-    public bool saveCurrentBankInventoryToSaveFile;
+    public inventoryListManager? mainInventoryManager;
+    public gameManager? gameSystemManager;
 
-    public void setCurrentInventoryBankSystem(SceneObject inventoryBankGameObject) { }
+    [Part] internal readonly bankContents contents = new();
+    [Part] internal readonly bankVisitor visitor = new();
+    [Part] internal readonly bankMenu menu = new();
+    [Part] internal readonly bankIcons icons = new();
+    [Part] internal readonly bankView view = new();
+    [Part] internal readonly bankAmount amount = new();
+    [Part] internal readonly bankMoves moves = new();
+    [Part] internal readonly bankDragging dragging = new();
 
-    public void openOrCloseInventoryBankMenu(bool state) { }
+    internal inventoryListManager? findCatalogue() => mainInventoryManager = mainInventoryManager.OrNull() ?? Scene.Find<inventoryListManager>();
 
-    public void setCurrentPlayer(SceneObject player) { }
+    protected override void OnCreate()
+    {
+        gameSystemManager = gameSystemManager.OrNull() ?? Scene.Find<gameManager>();
+        contents.load();
+    }
 
-    public persistanceInventoryListByPlayerInfo getPersistanceInventoryList() => new();
+    protected override void OnStart()
+    {
+        contents.fill();
+        menu.begin();
+        view.begin();
+    }
+
+    protected override void OnFrame()
+    {
+        if (menuOpened)
+        {
+            view.advance();
+            amount.count();
+            dragging.follow();
+        }
+    }
 }

@@ -92,6 +92,18 @@ public sealed class inventoryListManager : Component
         return new inventoryInfo(entry) { amount = element.amount };
     }
 
+    /// <summary>Makes slots of what a level or a saved game asks for.</summary>
+    internal void fill(List<inventoryInfo> slots, List<inventoryListElement> elements)
+    {
+        foreach (inventoryListElement element in elements)
+        {
+            if (element is { addInventoryObject: true, amount: > 0 } && createSlot(element) is { } slot)
+            {
+                slots.Add(slot);
+            }
+        }
+    }
+
     /// <summary>For a saved game. What the catalogue doesn't hold is left out.</summary>
     internal List<persistanceInventoryObjectInfo> writeRecords(List<inventoryInfo> slots)
     {

@@ -16,7 +16,17 @@ public sealed class inventoryBankAccess : ComponentPart<inventoryManager>
         }
     }
 
-    public void openOrCloseInventoryBankMenu(bool state) => bank.OrNull()?.openOrCloseInventoryBankMenu(state);
+    /// <summary>Nobody opens or closes it for somebody else.</summary>
+    public void openOrCloseInventoryBankMenu(bool state)
+    {
+        if (bank is { } manager && manager.currentPlayer == Object)
+        {
+            manager.openOrCloseInventoryBankMenu(state);
+        }
+    }
+
+    /// <summary>The player sees the bank's menu.</summary>
+    public bool isAtBank() => bank is { menuOpened: true } manager && manager.currentPlayer == Object;
 
     /// <summary>Takes units out of a slot. Returns how many: all that were asked for, or none.</summary>
     public int moveObjectToBank(int objectToMoveIndex, int amountToMove)

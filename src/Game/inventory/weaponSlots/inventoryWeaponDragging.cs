@@ -11,7 +11,7 @@ public sealed class inventoryWeaponDragging : ComponentPart<inventoryManager>
     /// <summary>What shows there.</summary>
     public SceneObject? weaponSlotToMove;
 
-    private readonly List<SceneObject> hits = [];
+    private readonly pointedWidget pointed = new();
     private int finger;
     private float lastTimeTouched;
     private inventoryInfo? fromList;
@@ -53,12 +53,12 @@ public sealed class inventoryWeaponDragging : ComponentPart<inventoryManager>
         finger = touch.FingerId;
         lastTimeTouched = Time.Now;
         Texture? picture = null;
-        if (find<inventoryWeaponSlotElement>(touch.Position)?.secondarySlotInfo is { slotActive: true } slot)
+        if (pointed.find<inventoryWeaponSlotElement>(Scene, touch.Position)?.secondarySlotInfo is { slotActive: true } slot)
         {
             fromBar = slot;
             picture = (slot.dualWeaponSlotActive ? slot.dualLeftWeaponIcon : slot.weaponIcon).OrNull()?.Texture;
         }
-        else if (find<inventoryMenuIconElement>(touch.Position) is { } icon)
+        else if (pointed.find<inventoryMenuIconElement>(Scene, touch.Position) is { } icon)
         {
             fromList = Owner.slots.inventoryList.Find(slot => slot is { isEmpty: false, canBeEquiped: true, isWeapon: true } && slot.menuIconElement == icon);
             picture = fromList?.icon;
@@ -83,7 +83,7 @@ public sealed class inventoryWeaponDragging : ComponentPart<inventoryManager>
 
     private void checkDroppedWeaponSlot(Vector2 place)
     {
-        secondaryWeaponSlotInfo? target = find<inventoryWeaponSlotElement>(place)?.secondarySlotInfo;
+        secondaryWeaponSlotInfo? target = pointed.find<inventoryWeaponSlotElement>(Scene, place)?.secondarySlotInfo;
         if (fromBar is { dualWeaponSlotActive: true } pair)
         {
             Owner.weaponPairs.part(pair);
@@ -157,22 +157,5 @@ public sealed class inventoryWeaponDragging : ComponentPart<inventoryManager>
         }
 
         Scene.Log.Info("dropped correctly");
-    }
-
-    /// <summary>The front-most of its kind at this pixel, or around what lies there.</summary>
-    private T? find<T>(Vector2 pixel)
-        where T : Component
-    {
-        hits.Clear();
-        Scene.Interface.RayCast(pixel, hits);
-        foreach (SceneObject hit in hits)
-        {
-            if (hit.GetInParents<T>() is { } found && (!weaponSlotToMove.IsAlive() || !hit.Transform.IsAtOrBelow(weaponSlotToMove.Transform)))
-            {
-                return found;
-            }
-        }
-
-        return null;
     }
 }

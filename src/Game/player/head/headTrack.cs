@@ -64,6 +64,11 @@ public sealed partial class headTrack : Component
 
     protected override void OnPose(Animator posed)
     {
+        if (!onlookers.see(Transform))
+        {
+            return;
+        }
+
         bool looks = canLook() && !targets.isPaused;
         (Vector3 Place, float Head, float Body)? found = looks ? targets.find() ?? glance.find() : null;
         if (looks)

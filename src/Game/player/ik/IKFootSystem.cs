@@ -64,7 +64,8 @@ public sealed partial class IKFootSystem : Component
 
     protected override void OnPose(Animator posed)
     {
-        canUseIkFoot = IKFootSystemEnabled && hips.IsAlive() && playerControllerManager.IsAlive() && standsOnLegs(playerControllerManager);
+        canUseIkFoot = IKFootSystemEnabled && hips.IsAlive() && playerControllerManager.IsAlive() && standsOnLegs(playerControllerManager)
+            && onlookers.see(Transform);
         if (!canUseIkFoot)
         {
             isPlaced = false;

@@ -64,7 +64,11 @@ public sealed class armedHands : ComponentPart<IKSystem>
         }
 
         settings = IKPositions;
-        if (!usingDualWeapon)
+        if (usingDualWeapon)
+        {
+            turnBack(sideHand(IKPositions));
+        }
+        else
         {
             letGo(IKPositions);
             IKPositions.handsInPosition = false;
@@ -245,13 +249,24 @@ public sealed class armedHands : ComponentPart<IKSystem>
             {
                 Owner.paths.start(hand, info, keeping: true);
             }
-            else if (!hand.handInPositionToAim)
+            else
             {
-                StopRoutine(hand.handMovementCoroutine);
-                hand.targetValue = 0f;
-                disableWeapons = true;
+                disableWeapons |= turnBack(hand);
             }
         }
+    }
+
+    /// <summary>False if the hand has the weapon already, and has to put it away first.</summary>
+    private static bool turnBack(IKWeaponSystem.IKWeaponsPosition? hand)
+    {
+        if (hand is not { handInPositionToAim: false })
+        {
+            return false;
+        }
+
+        StopRoutine(hand.handMovementCoroutine);
+        hand.targetValue = 0f;
+        return true;
     }
 
     private void stopPaths()

@@ -40,11 +40,12 @@ public sealed class ledLimbs : ComponentPart<IKSystem>
 
     internal void finish()
     {
+        bool isSeen = onlookers.see(Transform);
         for (int i = 0; i < limbs.Length; i++)
         {
             limb led = limbs[i];
             led.weight = Maths.MoveTowards(led.weight, led.isLed ? led.wanted : 0f, Time.Delta * FastestChange);
-            if (led.weight > 0f)
+            if (led.weight > 0f && isSeen)
             {
                 Owner.animator.OrNull()?.SetGoal((IkGoal)i, Transform.ToWorldPoint(led.position), Transform.Rotation * led.rotation, led.weight);
             }

@@ -147,11 +147,8 @@ public sealed partial class playerWeaponsManager : Component, IHudPart
                     handleSelected();
                 }
 
-                if (usedByAI)
-                {
-                    aim.aimAsSoonAsPossible();
-                }
-                else if (slots.readNumberKeys())
+                aim.aimAsSoonAsPossible();
+                if (!usedByAI && slots.readNumberKeys())
                 {
                     return true;
                 }

@@ -10,7 +10,7 @@ public sealed class weaponsAim : ComponentPart<playerWeaponsManager>
     /// <summary>The aim button is held, or was pressed once.</summary>
     public bool aimModeInputPressed { get; private set; }
 
-    /// <summary>An AI wants to aim once the hands are ready.</summary>
+    /// <summary>The character wants to aim, and will once the hands are ready.</summary>
     public bool aimWhenItIsReady { get; private set; }
 
     public bool isAimingWeapons() => aimingInThirdPerson || aimingInFirstPerson;
@@ -145,7 +145,7 @@ public sealed class weaponsAim : ComponentPart<playerWeaponsManager>
             ? Owner.pair.isComplete && Owner.currentRightIKWeapon!.isRightWeaponHandOnPositionToAim()
                 && Owner.currentLeftIkWeapon!.isLeftWeaponHandOnPositionToAim()
             : Owner.currentIKWeapon!.isWeaponHandsOnPositionToAim();
-        return Owner.carryingWeaponInThirdPerson && areHandsReady && Owner.bearer.standsUp();
+        return Owner.carryingWeaponInThirdPerson && Owner.isPlayerCarringWeapon() && areHandsReady && Owner.bearer.standsUp();
     }
 
     private void setAiming(bool state)

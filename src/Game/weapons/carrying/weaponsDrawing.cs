@@ -201,10 +201,10 @@ public sealed class weaponsDrawing : ComponentPart<playerWeaponsManager>
     {
         if (!weapon.carrying)
         {
-            return;
+            // The hand was still on its way.
+            weapon.quickKeepWeaponThirdPerson();
         }
-
-        if (weapon.thirdPersonWeaponInfo.useQuickDrawKeepWeapon)
+        else if (weapon.thirdPersonWeaponInfo.useQuickDrawKeepWeapon)
         {
             weapon.placeWeaponDirectlyOnDrawHand(false);
         }

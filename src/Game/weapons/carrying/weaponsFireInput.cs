@@ -6,15 +6,22 @@ public sealed class weaponsFireInput : ComponentPart<playerWeaponsManager>
     /// <summary>The fire button draws a weapon that is put away.</summary>
     public bool drawWeaponIfFireButtonPressed;
 
+    /// <summary>A press that is still held and waits for the hands: no shot is lost because the weapon wasn't up yet.</summary>
+    private readonly bool[] waits = new bool[3];
+
     public void inputHoldOrReleaseShootWeapon(bool holdingButton)
     {
         if (holdingButton)
         {
             fire(hand.both, isHeld: false);
         }
-        else if (!Owner.usingDualWeapon)
+        else
         {
-            release(hand.both);
+            waits[(int)hand.both] = false;
+            if (!Owner.usingDualWeapon)
+            {
+                release(hand.both);
+            }
         }
     }
 
@@ -34,9 +41,13 @@ public sealed class weaponsFireInput : ComponentPart<playerWeaponsManager>
         {
             fire(which, isHeld: false);
         }
-        else if (Owner.usingDualWeapon)
+        else
         {
-            release(which);
+            waits[(int)which] = false;
+            if (Owner.usingDualWeapon)
+            {
+                release(which);
+            }
         }
     }
 
@@ -47,6 +58,7 @@ public sealed class weaponsFireInput : ComponentPart<playerWeaponsManager>
 
     private void fire(hand which, bool isHeld)
     {
+        waits[(int)which] |= !isHeld;
         if (!canFire(which))
         {
             return;
@@ -65,9 +77,9 @@ public sealed class weaponsFireInput : ComponentPart<playerWeaponsManager>
             return;
         }
 
-        bool firesWhileHeld = firing.weaponSettings.automatic && !firing.weaponSettings.useBurst;
-        if (firesWhileHeld == isHeld)
+        if (firing.weaponSettings.automatic && !firing.weaponSettings.useBurst ? isHeld : waits[(int)which] && !weapon.isWeaponMoving())
         {
+            waits[(int)which] = false;
             shoot(which, true);
         }
         else if (isHeld && !firing.weaponSettings.automatic)

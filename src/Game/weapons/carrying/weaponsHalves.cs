@@ -27,12 +27,22 @@ public sealed class weaponsHalves : ComponentPart<playerWeaponsManager>
     public void drawCurrentDualWeaponSelected(bool isRightWeapon) =>
         moveHalf(isRightWeapon, !weaponsPair.isDrawn(isRightWeapon ? Owner.currentRightIKWeapon : Owner.currentLeftIkWeapon));
 
-    /// <summary>The hand of this half has reached its weapon.</summary>
-    public void dualWeaponReadyToMove(bool isRightWeapon) =>
-        half(isRightWeapon).OrNull()?.drawOrKeepWeaponThirdPerson(Owner.carryingWeaponInThirdPerson);
+    /// <summary>The hand of this half has reached its weapon. One that was sent out for a pair of before comes for nothing.</summary>
+    public void dualWeaponReadyToMove(bool isRightWeapon)
+    {
+        if (Owner.usingDualWeapon && weaponsPair.isDrawn(half(isRightWeapon)))
+        {
+            half(isRightWeapon)!.drawOrKeepWeaponThirdPerson(true);
+        }
+    }
 
-    public void dualWeaponReadyToMoveDirectlyOnDrawHand(bool isRightWeapon) =>
-        half(isRightWeapon).OrNull()?.placeWeaponDirectlyOnDrawHand(Owner.carryingWeaponInThirdPerson);
+    public void dualWeaponReadyToMoveDirectlyOnDrawHand(bool isRightWeapon)
+    {
+        if (Owner.usingDualWeapon && weaponsPair.isDrawn(half(isRightWeapon)))
+        {
+            half(isRightWeapon)!.placeWeaponDirectlyOnDrawHand(true);
+        }
+    }
 
     /// <summary>The view changed with a pair in the hands.</summary>
     internal void drawAgain()

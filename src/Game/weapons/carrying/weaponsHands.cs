@@ -13,7 +13,7 @@ public sealed class weaponsHands : ComponentPart<playerWeaponsManager>
     /// <summary>The hand that draws has reached the weapon, or has let go of it.</summary>
     public void weaponReadyToMove()
     {
-        if (Owner.currentIKWeapon.IsAlive())
+        if (Owner.currentIKWeapon.IsAlive() && !Owner.usingDualWeapon)
         {
             Owner.currentIKWeapon.drawOrKeepWeaponThirdPerson(Owner.carryingWeaponInThirdPerson);
         }
@@ -21,7 +21,7 @@ public sealed class weaponsHands : ComponentPart<playerWeaponsManager>
 
     public void weaponReadyToMoveDirectlyOnDrawHand()
     {
-        if (Owner.currentIKWeapon.IsAlive())
+        if (Owner.currentIKWeapon.IsAlive() && !Owner.usingDualWeapon)
         {
             Owner.currentIKWeapon.placeWeaponDirectlyOnDrawHand(Owner.carryingWeaponInThirdPerson);
         }

@@ -94,11 +94,10 @@ public sealed class weaponsHolstering : ComponentPart<playerWeaponsManager>
     internal void freeHands()
     {
         Owner.drawing.setDrawn(false, false);
-        if (Owner.IKManager.IsAlive())
+        Owner.IKManager.OrNull()?.stopIKWeaponsActions();
+        foreach (IKWeaponSystem weapon in Owner.weaponsList)
         {
-            Owner.IKManager.quickKeepWeaponState();
-            Owner.IKManager.setUsingWeaponsState(false);
-            Owner.IKManager.setDisableWeaponsState(false);
+            weapon.OrNull()?.setDisablingDualWeaponState(false);
         }
 
         Owner.enableOrDisableWeaponsHUD(false);

@@ -124,7 +124,9 @@ public sealed class weaponsInput : ComponentPart<playerWeaponsManager>
     {
         if (Owner.isUsingWeapons())
         {
+            // Who holds the button aims as soon as the hands are on the weapon.
             Owner.aimCurrentWeapon(state);
+            Owner.aimCurrentWeaponWhenItIsReady(state && !Owner.isAimingWeapons());
         }
         else if (state && Owner.isThirdPersonView && drawAndAimWeaponIfFireButtonPressed && Owner.canUseWeapons())
         {

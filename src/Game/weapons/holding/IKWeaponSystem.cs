@@ -48,7 +48,7 @@ public sealed partial class IKWeaponSystem : Component
     /// <summary>The character owns it.</summary>
     public bool weaponEnabled;
 
-    public float aimFovValue = 45f;
+    public float aimFovValue { get; set; } = 45f;
     public float aimFovSpeed = 120f;
     public bool canAimInFirstPerson = true;
 

@@ -15,9 +15,9 @@ public sealed class firstPersonHands : Component
     protected override void OnStart()
     {
         Object.GetInChildren(renderers, includeInactive: true);
-        if (animator.OrNull()?.Bone(HumanBone.Head) is { } head)
+        if (animator.OrNull()?.Bone(HumanBone.Neck) is { } neck)
         {
-            head.LocalScale = Vector3.Zero;
+            neck.LocalScale = Vector3.Zero;
         }
 
         show(false);

@@ -31,7 +31,7 @@ public sealed class holdDrawing : ComponentPart<IKWeaponSystem>
         }
     }
 
-    /// <summary>False if there is nothing to move: what isn't in the hands can't leave them.</summary>
+    /// <summary>False if there is nothing to move: what isn't in the hands can't leave them, but hands that reached for it come back.</summary>
     internal bool begin(bool state)
     {
         bool moves = state || Owner.carryingWeapon || Owner.moving;
@@ -39,6 +39,7 @@ public sealed class holdDrawing : ComponentPart<IKWeaponSystem>
         if (!moves)
         {
             Owner.motion.stopWeaponMovement();
+            Owner.hands.setTargets(0f, 0f);
         }
 
         return moves;

@@ -59,12 +59,14 @@ public sealed class holdHands : ComponentPart<IKWeaponSystem>
 
     public void setElbowTargetValue(IKWeaponSystem.IKWeaponsPosition hand, float newValue) => hand.elbowInfo.targetValue = newValue;
 
-    /// <summary>Both hands hold it, so that it can be aimed.</summary>
-    public bool isWeaponHandsOnPositionToAim() => both.FindAll(static hand => hand.handInPositionToAim).Count == 2;
+    /// <summary>Both hands hold it, so that it can be aimed. A hand that has only reached it still has to draw it.</summary>
+    public bool isWeaponHandsOnPositionToAim() => Owner.carryingWeapon && both.FindAll(static hand => hand.handInPositionToAim).Count == 2;
 
-    public bool isRightWeaponHandOnPositionToAim() => Owner.thirdPersonWeaponInfo.rightHandDualWeaopnInfo.handsInfo is [{ handInPositionToAim: true }, ..];
+    public bool isRightWeaponHandOnPositionToAim() =>
+        Owner.carryingWeapon && Owner.thirdPersonWeaponInfo.rightHandDualWeaopnInfo.handsInfo is [{ handInPositionToAim: true }, ..];
 
-    public bool isLeftWeaponHandOnPositionToAim() => Owner.thirdPersonWeaponInfo.leftHandDualWeaponInfo.handsInfo is [{ handInPositionToAim: true }, ..];
+    public bool isLeftWeaponHandOnPositionToAim() =>
+        Owner.carryingWeapon && Owner.thirdPersonWeaponInfo.leftHandDualWeaponInfo.handsInfo is [{ handInPositionToAim: true }, ..];
 
     /// <summary>Hands are led to the weapon now, or would be if it were carried.</summary>
     public bool checkIfIKHandsIsActive() =>

@@ -58,9 +58,11 @@ public sealed class holdWall : ComponentPart<IKWeaponSystem>
         bool isHit = Physics.RayCast(eye.Position, eye.Forward, out RayHit hit, poses.collisionRayDistance, Owner.layer);
         if (!isHit || !hit.Collider.IsTrigger)
         {
-            change(isHit);
+            change(isHit && !isOwnBody(hit.Collider));
         }
     }
+
+    private bool isOwnBody(Collider collider) => Owner.player.IsAlive() && collider.Transform.IsAtOrBelow(Owner.player.Transform);
 
     private void change(bool state)
     {

@@ -1,0 +1,123 @@
+namespace Tarnwick.Game;
+
+/// <summary>Fingers and the mouse drag things from one side to the other. Keys and gamepads press a thing twice.</summary>
+public sealed class bankDragging : ComponentPart<inventoryBankManager>
+{
+    /// <summary>Off, a press moves a thing at once.</summary>
+    public bool dragAndDropIcons = true;
+
+    /// <summary>Seconds until a held thing shows under the pointer.</summary>
+    public float timeToDrag = 0.5f;
+
+    /// <summary>What shows there.</summary>
+    public SceneObject? slotToMove;
+
+    /// <summary>Letting go over its own side asks how many shall go to the other one.</summary>
+    public bool useNumberOfElementsOnPressUp;
+
+    private readonly pointedWidget pointed = new();
+    private inventoryInfo? dragged;
+    private bool isPlayers;
+    private int finger;
+    private float lastTimeTouched;
+
+    internal void follow()
+    {
+        int count = Owner.settingAmountObjectsToMove ? 0 : touchJoystick.countTouches(Scene.Input, Scene.Options.IsTouchPlatform);
+        for (int i = 0; i < count; i++)
+        {
+            Touch touch = touchJoystick.touchAt(Scene.Input, i);
+            if (touch.Phase == TouchPhase.Began && dragged == null)
+            {
+                take(touch);
+            }
+            else if (dragged != null && touch.FingerId == finger)
+            {
+                drag(touch, dragged);
+            }
+        }
+    }
+
+    internal void stop()
+    {
+        dragged = null;
+        slotToMove.OrNull()?.SetActive(false);
+        Owner.resetAndDisableNumberOfObjectsToUseMenu();
+    }
+
+    /// <summary>A pointer has done its work by dragging.</summary>
+    internal void click(inventoryMenuIconElement icon)
+    {
+        bool isPointer = Scene.Input.WentUp(KeyCode.Mouse0) || Scene.Input.Touches.Count > 0;
+        if (isPointer || Owner.icons.findSlot(icon, out bool belongsToPlayer) is not { isEmpty: false } slot)
+        {
+            return;
+        }
+
+        if (slot == Owner.moves.currentInventoryObject)
+        {
+            Owner.moves.move(slot, belongsToPlayer);
+        }
+        else
+        {
+            Owner.moves.select(slot);
+        }
+    }
+
+    private void take(Touch touch)
+    {
+        if (pointed.find<inventoryMenuIconElement>(Scene, touch.Position) is not { } icon || Owner.icons.findSlot(icon, out isPlayers) is not { isEmpty: false } slot
+            || (isPlayers && !Owner.canDropObjectsToInventoryBank))
+        {
+            return;
+        }
+
+        Owner.moves.select(slot);
+        if (!dragAndDropIcons)
+        {
+            Owner.moves.move(slot, isPlayers);
+            return;
+        }
+
+        (dragged, finger, lastTimeTouched) = (slot, touch.FingerId, Time.Now);
+        slotToMove.OrNull()?.GetInChildren<RawImage>()?.Texture = slot.icon;
+    }
+
+    private void drag(Touch touch, inventoryInfo slot)
+    {
+        if (touch.Phase == TouchPhase.Ended)
+        {
+            stop();
+            drop(slot, touch.Position);
+        }
+        else if (Time.Now > lastTimeTouched + timeToDrag && slotToMove.IsAlive())
+        {
+            slotToMove.SetActive(true);
+            slotToMove.Transform.Position = new Vector3(touch.Position, slotToMove.Transform.Position.Z);
+        }
+    }
+
+    private void drop(inventoryInfo slot, Vector2 place)
+    {
+        bool isOnPlayers = isOver(Owner.playerInventorySlots, place), isOnBank = isOver(Owner.bankInventorySlots, place);
+        if (isPlayers ? !isOnBank : !isOnPlayers)
+        {
+            Scene.Log.Info("dropped into the same dragged list or outside of the list");
+            if (useNumberOfElementsOnPressUp && !Owner.dropFullObjectsAmount)
+            {
+                Owner.moves.move(slot, isPlayers);
+            }
+        }
+        else if (pointed.find<inventoryMenuIconElement>(Scene, place) is { } icon && Owner.icons.findSlot(icon, out bool isOtherPlayers) is { } other
+            && isOtherPlayers != isPlayers)
+        {
+            Owner.moves.swap(slot, other, isPlayers);
+        }
+        else
+        {
+            Owner.moves.move(slot, isPlayers);
+        }
+    }
+
+    private static bool isOver(SceneObject? list, Vector2 pixel) => list.OrNull()?.Get<Element>()?.Contains(pixel) == true;
+}

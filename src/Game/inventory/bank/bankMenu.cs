@@ -1,0 +1,65 @@
+namespace Tarnwick.Game;
+
+/// <summary>Opens and closes the window of the bank, on the screen of whoever stands there.</summary>
+public sealed class bankMenu : ComponentPart<inventoryBankManager>
+{
+    private const string MenuName = "Inventory Bank Manager";
+
+    public SceneObject? inventoryMenu;
+    public bool useBlurUIPanel = true;
+
+    /// <summary>Hidden at a station with contents of its own.</summary>
+    public SceneObject? menuBackground;
+
+    /// <inheritdoc cref="menuBackground"/>
+    public SceneObject? inventoryObjectRenderPanel;
+    public ScrollBar? playerInventoryScrollbar;
+    public ScrollBar? bankInventoryScrollbar;
+
+    public bool menuOpened { get; private set; }
+
+    public void openOrCloseInventoryBankMenu(bool state)
+    {
+        if (state == menuOpened || Owner.pauseManager.OrNull() is not { } pause || !inventoryMenu.IsAlive())
+        {
+            return;
+        }
+
+        menuOpened = state;
+        if (state)
+        {
+            // Behind the messages of the player's inventory.
+            inventoryMenu.Transform.SetParent(Owner.playerInventoryManager.OrNull()?.inventoryPanel.OrNull()?.Transform.Parent ?? pause.Transform, keepPose: false);
+            inventoryMenu.Transform.SetAsFirst();
+            pause.hold(Owner, useBlurUIPanel ? playerHold.fullScreenMenu : playerHold.fullScreenMenu & ~playerHold.blur, inventoryMenu, MenuName, closeByStation);
+            menuBackground.OrNull()?.SetActive(Owner.canDropObjectsToInventoryBank);
+            inventoryObjectRenderPanel.OrNull()?.SetActive(Owner.canDropObjectsToInventoryBank);
+            playerInventoryScrollbar.OrNull()?.Value = 1f;
+            bankInventoryScrollbar.OrNull()?.Value = 1f;
+        }
+        else
+        {
+            pause.letGo(Owner);
+            inventoryMenu.Transform.SetParent(Transform, keepPose: false);
+        }
+
+        Owner.icons.refresh();
+        Owner.dragging.stop();
+        Owner.view.switchCamera(state);
+    }
+
+    /// <summary>The close button: the station closes, and its menu with it.</summary>
+    public void openOrCloseInventoryBankMenuByButton() => closeByStation();
+
+    internal void begin() => inventoryMenu.OrNull()?.SetActive(false);
+
+    private void closeByStation()
+    {
+        if (Owner.currentInventoryBankSystem.OrNull() is { usingInventoryBank: true } station)
+        {
+            station.activateInventoryBank();
+        }
+
+        openOrCloseInventoryBankMenu(false);
+    }
+}

@@ -1,0 +1,50 @@
+namespace Tarnwick.Game;
+
+/// <summary>Who stands at the bank, and at which station.</summary>
+public sealed class bankVisitor : ComponentPart<inventoryBankManager>
+{
+    public SceneObject? currentPlayer { get; private set; }
+
+    public playerController? playerControllerManager { get; private set; }
+
+    public inventoryManager? playerInventoryManager { get; private set; }
+
+    public usingDevicesSystem? usingDevicesManager { get; private set; }
+
+    public playerInputManager? playerInput { get; private set; }
+
+    public menuPause? pauseManager { get; private set; }
+
+    public inventoryBankSystem? currentInventoryBankSystem { get; private set; }
+
+    /// <summary>False at a station with contents of its own: players only take from it.</summary>
+    public bool canDropObjectsToInventoryBank => currentInventoryBankSystem.OrNull() is not { useInventoryFromThisBank: true };
+
+    public List<inventoryInfo> currentBankInventoryList => currentInventoryBankSystem.OrNull() is { useInventoryFromThisBank: true } own
+        ? own.getBankInventoryList()
+        : Owner.contents.bankInventoryList;
+
+    public void setCurrentInventoryBankSystem(SceneObject inventoryBankGameObject)
+    {
+        if (!Owner.menuOpened)
+        {
+            currentInventoryBankSystem = inventoryBankGameObject.Get<inventoryBankSystem>();
+        }
+    }
+
+    /// <summary>Whoever has the menu open keeps it.</summary>
+    public void setCurrentPlayer(SceneObject player)
+    {
+        if (Owner.menuOpened)
+        {
+            return;
+        }
+
+        currentPlayer = player;
+        playerControllerManager = player.Get<playerController>();
+        playerInventoryManager = player.Get<inventoryManager>();
+        usingDevicesManager = player.Get<usingDevicesSystem>();
+        playerInput = player.Get<playerInputManager>();
+        pauseManager = playerInput.OrNull()?.getPauseManager();
+    }
+}

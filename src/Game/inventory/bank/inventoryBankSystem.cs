@@ -1,0 +1,117 @@
+namespace Tarnwick.Game;
+
+/// <summary>A place in the level where players open the bank. It may have contents of its own, which they can only take.</summary>
+public sealed class inventoryBankSystem : Component
+{
+    /// <summary>Seconds from the use to the menu.</summary>
+    public float openBankDelay;
+    public string animationName = "";
+    public AudioClip? openSound;
+    public AudioClip? closeSound;
+
+    /// <summary>Shows <see cref="inventoryListManagerList"/> instead of the bank that all share.</summary>
+    public bool useInventoryFromThisBank;
+    public List<inventoryListElement> inventoryListManagerList = [];
+    public bool attachToTransformActive;
+    public Transform? transformToAttach;
+    public Vector3 localOffset;
+
+    private readonly List<inventoryInfo> bankInventoryList = [];
+    private SceneObject? currentPlayer;
+    private inventoryManager? currentPlayerInventoryManager;
+    private Routine? opening;
+
+    public bool usingInventoryBank { get; private set; }
+
+    public List<inventoryInfo> getBankInventoryList() => bankInventoryList;
+
+    public void setUsingInventoryBankState(bool state) => usingInventoryBank = state;
+
+    public void setCurrentUser(SceneObject player) => setCurrentPlayer(player);
+
+    /// <summary>Whoever uses it already stays its user.</summary>
+    public void setCurrentPlayer(SceneObject player)
+    {
+        if (!usingInventoryBank)
+        {
+            currentPlayer = player;
+            currentPlayerInventoryManager = player.Get<inventoryManager>();
+        }
+    }
+
+    /// <summary>Opens or closes it. The last use wins.</summary>
+    public void activateInventoryBank()
+    {
+        StopRoutine(opening);
+        usingInventoryBank = !usingInventoryBank;
+        playAnimation(usingInventoryBank);
+        playSound(usingInventoryBank ? openSound : closeSound);
+        currentPlayer.OrNull()?.Get<playerController>()?.setUsingDeviceState(usingInventoryBank);
+        if (usingInventoryBank)
+        {
+            opening = StartRoutine(open());
+        }
+        else
+        {
+            currentPlayerInventoryManager.OrNull()?.openOrCloseInventoryBankMenu(false);
+        }
+    }
+
+    protected override void OnStart()
+    {
+        Scene.Find<inventoryListManager>()?.fill(bankInventoryList, inventoryListManagerList);
+        if (attachToTransformActive && transformToAttach.IsAlive())
+        {
+            Transform.SetParent(transformToAttach, keepPose: true);
+            Transform.LocalPosition = localOffset;
+        }
+    }
+
+    protected override void OnDisable()
+    {
+        if (usingInventoryBank)
+        {
+            activateInventoryBank();
+        }
+    }
+
+    private IEnumerator<Wait> open()
+    {
+        if (openBankDelay > 0f)
+        {
+            yield return Wait.Seconds(openBankDelay);
+        }
+
+        currentPlayerInventoryManager.OrNull()?.setCurrentInventoryBankSystem(Object);
+        bool isHere = currentPlayer.OrNull()?.Get<usingDevicesSystem>()?.existInDeviceList(Object) ?? currentPlayer.IsAlive();
+        if (isHere)
+        {
+            currentPlayerInventoryManager.OrNull()?.openOrCloseInventoryBankMenu(true);
+        }
+
+        // The player walked away, or another one is at the bank.
+        if (!isHere || currentPlayerInventoryManager.OrNull()?.isAtBank() != true)
+        {
+            activateInventoryBank();
+        }
+    }
+
+    private void playAnimation(bool isForward)
+    {
+        if (isForward)
+        {
+            Get<ClipPlayer>()?.PlayForward(animationName);
+        }
+        else
+        {
+            Get<ClipPlayer>()?.PlayBackward(animationName);
+        }
+    }
+
+    private void playSound(AudioClip? clip)
+    {
+        AudioSource? speaker = Get<AudioSource>();
+        Tarnwick_Utils.checkAudioSourcePitch(speaker);
+        speaker?.PlayOnce(clip);
+    }
+}
