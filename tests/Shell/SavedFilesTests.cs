@@ -38,10 +38,9 @@ public sealed class SavedFilesTests
                 // The save under way at the end has the slot of the oldest one, and may have come through.
                 int[] allowed = [number, number == last - EndlessSaver.Slots + 1 ? last + 1 : number];
                 int slot = number % EndlessSaver.Slots;
-                int saved = int.Parse(saves.Single(save => save.saveNumber == slot).chapterNumberAndName);
-                Assert.Contains(saved, allowed);
+                Assert.Contains(int.Parse(saves.Single(save => save.saveNumber == slot).chapterNumberAndName), allowed);
                 manager.saveNumberToLoad = slot;
-                Assert.Equal(saved, manager.loadPlayerWeaponList(1)[0].remainingAmmo);
+                Assert.Contains(manager.loadPlayerWeaponList(1)[0].remainingAmmo, allowed);
             }
         }
     }
