@@ -26,6 +26,8 @@ public sealed class ArmourTests
             game.Run(0.5);
         }
 
+        // He stands behind the plate: his bar doesn't show.
+        Assert.DoesNotContain(game["Game/Players/Player 1/HUD/Floating Bars"].Transform.ChildList, static bar => bar.Object.IsActive);
         List<projectileSystem> shots = [];
         game.Scene.FindAll(shots);
         Assert.Equal(3, shots.Count);
