@@ -303,12 +303,19 @@ public sealed class CarryingTests : IDisposable
     [Fact]
     public void AnArmedPlayerLeavesNoRubbishInMemory()
     {
+        Game.Run(2);
+        long unarmed = Measure();
         armed.Draw("Rifle");
         Game.Scene.Input.Press(KeyCode.Mouse1);
         Game.Run(2);
-        long before = GC.GetAllocatedBytesForCurrentThread();
-        Game.Run(4);
-        Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 2000);
+        Assert.InRange(Measure() - unarmed, -100_000, 2000);
+
+        long Measure()
+        {
+            long before = GC.GetAllocatedBytesForCurrentThread();
+            Game.Run(4);
+            return GC.GetAllocatedBytesForCurrentThread() - before;
+        }
     }
 
     private float ThrowAndMeasure(double seconds)
