@@ -98,11 +98,14 @@ public sealed class devicePrompt : ComponentPart<usingDevicesSystem>
         if (isUseful != keyIsOffered)
         {
             keyIsOffered = isUseful;
-            // Only the player's own wire to this component: a level may bind the same key to something else.
-            Owner.playerInput.OrNull()?.multiAxesList.Find(static group => group.axesName == UseGroup)?.axes
-                .FindAll(static action => action.Name == UseAction).ForEach(action => action.actionEnabled = isUseful);
+            switchKey(isUseful);
         }
     }
+
+    /// <summary>Only the player's own wire to this component: a level may bind the same key to something else.</summary>
+    private void switchKey(bool state) =>
+        Owner.playerInput.OrNull()?.multiAxesList.Find(static group => group.axesName == UseGroup)?.axes
+            .FindAll(static action => action.Name == UseAction).ForEach(action => action.actionEnabled = state);
 
     /// <summary>The player may take another device into the hand, or give the action another key.</summary>
     internal void refreshKey()
