@@ -65,4 +65,16 @@ public sealed class StolenLightTests : IDisposable
         game.RunUntil(() => game["End/Last page"].IsActive, atMost: 4);
         Assert.True(game.Get<menuPause>($"{Player}/HUD").playerMenuActive);
     }
+
+    /// <summary>Whoever comes to the table has the pistol in the hand.</summary>
+    [Fact]
+    public void ThePistolLiesReady()
+    {
+        game.Run(0.5);
+        playerController player = game.Get<playerController>($"{Player}/Character");
+        player.Transform.Position = new Vector3(2.4f, 1.25f, -43.2f);
+        game.Run(0.5);
+        game.Tap(KeyCode.E);
+        game.RunUntil(() => player.Get<playerWeaponsManager>()!.isPlayerCarringWeapon(), atMost: 4);
+    }
 }
