@@ -51,4 +51,29 @@ public class NoiseTests
         bell.Get<customNoiseSystem>()!.setNoiseState("ring");
         Assert.NotNull(guard.AINavMeshManager!.currentTarget);
     }
+
+    /// <summary>Behind a guard's back: he comes to look at who runs, and not at who sneaks.</summary>
+    [Theory]
+    [InlineData(KeyCode.LeftShift, true)]
+    [InlineData(KeyCode.C, false)]
+    public void StepsAreHeard(KeyCode manner, bool isHeard)
+    {
+        using TestGame game = TestGame.Load("guard");
+        findObjectivesSystem guard = game.Get<findObjectivesSystem>("Guard");
+        game.Run(3);
+        playerController player = game.Get<playerController>("Game/Players/Player 1/Character");
+        player.Transform.Position = new Vector3(-3f, 0.05f, -8f);
+        game.Tap(manner);
+        if (manner == KeyCode.LeftShift)
+        {
+            game.Hold(1.2, KeyCode.D, manner);
+        }
+        else
+        {
+            game.Hold(1.2, KeyCode.D);
+        }
+
+        game.Run(0.3);
+        Assert.Equal(isHeard, guard.AINavMeshManager!.currentTarget.IsAlive());
+    }
 }
