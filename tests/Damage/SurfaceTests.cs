@@ -62,4 +62,23 @@ public sealed class SurfaceTests
         game["Wooden Wall"].DestroyNow();
         Assert.True(holes.Count < before);
     }
+
+    /// <summary>A shot sounds like what it meets, also where a landscape's ground changes; doors lose their marks with themselves.</summary>
+    [Fact]
+    public void DoorsAndMeadowsAnswerShotsToo()
+    {
+        using var game = TestGame.Load("surfaces");
+        HashSet<string> heard = [];
+        for (int i = 0; i < 150; i++)
+        {
+            game.Frames(1);
+            heard.UnionWith(game.Scene.Audio.Voices.Where(static voice => voice.Clip.Name.StartsWith("hit-")).Select(static voice => voice.Clip.Name.Split('-')[1]));
+        }
+
+        Assert.Superset(new HashSet<string> { "wood", "stone", "metal", "grass", "sand" }, heard);
+        Marks holes = game["Decal Parent"].GetInChildren<Marks>()!;
+        int before = holes.Count;
+        game["Door"].DestroyNow();
+        Assert.True(holes.Count < before);
+    }
 }

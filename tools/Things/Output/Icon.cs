@@ -7,7 +7,9 @@ namespace Tarnwick.Things;
 internal static class Icon
 {
     private const int Fine = 4;
-    private const float Margin = 0.08f;
+    private const float Margin = 0.05f;
+    private const int Rim = 1;
+    private const float RimLight = 225f;
     private static readonly Vector3 Toward = Vector3.Normalize(new(-1f, 0.45f, 0.35f));
     private static readonly Vector3 Sun = Vector3.Normalize(new(-0.5f, 0.9f, 0.35f));
 
@@ -39,7 +41,7 @@ internal static class Icon
             Fill(OnPicture(corners[i].Place), OnPicture(corners[i + 1].Place), OnPicture(corners[i + 2].Place), colour);
         }
 
-        return new PngPicture(size, size, Shrink(colours, size)).Encode();
+        return new PngPicture(size, size, Outline(Shrink(colours, size), size)).Encode();
 
         Vector3 Project(Vector3 point) => new(Vector3.Dot(point, right), Vector3.Dot(point, up), Vector3.Dot(point, Toward));
 
@@ -70,6 +72,33 @@ internal static class Icon
                 }
             }
         }
+    }
+
+    /// <summary>A light rim, so that dark things can be told from dark menus.</summary>
+    private static byte[] Outline(byte[] pixels, int size)
+    {
+        byte[] outlined = [.. pixels];
+        for (int i = 0; i < size * size; i++)
+        {
+            int nearest = 0;
+            for (int y = Math.Max((i / size) - Rim, 0); y <= Math.Min((i / size) + Rim, size - 1); y++)
+            {
+                for (int x = Math.Max((i % size) - Rim, 0); x <= Math.Min((i % size) + Rim, size - 1); x++)
+                {
+                    nearest = Math.Max(nearest, pixels[(((y * size) + x) * 4) + 3]);
+                }
+            }
+
+            float own = pixels[(i * 4) + 3] / 255f;
+            for (int channel = 0; channel < 3; channel++)
+            {
+                outlined[(i * 4) + channel] = (byte)((pixels[(i * 4) + channel] * own) + (RimLight * (1f - own)));
+            }
+
+            outlined[(i * 4) + 3] = (byte)Math.Max(pixels[(i * 4) + 3], nearest * 0.85f);
+        }
+
+        return outlined;
     }
 
     private static Vector3 Shade(Paint paint, Vector3 normal)
