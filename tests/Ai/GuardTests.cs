@@ -57,6 +57,16 @@ public sealed class GuardTests : IDisposable
     }
 
     [Fact]
+    public void WhoStepsOutFromBehindTheWallIsSeen()
+    {
+        Place(5f, 7f);
+        game.Run(3);
+        Assert.False(guard.checkingThreat);
+        Place(0f, 9f);
+        game.RunUntil(() => guard.onSpotted, atMost: 4);
+    }
+
+    [Fact]
     public void WhoGetsAwayIsForgottenButRecognised()
     {
         Place(0f, 5f);

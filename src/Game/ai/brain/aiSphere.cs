@@ -12,6 +12,8 @@ public sealed class aiSphere : ComponentPart<findObjectivesSystem>
     /// <summary>Whoever is spotted gets away only by coming this much farther.</summary>
     public float extraFieldOfViewRadiusOnSpot;
 
+    private TriggerEvents? ahead;
+
     public float originalFOVRaduis { get; private set; }
 
     /// <summary>As if it had entered the sphere.</summary>
@@ -63,9 +65,26 @@ public sealed class aiSphere : ComponentPart<findObjectivesSystem>
         around.Left.Add(who => checkTriggerInfo(who, isEnter: false));
         if (viewTrigger.IsAlive())
         {
-            TriggerEvents ahead = viewTrigger.GetOrAdd<TriggerEvents>();
+            ahead = viewTrigger.GetOrAdd<TriggerEvents>();
             ahead.Entered.Add(who => Owner.checkSuspect(who.Object));
             ahead.Left.Add(who => Owner.cancelCheckSuspect(who.Object));
+        }
+    }
+
+    /// <summary>Somebody in the cone may have come out from behind a wall.</summary>
+    internal void lookAhead()
+    {
+        if (!ahead.IsAlive())
+        {
+            return;
+        }
+
+        foreach (Collider who in ahead.Inside)
+        {
+            if (who.IsAlive() && !aiTarget.isDead(who.Object))
+            {
+                Owner.checkSuspect(who.Object);
+            }
         }
     }
 

@@ -56,6 +56,7 @@ public sealed class aiSuspicion : ComponentPart<findObjectivesSystem>
                 resetCheckThreatValues();
             }
 
+            Owner.sphere.lookAhead();
             return;
         }
 

@@ -21,7 +21,7 @@ public sealed class weaponAimLine : ComponentPart<playerWeaponSystem>
 
     internal void take(Transform muzzle, bool isThirdPersonView)
     {
-        Transform line = Owner.weaponSettings.fireWeaponForward ? Transform : Owner.companions.mainCameraTransform ?? Transform;
+        Transform line = Owner.weaponSettings.fireWeaponForward ? Transform : Owner.companions.sight ?? Transform;
         origin = line == Transform ? muzzle.Position : line.Position;
         rotation = line.Rotation;
         direction = line.Forward;

@@ -30,6 +30,10 @@ public sealed class weaponCompanions : ComponentPart<playerWeaponSystem>
 
     internal Transform? mainCameraTransform => playerCameraManager.OrNull()?.getCameraTransform().OrNull();
 
+    /// <summary>Whose middle shots go to: the player's camera, or the eyes of a character without one.</summary>
+    internal Transform? sight =>
+        mainCameraTransform ?? weaponsManager.OrNull()?.playerManager.OrNull()?.getPlayerCameraGameObject().OrNull()?.Transform;
+
     internal Camera? mainCamera => playerCameraManager.OrNull()?.getMainCamera().OrNull();
 
     internal bool isFirstPerson => playerCameraManager.OrNull()?.isFirstPersonActive() ?? false;
