@@ -20,7 +20,7 @@ public sealed class aiAlarm : ComponentPart<findObjectivesSystem>
     public bool runningAway { get; private set; }
 
     /// <summary>When the last enemy was lost; 0 at the start of a level.</summary>
-    public float lastTimeSpotted { get; private set; }
+    public float lastTimeSpotted { get; private set; } = float.NegativeInfinity;
 
     /// <summary>The target is spotted.</summary>
     public void targetAdquired()
