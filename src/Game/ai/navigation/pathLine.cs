@@ -1,6 +1,6 @@
 namespace Tarnwick.Game;
 
-/// <summary>Shows the way as a line: white where it leads to the goal, yellow where only near it, red where nowhere.</summary>
+/// <summary>Shows the way that was planned.</summary>
 public sealed class pathLine : ComponentPart<AINavMesh>
 {
     public bool showPathRenderer = true;
@@ -27,24 +27,9 @@ public sealed class pathLine : ComponentPart<AINavMesh>
 
         if (!drawn.IsAlive())
         {
-            drawn = Object.GetOrAdd<LineRenderer>();
-            drawn.Material = new Material(Shader.UnlitTransparent);
-            drawn.StartWidth = drawn.EndWidth = 0.5f;
+            drawn = wayLine.make(Object, 0.5f);
         }
 
-        c = path.Status switch
-        {
-            PathStatus.Complete => Colour.White,
-            PathStatus.Partial => new Colour(1f, 1f, 0f),
-            _ => new Colour(1f, 0f, 0f),
-        };
-        drawn.StartColour = drawn.EndColour = c;
-        drawn.PointCount = path.Corners.Count;
-        for (int i = 0; i < path.Corners.Count; i++)
-        {
-            drawn.SetPoint(i, path.Corners[i]);
-        }
-
-        drawn.Enabled = true;
+        c = wayLine.draw(drawn, path, new Colour(1f, 1f, 0f), 0f);
     }
 }

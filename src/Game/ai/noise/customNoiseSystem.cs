@@ -31,12 +31,9 @@ public sealed class customNoiseSystem : Component
         }
 
         Vector3 origin = (noiseOriginTransform.OrNull() ?? Transform).Position;
-        if (state.useNoiseDetection)
-        {
-            applyDamage.sendNoiseSignal(state.noiseRadius, origin, state.noiseDetectionLayer, state.showNoiseDetectionGizmo);
-        }
-
-        Scene.Find<noiseMeshSystem>()?.addNoiseMesh(state.noiseRadius, origin + Vector3.UnitY, state.noiseExpandSpeed);
+        applyDamage.makeNoise(
+            state.noiseRadius, origin, state.useNoiseDetection ? state.noiseDetectionLayer : null, state.noiseExpandSpeed,
+            showNoiseDetectionGizmo: state.showNoiseDetectionGizmo);
         if (state.useNoiseEvent)
         {
             state.noiseEvent.Raise();

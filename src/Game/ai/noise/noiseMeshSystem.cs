@@ -11,6 +11,9 @@ public sealed class noiseMeshSystem : Component
 
     private Transform? noiseMeshesParent;
 
+    /// <summary>The one of the scene, without a search: each step and shot asks.</summary>
+    public static noiseMeshSystem? Of(Scene scene) => scene.Single<present>().system.OrNull() is { Object.IsActive: true } system ? system : null;
+
     public void addNoiseMesh(float scaleMultiplier, Vector3 noisePosition, float noiseExpandSpeed)
     {
         // What doesn't grow would stay for ever.
@@ -25,6 +28,8 @@ public sealed class noiseMeshSystem : Component
         StartRoutine(grow(sphere, new Vector3(scaleMultiplier), noiseExpandSpeed));
     }
 
+    protected override void OnCreate() => Scene.Single<present>().system = this;
+
     private IEnumerator<Wait> grow(SceneObject sphere, Vector3 size, float speed)
     {
         while (sphere.IsAlive() && sphere.Transform.LocalScale.Length() < size.Length())
@@ -34,5 +39,10 @@ public sealed class noiseMeshSystem : Component
         }
 
         sphere.OrNull()?.Destroy();
+    }
+
+    private sealed class present
+    {
+        public noiseMeshSystem? system;
     }
 }

@@ -42,12 +42,9 @@ public sealed class noiseSystem : Component
         }
 
         float radius = noiseRadius + collisionSpeed;
-        if (useNoiseDetection)
-        {
-            applyDamage.sendNoiseSignal(radius, Transform.Position, noiseDetectionLayer, showNoiseDetectionGizmo);
-        }
-
-        Scene.Find<noiseMeshSystem>()?.addNoiseMesh(radius, Transform.Position, noiseExpandSpeed + (2f * collisionSpeed));
+        applyDamage.makeNoise(
+            radius, Transform.Position, useNoiseDetection ? noiseDetectionLayer : null, noiseExpandSpeed + (2f * collisionSpeed),
+            sphereHeight: 0f, showNoiseDetectionGizmo);
         collisionSpeed = 0f;
         useNoise = !enableOnlyUsedByPlayer;
     }

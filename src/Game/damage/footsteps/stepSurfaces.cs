@@ -44,12 +44,9 @@ public sealed class stepSurfaces : ComponentPart<footStepManager>
             return;
         }
 
-        if (state.useNoiseDetection)
-        {
-            applyDamage.sendNoiseSignal(state.noiseRadius, position, noiseDetectionLayer, showNoiseDetectionGizmo);
-        }
-
-        Scene.Find<noiseMeshSystem>()?.addNoiseMesh(state.noiseRadius, position + Vector3.Up, state.noiseExpandSpeed);
+        applyDamage.makeNoise(
+            state.noiseRadius, position, state.useNoiseDetection ? noiseDetectionLayer : null, state.noiseExpandSpeed,
+            showNoiseDetectionGizmo: showNoiseDetectionGizmo);
     }
 
     /// <summary>One kind of ground.</summary>

@@ -3,6 +3,19 @@ namespace Tarnwick.Game;
 /// <summary>What AI characters hear.</summary>
 public static partial class applyDamage
 {
+    /// <summary>A noise for those on the given layers, if any, and the sphere that shows how far it carries.</summary>
+    /// <param name="sphereHeight">The sphere stands so many metres above the noise.</param>
+    public static void makeNoise(
+        float radius, Vector3 position, LayerMask? hearers, float expandSpeed, float sphereHeight = 1f, bool showNoiseDetectionGizmo = false)
+    {
+        if (hearers is { } layers)
+        {
+            sendNoiseSignal(radius, position, layers, showNoiseDetectionGizmo);
+        }
+
+        noiseMeshSystem.Of(Scene.Current)?.addNoiseMesh(radius, position + (Vector3.UnitY * sphereHeight), expandSpeed);
+    }
+
     /// <summary>Every AI within the radius hears something there. The lines show its reach for two seconds.</summary>
     public static void sendNoiseSignal(float noiseRadius, Vector3 noisePosition, LayerMask noiseLyaer, bool showNoiseDetectionGizmo)
     {

@@ -1,6 +1,6 @@
 namespace Tarnwick.Game;
 
-/// <summary>Shows the way as a line: white where it leads to the goal, yellow where only near it, red where nowhere.</summary>
+/// <summary>Shows the way that was planned.</summary>
 public sealed class pointedWay : ComponentPart<playerNavMeshSystem>
 {
     public bool showPathRenderer = true;
@@ -25,24 +25,9 @@ public sealed class pointedWay : ComponentPart<playerNavMeshSystem>
 
         if (!lineRenderer.IsAlive())
         {
-            lineRenderer = Object.GetOrAdd<LineRenderer>();
-            lineRenderer.Material = new Material(Shader.UnlitTransparent);
-            lineRenderer.StartWidth = lineRenderer.EndWidth = 0.12f;
+            lineRenderer = wayLine.make(Object, 0.12f);
         }
 
-        c = path.Status switch
-        {
-            PathStatus.Complete => Colour.White,
-            PathStatus.Partial => new Colour(1f, 0.92f, 0.016f),
-            _ => new Colour(1f, 0f, 0f),
-        };
-        lineRenderer.StartColour = lineRenderer.EndColour = c;
-        lineRenderer.PointCount = path.Corners.Count;
-        for (int i = 0; i < path.Corners.Count; i++)
-        {
-            lineRenderer.SetPoint(i, path.Corners[i] + (Vector3.Up * 0.05f));
-        }
-
-        lineRenderer.Enabled = true;
+        c = wayLine.draw(lineRenderer, path, new Colour(1f, 0.92f, 0.016f), 0.05f);
     }
 }

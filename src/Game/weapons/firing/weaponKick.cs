@@ -49,12 +49,7 @@ public sealed class weaponKick : ComponentPart<playerWeaponSystem>
         }
 
         Vector3 place = (Owner.playerControllerGameObject.OrNull() ?? Object).Transform.Position;
-        if (settings.useNoiseDetection)
-        {
-            applyDamage.sendNoiseSignal(settings.noiseRadius, place, settings.noiseDetectionLayer, showNoiseDetectionGizmo: false);
-        }
-
-        Scene.Find<noiseMeshSystem>()?.addNoiseMesh(settings.noiseRadius, place + Vector3.Up, settings.noiseExpandSpeed);
+        applyDamage.makeNoise(settings.noiseRadius, place, settings.useNoiseDetection ? settings.noiseDetectionLayer : null, settings.noiseExpandSpeed);
     }
 
     internal void shake(bool isThirdPersonView)
