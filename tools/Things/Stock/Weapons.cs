@@ -45,6 +45,8 @@ internal static class Weapons
         })
         .Part("Magazine", new(0f, 0.016f, 0.115f), solid =>
             solid.Cut(Dark, 0f, 0.030f, 0.004f, [new(0.004f, -0.130f), new(0.066f, -0.118f), new(0.034f, 0f), new(-0.032f, 0f)]))
+        .Part("Bolt", new(0.024f, 0.070f, 0.150f), solid =>
+            solid.Box(Dark, default, new(0.006f, 0.012f, 0.050f), 0.001f).Rod(Light, new(0f, 0f, 0.010f), new(0.022f, 0f, 0.010f), 0.006f))
         .Part("Iron Sights", new(0f, 0.094f, 0.120f), solid =>
             solid.Box(Dark, new(0f, 0.012f, -0.120f), new(0.020f, 0.022f, 0.012f), 0.002f).Box(Dark, new(0f, 0.012f, 0.130f), new(0.006f, 0.024f, 0.010f), 0.001f))
         .Place("Muzzle", 0f, 0.055f, 0.610f).Place("Shells", 0.026f, 0.060f, 0.070f).Place("Sight", 0f, 0.120f, -0.02f).Place("Left Hand", -0.010f, 0.016f, 0.330f)
