@@ -75,7 +75,7 @@ public sealed class ProjectileKindTests : IDisposable
         List<health> crates = [];
         for (int i = 0; i < 5; i++)
         {
-            health crate = lane.Target(14f, hitPoints: 1000f, x: -8f + (4f * i));
+            health crate = lane.Target(20f, hitPoints: 1000f, x: -8f + (4f * i));
             crate.Object.Tag = "box";
             crate.Object.Add<Rigidbody>(static body => body.UseGravity = false);
             crates.Add(crate);
