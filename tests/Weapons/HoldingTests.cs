@@ -158,6 +158,33 @@ public sealed class HoldingTests : IDisposable
         Assert.Equal(0f, Vector3.Distance(rest, rifle.weaponTransform.LocalPosition), 0.001f);
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void TheLeftHandFetchesAMagazineAndComesBack(bool firstPerson)
+    {
+        if (firstPerson)
+        {
+            armed.Player.Get<otherPowers>()!.changeCameraToThirdOrFirstView();
+        }
+
+        armed.Draw("Rifle");
+        Game.Run(1);
+        IKWeaponSystem rifle = armed["Rifle"];
+        rifle.getWeaponSystemManager()!.weaponSettings.clipSize = 3;
+        Vector3 rest = rifle.weaponTransform.LocalPosition, grip = Grip();
+        Game.Tap(KeyCode.R);
+        Game.Run(0.6);
+        Assert.InRange(Vector3.Distance(grip, Grip()), 0.3f, 0.6f);
+        Assert.Equal(firstPerson, rifle.isReloadingWeapon());
+        Game.Run(1.4);
+        Assert.Equal(0f, Vector3.Distance(grip, Grip()), 0.001f);
+        Assert.Equal(0f, Vector3.Distance(rest, rifle.weaponTransform.LocalPosition), 0.001f);
+        Assert.Equal(30, rifle.getWeaponSystemManager()!.weaponSettings.clipSize);
+
+        Vector3 Grip() => rifle.weaponTransform.ToLocalPoint(rifle.thirdPersonWeaponInfo.handsInfo[1].position!.Position);
+    }
+
     [Fact]
     public void AStrikeHurtsOnceAtTheEndOfTheThrust()
     {

@@ -41,8 +41,11 @@ public sealed class firstPersonHands : Component
             {
                 foreach (IKWeaponSystem.IKWeaponsPosition hand in weapon.hands.held)
                 {
-                    hold(posed, weapon, hand);
-                    bend(posed, hand.limb == IkGoal.RightHand);
+                    if (hand.handUsedInWeapon)
+                    {
+                        hold(posed, weapon, hand);
+                        bend(posed, hand.limb == IkGoal.RightHand);
+                    }
                 }
             }
         }
