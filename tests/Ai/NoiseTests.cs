@@ -60,7 +60,7 @@ public class NoiseTests
     {
         using TestGame game = TestGame.Load("guard");
         findObjectivesSystem guard = game.Get<findObjectivesSystem>("Guard");
-        game.Run(0.5);
+        game.Run(2.5);
         playerController player = game.Get<playerController>("Game/Players/Player 1/Character");
         player.Transform.Position = new Vector3(-3f, 0.05f, -8f);
         game.Tap(manner);
