@@ -138,6 +138,7 @@ public sealed class DevicesInReachTests : IDisposable
         Assert.True(camera.IsAlive());
         Assert.Equal(parent, camera.Parent);
         Assert.False(player.isUsingDevice());
+        Assert.Equal(end != "death", player.canMove);
         Assert.False(game.Get<gameManager>("Game").isGamePaused());
     }
 
