@@ -70,6 +70,22 @@ internal sealed class Adventurer
         Stand();
     }
 
+    /// <summary>Crouches until a guard is on this part of his round and looks that way.</summary>
+    public void HideUntil(string guard, Func<Vector3, bool> isThere, Vector3 looking, double atMost = 90)
+    {
+        Transform watched = game[guard].Transform;
+        Tap(KeyCode.C);
+        for (double end = Passed + atMost; !isThere(watched.Position) || Vector3.Dot(watched.Forward, Vector3.Normalize(looking)) < 0.5f; Pass(0.1))
+        {
+            if (Passed > end)
+            {
+                throw new XunitException($"{guard} stays at {watched.Position} while the player hides at {Place}.");
+            }
+        }
+
+        Tap(KeyCode.C);
+    }
+
     public void Tap(KeyCode key)
     {
         game.Tap(key);
