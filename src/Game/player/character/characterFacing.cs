@@ -164,7 +164,8 @@ public sealed class characterFacing : characterPart
     {
         bool facesCamera = (Owner.isPlayerAiming() && Owner.lookInCameraDirectionOnFreeFireActive) || lookInCameraDirectionActive;
         bool canTurn = !Owner.isPlayerMovingOn3dWorld() || !Owner.isPlayerOnFFOrZeroGravityModeOn() || Owner.playerOnGround;
-        if (!Owner.usingAnimator || facesCamera || !canTurn)
+        // In flight the body lies, and would roll.
+        if (!Owner.usingAnimator || facesCamera || !canTurn || Owner.flyModeActive)
         {
             return;
         }
