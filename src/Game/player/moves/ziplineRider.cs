@@ -77,6 +77,7 @@ public sealed class ziplineRider : ComponentPart<zipline>
             rider.mainRigidbody.IsKinematic = state;
         }
 
+        Object.GetInChildren<deviceStringAction>()?.changeActionName(state);
         rider.setUsingDeviceState(state);
         rider.playerInput.OrNull()?.getPauseManager().OrNull()?.usingDeviceState(state);
         if (!state)

@@ -64,13 +64,19 @@ public sealed class weaponsAimedBody : ComponentPart<playerWeaponsManager>
     /// <summary>Tells the camera whom to help aiming at.</summary>
     public void setAimAssistInThirdPersonState()
     {
-        if (!useAimAssistInThirdPerson || Owner.playerCameraManager is not { } camera)
+        if (Owner.playerCameraManager is not { } camera)
+        {
+            return;
+        }
+
+        // Views that stand in the level have no other way to aim.
+        camera.setCurrentLockedCameraCursor(Owner.aimingInThirdPerson ? Owner.cursorRectTransform : null);
+        if (!useAimAssistInThirdPerson && camera.isCameraTypeFree())
         {
             return;
         }
 
         prepareAssist(camera);
-        camera.setCurrentLockedCameraCursor(Owner.aimingInThirdPerson ? Owner.cursorRectTransform : null);
         camera.setMaxDistanceToCameraCenter(useMaxDistanceToCameraCenterAimAssist, maxDistanceToCameraCenterAimAssist);
         if (!camera.isCameraTypeFree() && useAimAssistInLockedCamera)
         {
