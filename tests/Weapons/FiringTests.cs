@@ -50,12 +50,63 @@ public sealed class FiringTests : IDisposable
         Assert.False(arc.Enabled);
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void ABladeStrikesWhoeverStandsBeforeItEachTimeFireIsPressed(bool inFirstPerson)
+    {
+        armed.Own("Blade");
+        armed.TakeUp("Blade");
+        if (inFirstPerson)
+        {
+            armed.Game.Tap(KeyCode.V);
+            armed.Game.Run(1);
+        }
+
+        health target = aimAtTarget(distance: 1.3f);
+        for (int strike = 1; strike <= 2; strike++)
+        {
+            float before = target.healthAmount;
+            armed.Game.Hold(0.1, KeyCode.Mouse0);
+            armed.Game.RunUntil(() => target.healthAmount < before, 2);
+            armed.Game.Run(1);
+        }
+    }
+
+    /// <summary>Its slide, bolt, pump or drum.</summary>
+    [Theory]
+    [InlineData("Pistol", "Model/Body/Slide", 10)]
+    [InlineData("Rifle", "Model/Body/Bolt", 19)]
+    [InlineData("Shotgun", "Model/Body/Pump", 3)]
+    [InlineData("Launcher", "Model/Body/Drum", 3)]
+    public void WhatMovesInAWeaponIsBackInTimeForTheNextShot(string name, string part, int shotsInTwoSeconds)
+    {
+        armed.Own(name);
+        armed.TakeUp(name);
+        playerWeaponSystem weapon = armed[name].getWeaponSystemManager()!;
+        Transform moving = weapon.Object.Find(part)!.Transform;
+        (Vector3, Quaternion) rest = (moving.LocalPosition, moving.LocalRotation);
+        armed.Game.Scene.Input.Press(KeyCode.Mouse1);
+        armed.Game.Run(1);
+        bool hasMoved = false;
+        int rounds = weapon.weaponSettings.clipSize;
+        for (int frame = 0; frame < 100; frame++)
+        {
+            weapon.shootWeapon(true, true);
+            armed.Game.Frames(1);
+            hasMoved |= rest != (moving.LocalPosition, moving.LocalRotation);
+        }
+
+        Assert.True(hasMoved);
+        Assert.InRange(rounds - weapon.weaponSettings.clipSize, shotsInTwoSeconds, shotsInTwoSeconds + 2);
+    }
+
     public void Dispose() => armed.Dispose();
 
-    /// <summary>A wall of health ten metres ahead.</summary>
-    private health aimAtTarget()
+    /// <summary>A wall of health ahead.</summary>
+    private health aimAtTarget(float distance = 10f)
     {
-        SceneObject wall = armed.Game.Scene.Create("Wall of health", armed.Player.Transform.Position + (armed.Player.Transform.Forward * 10f));
+        SceneObject wall = armed.Game.Scene.Create("Wall of health", armed.Player.Transform.Position + (armed.Player.Transform.Forward * distance));
         wall.Add<BoxCollider>(static box => box.Size = new Vector3(8f, 8f, 0.5f));
         return wall.Add<health>();
     }

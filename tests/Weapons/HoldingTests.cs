@@ -124,7 +124,7 @@ public sealed class HoldingTests : IDisposable
         IKWeaponSystem rifle = armed["Rifle"];
         Vector3 rest = rifle.weaponTransform.LocalPosition;
         rifle.startRecoil(true);
-        Game.Run(0.1);
+        Game.Frames(2);
         Assert.InRange(Vector3.Distance(rest, rifle.weaponTransform.LocalPosition), 2 * Centimetre, 6 * Centimetre);
         Game.Run(0.2);
         Assert.False(rifle.isWeaponOnRecoil());

@@ -75,7 +75,7 @@ public sealed class ProjectileKindTests : IDisposable
         List<health> crates = [];
         for (int i = 0; i < 5; i++)
         {
-            health crate = lane.Target(14f, hitPoints: 1000f, x: -8f + (4f * i));
+            health crate = lane.Target(20f, hitPoints: 1000f, x: -8f + (4f * i));
             crate.Object.Tag = "box";
             crate.Object.Add<Rigidbody>(static body => body.UseGravity = false);
             crates.Add(crate);
@@ -105,6 +105,25 @@ public sealed class ProjectileKindTests : IDisposable
         Assert.True(applyDamage.checkIfDead(dummy.Object));
         Assert.InRange(dummy.getRootMotion()!.Position.Z, 11.5f, 12.8f);
         Assert.InRange(dummy.getRootMotion()!.Position.Y, 0.7f, 1.4f);
+    }
+
+    /// <summary>It goes through the dead, and stays in the limb of whom it hits next.</summary>
+    [Fact]
+    public void AThrownBladeStaysInTheLimbItHits()
+    {
+        using TestGame game = TestGame.Load("shooting-range");
+        game.Run(0.5);
+        applyDamage.killCharacter(game["Dummy 3"], game["Dummy 3"], Vector3.UnitZ, Vector3.Zero, null, damageConstant: true);
+        projectileSystem blade = projectileSystem.create(game.Scene.Templates.Find("thrown-blade")!, new Vector3(3f, 1.2f, 5.2f), Quaternion.Identity)!;
+        blade.setProjectileInfo(ShotLane.Shot());
+        health target = game.Get<health>("Dummy 2");
+        game.RunUntil(() => blade.projectileUsed, 1);
+        Assert.InRange(target.healthAmount, 1f, 99f);
+        Assert.NotNull(blade.Transform.Parent!.Object.Get<characterDamageReceiver>());
+        Vector3 place = blade.Transform.Position;
+        target.Transform.Position += Vector3.UnitX;
+        game.Frames(2);
+        Assert.Equal(1f, blade.Transform.Position.X - place.X, 0.1f);
     }
 
     public void Dispose() => lane.Dispose();

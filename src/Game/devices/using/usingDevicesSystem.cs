@@ -34,6 +34,7 @@ public sealed partial class usingDevicesSystem : Component, IHudPart
     [Part] internal readonly deviceParts parts = new();
     [Part] internal readonly deviceOutline outline = new();
     [Part] internal readonly deviceMessage messages = new();
+    [Part] internal readonly deviceWayOut wayOut = new();
     [Part] internal readonly deviceExamination examination = new();
 
     public bool isOverlay => true;

@@ -139,8 +139,10 @@ public abstract class deviceMover : Component
         }
     }
 
-    private protected void hidePrompt()
+    /// <param name="showsWayOut">Nothing else on the screen says how to leave.</param>
+    private protected void hidePrompt(bool showsWayOut)
     {
+        devices.OrNull()?.wayOut.show(showsWayOut);
         previouslyIconButtonActive = devices.OrNull()?.iconButtonCanBeShown ?? false;
         devices.OrNull()?.setIconButtonCanBeShownState(false);
         previouslyUsingGrabObjectsCursor = hands.OrNull()?.grabObjectCursorState() ?? false;
@@ -149,6 +151,7 @@ public abstract class deviceMover : Component
 
     private protected void showPrompt()
     {
+        devices.OrNull()?.wayOut.show(false);
         hands.OrNull()?.enableOrDisableGrabObjectCursor(previouslyUsingGrabObjectsCursor);
         devices.OrNull()?.setIconButtonCanBeShownState(previouslyIconButtonActive);
         devices.OrNull()?.checkIfRemoveDeviceFromList();

@@ -115,11 +115,7 @@ public abstract class modelView<TOwner> : ComponentPart<TOwner>
 
     internal void advance()
     {
-        if (enableRotation)
-        {
-            turn(readPointer());
-        }
-
+        turn(enableRotation ? readPointer() : readStick());
         if (!inventoryCamera.IsAlive())
         {
             return;
@@ -178,7 +174,7 @@ public abstract class modelView<TOwner> : ComponentPart<TOwner>
         }
     }
 
-    /// <summary>A mouse or finger moved by so much; a stick that is held counts by its time.</summary>
+    /// <summary>A mouse or finger moved by so much.</summary>
     private Vector2 readPointer()
     {
         if (Scene.Input.Touches.Count > 0)
@@ -188,7 +184,10 @@ public abstract class modelView<TOwner> : ComponentPart<TOwner>
             return way / PixelsPerUnit;
         }
 
-        Vector2 all = input.OrNull()?.getPlayerMovementAxis("mouse") ?? Vector2.Zero, moved = input.OrNull()?.getMouseMovement() ?? Vector2.Zero;
-        return moved + ((all - moved) * Time.Delta * UsualFrameRate);
+        return readStick() + (input.OrNull()?.getMouseMovement() ?? Vector2.Zero);
     }
+
+    /// <summary>The stick that looks around needs not hold the model first.</summary>
+    private Vector2 readStick() => input.OrNull() is not { } hands ? Vector2.Zero
+        : (hands.getPlayerMovementAxis("mouse") - hands.getMouseMovement()) * Time.Delta * UsualFrameRate;
 }

@@ -9,6 +9,7 @@ public sealed partial class IKSystem : Component
 {
     [Part] internal readonly ledLimbs limbs = new();
     [Part] internal readonly armedHands armed = new();
+    [Part] internal readonly pairedHands paired = new();
     [Part] internal readonly handPaths paths = new();
     [Part] internal readonly armReach reach = new();
     [Part] internal readonly ridePose ride = new();
