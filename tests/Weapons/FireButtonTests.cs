@@ -4,7 +4,7 @@ using Tarnwick.Game;
 namespace Tarnwick.Tests;
 
 /// <summary>What the fire and aim buttons do to a carried weapon.</summary>
-public sealed class TriggerTests : IDisposable
+public sealed class FireButtonTests : IDisposable
 {
     private readonly ArmedGame armed = new();
 

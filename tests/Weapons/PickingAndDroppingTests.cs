@@ -4,7 +4,7 @@ using Tarnwick.Game;
 namespace Tarnwick.Tests;
 
 /// <summary>Weapons that are found, thrown away and lost.</summary>
-public sealed class DroppingTests : IDisposable
+public sealed class PickingAndDroppingTests : IDisposable
 {
     private readonly ArmedGame armed = new();
 
