@@ -80,6 +80,35 @@ public sealed class FiringTests : IDisposable
         }
     }
 
+    [Fact]
+    public void AShotShowsWhoFiredItAndThrowsHimBack()
+    {
+        armed.Own("Shotgun");
+        armed.TakeUp("Shotgun");
+        playerWeaponSystem.weaponInfo settings = armed["Shotgun"].getWeaponSystemManager()!.weaponSettings;
+        (settings.applyForceAtShoot, settings.forceDirection, settings.forceAmount) = (true, -Vector3.UnitZ, 8f);
+        armed.Player.setVisibleToAIState(false);
+        Vector3 place = armed.Player.Transform.Position;
+        armed.Game.Hold(1, KeyCode.Mouse0);
+        Assert.True(armed.Player.isCharacterVisibleToAI());
+        Assert.InRange(armed.Player.Transform.Position.Z - place.Z, -8f, -0.2f);
+    }
+
+    /// <summary>In first person a long barrel can stick through a thin wall: shots then start from the eye.</summary>
+    [Fact]
+    public void NobodyShootsThroughAWallByHoldingTheBarrelThroughIt()
+    {
+        armed.Own("Rifle");
+        armed.TakeUp("Rifle");
+        armed.Game.Tap(KeyCode.V);
+        armed.Game.Run(1);
+        health behind = aimAtTarget(distance: 6f), wall = aimAtTarget(distance: 0.75f);
+        armed["Rifle"].getWeaponSystemManager()!.shootWeapon(isThirdPersonView: false, shootAtKeyDown: true);
+        armed.Game.Run(0.3);
+        Assert.Equal(100f, behind.healthAmount);
+        Assert.True(wall.healthAmount < 100f);
+    }
+
     /// <summary>Each with one sound.</summary>
     [Fact]
     public void ALampGoesOnWithTheDrawAndOffWithTheKeep()
@@ -142,7 +171,7 @@ public sealed class FiringTests : IDisposable
     private health aimAtTarget(float distance = 10f)
     {
         SceneObject wall = armed.Game.Scene.Create("Wall of health", armed.Player.Transform.Position + (armed.Player.Transform.Forward * distance));
-        wall.Add<BoxCollider>(static box => box.Size = new Vector3(8f, 8f, 0.5f));
+        wall.Add<BoxCollider>(static box => box.Size = new Vector3(8f, 8f, 0.05f));
         return wall.Add<health>();
     }
 }
