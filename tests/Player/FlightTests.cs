@@ -96,6 +96,21 @@ public sealed class FlightTests
     }
 
     [Fact]
+    public void FirstPersonFliesAheadToo()
+    {
+        using var game = TestGame.Load("flight");
+        game.Run(0.3);
+        playerController player = game.Scene.Find<playerController>()!;
+        player.Transform.Position = new Vector3(0f, 6f, -20f);
+        game.Tap(KeyCode.G);
+        game.Hold(0.5, KeyCode.W);
+        game.Tap(KeyCode.V);
+        game.Hold(2, KeyCode.W);
+        Assert.True(player.Transform.Position.Z > -12f, $"flies to {player.Transform.Position}");
+        Assert.Equal(1f, player.Transform.Up.Y, 0.01f);
+    }
+
+    [Fact]
     public void APlatformThrowsABallOntoItsTarget()
     {
         using var game = TestGame.Load("jump-platforms");

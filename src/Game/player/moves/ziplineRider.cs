@@ -70,7 +70,11 @@ public sealed class ziplineRider : ComponentPart<zipline>
             rider.mainCollider.IsTrigger = state;
         }
 
-        rider.changeScriptState(!state);
+        if (state || !rider.isPlayerDead())
+        {
+            rider.changeScriptState(!state);
+        }
+
         rider.enableOrDisablePlayerControllerScript(!state);
         if (rider.mainRigidbody.IsAlive())
         {
