@@ -109,6 +109,33 @@ public sealed class FiringTests : IDisposable
         Assert.True(wall.healthAmount < 100f);
     }
 
+    /// <summary>The camera looks past a post that stands before the muzzle.</summary>
+    [Fact]
+    public void AMarkTellsWhatStopsTheShotsOnTheirWay()
+    {
+        armed.Own("Rifle");
+        armed.TakeUp("Rifle");
+        armed.Game.Scene.Input.Press(KeyCode.Mouse1);
+        armed.Game.Run(1);
+        SceneObject mark = armed.Game["Game/Players/Player 1/HUD/Sights/Obstacle"];
+        health target = aimAtTarget();
+        armed.Game.Frames(2);
+        Assert.False(mark.IsActive);
+
+        Vector3 muzzle = armed["Rifle"].getWeaponSystemManager()!.weaponSettings.projectilePosition[0].Position;
+        Transform view = armed.Game.Get<playerCamera>("Game/Players/Player 1/Camera Rig").getCameraTransform()!;
+        Assert.True(armed.Game.Scene.Physics.RayCast(view.Position, view.Forward, out RayHit aimed));
+        SceneObject post = armed.Game.Scene.Create("Post", Vector3.Lerp(muzzle, aimed.Point, 0.2f));
+        post.Add<BoxCollider>(static box => box.Size = new Vector3(0.15f, 2f, 0.15f));
+        armed.Game.Frames(2);
+        Assert.True(mark.IsActive);
+        armed.Game.Hold(0.3, KeyCode.Mouse0);
+        Assert.Equal(100f, target.healthAmount);
+        post.Destroy();
+        armed.Game.Frames(2);
+        Assert.False(mark.IsActive);
+    }
+
     /// <summary>Each with one sound.</summary>
     [Fact]
     public void ALampGoesOnWithTheDrawAndOffWithTheKeep()
