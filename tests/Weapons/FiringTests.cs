@@ -136,6 +136,23 @@ public sealed class FiringTests : IDisposable
         Assert.False(mark.IsActive);
     }
 
+    /// <summary>Though another camera draws the weapon.</summary>
+    [Fact]
+    public void TheFireOfAShotIsSeenAtTheMuzzleInFirstPersonToo()
+    {
+        armed.Own("Pistol");
+        armed.TakeUp("Pistol");
+        armed.Game.Tap(KeyCode.V);
+        armed.Game.Run(1.5);
+        playerWeaponSystem weapon = armed["Pistol"].getWeaponSystemManager()!;
+        armed.Game.Hold(0.02, KeyCode.Mouse0);
+        SceneObject flash = armed.Game.Scene.FindObject("muzzle-flash")!;
+        Camera world = armed.Game.Get<playerCamera>("Game/Players/Player 1/Camera Rig").getMainCamera()!;
+        Vector3 muzzle = armed.Weapons.weaponsCamera!.ToViewport(weapon.weaponSettings.projectilePosition[0].Position);
+        Assert.Equal(0f, Vector2.Distance(muzzle.AsVector2(), world.ToViewport(flash.Transform.Position).AsVector2()), 0.03f);
+        Assert.True(Vector2.Distance(muzzle.AsVector2(), world.ToViewport(weapon.weaponSettings.projectilePosition[0].Position).AsVector2()) > 0.03f);
+    }
+
     /// <summary>Each with one sound.</summary>
     [Fact]
     public void ALampGoesOnWithTheDrawAndOffWithTheKeep()
