@@ -40,7 +40,7 @@ public sealed class devicePrompt : ComponentPart<usingDevicesSystem>
     {
         keyIsShown = state;
         shownKey = state ? findKey() : "";
-        keyText.OrNull()?.Value = inWords(shownKey);
+        keyText.OrNull()?.Value = shownKey.Length > 0 ? $"[{keyWords.of(shownKey)}]" : "";
     }
 
     /// <summary>Writes the name of the thing, and of pickups how many there are.</summary>
@@ -51,9 +51,6 @@ public sealed class devicePrompt : ComponentPart<usingDevicesSystem>
         bool isCounted = pickup != null && (pickup.amount > 1 || (pickup.amount == 1 && usePickUpAmountIfEqualToOne));
         objectNameText.OrNull()?.Value = isCounted ? $"{currenDeviceActionName} x {pickup!.amount}" : currenDeviceActionName;
     }
-
-    /// <summary>The use key of the device in hand, as "[E]"; empty for fingers.</summary>
-    internal string findKeyWords() => inWords(findKey());
 
     /// <summary>Writes the prompt anew, after something else stood in its place or the thing changed its words.</summary>
     public void checkDeviceName()
@@ -171,8 +168,6 @@ public sealed class devicePrompt : ComponentPart<usingDevicesSystem>
 
         setInteractionButtonName();
     }
-
-    private static string inWords(string key) => key.Length > 0 ? $"[{keyWords.of(key)}]" : "";
 
     /// <summary>Fingers press the button on the screen instead.</summary>
     private string findKey() =>

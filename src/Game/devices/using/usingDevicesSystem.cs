@@ -34,7 +34,6 @@ public sealed partial class usingDevicesSystem : Component, IHudPart
     [Part] internal readonly deviceParts parts = new();
     [Part] internal readonly deviceOutline outline = new();
     [Part] internal readonly deviceMessage messages = new();
-    [Part] internal readonly deviceWayOut wayOut = new();
     [Part] internal readonly deviceExamination examination = new();
 
     public bool isOverlay => true;

@@ -18,6 +18,9 @@ public abstract class deviceMover : Component
     public bool drawWeaponsIfPreviouslyCarrying;
     public bool keepOnlyIfPlayerIsOnFirstPerson;
 
+    /// <summary>Tells the player what the keys do now, as long as the use lasts.</summary>
+    public string actionScreenName = "Use Device";
+
     private Routine? glide;
     private bool carryingWeaponsPreviously;
     private bool previouslyUsingGrabObjectsCursor;
@@ -139,10 +142,11 @@ public abstract class deviceMover : Component
         }
     }
 
-    /// <param name="showsWayOut">Nothing else on the screen says how to leave.</param>
-    private protected void hidePrompt(bool showsWayOut)
+    private protected void showKeys(bool state) =>
+        character.OrNull()?.getPlayerInput().OrNull()?.enableOrDisableActionScreen(actionScreenName, state);
+
+    private protected void hidePrompt()
     {
-        devices.OrNull()?.wayOut.show(showsWayOut);
         previouslyIconButtonActive = devices.OrNull()?.iconButtonCanBeShown ?? false;
         devices.OrNull()?.setIconButtonCanBeShownState(false);
         previouslyUsingGrabObjectsCursor = hands.OrNull()?.grabObjectCursorState() ?? false;
@@ -151,7 +155,6 @@ public abstract class deviceMover : Component
 
     private protected void showPrompt()
     {
-        devices.OrNull()?.wayOut.show(false);
         hands.OrNull()?.enableOrDisableGrabObjectCursor(previouslyUsingGrabObjectsCursor);
         devices.OrNull()?.setIconButtonCanBeShownState(previouslyIconButtonActive);
         devices.OrNull()?.checkIfRemoveDeviceFromList();

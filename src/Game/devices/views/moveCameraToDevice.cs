@@ -98,10 +98,11 @@ public sealed partial class moveCameraToDevice : deviceMover
             showWeapons(false);
         }
 
-        hidePrompt(showsWayOut: cameraMovementActive);
+        hidePrompt();
         camera = view.OrNull()?.Transform;
         if (cameraMovementActive && camera.IsAlive() && cameraPosition.IsAlive())
         {
+            showKeys(true);
             cameraParentTransform = camera.Parent;
             camera.Parent = cameraPosition.Transform;
         }
@@ -117,6 +118,7 @@ public sealed partial class moveCameraToDevice : deviceMover
             showWeapons(true);
         }
 
+        showKeys(false);
         if (cameraMovementActive && camera.IsAlive() && cameraParentTransform.IsAlive())
         {
             if (alignPlayerWithCameraPositionOnStopUseDevice && character.IsAlive())

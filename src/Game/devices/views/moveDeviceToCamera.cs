@@ -103,7 +103,8 @@ public sealed partial class moveDeviceToCamera : deviceMover
     private void begin(Transform eyes)
     {
         holdPlayer(playerHold.overlays | playerHold.cursor | playerHold.gamepadCursor);
-        hidePrompt(showsWayOut: true);
+        hidePrompt();
+        showKeys(!activateExaminateObjectSystem);
         if (objectHasActiveRigidbody && !held.isFrozen)
         {
             rememberPlace();
@@ -121,6 +122,7 @@ public sealed partial class moveDeviceToCamera : deviceMover
     private void end()
     {
         releasePlayer(secondsToFootSteps: 0.5f);
+        showKeys(false);
         moved.Parent = originalDeviceParentTransform.OrNull();
         devicePositionTarget = originalPosition;
         deviceRotationTarget = originalRotation;

@@ -85,6 +85,7 @@ public sealed partial class IKSystem : Component
     {
         if (armed.usingWeapons)
         {
+            weaponsManager.OrNull()?.aimedBody.pointWeapons();
             armed.lead();
             look.lookAlongWeapon();
         }

@@ -32,7 +32,7 @@ public sealed class weaponsAimedBody : ComponentPart<playerWeaponsManager>
         }
     }
 
-    public void resetCurrentWeaponRotation(IKWeaponSystem weapon) => weapon.Transform.LocalEulerAngles = Vector3.Zero;
+    public void resetCurrentWeaponRotation(IKWeaponSystem weapon) => weapon.pointing.turnAgainstBody(0f);
 
     /// <summary>The camera looks over the shoulder, and the upper body follows the aim.</summary>
     public void activateOrDeactivateAimMode(bool state)
@@ -117,6 +117,18 @@ public sealed class weaponsAimedBody : ComponentPart<playerWeaponsManager>
 
     internal void straighten() => extraRotation = 0f;
 
+    /// <summary>The body has turned to the aim as far as it can; the weapons do the rest.</summary>
+    internal void pointWeapons()
+    {
+        foreach (IKWeaponSystem weapon in Owner.weaponsList)
+        {
+            if (weapon.IsAlive())
+            {
+                weapon.pointing.follow();
+            }
+        }
+    }
+
     internal void turnPivot()
     {
         if (!pivotPointRotationActive || Owner.usingDualWeapon || !Owner.carryingWeaponInThirdPerson
@@ -175,11 +187,7 @@ public sealed class weaponsAimedBody : ComponentPart<playerWeaponsManager>
         {
             part += Time.Delta;
             extraRotation = Maths.Lerp(extraRotation, target, part);
-            if (currentWeaponGameObject.IsAlive())
-            {
-                currentWeaponGameObject.Transform.LocalEulerAngles = new Vector3(0f, -extraRotation, 0f);
-            }
-
+            currentWeaponGameObject.OrNull()?.Get<IKWeaponSystem>()?.pointing.turnAgainstBody(extraRotation);
             Owner.upperBodyRotationManager.OrNull()?.setCurrentBodyRotation(extraRotation);
             yield return Wait.NextFrame;
         }
