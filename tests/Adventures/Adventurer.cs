@@ -17,7 +17,10 @@ internal sealed class Adventurer
     private readonly TestGame game;
     private readonly NavigationPath path = new();
     private readonly List<findObjectivesSystem> guards = [];
+    private readonly Dictionary<string, string> wasSeen = [];
     private readonly Transform view;
+    private findObjectivesSystem? opponent;
+    private double giveUp;
     private double nextPlan;
     private int corner;
     private Vector3 lastPlace;
@@ -40,14 +43,15 @@ internal sealed class Adventurer
 
     public bool Fights { get; set; }
 
+    /// <summary>Who noticed the player, and where.</summary>
+    public IEnumerable<string> Sightings => wasSeen.Values;
+
     public Vector3 Place => Body.Transform.Position;
 
     public bool HasWeapon => Body.Get<playerWeaponsManager>()!.isPlayerCarringWeapon();
 
+    /// <summary>Guards who are still on their feet.</summary>
     public int Standing => guards.Count(IsStanding);
-
-    /// <summary>Those who are after the player now.</summary>
-    public IEnumerable<findObjectivesSystem> Pursuers => guards.Where(static guard => IsStanding(guard) && guard.onSpotted);
 
     /// <summary>Walks there, and fails when it takes too long.</summary>
     public void GoTo(Vector3 place, float near = 0.8f, double atMost = 90)
@@ -70,16 +74,15 @@ internal sealed class Adventurer
         Stand();
     }
 
-    /// <summary>Crouches until a guard is on this part of his round and looks that way.</summary>
-    public void HideUntil(string guard, Func<Vector3, bool> isThere, Vector3 looking, double atMost = 90)
+    /// <summary>Crouches until the way is free.</summary>
+    public void HideUntil(Func<bool> isFree, double atMost = 120)
     {
-        Transform watched = game[guard].Transform;
         Tap(KeyCode.C);
-        for (double end = Passed + atMost; !isThere(watched.Position) || Vector3.Dot(watched.Forward, Vector3.Normalize(looking)) < 0.5f; Pass(0.1))
+        for (double end = Passed + atMost; !isFree(); Pass(0.1))
         {
             if (Passed > end)
             {
-                throw new XunitException($"{guard} stays at {watched.Position} while the player hides at {Place}.");
+                throw new XunitException($"The way from {Place} is never free.");
             }
         }
 
@@ -106,14 +109,6 @@ internal sealed class Adventurer
         }
     }
 
-    public void LookAt(Vector3 place, double atMost = 1)
-    {
-        for (double end = Passed + atMost; Passed < end && Turn(place) > 2f;)
-        {
-            Frame();
-        }
-    }
-
     private static bool IsStanding(findObjectivesSystem guard) => guard.IsAlive() && !applyDamage.checkIfDead(guard.Object);
 
     private static float Distance(Vector3 a, Vector3 b) => Vector2.Distance(new Vector2(a.X, a.Z), new Vector2(b.X, b.Z));
@@ -122,6 +117,13 @@ internal sealed class Adventurer
     {
         game.Frames(1);
         Passed += game.FrameLength;
+        foreach (findObjectivesSystem guard in guards)
+        {
+            if (guard.IsAlive() && guard.onSpotted && !wasSeen.ContainsKey(guard.Object.Name))
+            {
+                wasSeen[guard.Object.Name] = $"{guard.Object.Name} at {guard.Transform.Position:0} saw {Place:0} after {Passed:0} s";
+            }
+        }
     }
 
     /// <summary>Moves the mouse towards a place. Tells how many degrees were missing.</summary>
@@ -176,7 +178,13 @@ internal sealed class Adventurer
     private bool Fight()
     {
         findObjectivesSystem? enemy = guards.Where(guard => IsStanding(guard) && IsInSight(guard)).MinBy(guard => Distance(guard.Transform.Position, Place));
-        if (enemy == null)
+        if (enemy != opponent)
+        {
+            (opponent, giveUp) = (enemy, Passed + 6);
+        }
+
+        // Something may be in the way of the bullets, or there are none: then walk on for a while.
+        if (enemy == null || Passed % 9 > 6 && Passed > giveUp)
         {
             return false;
         }
