@@ -183,10 +183,20 @@ internal sealed class Adventurer
             (opponent, giveUp) = (enemy, Passed + 6);
         }
 
-        // Something may be in the way of the bullets, or there are none: then walk on for a while.
-        if (enemy == null || Passed % 9 > 6 && Passed > giveUp)
+        // Something may be in the way of the bullets: then walk on for a while.
+        if (enemy == null || (Passed > giveUp && Passed % 9 > 6) || !HasRounds())
         {
+            game.Scene.Input.Release(KeyCode.S);
             return false;
+        }
+
+        if (Distance(enemy.Transform.Position, Place) < 3f)
+        {
+            game.Scene.Input.Press(KeyCode.S);
+        }
+        else
+        {
+            game.Scene.Input.Release(KeyCode.S);
         }
 
         game.Scene.Input.Release(KeyCode.W);
@@ -207,12 +217,18 @@ internal sealed class Adventurer
         return true;
     }
 
+    private bool HasRounds() => Body.Get<playerWeaponsManager>()!.currentWeaponSystem is { } gun && gun.IsAlive()
+        && gun.getWeaponClipSize() + gun.weaponSettings.remainAmmo > 0;
+
+    /// <summary>Neither his sight nor his weapon, which is at his right side, has anything before it.</summary>
     private bool IsInSight(findObjectivesSystem guard)
     {
-        Vector3 eyes = Place + (Vector3.UnitY * 1.6f), way = guard.Transform.Position + (Vector3.UnitY * 1.3f) - eyes;
-        float distance = way.Length();
-        return distance < ShootingRange && !game.Scene.Physics.RayCast(eyes, way / distance, distance, LayerMask.Of(0));
+        Vector3 chest = guard.Transform.Position + (Vector3.UnitY * 1.3f), eyes = Place + (Vector3.UnitY * 1.5f);
+        return Vector3.Distance(chest, eyes) < ShootingRange && IsFree(eyes, chest) && IsFree(eyes + (view.Right * 0.5f), chest);
     }
+
+    private bool IsFree(Vector3 from, Vector3 to) =>
+        !game.Scene.Physics.RayCast(from, Vector3.Normalize(to - from), Vector3.Distance(from, to), LayerMask.Of(0));
 
     private bool GoOnAfterDeath()
     {

@@ -24,6 +24,7 @@ public sealed class StolenLightTests : IDisposable
         player.GoTo(new(-4f, 2.4f, -38f));
         Assert.Equal(9, player.Standing);
 
+        player.GoTo(new(5.4f, 1.7f, -25.8f));
         player.GoTo(new(3.6f, 0.6f, 1.2f), near: 0.4f);
         TakeLamp(player);
         player.GoTo(new(14f, 5f, 23f));
@@ -31,6 +32,7 @@ public sealed class StolenLightTests : IDisposable
         TakeBattery(player);
         player.GoTo(new(17.2f, 9f, 66f), near: 0.4f);
         LightTheBeacon(player);
+        Assert.EndsWith("guards saw you.", game.Get<Text>("End/Last page/Panel/Sightings").Value);
         Assert.InRange(player.Deaths, 0, 5);
     }
 
@@ -80,7 +82,7 @@ public sealed class StolenLightTests : IDisposable
         player.GoTo(new(17.2f, 9f, 66f), near: 0.4f);
         LightTheBeacon(player);
         Assert.Empty(player.Sightings);
-        Assert.Equal(100f, player.Body.Get<health>()!.healthAmount);
+        Assert.Equal("Nobody saw you.", game.Get<Text>("End/Last page/Panel/Sightings").Value);
     }
 
     /// <summary>Nobody notices a player who tries the pistol in the camp, and every guard walks his round.</summary>
