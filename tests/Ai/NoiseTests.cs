@@ -87,6 +87,7 @@ public class NoiseTests
         findObjectivesSystem guard = armed.Game.Get<findObjectivesSystem>("Guard");
         armed.Own("Pistol");
         armed.TakeUp("Pistol");
+        armed.Game.Run(2);
         armed["Pistol"].getWeaponSystemManager()!.setSilencerState(isSilenced);
         armed.Game.Hold(1, KeyCode.Mouse0);
         Assert.Equal(11, armed["Pistol"].getWeaponSystemManager()!.weaponSettings.clipSize);

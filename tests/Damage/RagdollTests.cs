@@ -79,6 +79,16 @@ public sealed class RagdollTests
         Fall(game, builders, 3);
     }
 
+    [Fact]
+    public void WhoeverFallsToDeathWithoutAGroundGetsTheDeathScreenToo()
+    {
+        using TestGame game = TestGame.Load("on-foot");
+        game.Run(1);
+        game["Ground"].SetActive(false);
+        game.Get<health>("Game/Players/Player 1/Character").killByButton();
+        game.RunUntil(() => game.Get<menuPause>("Game/Players/Player 1/HUD").dead, atMost: 12);
+    }
+
     /// <summary>Feet that had found the ground must not hold on to the hips of whoever falls.</summary>
     [Fact]
     public void WhoeverIsKilledOnHisFeetComesToLieAndGetsTheDeathScreen()

@@ -128,6 +128,34 @@ public sealed class AttachmentTests : IDisposable
         Assert.NotEqual(place, armed.Player.Transform.Position);
     }
 
+    /// <summary>The first thing that is touched at all is the direction pad.</summary>
+    [Fact]
+    public void AGamepadOpensTheMenuMountsAndLeaves()
+    {
+        Game.Scene.Input.PlugGamepad(1, "Pad");
+        armed.TakeUp("Rifle");
+        Push(GamepadAxis.DPadX, -1f);
+        Game.RunUntil(() => Attachments.currentWeaponAttachmentsMenu is { IsActive: true }, 2);
+        Button torch = Slot("Torch", "Side");
+        Push(GamepadAxis.DPadY, 1f);
+        Game.Scene.Interface.Focus(torch);
+        Game.Tap(KeyCode.Gamepad1Button0);
+        Game.Frames(2);
+        Assert.True(Part("Torch").IsActive);
+        Game.Tap(KeyCode.Gamepad1Button1);
+        Game.Run(0.5);
+        Assert.False(Attachments.editingAttachments);
+        Assert.False(armed.Player.crouching);
+
+        void Push(GamepadAxis axis, float way)
+        {
+            Game.Scene.Input.MoveGamepad(1, axis, way);
+            Game.Frames(2);
+            Game.Scene.Input.MoveGamepad(1, axis, 0f);
+            Game.Frames(2);
+        }
+    }
+
     [Fact]
     public void AMountedLauncherFiresItsOwnRoundAndReloads()
     {

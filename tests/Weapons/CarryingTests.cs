@@ -25,6 +25,20 @@ public sealed class CarryingTests : IDisposable
         Assert.False(Weapons.isUsingWeapons());
     }
 
+    /// <summary>A level can ask for the second press.</summary>
+    [Theory]
+    [InlineData(true, "Rifle")]
+    [InlineData(false, "")]
+    public void ANumberKeyPutsItsWeaponIntoEmptyHands(bool atFirstPress, string inHands)
+    {
+        Weapons.drawWeaponAtFirstPress = atFirstPress;
+        Game.Tap(KeyCode.Alpha2);
+        Game.Run(1.5);
+        Assert.Equal(("Rifle", inHands), (Weapons.currentWeaponName, armed.InHands));
+        Game.Tap(KeyCode.Alpha2);
+        armed.WaitForHands("Rifle");
+    }
+
     [Fact]
     public void NextAndPreviousGoRoundByNumberKeyAndSkipWhatIsNotOwned()
     {
@@ -134,6 +148,48 @@ public sealed class CarryingTests : IDisposable
         Weapons.inputDrawLeftWeapon();
         armed.WaitForHands("Twin Pistol");
         Assert.False(Weapons.usingDualWeapon);
+    }
+
+    [Fact]
+    public void TheKeyThatDrawsPutsAPairAwayAndDrawsItAgain()
+    {
+        armed.Own("Pistol", "Twin Pistol");
+        Weapons.changeDualWeapons("Pistol", "Twin Pistol");
+        armed.WaitForHands("Pistol and Twin Pistol");
+        Game.Tap(KeyCode.H);
+        armed.WaitForHands("");
+        Game.Run(0.5);
+        Game.Tap(KeyCode.H);
+        armed.WaitForHands("Pistol and Twin Pistol");
+        Assert.True(Weapons.usingDualWeapon);
+    }
+
+    [Fact]
+    public void AFingerSwipesToTheNextWeapon()
+    {
+        using TestGame phone = TestGame.LoadOnPhone("weapons");
+        phone.Run(0.3);
+        playerWeaponsManager weapons = phone.Get<playerWeaponsManager>("Game/Players/Player 1/Character");
+        weapons.selectWeaponByName("Rifle", true);
+        phone.RunUntil(weapons.isPlayerCarringWeapon);
+        System.Numerics.Vector2 display = weapons.touchZoneRect.Centre;
+        Swipe(-30f);
+        Assert.Equal("Rifle", weapons.currentWeaponName);
+        Swipe(-70f);
+        phone.RunUntil(() => weapons.currentWeaponName == "Launcher" && weapons.isPlayerCarringWeapon());
+        Swipe(70f);
+        phone.RunUntil(() => weapons.currentWeaponName == "Rifle" && weapons.isPlayerCarringWeapon());
+
+        void Swipe(float distance)
+        {
+            phone.Run(0.5);
+            phone.Scene.Input.TouchDown(4, display);
+            phone.Frames(3);
+            phone.Scene.Input.TouchMove(4, display + new System.Numerics.Vector2(distance, 0f));
+            phone.Frames(3);
+            phone.Scene.Input.TouchUp(4);
+            phone.Frames(2);
+        }
     }
 
     [Fact]

@@ -45,6 +45,13 @@ public sealed class FiringTests : IDisposable
         Vector3[] points = arc.Points;
         Assert.True(arc.Enabled);
         Assert.InRange(points[points.Length / 2].Y - ((points[0].Y + points[^1].Y) / 2f), 1f, 2f);
+        playerCamera rig = armed.Game.Get<playerCamera>("Game/Players/Player 1/Camera Rig");
+        rig.setLookAngleValue(new Vector2(0f, -60f));
+        armed.Game.Frames(3);
+        Assert.False(arc.Enabled);
+        rig.setLookAngleValue(Vector2.Zero);
+        armed.Game.Frames(3);
+        Assert.True(arc.Enabled);
         armed.Game.Scene.Input.Release(KeyCode.Mouse1);
         armed.Game.Run(1);
         Assert.False(arc.Enabled);
@@ -71,6 +78,34 @@ public sealed class FiringTests : IDisposable
             armed.Game.RunUntil(() => target.healthAmount < before, 2);
             armed.Game.Run(1);
         }
+    }
+
+    /// <summary>Each with one sound.</summary>
+    [Fact]
+    public void ALampGoesOnWithTheDrawAndOffWithTheKeep()
+    {
+        armed.Own("Pistol");
+        playerWeaponSystem.weaponInfo settings = armed["Pistol"].getWeaponSystemManager()!.weaponSettings;
+        bool shines = false;
+        settings.startDrawAction.Add(() => shines = true);
+        settings.stopDrawAction.Add(() => shines = false);
+        Dictionary<long, string> heard = [];
+        foreach (bool isDrawn in (bool[])[true, false])
+        {
+            armed.Game.Tap(KeyCode.H);
+            for (int frame = 0; frame < 100; frame++)
+            {
+                armed.Game.Frames(1);
+                foreach (AudioVoice voice in armed.Game.Scene.Audio.Voices.Where(static voice => voice.Clip.Name.StartsWith("weapon-")))
+                {
+                    heard[voice.Number] = voice.Clip.Name;
+                }
+            }
+
+            Assert.Equal(isDrawn, shines);
+        }
+
+        Assert.Equal(["weapon-draw", "weapon-keep"], heard.Values);
     }
 
     /// <summary>Its slide, bolt, pump or drum.</summary>

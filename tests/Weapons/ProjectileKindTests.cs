@@ -91,6 +91,22 @@ public sealed class ProjectileKindTests : IDisposable
         Assert.All(crates, crate => Assert.True(Vector3.Distance(crate.Transform.Position, centre) > 5f));
     }
 
+    /// <summary>There is one hole at a time, and nobody stays frozen by the one before.</summary>
+    [Fact]
+    public void ASecondBlackHoleFreesWhatTheFirstOneHeld()
+    {
+        SceneObject held = lane.Box(20f, 0.5f);
+        held.Tag = "box";
+        held.Add<Rigidbody>(static body => body.UseGravity = false);
+        frozenMind mind = held.Add<frozenMind>();
+        projectileSystem first = lane.Fire(ShotLane.Shot(), "black-hole");
+        lane.Game.Run(2);
+        Assert.True(mind.isPaused);
+        lane.Fire(ShotLane.Shot(), "black-hole", x: 60f);
+        lane.Game.Frames(2);
+        Assert.False(mind.isPaused || first.IsAlive());
+    }
+
     [Fact]
     public void ASpearTakesWhomItKillsAlongAndPinsTheBodyToTheWall()
     {
@@ -127,4 +143,11 @@ public sealed class ProjectileKindTests : IDisposable
     }
 
     public void Dispose() => lane.Dispose();
+
+    public sealed class frozenMind : Component
+    {
+        [NotLevelData] public bool isPaused { get; private set; }
+
+        public void pauseAI(bool state) => isPaused = state;
+    }
 }

@@ -67,6 +67,29 @@ public sealed class ProjectileTests : IDisposable
     }
 
     [Fact]
+    public void ABulletLeavesItsMarkIsHeardAndPushesWhatIsLoose()
+    {
+        SceneObject crate = lane.Box(10f, 0.5f);
+        crate.Add<decalTypeInformation>();
+        Rigidbody body = crate.Add<Rigidbody>(static body => body.UseGravity = false);
+        projectileInfo shot = ShotLane.Shot();
+        (shot.impactForceApplied, shot.forceMode) = (2f, ForceMode.Impulse);
+        lane.Fire(shot);
+        lane.Game.RunUntil(() => body.Velocity != Vector3.Zero, 1);
+        Assert.Equal(2f, body.Velocity.Z, 0.2f);
+        Assert.StartsWith("hit-wood", Assert.Single(lane.Scene.Audio.Voices).Clip.Name, StringComparison.Ordinal);
+        Assert.Equal(1, lane.Scene.Find<Marks>()!.Count);
+        Assert.Contains(particles(), static system => system.ParticleCount > 0);
+
+        List<ParticleSystem> particles()
+        {
+            List<ParticleSystem> found = [];
+            lane.Scene.FindAll(found);
+            return found;
+        }
+    }
+
+    [Fact]
     public void AHomingRocketFollowsWhoWalksAside()
     {
         health target = lane.Target(30f);

@@ -107,7 +107,11 @@ public sealed class characterFacing : characterPart
     {
         if (!Owner.usingAnimator)
         {
-            if (!Owner.characterRotatingToSurface)
+            if (Owner.flyModeActive)
+            {
+                Owner.flight.turnAboutMiddle(cameraRig.Rotation);
+            }
+            else if (!Owner.characterRotatingToSurface)
             {
                 Transform.Rotation = cameraRig.Rotation;
             }

@@ -56,6 +56,7 @@ public sealed class characterFlight : characterPart
         }
 
         flyModeActive = state;
+        lastDirection = Vector3.Zero;
         flyModeForce = force;
         flyModeAirControl = newAirControl;
         flyModeTurboSpeed = turboSpeed;
@@ -118,6 +119,16 @@ public sealed class characterFlight : characterPart
         }
 
         Vector3 direction = (view.Forward * Owner.verticalInput) + (view.Right * Owner.horizontalInput);
+        if (Owner.usingAnimator)
+        {
+            lieAlong(direction);
+        }
+
+        body.AddForce((direction * (flyModeForce * (flyModeTurboActive ? flyModeTurboSpeed : 1f))) - (body.Velocity * (AirDrag * body.Mass)));
+    }
+
+    private void lieAlong(Vector3 direction)
+    {
         if (Owner.isMoving && direction != Vector3.Zero)
         {
             turnInFlight(Rotation.Look(direction, cameraRig.Up) * Rotation.Euler(90f, 0f, 0f));
@@ -128,8 +139,6 @@ public sealed class characterFlight : characterPart
         {
             turnInFlight(Rotation.Look(lastDirection with { Y = 0f }, cameraRig.Up));
         }
-
-        body.AddForce((direction * (flyModeForce * (flyModeTurboActive ? flyModeTurboSpeed : 1f))) - (body.Velocity * (AirDrag * body.Mass)));
     }
 
     /// <summary>Whoever lies in the air when the mode ends is upright again before the fall begins.</summary>
@@ -151,7 +160,7 @@ public sealed class characterFlight : characterPart
     private void turnInFlight(Quaternion target) => turnAboutMiddle(Rotation.Slerp(Transform.Rotation, target, flyModeAirControl * stepTime));
 
     /// <summary>Near the ground the body rises as far as its feet need.</summary>
-    private void turnAboutMiddle(Quaternion rotation)
+    internal void turnAboutMiddle(Quaternion rotation)
     {
         Vector3 normal = Owner.currentNormal, rest = middle;
         Transform.Rotation = rotation;

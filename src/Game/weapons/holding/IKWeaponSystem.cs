@@ -16,6 +16,7 @@ public sealed partial class IKWeaponSystem : Component
     [Part] internal readonly holdDirectDrawing directDrawing = new();
     [Part] internal readonly holdAtOnce atOnce = new();
     [Part] internal readonly holdAim aim = new();
+    [Part] internal readonly holdPointing pointing = new();
     [Part] internal readonly holdInFirstPerson inFirstPerson = new();
     [Part] internal readonly holdStance stance = new();
     [Part] internal readonly holdWall wall = new();
