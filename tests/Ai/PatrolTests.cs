@@ -52,5 +52,21 @@ public sealed class PatrolTests : IDisposable
         Assert.Equal(patrol.closestWaypoint(patrol.Transform.Position), patrol.currentWayPoint);
     }
 
+    /// <summary>Also when the noise comes while he stands at a post, and when it can't be reached.</summary>
+    [Theory]
+    [InlineData(4f, -8f)]
+    [InlineData(0f, 2f)]
+    public void AfterANoiseHeGoesBackToHisRound(float x, float z)
+    {
+        findObjectivesSystem brain = patrol.Get<findObjectivesSystem>()!;
+        game.RunUntil(() => patrol.settingNextPoint && game.Scene.Time.Now > 2.5f, atMost: 20);
+        brain.checkNoisePosition(new Vector3(x, 0.3f, z));
+        Assert.True(game["Guard/Mood/Wondering"].IsActive);
+        game.RunUntil(() => navigation.patrolling, atMost: 15);
+        Assert.False(game["Guard/Mood/Wondering"].IsActive);
+        Assert.InRange(Vector3.Distance(patrol.Transform.Position, new Vector3(x, 0f, z)), 0f, 3f);
+        game.RunUntil(() => patrol.settingNextPoint, atMost: 20);
+    }
+
     public void Dispose() => game.Dispose();
 }

@@ -27,11 +27,11 @@ public sealed class TurretTests : IDisposable
         float before = player.getCurrentHealthAmount();
         game.Run(1);
         Assert.Equal(12f, before - player.getCurrentHealthAmount(), 1f);
-        Assert.True(game["Turret/Base/Head/Laser"].IsActive);
+        Assert.True(game["Turret/Model/Base/Head/Laser"].IsActive);
 
         Place(0f, -20f);
         game.RunUntil(() => !turret.onSpotted, atMost: 2);
-        Assert.False(game["Turret/Base/Head/Laser"].IsActive);
+        Assert.False(game["Turret/Model/Base/Head/Laser"].IsActive);
     }
 
     [Theory]
@@ -57,6 +57,42 @@ public sealed class TurretTests : IDisposable
         Assert.False(turret.onSpotted);
         SceneObject guard = game.Scene.Copy(game.Scene.Templates.Find("guard")!, new Vector3(2f, 0f, -1f), Quaternion.Identity);
         game.RunUntil(() => turret.enemyToShoot == guard, atMost: 4);
+    }
+
+    /// <summary>From behind, with the use key: three seconds at its panel, in which it is blind. Who lets go too early has woken it.</summary>
+    [Theory]
+    [InlineData(1.5, false)]
+    [InlineData(3.5, true)]
+    public void APanelAtItsBackHacksIt(double seconds, bool isHacked)
+    {
+        SceneObject panel = game["Turret/Hack Panel"];
+        Place(0f, 4.9f);
+        game.Run(0.1);
+        game.Tap(KeyCode.E);
+        Assert.True(turret.hacking);
+        game.Run(seconds);
+        if (!isHacked)
+        {
+            game.Tap(KeyCode.E);
+        }
+
+        Assert.Equal((false, isHacked, !isHacked), (turret.hacking, turret.Object.Tag == "friend", turret.hackFailed));
+        game.Run(0.5);
+        Assert.Equal(isHacked, !panel.IsActive);
+        Assert.True(player.Get<playerController>()!.canMove);
+        Assert.Equal(!isHacked, turret.onSpotted);
+    }
+
+    /// <summary>One sees by its head where it looks: who stood behind it is found when it comes round.</summary>
+    [Fact]
+    public void ItsEyeGoesRoundWithItsHead()
+    {
+        Place(0f, 10f);
+        game.Run(5);
+        Assert.False(turret.onSpotted || turret.checkingThreat);
+        game.RunUntil(() => turret.onSpotted, atMost: 12);
+        Transform head = game["Turret/Model/Base"].Transform;
+        Assert.InRange(Maths.Angle(head.Forward, player.Transform.Position - head.Position), 0f, 50f);
     }
 
     [Fact]

@@ -1,8 +1,138 @@
 namespace Tarnwick.Game;
 
-/// <summary>Lets a player steer something else for a while.</summary>
-[Outline("taking control of machines")]
-public sealed class overrideInputManager : Component
+/// <summary>
+/// The actions and axes of something that a player steers for a while, such as a turret: read from that player's devices, and only as long
+/// as he steers it.
+/// </summary>
+public sealed partial class overrideInputManager : Component
 {
-    public Vector2 getCustomMovementAxis(string controlType) => Vector2.Zero;
+    private readonly actionMap<multiAxes, Axes> actions = new();
+
+    /// <summary>It is a character with actions of its own, which then answer to the player's devices.</summary>
+    public bool isPlayerController;
+    public playerInputManager? playerInput;
+    public SceneEvent startOverrideFunction = new();
+    public SceneEvent stopOverrideFunction = new();
+
+    /// <summary>Raised as the camera sets out for it, and for the way back.</summary>
+    public bool usePreOverrideFunctions;
+    public SceneEvent preStartOverrideFunction = new();
+    public SceneEvent preStopOverrideFunction = new();
+
+    /// <summary>A hint on the player's screen tells the keys.</summary>
+    public bool activateActionScreen = true;
+    public string actionScreenName = "";
+    public bool showDebugActions;
+
+    private playerController? playerControllerManager;
+    private overrideElementControlSystem? currentOverrideElementControlSystem;
+
+    public List<multiAxes> multiAxesList
+    {
+        get => actions.groups;
+        set => actions.groups = value;
+    }
+
+    public bool inputEnabled { get; private set; }
+
+    public SceneObject? currentPlayer => playerControllerManager.OrNull()?.Object;
+
+    /// <summary>A player takes control, or gives it back.</summary>
+    public void overrideControlState(bool state, SceneObject player)
+    {
+        if (state)
+        {
+            setPlayerInfo(player);
+        }
+
+        (state ? startOverrideFunction : stopOverrideFunction).Raise();
+        if (isPlayerController)
+        {
+            playerInput.OrNull()?.setPlayerID(playerControllerManager.OrNull()?.getPlayerID() ?? 0);
+            playerInput.OrNull()?.setPlayerInputEnabledState(state);
+        }
+        else
+        {
+            playerInput.OrNull()?.setInputCurrentlyActiveState(!state);
+        }
+
+        setCustomInputEnabledState(state);
+        checkActivateActionScreen(state);
+    }
+
+    public void setPreOverrideControlState(bool state)
+    {
+        if (usePreOverrideFunctions)
+        {
+            (state ? preStartOverrideFunction : preStopOverrideFunction).Raise();
+        }
+    }
+
+    public void setPlayerInfo(SceneObject player)
+    {
+        playerControllerManager = player.Get<playerController>();
+        currentOverrideElementControlSystem = player.Get<overrideElementControlSystem>();
+        playerInput = isPlayerController ? playerInput : player.Get<playerInputManager>();
+    }
+
+    /// <summary>"keys" for movement, "mouse" for the look.</summary>
+    public Vector2 getCustomMovementAxis(string controlType) =>
+        inputEnabled ? playerInput.OrNull()?.getPlayerMovementAxis(controlType) ?? Vector2.Zero : Vector2.Zero;
+
+    public Vector2 getCustomRawMovementAxis() => inputEnabled ? playerInput.OrNull()?.getPlayerRawMovementAxis() ?? Vector2.Zero : Vector2.Zero;
+
+    public void setCustomInputEnabledState(bool state) => inputEnabled = state;
+
+    public void checkActivateActionScreen(bool state)
+    {
+        if (activateActionScreen && currentPlayer.IsAlive())
+        {
+            playerInput.OrNull()?.enableOrDisableActionScreen(actionScreenName, state);
+        }
+    }
+
+    /// <summary>The player lets go by an action of what he steers.</summary>
+    public void stopOverride()
+    {
+        if (inputEnabled)
+        {
+            currentOverrideElementControlSystem.OrNull()?.stopCurrentOverrideControl();
+        }
+    }
+
+    public void setPlayerInputActionState(bool playerInputActionState, string multiAxesInputName, string axesInputName) =>
+        actions.setActionEnabled(playerInputActionState, multiAxesInputName, axesInputName);
+
+    public void setPlayerInputMultiAxesState(bool playerInputMultiAxesState, string multiAxesInputName) =>
+        actions.setGroupsActive(playerInputMultiAxesState, multiAxesInputName);
+
+    public void enablePlayerInputMultiAxes(string multiAxesInputName) => actions.setGroupsActive(true, multiAxesInputName);
+
+    public void disablePlayerInputMultiAxes(string multiAxesInputName) => actions.setGroupsActive(false, multiAxesInputName);
+
+    public void setMultiAxesEnabledState(bool state) => actions.setGroupsActive(state);
+
+    public void setAllActionsEnabledState(int multiAxesListIndex, bool state) => actions.setActionsEnabled(state, multiAxesListIndex);
+
+    protected override void OnStart()
+    {
+        if (Scene.Find<inputManager>() is { } table)
+        {
+            actions.bind(table, this);
+        }
+    }
+
+    protected override void OnFrame()
+    {
+        if (inputEnabled && playerInput.IsAlive())
+        {
+            actions.raise(playerInput, onlyOnPausedGame: false, showDebugActions);
+        }
+    }
+
+    /// <summary>A group of actions.</summary>
+    public sealed class multiAxes : mappedGroup<Axes>;
+
+    /// <summary>One action, and what it calls.</summary>
+    public sealed class Axes : mappedAction;
 }

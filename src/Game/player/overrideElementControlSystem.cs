@@ -5,4 +5,7 @@ namespace Tarnwick.Game;
 public sealed class overrideElementControlSystem : Component
 {
     public void stopOverride() { }
+
+    /// <summary>The player gives back what he steers.</summary>
+    public void stopCurrentOverrideControl() { }
 }

@@ -20,12 +20,13 @@ public sealed class aiAlarm : ComponentPart<findObjectivesSystem>
     public bool runningAway { get; private set; }
 
     /// <summary>When the last enemy was lost; 0 at the start of a level.</summary>
-    public float lastTimeSpotted { get; private set; } = float.NegativeInfinity;
+    public float lastTimeSpotted { get; private set; }
 
     /// <summary>The target is spotted.</summary>
     public void targetAdquired()
     {
         onSpotted = true;
+        Owner.ears.forget();
         Owner.resetCheckThreatValues();
         checkEventOnSpottedStateChange();
         Owner.sphere.widen(Owner.distanceToTarget);
@@ -74,6 +75,12 @@ public sealed class aiAlarm : ComponentPart<findObjectivesSystem>
         Owner.navigation.setAvoidTargetState(false);
         Owner.attack.putAway();
         Owner.navigation.lookAtTaget(false);
+        goBack();
+    }
+
+    /// <summary>To the partner, or to the patrol; without either it stays where it is.</summary>
+    internal void goBack()
+    {
         if (!Owner.company.followAgain() && Owner.AIPatrolManager.IsAlive())
         {
             Owner.AIPatrolManager.setClosestWayPoint();

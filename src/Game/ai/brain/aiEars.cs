@@ -1,10 +1,13 @@
 namespace Tarnwick.Game;
 
-/// <summary>Goes and looks where a noise came from.</summary>
+/// <summary>Goes and looks where a noise came from, and then back to what it did before.</summary>
 public sealed class aiEars : ComponentPart<findObjectivesSystem>
 {
     /// <summary>Seconds after a chase in which noises go unheard.</summary>
     private const float DeafAfterChase = 2f;
+
+    /// <summary>Seconds that it stands and looks, at the noise or as near as it gets.</summary>
+    private const float LookSeconds = 3f;
 
     public bool canHearNoises = true;
 
@@ -14,6 +17,11 @@ public sealed class aiEars : ComponentPart<findObjectivesSystem>
 
     private readonly List<RayHit> below = [];
     private Transform? noise;
+    private Vector3 lastPlace;
+    private float standsSince;
+
+    /// <summary>On the way to a noise, or standing there.</summary>
+    private bool isCurious;
 
     public void checkNoisePosition(Vector3 noisePosition)
     {
@@ -31,11 +39,47 @@ public sealed class aiEars : ComponentPart<findObjectivesSystem>
             {
                 noise = noise.OrNull() ?? Scene.Create("Empty Target Position Transform", Transform.Parent).Transform;
                 noise.Position = hit.Point + (hit.Normal * 0.3f);
-                Owner.navigation.setTarget(noise);
-                Owner.navigation.setTargetType(isFriendly: false, isObject: true);
-                Owner.navigation.setPatrolState(false);
+                isCurious = true;
+                standsSince = Time.Now;
+                Owner.playerControllerManager!.setCharacterStateIcon(Owner.wonderingCharacterStateName);
+                goThere(noise);
                 return;
             }
         }
+    }
+
+    internal void forget() => isCurious = false;
+
+    /// <summary>Each frame, since a patrol goes on speaking to the navigation.</summary>
+    internal void look()
+    {
+        if (!isCurious)
+        {
+            return;
+        }
+
+        if (Vector3.Distance(Transform.Position, lastPlace) > 0.2f)
+        {
+            (lastPlace, standsSince) = (Transform.Position, Time.Now);
+        }
+
+        if (noise.IsAlive() && Time.Now < standsSince + LookSeconds)
+        {
+            goThere(noise);
+        }
+        else
+        {
+            isCurious = false;
+            Owner.playerControllerManager!.disableCharacterStateIcon();
+            Owner.navigation.removeTarget();
+            Owner.alarm.goBack();
+        }
+    }
+
+    private void goThere(Transform place)
+    {
+        Owner.navigation.setTarget(place);
+        Owner.navigation.setTargetType(isFriendly: false, isObject: true);
+        Owner.navigation.setPatrolState(false);
     }
 }

@@ -23,6 +23,8 @@ public sealed class aiEyes : ComponentPart<findObjectivesSystem>
     public float timeToIgnoreVisionRange = 1f;
 
     private float ignoresUntil = float.NegativeInfinity;
+    private Quaternion gaze;
+    private float gazeTime = float.NegativeInfinity;
 
     public bool ignoreVisionRangeActive => Time.Now <= ignoresUntil;
 
@@ -51,6 +53,15 @@ public sealed class aiEyes : ComponentPart<findObjectivesSystem>
         Physics.RayCast(rayCastPosition!.Position, rayCastPosition.Forward, out RayHit hit, float.PositiveInfinity, layerMask)
         && (hit.Collider.Transform.IsAtOrBelow(target.Transform) || aiTarget.isPartOf(hit.Collider, target));
 
-    private void turnTo(Vector3 way) =>
-        rayCastPosition!.Rotation = Rotation.Slerp(rayCastPosition.Rotation, Rotation.Look(way, Transform.Up), Time.Delta * TurnSpeed);
+    /// <summary>
+    /// The body turns after the eyes and takes them along. They go on from where they looked before, or both would overshoot in turns and
+    /// the head would shake.
+    /// </summary>
+    private void turnTo(Vector3 way)
+    {
+        bool looksOn = Time.Now - gazeTime < 2f * Time.Delta;
+        gaze = Rotation.Slerp(looksOn ? gaze : rayCastPosition!.Rotation, Rotation.Look(way, Transform.Up), Time.Delta * TurnSpeed);
+        gazeTime = Time.Now;
+        rayCastPosition!.Rotation = gaze;
+    }
 }

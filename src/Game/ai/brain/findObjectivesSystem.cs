@@ -81,6 +81,7 @@ public sealed partial class findObjectivesSystem : Component
         }
 
         target.closestTarget();
+        ears.look();
         if (attackType == AIAttackType.none)
         {
             return;

@@ -50,8 +50,12 @@ public sealed class turretAim : ComponentPart<AITurret>
     /// <summary>Somebody else decides how quickly it turns; null gives it its own speed back.</summary>
     internal void setSpeed(float? speed) => currentRotationSpeed = speed ?? ownSpeed;
 
-    /// <summary>Looks around.</summary>
-    internal void sweep() => rotatingBase!.Transform.Turn(Vector3.UnitY, currentRotationSpeed * Time.Delta * SweepSpeed);
+    /// <summary>Looks around: the eye goes with the head, so that one sees where it looks.</summary>
+    internal void sweep()
+    {
+        rotatingBase!.Transform.Turn(Vector3.UnitY, currentRotationSpeed * Time.Delta * SweepSpeed);
+        turn(rayCastPosition!.Transform, rotatingBase.Transform.Forward);
+    }
 
     internal void turn(Transform element, Vector3 way) =>
         element.Rotation = Rotation.Slerp(element.Rotation, Rotation.Look(way, Transform.Up), currentRotationSpeed * Time.Delta);

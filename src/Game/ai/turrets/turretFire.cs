@@ -54,9 +54,11 @@ public sealed class turretFire : ComponentPart<AITurret>
             rotor.OrNull()?.Transform.Turn(Vector3.UnitZ, RotorSpeed * Owner.speedMultiplier * Time.Delta);
         }
 
-        if (timer >= (isCannon ? CannonPause : MachineGunPause))
+        float pause = isCannon ? CannonPause : MachineGunPause;
+        if (timer >= pause)
         {
-            timer = 0f;
+            // What is left over counts for the next shot, or long frames would slow the weapon down.
+            timer %= pause;
             fire(isCannon, barrel, enemyToShoot);
         }
     }

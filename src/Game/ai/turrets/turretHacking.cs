@@ -3,6 +3,8 @@ namespace Tarnwick.Game;
 /// <summary>What a hack panel does to a turret: it fights for the player's side, or grows wary.</summary>
 public sealed class turretHacking : ComponentPart<manageAITarget>
 {
+    private const string FriendTag = "friend";
+
     /// <summary>The panel; gone once the turret is a friend.</summary>
     public SceneObject? hackDevice;
     public string factionToChangeName = "Friend Turrets";
@@ -17,7 +19,14 @@ public sealed class turretHacking : ComponentPart<manageAITarget>
 
     public void setCorrectlyHackedState() => setHackResult(true);
 
-    public void setIncorrectlyHackedState() => setHackResult(false);
+    /// <summary>Also when somebody leaves the panel, which means nothing once the turret is a friend.</summary>
+    public void setIncorrectlyHackedState()
+    {
+        if (Object.Tag != FriendTag)
+        {
+            setHackResult(false);
+        }
+    }
 
     public void setHackResult(bool success)
     {
@@ -26,7 +35,7 @@ public sealed class turretHacking : ComponentPart<manageAITarget>
         if (success)
         {
             hackDevice.OrNull()?.Send("disablePanelHack");
-            Object.Tag = "friend";
+            Object.Tag = FriendTag;
             Owner.faction.changeCharacterToFaction(factionToChangeName);
             Object.Send("addMapObject", "Friend");
             Object.Send("hacked");
@@ -38,11 +47,14 @@ public sealed class turretHacking : ComponentPart<manageAITarget>
 
     internal void prepare()
     {
-        if (Object.Tag == "friend")
+        if (Object.Tag == FriendTag)
         {
             hackDevice.OrNull()?.SetActive(false);
         }
     }
+
+    /// <summary>Somebody came into view.</summary>
+    internal void interrupt() => hacking = false;
 
     internal void forgive() => hackFailed = false;
 }

@@ -25,6 +25,7 @@ public sealed class turretSuspicion : ComponentPart<manageAITarget>
             && (!Owner.checkRaycastToViewTarget || Owner.checkIfTargetIsPhysicallyVisible(suspect)))
         {
             posibleThreat = suspect;
+            Owner.hack.interrupt();
         }
     }
 

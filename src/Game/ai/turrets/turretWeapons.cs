@@ -3,8 +3,8 @@ namespace Tarnwick.Game;
 /// <summary>Brings out one weapon at a time, and puts it away.</summary>
 public sealed class turretWeapons : ComponentPart<AITurret>
 {
-    private const string CannonClip = "activateCannon";
-    private const string MachineGunClip = "activateMachineGun";
+    internal const string CannonClip = "activateCannon";
+    internal const string MachineGunClip = "activateMachineGun";
 
     public weaponType currentWeapon;
 
@@ -125,7 +125,8 @@ public sealed class turretWeapons : ComponentPart<AITurret>
         }
     }
 
-    private static bool move(SceneObject? weapon, string clip, bool wasOut, bool isOut)
+    /// <summary>Returns whether it is out now.</summary>
+    internal static bool move(SceneObject? weapon, string clip, bool wasOut, bool isOut)
     {
         if (wasOut != isOut && weapon.IsAlive() && weapon.Get<ClipPlayer>() is { } player)
         {

@@ -1,0 +1,64 @@
+namespace Tarnwick.Game;
+
+/// <summary>The character in a hiding place: gone for everybody else, until it comes out.</summary>
+public sealed class hidingCharacterHold : ComponentPart<hideCharacterFixedPlaceSystem>
+{
+    public bool useCharacterStateIcon = true;
+    public string visibleCharacterStateName = "Visible";
+    public string notVisibleCharacterStateName = "Not Visible";
+
+    /// <summary>A hint on the player's screen tells the keys.</summary>
+    public bool activateActionScreen = true;
+    public string actionScreenName = "Use Hide System";
+
+    private playerController? character;
+    private hideCharacterFixedPlaceSystemPlayerManagement? keys;
+
+    public SceneObject? currentPlayer => character.OrNull()?.Object;
+
+    internal playerCamera? rig => character.OrNull()?.getPlayerCameraManager().OrNull();
+
+    internal playerInputManager? input => character.OrNull()?.getPlayerInput().OrNull();
+
+    internal bool isDetected =>
+        character.IsAlive() && character.Get<characterFactionManager>()?.isCharacterDetectedAsEnemyByOtherFaction(character.Object) == true;
+
+    public void setCurrentPlayer(SceneObject player)
+    {
+        character = player.Get<playerController>();
+        keys = player.GetInChildren<hideCharacterFixedPlaceSystemPlayerManagement>();
+        keys.OrNull()?.setcurrentFixedHideSystem(Owner);
+    }
+
+    public void setCharacterState()
+    {
+        if (useCharacterStateIcon)
+        {
+            character.OrNull()?.setCharacterStateIcon(Owner.hidingCharacter ? notVisibleCharacterStateName : visibleCharacterStateName);
+        }
+    }
+
+    internal void hide(bool state)
+    {
+        if (!character.IsAlive())
+        {
+            return;
+        }
+
+        character.setVisibleToAIState(!state);
+        if (state)
+        {
+            character.Get<playerStatesManager>()?.checkPlayerStates();
+        }
+
+        character.setMainColliderState(!state);
+        setCharacterState();
+        keys.OrNull()?.setPlayerHidingState(state);
+        if (activateActionScreen)
+        {
+            input.OrNull()?.enableOrDisableActionScreen(actionScreenName, state);
+        }
+    }
+
+    internal void tell(string message, float seconds) => character.OrNull()?.Get<usingDevicesSystem>()?.checkShowObjectMessage(message, seconds);
+}

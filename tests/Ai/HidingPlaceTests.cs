@@ -1,0 +1,112 @@
+using System.Numerics;
+using Tarnwick.Engine;
+using Tarnwick.Game;
+
+namespace Tarnwick.Tests;
+
+/// <summary>A guard on his round past two lockers.</summary>
+public sealed class HidingPlaceTests : IDisposable
+{
+    private readonly TestGame game = TestGame.Load("hiding-places");
+    private readonly findObjectivesSystem guard;
+    private readonly playerController player;
+    private readonly hideCharacterFixedPlaceSystem locker;
+
+    public HidingPlaceTests()
+    {
+        guard = game.Get<findObjectivesSystem>("Guard");
+        player = game.Get<playerController>("Game/Players/Player 1/Character");
+        locker = game.Get<hideCharacterFixedPlaceSystem>("Locker");
+        game.Run(0.1);
+        player.Transform.Position = locker.Transform.Position + new Vector3(0f, 0f, 0.9f);
+        game.Run(0.2);
+    }
+
+    private Camera View => player.getPlayerCameraManager()!.getMainCamera()!;
+
+    private bool ShowsKeys => game["Game/Players/Player 1/HUD/Hiding Keys"].IsActive;
+
+    /// <summary>The guard passes twice, right before the slats. Outside everything is as it was.</summary>
+    [Fact]
+    public void TheGuardPassesWhoHides()
+    {
+        Vector3 place = player.Transform.Position;
+        game.Tap(KeyCode.E);
+        game.Run(1);
+        Assert.True(locker.hidingCharacter);
+        Assert.True(ShowsKeys);
+        Assert.InRange(Vector3.Distance(View.Transform.Position, game["Locker/Place"].Transform.Position), 0f, 0.01f);
+        for (int i = 0; i < 250; i++)
+        {
+            game.Run(0.1);
+            Assert.False(guard.onSpotted || guard.checkingThreat);
+        }
+
+        game.Tap(KeyCode.E);
+        game.Run(1);
+        Assert.False(locker.hidingCharacter || ShowsKeys);
+        Assert.True(player.isCharacterVisibleToAI());
+        Assert.InRange(Vector3.Distance(place, player.Transform.Position), 0f, 0.1f);
+        game.RunUntil(() => guard.onSpotted, atMost: 20);
+    }
+
+    [Fact]
+    public void WhoIsChasedCanNotHide()
+    {
+        player.Transform.Position = guard.Transform.Position + new Vector3(1.5f, 0f, 0f);
+        game.RunUntil(() => guard.onSpotted);
+        player.Transform.Position = locker.Transform.Position + new Vector3(0f, 0f, 0.9f);
+        game.Run(0.3);
+        game.Tap(KeyCode.E);
+        Assert.False(locker.hidingCharacter);
+        Assert.Equal(locker.unableToHideMessage, game.Get<Text>("Game/Players/Player 1/HUD/Device Message/Words").Value);
+
+        guard.Object.DestroyNow();
+        game.Run(0.3);
+        game.Tap(KeyCode.E);
+        Assert.True(locker.hidingCharacter);
+    }
+
+    /// <summary>As far as the locker allows, and back to where it was for the next one who hides.</summary>
+    [Fact]
+    public void TheViewKeepsWithinItsLimits()
+    {
+        game.Tap(KeyCode.E);
+        game.Run(1);
+        float usual = View.FieldOfView;
+        game.Hold(1, KeyCode.Z, KeyCode.D);
+        Assert.Equal(locker.maxZoom, View.FieldOfView, 1f);
+        Assert.Equal(0.25f, locker.pivotTransform!.LocalPosition.X, 0.01f);
+        for (int i = 0; i < 60; i++)
+        {
+            game.Scene.Input.MoveMouseBy(new Vector2(60f, 60f));
+            game.Frames(1);
+        }
+
+        game.Run(1);
+        Assert.Equal(70f, MathF.Abs(Maths.AngleDifference(0f, locker.pivotTransform.LocalEulerAngles.Y)), 1f);
+        Assert.Equal(35f, MathF.Abs(Maths.AngleDifference(0f, locker.cameraTransform!.LocalEulerAngles.X)), 1f);
+
+        game.Tap(KeyCode.E);
+        game.Run(1);
+        Assert.Equal(usual, View.FieldOfView, 0.1f);
+        Assert.Equal(Quaternion.Identity, locker.pivotTransform.LocalRotation);
+    }
+
+    /// <summary>Nobody stays unseen or untouchable when the place is gone.</summary>
+    [Fact]
+    public void WhoseLockerVanishesStandsThere()
+    {
+        game.Tap(KeyCode.E);
+        game.Run(1);
+        locker.Object.SetActive(false);
+        game.Run(1);
+        Assert.True(player.isCharacterVisibleToAI() && player.mainCollider!.Enabled && player.canMove);
+        Assert.False(ShowsKeys);
+        locker.Object.SetActive(true);
+        game.Run(0.5);
+        Assert.False(locker.hidingCharacter);
+    }
+
+    public void Dispose() => game.Dispose();
+}

@@ -1,0 +1,71 @@
+using System.Numerics;
+using Tarnwick.Engine;
+using Tarnwick.Game;
+
+namespace Tarnwick.Tests;
+
+/// <summary>A player at the grips of a turret.</summary>
+public sealed class SteeredTurretTests : IDisposable
+{
+    private readonly TestGame game = TestGame.Load("steered-turret");
+    private readonly AITurret turret;
+
+    public SteeredTurretTests()
+    {
+        turret = game.Get<AITurret>("Turret");
+        game.Run(0.1);
+        game["Game/Players/Player 1/Character"].Transform.Position = turret.Transform.Position + new Vector3(0f, 0f, -0.9f);
+        game.Run(0.2);
+        game.Tap(KeyCode.E);
+        game.Run(1);
+    }
+
+    /// <summary>A missile every 0.7 seconds, a bullet every 0.1, and nothing from the beam.</summary>
+    [Theory]
+    [InlineData(turretWeapons.weaponType.machineGun, 20)]
+    [InlineData(turretWeapons.weaponType.cannon, 3)]
+    [InlineData(turretWeapons.weaponType.laser, 0)]
+    public void EachWeaponHasItsPace(turretWeapons.weaponType weapon, int shots)
+    {
+        while (turret.typeWeaponChoosed != weapon)
+        {
+            game.Tap(KeyCode.RightBracket);
+            game.Run(0.1);
+        }
+
+        game.Run(1);
+        int fired = 0;
+        HashSet<projectileSystem> seen = [];
+        List<projectileSystem> flying = [];
+        game.Scene.Input.Press(KeyCode.Mouse0);
+        for (int i = 0; i < 105; i++)
+        {
+            game.Frames(1);
+            flying.Clear();
+            game.Scene.FindAll(flying);
+            fired += flying.Count(seen.Add);
+        }
+
+        Assert.InRange(fired, shots - 1, shots + 1);
+        Assert.Equal(weapon == turretWeapons.weaponType.laser, game["Turret/Model/Base/Head/Laser"].IsActive);
+    }
+
+    /// <summary>It turns with the stick and rests when nobody holds it; the player stands where he stood.</summary>
+    [Fact]
+    public void ThePlayerTurnsItAndLetsGo()
+    {
+        Vector3 before = turret.head!.Transform.Forward;
+        game.Hold(0.6, KeyCode.D);
+        game.Run(0.5);
+        Assert.InRange(Maths.Angle(before, turret.head.Transform.Forward), 25f, 60f);
+        Assert.True(game["Game/Players/Player 1/HUD/Turret Keys"].IsActive);
+
+        game.Tap(KeyCode.E);
+        game.Run(1);
+        Assert.False(turret.controlOverriden || turret.targetManager!.paused);
+        Assert.False(game["Game/Players/Player 1/HUD/Turret Keys"].IsActive);
+        Assert.True(game.Get<playerController>("Game/Players/Player 1/Character").canMove);
+    }
+
+    public void Dispose() => game.Dispose();
+}
