@@ -17,9 +17,7 @@ internal sealed class SteadyFire : Allowance
     public SteadyFire()
     {
         scene.MakeCurrent();
-        decalManager surfaces = scene.Copy(scene.Templates.Find("surfaces")!, Vector3.Zero, Quaternion.Identity).Get<decalManager>()!;
-        surfaces.impactListInfo.ForEach(static surface => surface.impactSound = null);
-        surfaces.impactListInfo.ForEach(static surface => surface.moreImpactSounds.Clear());
+        scene.Copy(scene.Templates.Find("surfaces")!, Vector3.Zero, Quaternion.Identity);
         for (int i = 0; i < 2; i++)
         {
             SceneObject wall = scene.Create("Wall", new Vector3(i * 20f, 0f, 10f));
@@ -31,9 +29,8 @@ internal sealed class SteadyFire : Allowance
             rifle.weaponSettings.fireRate = 0f;
             rifle.weaponSettings.weaponUsesAmmo = false;
 
-            // Each sound that begins is an object of its own, of 80 bytes.
-            rifle.weaponSettings.shootSoundEffect = null;
-            rifle.weaponSettings.shellDropSoundList.Clear();
+            // Its bolt would hold it back.
+            rifle.weaponSettings.useFireAnimation = false;
             rifles.Add(rifle);
         }
 

@@ -76,4 +76,21 @@ public class NoiseTests
         game.Run(0.3);
         Assert.Equal(isHeard, guard.AINavMeshManager!.currentTarget.IsAlive());
     }
+
+    /// <summary>Twenty metres behind a guard's back.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void ShotsAreHeardUnlessTheWeaponIsSilenced(bool isSilenced)
+    {
+        using var armed = new ArmedGame("noise");
+        findObjectivesSystem guard = armed.Game.Get<findObjectivesSystem>("Guard");
+        armed.Own("Pistol");
+        armed.TakeUp("Pistol");
+        armed.Game.Run(2);
+        armed["Pistol"].getWeaponSystemManager()!.setSilencerState(isSilenced);
+        armed.Game.Hold(1, KeyCode.Mouse0);
+        Assert.Equal(11, armed["Pistol"].getWeaponSystemManager()!.weaponSettings.clipSize);
+        Assert.Equal(!isSilenced, guard.AINavMeshManager!.currentTarget.IsAlive());
+    }
 }

@@ -96,4 +96,24 @@ public sealed class AudioSourceTests : IDisposable
         game.Frames(1);
         Assert.Equal((1f, 0f), (voice.Volume, voice.Pan));
     }
+
+    /// <summary>Shots by the hundred make no garbage.</summary>
+    [Fact]
+    public void TheNextSoundUsesTheVoiceOfTheOneThatEndedAndIsStillAnother()
+    {
+        source.Play();
+        AudioVoice voice = game.Scene.Audio.Voices[0];
+        long first = voice.Number;
+        game.Run(1.2);
+        source.PlayOnce(source.Clip);
+        Assert.NotSame(voice, game.Scene.Audio.Voices[0]);
+        game.Run(0.5);
+        source.Play();
+        Assert.Same(voice, game.Scene.Audio.Voices[1]);
+        Assert.Equal((0f, false), (voice.Time, voice.HasEnded));
+        Assert.NotEqual(first, voice.Number);
+        game.Run(0.6);
+        Assert.True(source.IsPlaying);
+        Assert.Equal(0.6f, source.PlayTime, 0.03f);
+    }
 }

@@ -55,6 +55,25 @@ public sealed class CorridorTests : IDisposable
         Assert.True(Place.Z > 9.5f);
     }
 
+    /// <summary>Also round those who walk past the middle of a bend, as to the far wall.</summary>
+    [Fact]
+    public void TheViewStaysNearRoundABend()
+    {
+        Walk(KeyCode.W, () => Place.Z > 10.3f);
+        game.Scene.Input.Press(KeyCode.D);
+        while (Place.X < 12f)
+        {
+            game.Frames(1);
+            Assert.InRange(Vector3.Distance(Eye.Position, Place), 2f, 7.5f);
+        }
+
+        Assert.Equal(90f, Eye.EulerAngles.Y, 3f);
+        game.Scene.Input.Release(KeyCode.D);
+        game.Run(0.5);
+        Walk(KeyCode.S, () => Place.X < 1f);
+        Assert.InRange(Vector3.Distance(Eye.Position, Place), 2f, 7.5f);
+    }
+
     /// <summary>The view only moves when the player pushes against its box.</summary>
     [Fact]
     public void ABoxLeavesRoomToMove()

@@ -55,16 +55,14 @@ public sealed class SideViewTests : IDisposable
     public void AimsInEightDirections(float right, float up, float x, float y)
     {
         character.Rotation = Rotation.Euler(0f, 90f, 0f);
-        game.Frames(2);
-        game.Scene.Input.Press(KeyCode.Mouse1);
-        game.Run(0.1);
+        Aim();
         Vector3 start = rig.lookCameraDirection!.Position;
         rig.lookCameraDirection.Position = start + new Vector3(right, up, 0f);
         game.Run(0.1);
         Vector3 aimed = rig.pointTargetPosition - rig.lookCameraPivot!.Position;
         Assert.Equal(x, aimed.X, 0.01f);
         Assert.Equal(y, aimed.Y, 0.01f);
-        Vector2 mark = game.Get<Element>("Player/HUD/Aim Mark").Offset;
+        Vector2 mark = game.Get<Element>("Player/HUD/Sights").Offset;
         Assert.True(Vector2.Distance(rig.getIconPosition(rig.pointTargetPosition), mark) < 1f, "the mark is elsewhere");
     }
 
@@ -72,9 +70,7 @@ public sealed class SideViewTests : IDisposable
     public void TheHandMovesTheAimAndTheCharacterTurnsToIt()
     {
         character.Rotation = Rotation.Euler(0f, 90f, 0f);
-        game.Frames(2);
-        game.Scene.Input.Press(KeyCode.Mouse1);
-        game.Run(0.1);
+        Aim();
         for (int i = 0; i < 60; i++)
         {
             game.Scene.Input.MoveMouseBy(new Vector2(-20f, 0f));
@@ -84,6 +80,33 @@ public sealed class SideViewTests : IDisposable
         game.Run(1);
         Assert.Equal(-3f, rig.pointTargetPosition.X - character.Position.X, 0.1f);
         Assert.True(character.Forward.X < -0.9f, $"faces {character.Forward}");
+    }
+
+    /// <summary>Aim help finds targets; the aim itself is no help, but all that there is.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void AShotGoesToTheMark(bool withAimHelp)
+    {
+        rig.setLookAtTargetEnabledState(withAimHelp);
+        character.Position = new Vector3(11f, 0f, 0f);
+        health[] crates = [.. Enumerable.Range(1, 3).Select(i => game.Get<health>($"Weak Crate {i}"))];
+        Aim();
+        game.Run(1);
+        game.Tap(KeyCode.Mouse0);
+        game.Run(0.5);
+        Assert.Contains(crates, static crate => !crate.IsAlive() || crate.isDead());
+    }
+
+    private void Aim()
+    {
+        game.RunUntil(() => game.Get<playerWeaponsManager>("Player/Character").carryingWeaponInThirdPerson);
+        game.Run(1);
+        character.Rotation = Rotation.Euler(0f, 90f, 0f);
+        game.Frames(2);
+        game.Scene.Input.Press(KeyCode.Mouse1);
+        game.RunUntil(() => rig.setLookDirection);
+        game.Frames(2);
     }
 
     /// <summary>Who walks up a wall is seen from where the ceiling was, and after the return as before.</summary>

@@ -11,12 +11,12 @@ public sealed class ContactSoundTests
     {
         using var game = TestGame.Load("contacts");
         List<float> beeps = [], pitches = [];
-        HashSet<AudioVoice> known = [];
+        HashSet<long> known = [];
         AudioSource source = game.Get<AudioSource>("Beeping Box");
         for (int i = 0; i < 150; i++)
         {
             game.Frames(1);
-            if (game.Scene.Audio.Voices.Any(voice => voice.Clip.Name == "click" && known.Add(voice)))
+            if (game.Scene.Audio.Voices.Any(voice => voice.Clip.Name == "click" && known.Add(voice.Number)))
             {
                 beeps.Add(game.Scene.Time.Now);
                 pitches.Add(source.Pitch);
@@ -33,14 +33,14 @@ public sealed class ContactSoundTests
     public void ABounceIsOneSound()
     {
         using var game = TestGame.Load("contacts");
-        HashSet<AudioVoice> known = [];
+        HashSet<long> known = [];
         int bounces = 0;
         bool wasFalling = true;
         Rigidbody ball = game.Get<Rigidbody>("Ball");
         for (int i = 0; i < 75; i++)
         {
             game.Frames(1);
-            known.UnionWith(game.Scene.Audio.Voices.Where(static voice => voice.Clip.Name == "hit-metal-1"));
+            known.UnionWith(game.Scene.Audio.Voices.Where(static voice => voice.Clip.Name == "hit-metal-1").Select(static voice => voice.Number));
             bounces += wasFalling && ball.Velocity.Y > 0.5f ? 1 : 0;
             wasFalling = ball.Velocity.Y <= 0f;
         }

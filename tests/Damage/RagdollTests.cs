@@ -79,6 +79,27 @@ public sealed class RagdollTests
         Fall(game, builders, 3);
     }
 
+    [Fact]
+    public void WhoeverFallsToDeathWithoutAGroundGetsTheDeathScreenToo()
+    {
+        using TestGame game = TestGame.Load("on-foot");
+        game.Run(1);
+        game["Ground"].SetActive(false);
+        game.Get<health>("Game/Players/Player 1/Character").killByButton();
+        game.RunUntil(() => game.Get<menuPause>("Game/Players/Player 1/HUD").dead, atMost: 12);
+    }
+
+    /// <summary>Feet that had found the ground must not hold on to the hips of whoever falls.</summary>
+    [Fact]
+    public void WhoeverIsKilledOnHisFeetComesToLieAndGetsTheDeathScreen()
+    {
+        using TestGame game = TestGame.Load("on-foot");
+        game.Run(2);
+        game.Get<health>("Game/Players/Player 1/Character").killByButton();
+        menuPause menus = game.Get<menuPause>("Game/Players/Player 1/HUD");
+        game.RunUntil(() => menus.dead, atMost: 6);
+    }
+
     private static ragdollBuilder Build(TestGame game, string model, Vector3 position)
     {
         SceneObject figure = game.Scene.Create("Figure", position);

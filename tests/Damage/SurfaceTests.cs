@@ -22,13 +22,13 @@ public sealed class SurfaceTests
         }
 
         List<string> heard = [];
-        HashSet<AudioVoice> known = [];
+        HashSet<long> known = [];
         game.Scene.Input.Press(KeyCode.W);
         game.RunUntil(() =>
         {
             foreach (AudioVoice voice in game.Scene.Audio.Voices)
             {
-                if (known.Add(voice) && voice.Clip.Name.StartsWith("step-"))
+                if (known.Add(voice.Number) && voice.Clip.Name.StartsWith("step-"))
                 {
                     heard.Add(voice.Clip.Name);
                 }

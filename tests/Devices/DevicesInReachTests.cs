@@ -93,6 +93,22 @@ public sealed class DevicesInReachTests : IDisposable
         Assert.True(player.Transform.Position.Z < place.Z - 0.3f);
     }
 
+    [Fact]
+    public void WhatTheHeadLooksAtGoesAlong()
+    {
+        headTrack head = game.Get<headTrack>($"{Player}/Character");
+        Transform target = game.Scene.Create("Look here", head.Transform).Transform;
+        target.LocalPosition = new Vector3(0f, 1.7f, 2f);
+        (head.useHeadTrackTarget, head.headTrackTargeTransform) = (true, target);
+        Stand(5f, -0.4f);
+        game.Tap(KeyCode.E);
+        game.Run(0.6);
+        Assert.Equal(game["Console/Viewpoint"].Transform.Position, target.Position);
+        game.Tap(KeyCode.E);
+        game.Run(0.6);
+        Assert.Equal((head.Transform, new Vector3(0f, 1.7f, 2f)), (target.Parent, target.LocalPosition));
+    }
+
     [Theory]
     [InlineData("escape")]
     [InlineData("death")]
@@ -122,6 +138,7 @@ public sealed class DevicesInReachTests : IDisposable
         Assert.True(camera.IsAlive());
         Assert.Equal(parent, camera.Parent);
         Assert.False(player.isUsingDevice());
+        Assert.Equal(end != "death", player.canMove);
         Assert.False(game.Get<gameManager>("Game").isGamePaused());
     }
 

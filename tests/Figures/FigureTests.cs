@@ -55,15 +55,26 @@ public class FigureTests
     {
         using TestGame game = new();
         Engine.Mesh full = Engine.Model.Find(game.Scene, name)!.Nodes.Single(node => node.Mesh != null).Mesh!;
-        Assert.Equal(2, full.Simpler.Length);
-        Assert.InRange(full.Simpler[0].Triangles.Length, 3 * 1500, 3 * 2500);
-        Assert.InRange(full.Simpler[1].Triangles.Length, 3 * 300, 3 * 700);
+        Assert.Equal(3, full.Simpler.Length);
+        Assert.InRange(full.Simpler[1].Triangles.Length, 3 * 1500, 3 * 2500);
+        Assert.InRange(full.Simpler[2].Triangles.Length, 3 * 300, 3 * 700);
         Assert.All(full.Simpler, simpler =>
         {
             Assert.True(Vector3.Distance(full.Bounds.Min, simpler.Bounds.Min) < 0.05f);
             Assert.True(Vector3.Distance(full.Bounds.Max, simpler.Bounds.Max) < 0.05f);
             Assert.Equal(full.BindPoses, simpler.BindPoses);
         });
+    }
+
+    /// <summary>Corners have colours of their own, so that the many small triangles of a fight need no texture.</summary>
+    [Fact]
+    public void TheGuardWearsPurpleAndHasAYellowVisor()
+    {
+        using TestGame game = new();
+        Engine.Mesh guard = Engine.Model.Find(game.Scene, "guard")!.Nodes.Single(node => node.Mesh != null).Mesh!;
+        Assert.Equal(guard.Vertices.Length, guard.Colours.Length);
+        Assert.Contains(guard.Colours, static colour => colour.B > colour.G + 0.2f && colour.R > colour.G);
+        Assert.Contains(guard.Colours, static colour => colour.R > 0.8f && colour.B < 0.4f);
     }
 
     private static ModelRoot Load(string name) => ModelRoot.Load(Path.Combine(ClipFile.Content, "models", name + ".glb"));

@@ -16,6 +16,10 @@ public sealed class WorldPointerTests : IDisposable
             { "name": "Air", "position": [0, 0, 3], "BoxCollider": { "isTrigger": true } },
             { "name": "Wall", "active": false, "position": [0, 0, 2], "BoxCollider": { "size": [9, 9, 0.1] } },
             { "name": "Canvas", "Canvas": {}, "children": [{ "name": "Lid", "active": false, "Element": { "anchor": "stretch" }, "Image": {} }] },
+            {
+              "name": "Board", "active": false, "position": [0, 0, 1], "scale": 0.01, "Canvas": { "mode": "world", "referenceSize": [200, 200] },
+              "children": [{ "name": "Glass", "Element": { "anchor": "stretch" }, "Image": {} }],
+            },
           ],
         }
         """);
@@ -66,6 +70,17 @@ public sealed class WorldPointerTests : IDisposable
         input.Release(KeyCode.Mouse0);
         room.Frames(1);
         Assert.False(lamp.Enabled);
+    }
+
+    [Fact]
+    public void WhatLiesOnTheScreenCoversWhatStandsInTheWorld()
+    {
+        game["Board"].SetActive(true);
+        game.Frames(1);
+        Assert.Equal("Glass", game.Scene.Interface.FrontMost(game.Scene.Screen.Size / 2f)?.Name);
+        game["Canvas/Lid"].SetActive(true);
+        game.Frames(1);
+        Assert.Equal("Lid", game.Scene.Interface.FrontMost(game.Scene.Screen.Size / 2f)?.Name);
     }
 
     private void Click()

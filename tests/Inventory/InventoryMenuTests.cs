@@ -56,6 +56,20 @@ public sealed class InventoryMenuTests : IDisposable
         Assert.False(room.Inventory.inventoryOpened);
     }
 
+    [Fact]
+    public void DeathClosesIt()
+    {
+        room.Open();
+        game.Get<health>(InventoryRoom.Player).killByButton();
+        game.Frames(3);
+        Assert.False(room.Inventory.inventoryOpened);
+        Assert.False(game.Get<playerController>(InventoryRoom.Player).canMove);
+        game.RunUntil(() => game.Get<menuPause>("Game/Players/Player 1/HUD").dead);
+        Hand.Click(game, "Game/Players/Player 1/HUD/Death Screen/Panel/Go On");
+        game.RunUntil(() => game.Get<playerController>(InventoryRoom.Player).canMove);
+        Assert.False(game.Scene.Input.Cursor.IsVisible);
+    }
+
     /// <summary>Arrow keys and Return do all that a mouse does.</summary>
     [Fact]
     public void KeysChooseToo()

@@ -24,6 +24,17 @@ public sealed class NeedingDeviceTests : IDisposable
     }
 
     [Fact]
+    public void ThePromptNamesTheKeyOnlyToWhoHasIt()
+    {
+        deviceStringAction prompt = room.Game.Get<deviceStringAction>("Lock");
+        room.Inventory.inventoryList.Find(static slot => slot.Name == "Key")!.resetInventoryInfo();
+        room.Stand(new Vector3(0f, 0f, -0.6f));
+        Assert.Equal("Locked", prompt.getDeviceAction());
+        room.Inventory.tryToPickUpObjectByName("Key");
+        Assert.Equal("Use the key", prompt.getDeviceAction());
+    }
+
+    [Fact]
     public void AMachineTakesWhatThereIsAndWaitsForTheRest()
     {
         room.Stand(new Vector3(3f, 0f, -0.6f));

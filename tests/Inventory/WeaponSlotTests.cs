@@ -1,3 +1,4 @@
+using System.Numerics;
 using Tarnwick.Engine;
 using Tarnwick.Game;
 
@@ -29,6 +30,21 @@ public sealed class WeaponSlotTests : IDisposable
         Drag(Bar + 1, $"{InventoryRoom.Panel}/Title");
         Assert.Equal("Twin Pistol", Show());
         Assert.Equal((1, 1, 1), (room.Count("Pistol"), room.Count("Twin Pistol"), room.Count("Rifle")));
+    }
+
+    [Fact]
+    public void WhatIsDraggedShowsUnderThePointer()
+    {
+        room.Open();
+        Vector2 place = Hand.Middle(room.Game, room.IconOf("Rifle")) + new Vector2(40f, -90f);
+        Hand.Press(room.Game, Hand.Middle(room.Game, room.IconOf("Rifle")));
+        room.Game.Run(0.3);
+        Hand.Move(room.Game, place);
+        const string picture = "Game/Players/Player 1/HUD/Inventory Menu/Dragged/Icon";
+        Assert.Equal(place, Hand.Middle(room.Game, picture));
+        Assert.Same(room.Inventory.inventoryList.Find(static slot => slot.Name == "Rifle")!.icon, room.Game.Get<RawImage>(picture).Texture);
+        Hand.Release(room.Game);
+        Assert.False(room.Game[picture].IsActive);
     }
 
     private string Show() => string.Join('|', room.Inventory.secondaryWeaponSlotInfoList

@@ -29,6 +29,21 @@ public sealed class FlightTests
         Assert.Equal("150 / 150", game.Get<Text>("Game/Players/Player 1/HUD/Fuel/Amount").Value);
     }
 
+    [Fact]
+    public void ABeginnerWhoLetsGoHighUpLandsSoftly()
+    {
+        using var game = TestGame.Load("jetpack");
+        game.Run(0.3);
+        playerController player = game.Scene.Find<playerController>()!;
+        float health = player.healthManager!.getCurrentHealthAmount();
+        game.Tap(KeyCode.G);
+        game.Hold(5, KeyCode.Space);
+        Assert.True(player.Transform.Position.Y > 12f);
+        game.RunUntil(() => player.isPlayerOnGround());
+        game.Run(0.2);
+        Assert.Equal(health, player.healthManager.getCurrentHealthAmount());
+    }
+
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
@@ -67,6 +82,7 @@ public sealed class FlightTests
         game.Scene.Input.Press(KeyCode.W);
         game.Run(1);
         Assert.True(Maths.Angle(player.Transform.Up, Vector3.UnitY) > 60f);
+        Assert.True(player.Transform.Forward.Y < -0.9f, "lies on its side");
         game.Scene.Input.Press(KeyCode.LeftShift);
         game.Run(0.1);
         Assert.True(wings.turboEnabled);
@@ -77,6 +93,21 @@ public sealed class FlightTests
         Assert.Equal(1f, player.Transform.Up.Y, 0.01f);
         game.Run(1.5);
         Assert.True(player.mainRigidbody!.Velocity.Z > 3f, $"walks at {player.mainRigidbody.Velocity} {player.isPlayerDead()} {player.healthManager!.getCurrentHealthAmount()} {player.Transform.Position}");
+    }
+
+    [Fact]
+    public void FirstPersonFliesAheadToo()
+    {
+        using var game = TestGame.Load("flight");
+        game.Run(0.3);
+        playerController player = game.Scene.Find<playerController>()!;
+        player.Transform.Position = new Vector3(0f, 6f, -20f);
+        game.Tap(KeyCode.G);
+        game.Hold(0.5, KeyCode.W);
+        game.Tap(KeyCode.V);
+        game.Hold(2, KeyCode.W);
+        Assert.True(player.Transform.Position.Z > -12f, $"flies to {player.Transform.Position}");
+        Assert.Equal(1f, player.Transform.Up.Y, 0.01f);
     }
 
     [Fact]
@@ -129,6 +160,7 @@ public sealed class FlightTests
         game.RunUntil(() => player.isPlayerOnGround());
         game.Run(0.2);
         Assert.True(Vector3.Distance(player.Transform.Position, game["Island/Top"].Transform.Position) < 0.5f, $"lands at {player.Transform.Position}");
+        Assert.Equal(player.healthManager!.getMaxHealthAmount(), player.healthManager.getCurrentHealthAmount());
     }
 
     [Fact]
@@ -161,7 +193,10 @@ public sealed class FlightTests
         player.Transform.Position = new Vector3(0f, 4f, -21.6f);
         game.Run(0.5);
         game.Tap(KeyCode.E);
-        double ride = 0;
+        game.Run(0.5);
+        Transform grip = game["Zipline/Carriage/Grip"].Transform;
+        Assert.InRange(Vector3.Distance(player.animator!.Bone(HumanBone.RightHand)!.Position, grip.Position), 0f, 0.4f);
+        double ride = 0.5;
         game.RunUntil(() =>
         {
             ride += 0.02;

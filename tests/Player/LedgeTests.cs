@@ -49,11 +49,32 @@ public sealed class LedgeTests : IDisposable
         Assert.InRange(player.Transform.Position.Z, -1f, -0.5f);
     }
 
+    /// <summary>Neither the jump nor the hands decide: each wall up to 3.2 m can be taken, unless there is no room on top.</summary>
+    [Theory]
+    [InlineData(-9f, 1.7f, 1.7f)]
+    [InlineData(-9f, 1.4f, 1.4f)]
+    [InlineData(-9f, 2.1f, 2.1f)]
+    [InlineData(-15f, 1.7f, 0f)]
+    public void WhoFallsShortOfALowWallPushesHimselfUp(float x, float height, float reached)
+    {
+        game[x == -9f ? "Low Wall" : "Window Sill"].Transform.Position += new Vector3(0f, height - 1.7f, 0f);
+        player.Transform.Position = new Vector3(x, 0f, -3f);
+        game.Scene.Input.Press(KeyCode.W);
+        game.Run(0.3);
+        game.Hold(0.2, KeyCode.Space);
+        game.Run(1.2);
+        game.Scene.Input.Release(KeyCode.W);
+        game.Run(0.5);
+        Assert.True(player.isPlayerOnGround() && player.canPlayerMove());
+        Assert.Equal(reached, player.Transform.Position.Y, 0.03f);
+    }
+
     [Theory]
     [InlineData("back")]
     [InlineData("jump")]
     [InlineData("death")]
     [InlineData("switched off")]
+    [InlineData("forbidden")]
     public void EveryWayOffTheEdgeLeavesACharacterThatFalls(string way)
     {
         Catch(false);
@@ -68,6 +89,9 @@ public sealed class LedgeTests : IDisposable
                 break;
             case "death":
                 player.setPlayerDeadState(true);
+                break;
+            case "forbidden":
+                hands.setClimbLedgeActiveState(false);
                 break;
             default:
                 hands.Enabled = false;

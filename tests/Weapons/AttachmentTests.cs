@@ -128,6 +128,34 @@ public sealed class AttachmentTests : IDisposable
         Assert.NotEqual(place, armed.Player.Transform.Position);
     }
 
+    /// <summary>The first thing that is touched at all is the direction pad.</summary>
+    [Fact]
+    public void AGamepadOpensTheMenuMountsAndLeaves()
+    {
+        Game.Scene.Input.PlugGamepad(1, "Pad");
+        armed.TakeUp("Rifle");
+        Push(GamepadAxis.DPadX, -1f);
+        Game.RunUntil(() => Attachments.currentWeaponAttachmentsMenu is { IsActive: true }, 2);
+        Button torch = Slot("Torch", "Side");
+        Push(GamepadAxis.DPadY, 1f);
+        Game.Scene.Interface.Focus(torch);
+        Game.Tap(KeyCode.Gamepad1Button0);
+        Game.Frames(2);
+        Assert.True(Part("Torch").IsActive);
+        Game.Tap(KeyCode.Gamepad1Button1);
+        Game.Run(0.5);
+        Assert.False(Attachments.editingAttachments);
+        Assert.False(armed.Player.crouching);
+
+        void Push(GamepadAxis axis, float way)
+        {
+            Game.Scene.Input.MoveGamepad(1, axis, way);
+            Game.Frames(2);
+            Game.Scene.Input.MoveGamepad(1, axis, 0f);
+            Game.Frames(2);
+        }
+    }
+
     [Fact]
     public void AMountedLauncherFiresItsOwnRoundAndReloads()
     {
@@ -145,6 +173,16 @@ public sealed class AttachmentTests : IDisposable
         Game.RunUntil(() => Game.Get<health>("Guard").healthAmount < 100f, 4);
         Game.RunUntil(() => rounds.Value == "1", 3);
         Assert.Equal(30, Rifle.weaponSettings.clipSize);
+
+        Game.Scene.Input.Release(KeyCode.Mouse1);
+        Game.Run(1);
+        weaponSystem launcher = Part("Under Launcher").Get<weaponSystem>()!;
+        foreach (bool isDrawn in (bool[])[false, true])
+        {
+            Game.Tap(KeyCode.H);
+            Game.Run(2.5);
+            Assert.Equal((isDrawn, isDrawn), (launcher.usingWeapon, rounds.Object.IsActive));
+        }
     }
 
     private SceneObject Part(string path) => Rifle.Object.Find(path)!;

@@ -45,18 +45,177 @@ public sealed class FiringTests : IDisposable
         Vector3[] points = arc.Points;
         Assert.True(arc.Enabled);
         Assert.InRange(points[points.Length / 2].Y - ((points[0].Y + points[^1].Y) / 2f), 1f, 2f);
+        playerCamera rig = armed.Game.Get<playerCamera>("Game/Players/Player 1/Camera Rig");
+        rig.setLookAngleValue(new Vector2(0f, -60f));
+        armed.Game.Frames(3);
+        Assert.False(arc.Enabled);
+        rig.setLookAngleValue(Vector2.Zero);
+        armed.Game.Frames(3);
+        Assert.True(arc.Enabled);
         armed.Game.Scene.Input.Release(KeyCode.Mouse1);
         armed.Game.Run(1);
         Assert.False(arc.Enabled);
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void ABladeStrikesWhoeverStandsBeforeItEachTimeFireIsPressed(bool inFirstPerson)
+    {
+        armed.Own("Blade");
+        armed.TakeUp("Blade");
+        if (inFirstPerson)
+        {
+            armed.Game.Tap(KeyCode.V);
+            armed.Game.Run(1);
+        }
+
+        health target = aimAtTarget(distance: 1.3f);
+        for (int strike = 1; strike <= 2; strike++)
+        {
+            float before = target.healthAmount;
+            armed.Game.Hold(0.1, KeyCode.Mouse0);
+            armed.Game.RunUntil(() => target.healthAmount < before, 2);
+            armed.Game.Run(1);
+        }
+    }
+
+    [Fact]
+    public void AShotShowsWhoFiredItAndThrowsHimBack()
+    {
+        armed.Own("Shotgun");
+        armed.TakeUp("Shotgun");
+        playerWeaponSystem.weaponInfo settings = armed["Shotgun"].getWeaponSystemManager()!.weaponSettings;
+        (settings.applyForceAtShoot, settings.forceDirection, settings.forceAmount) = (true, -Vector3.UnitZ, 8f);
+        armed.Player.setVisibleToAIState(false);
+        Vector3 place = armed.Player.Transform.Position;
+        armed.Game.Hold(1, KeyCode.Mouse0);
+        Assert.True(armed.Player.isCharacterVisibleToAI());
+        Assert.InRange(armed.Player.Transform.Position.Z - place.Z, -8f, -0.2f);
+    }
+
+    /// <summary>In first person a long barrel can stick through a thin wall: shots then start from the eye.</summary>
+    [Fact]
+    public void NobodyShootsThroughAWallByHoldingTheBarrelThroughIt()
+    {
+        armed.Own("Rifle");
+        armed.TakeUp("Rifle");
+        armed.Game.Tap(KeyCode.V);
+        armed.Game.Run(1);
+        health behind = aimAtTarget(distance: 6f), wall = aimAtTarget(distance: 0.75f);
+        armed["Rifle"].getWeaponSystemManager()!.shootWeapon(isThirdPersonView: false, shootAtKeyDown: true);
+        armed.Game.Run(0.3);
+        Assert.Equal(100f, behind.healthAmount);
+        Assert.True(wall.healthAmount < 100f);
+    }
+
+    /// <summary>The camera looks past a post that stands before the muzzle.</summary>
+    [Fact]
+    public void AMarkTellsWhatStopsTheShotsOnTheirWay()
+    {
+        armed.Own("Rifle");
+        armed.TakeUp("Rifle");
+        armed.Game.Scene.Input.Press(KeyCode.Mouse1);
+        armed.Game.Run(1);
+        SceneObject mark = armed.Game["Game/Players/Player 1/HUD/Sights/Obstacle"];
+        health target = aimAtTarget();
+        armed.Game.Frames(2);
+        Assert.False(mark.IsActive);
+
+        Vector3 muzzle = armed["Rifle"].getWeaponSystemManager()!.weaponSettings.projectilePosition[0].Position;
+        Transform view = armed.Game.Get<playerCamera>("Game/Players/Player 1/Camera Rig").getCameraTransform()!;
+        Assert.True(armed.Game.Scene.Physics.RayCast(view.Position, view.Forward, out RayHit aimed));
+        SceneObject post = armed.Game.Scene.Create("Post", Vector3.Lerp(muzzle, aimed.Point, 0.2f));
+        post.Add<BoxCollider>(static box => box.Size = new Vector3(0.15f, 2f, 0.15f));
+        armed.Game.Frames(2);
+        Assert.True(mark.IsActive);
+        armed.Game.Hold(0.3, KeyCode.Mouse0);
+        Assert.Equal(100f, target.healthAmount);
+        post.Destroy();
+        armed.Game.Frames(2);
+        Assert.False(mark.IsActive);
+    }
+
+    /// <summary>Though another camera draws the weapon.</summary>
+    [Fact]
+    public void TheFireOfAShotIsSeenAtTheMuzzleInFirstPersonToo()
+    {
+        armed.Own("Pistol");
+        armed.TakeUp("Pistol");
+        armed.Game.Tap(KeyCode.V);
+        armed.Game.Run(1.5);
+        playerWeaponSystem weapon = armed["Pistol"].getWeaponSystemManager()!;
+        armed.Game.Hold(0.02, KeyCode.Mouse0);
+        SceneObject flash = armed.Game.Scene.FindObject("muzzle-flash")!;
+        Camera world = armed.Game.Get<playerCamera>("Game/Players/Player 1/Camera Rig").getMainCamera()!;
+        Vector3 muzzle = armed.Weapons.weaponsCamera!.ToViewport(weapon.weaponSettings.projectilePosition[0].Position);
+        Assert.Equal(0f, Vector2.Distance(muzzle.AsVector2(), world.ToViewport(flash.Transform.Position).AsVector2()), 0.03f);
+        Assert.True(Vector2.Distance(muzzle.AsVector2(), world.ToViewport(weapon.weaponSettings.projectilePosition[0].Position).AsVector2()) > 0.03f);
+    }
+
+    /// <summary>Each with one sound.</summary>
+    [Fact]
+    public void ALampGoesOnWithTheDrawAndOffWithTheKeep()
+    {
+        armed.Own("Pistol");
+        playerWeaponSystem.weaponInfo settings = armed["Pistol"].getWeaponSystemManager()!.weaponSettings;
+        bool shines = false;
+        settings.startDrawAction.Add(() => shines = true);
+        settings.stopDrawAction.Add(() => shines = false);
+        Dictionary<long, string> heard = [];
+        foreach (bool isDrawn in (bool[])[true, false])
+        {
+            armed.Game.Tap(KeyCode.H);
+            for (int frame = 0; frame < 100; frame++)
+            {
+                armed.Game.Frames(1);
+                foreach (AudioVoice voice in armed.Game.Scene.Audio.Voices.Where(static voice => voice.Clip.Name.StartsWith("weapon-")))
+                {
+                    heard[voice.Number] = voice.Clip.Name;
+                }
+            }
+
+            Assert.Equal(isDrawn, shines);
+        }
+
+        Assert.Equal(["weapon-draw", "weapon-keep"], heard.Values);
+    }
+
+    /// <summary>Its slide, bolt, pump or drum.</summary>
+    [Theory]
+    [InlineData("Pistol", "Model/Body/Slide", 10)]
+    [InlineData("Rifle", "Model/Body/Bolt", 19)]
+    [InlineData("Shotgun", "Model/Body/Pump", 3)]
+    [InlineData("Launcher", "Model/Body/Drum", 3)]
+    public void WhatMovesInAWeaponIsBackInTimeForTheNextShot(string name, string part, int shotsInTwoSeconds)
+    {
+        armed.Own(name);
+        armed.TakeUp(name);
+        playerWeaponSystem weapon = armed[name].getWeaponSystemManager()!;
+        Transform moving = weapon.Object.Find(part)!.Transform;
+        (Vector3, Quaternion) rest = (moving.LocalPosition, moving.LocalRotation);
+        armed.Game.Scene.Input.Press(KeyCode.Mouse1);
+        armed.Game.Run(1);
+        bool hasMoved = false;
+        int rounds = weapon.weaponSettings.clipSize;
+        for (int frame = 0; frame < 100; frame++)
+        {
+            weapon.shootWeapon(true, true);
+            armed.Game.Frames(1);
+            hasMoved |= rest != (moving.LocalPosition, moving.LocalRotation);
+        }
+
+        Assert.True(hasMoved);
+        Assert.InRange(rounds - weapon.weaponSettings.clipSize, shotsInTwoSeconds, shotsInTwoSeconds + 2);
+    }
+
     public void Dispose() => armed.Dispose();
 
-    /// <summary>A wall of health ten metres ahead.</summary>
-    private health aimAtTarget()
+    /// <summary>A wall of health ahead.</summary>
+    private health aimAtTarget(float distance = 10f)
     {
-        SceneObject wall = armed.Game.Scene.Create("Wall of health", armed.Player.Transform.Position + (armed.Player.Transform.Forward * 10f));
-        wall.Add<BoxCollider>(static box => box.Size = new Vector3(8f, 8f, 0.5f));
+        SceneObject wall = armed.Game.Scene.Create("Wall of health", armed.Player.Transform.Position + (armed.Player.Transform.Forward * distance));
+        wall.Add<BoxCollider>(static box => box.Size = new Vector3(8f, 8f, 0.05f));
         return wall.Add<health>();
     }
 }

@@ -53,7 +53,8 @@ public sealed class HoldingTests : IDisposable
     public void NothingJumpsWhileWeaponsAreDrawnAimedAndPutAway()
     {
         Vector3 last = Vector3.Zero;
-        double fastest = 0;
+        double fastest = 0, fastestElbow = 0;
+        Vector3 lastElbow = Vector3.Zero;
         void Watch(double seconds)
         {
             for (double passed = 0; passed < seconds; passed += 1 / 60.0)
@@ -62,6 +63,9 @@ public sealed class HoldingTests : IDisposable
                 Vector3 hand = Body.Transform.ToLocalPoint(Body.Bone(HumanBone.RightHand)!.Position);
                 fastest = last == Vector3.Zero ? 0 : Math.Max(fastest, Vector3.Distance(hand, last));
                 last = hand;
+                Vector3 elbow = Body.Transform.ToLocalPoint(Body.Bone(HumanBone.RightLowerArm)!.Position);
+                fastestElbow = lastElbow == Vector3.Zero ? 0 : Math.Max(fastestElbow, Vector3.Distance(elbow, lastElbow));
+                lastElbow = elbow;
             }
         }
 
@@ -74,6 +78,7 @@ public sealed class HoldingTests : IDisposable
         armed.Weapons.drawOrKeepWeapon(false);
         Watch(3);
         Assert.InRange(fastest, 0, 0.12);
+        Assert.InRange(fastestElbow, 0, 0.15);
     }
 
     [Fact]
@@ -92,6 +97,28 @@ public sealed class HoldingTests : IDisposable
             Assert.True(MathF.Abs(seen.X) < Centimetre && MathF.Abs(seen.Y) < Centimetre && seen.Z > 0.1f, $"{name}: its sight is at {seen}");
             armed.Weapons.aimCurrentWeapon(false);
         }
+    }
+
+    /// <summary>Far or near, up or down: the barrel points at what the shots will hit, and the hands stay on it.</summary>
+    [Theory]
+    [InlineData("Rifle", -30f)]
+    [InlineData("Rifle", 25f)]
+    [InlineData("Pistol", 0f)]
+    public void TheBarrelPointsAtWhatThePlayerLooksAt(string name, float pitch)
+    {
+        armed.TakeUp(name);
+        armed.Weapons.aimCurrentWeapon(true);
+        armed.Weapons.playerCameraManager!.setLookAngleValue(new Vector2(0f, pitch));
+        Game.Run(2);
+        Transform view = armed.Weapons.playerCameraManager.getCameraTransform()!;
+        Vector3 target = Game.Scene.Physics.RayCast(view.Position, view.Forward, out RayHit hit, 100f) ? hit.Point : view.Position + (view.Forward * 100f);
+        Transform barrel = armed[name].weaponTransform;
+        Assert.InRange(Maths.Angle(barrel.Forward, target - barrel.Position), 0f, 2f);
+        LookAtGrips(name, $"aiming at {pitch} degrees", 0.1);
+
+        armed.Weapons.drawOrKeepWeapon(false);
+        Game.Run(2);
+        Assert.Equal((Vector3.Zero, Quaternion.Identity), (armed[name].Transform.LocalPosition, armed[name].Transform.LocalRotation));
     }
 
     [Fact]
@@ -124,11 +151,38 @@ public sealed class HoldingTests : IDisposable
         IKWeaponSystem rifle = armed["Rifle"];
         Vector3 rest = rifle.weaponTransform.LocalPosition;
         rifle.startRecoil(true);
-        Game.Run(0.1);
+        Game.Frames(2);
         Assert.InRange(Vector3.Distance(rest, rifle.weaponTransform.LocalPosition), 2 * Centimetre, 6 * Centimetre);
         Game.Run(0.2);
         Assert.False(rifle.isWeaponOnRecoil());
         Assert.Equal(0f, Vector3.Distance(rest, rifle.weaponTransform.LocalPosition), 0.001f);
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void TheLeftHandFetchesAMagazineAndComesBack(bool firstPerson)
+    {
+        if (firstPerson)
+        {
+            armed.Player.Get<otherPowers>()!.changeCameraToThirdOrFirstView();
+        }
+
+        armed.Draw("Rifle");
+        Game.Run(1);
+        IKWeaponSystem rifle = armed["Rifle"];
+        rifle.getWeaponSystemManager()!.weaponSettings.clipSize = 3;
+        Vector3 rest = rifle.weaponTransform.LocalPosition, grip = Grip();
+        Game.Tap(KeyCode.R);
+        Game.Run(0.6);
+        Assert.InRange(Vector3.Distance(grip, Grip()), 0.3f, 0.6f);
+        Assert.Equal(firstPerson, rifle.isReloadingWeapon());
+        Game.Run(1.4);
+        Assert.Equal(0f, Vector3.Distance(grip, Grip()), 0.001f);
+        Assert.Equal(0f, Vector3.Distance(rest, rifle.weaponTransform.LocalPosition), 0.001f);
+        Assert.Equal(30, rifle.getWeaponSystemManager()!.weaponSettings.clipSize);
+
+        Vector3 Grip() => rifle.weaponTransform.ToLocalPoint(rifle.thirdPersonWeaponInfo.handsInfo[1].position!.Position);
     }
 
     [Fact]

@@ -54,14 +54,17 @@ public sealed class ProjectileKindTests : IDisposable
     public void ASlowedThingTurnsBlueAndBackAlsoWhenHitTwice()
     {
         health target = lane.Target(5f);
-        target.Object.Add<slowObject>();
+        SceneObject badge = lane.Scene.Create("Badge", target.Transform);
+        badge.Add<MeshRenderer>();
+        target.Object.Add<slowObject>(marker => marker.useMeshesToIgnore = true).meshesToIgnore.Add(badge.Transform);
         playerWeaponSystem slowed = target.Object.Add<playerWeaponSystem>();
-        Material look = target.Object.Add<MeshRenderer>().Material;
+        target.Object.Add<MeshRenderer>();
         lane.Fire(ShotLane.Shot(), "slow-shot");
         lane.Game.Run(3);
         lane.Fire(ShotLane.Shot(), "slow-shot");
         lane.Game.Run(2);
         Assert.Equal((0.2f, new Colour(0f, 0f, 1f)), (slowed.weaponSpeed, target.Get<MeshRenderer>()!.Material.Colour));
+        Assert.Equal(Colour.White, badge.Get<MeshRenderer>()!.Material.Colour);
         lane.Game.Run(2.7);
         Assert.Equal(0.2f, slowed.weaponSpeed);
         lane.Game.Run(1.6);
@@ -75,7 +78,7 @@ public sealed class ProjectileKindTests : IDisposable
         List<health> crates = [];
         for (int i = 0; i < 5; i++)
         {
-            health crate = lane.Target(14f, hitPoints: 1000f, x: -8f + (4f * i));
+            health crate = lane.Target(20f, hitPoints: 1000f, x: -8f + (4f * i));
             crate.Object.Tag = "box";
             crate.Object.Add<Rigidbody>(static body => body.UseGravity = false);
             crates.Add(crate);
@@ -89,6 +92,22 @@ public sealed class ProjectileKindTests : IDisposable
         lane.Game.Run(3.2);
         Assert.False(hole.IsAlive());
         Assert.All(crates, crate => Assert.True(Vector3.Distance(crate.Transform.Position, centre) > 5f));
+    }
+
+    /// <summary>There is one hole at a time, and nobody stays frozen by the one before.</summary>
+    [Fact]
+    public void ASecondBlackHoleFreesWhatTheFirstOneHeld()
+    {
+        SceneObject held = lane.Box(20f, 0.5f);
+        held.Tag = "box";
+        held.Add<Rigidbody>(static body => body.UseGravity = false);
+        frozenMind mind = held.Add<frozenMind>();
+        projectileSystem first = lane.Fire(ShotLane.Shot(), "black-hole");
+        lane.Game.Run(2);
+        Assert.True(mind.isPaused);
+        lane.Fire(ShotLane.Shot(), "black-hole", x: 60f);
+        lane.Game.Frames(2);
+        Assert.False(mind.isPaused || first.IsAlive());
     }
 
     [Fact]
@@ -107,5 +126,31 @@ public sealed class ProjectileKindTests : IDisposable
         Assert.InRange(dummy.getRootMotion()!.Position.Y, 0.7f, 1.4f);
     }
 
+    /// <summary>It goes through the dead, and stays in the limb of whom it hits next.</summary>
+    [Fact]
+    public void AThrownBladeStaysInTheLimbItHits()
+    {
+        using TestGame game = TestGame.Load("shooting-range");
+        game.Run(0.5);
+        applyDamage.killCharacter(game["Dummy 3"], game["Dummy 3"], Vector3.UnitZ, Vector3.Zero, null, damageConstant: true);
+        projectileSystem blade = projectileSystem.create(game.Scene.Templates.Find("thrown-blade")!, new Vector3(3f, 1.2f, 5.2f), Quaternion.Identity)!;
+        blade.setProjectileInfo(ShotLane.Shot());
+        health target = game.Get<health>("Dummy 2");
+        game.RunUntil(() => blade.projectileUsed, 1);
+        Assert.InRange(target.healthAmount, 1f, 99f);
+        Assert.NotNull(blade.Transform.Parent!.Object.Get<characterDamageReceiver>());
+        Vector3 place = blade.Transform.Position;
+        target.Transform.Position += Vector3.UnitX;
+        game.Frames(2);
+        Assert.Equal(1f, blade.Transform.Position.X - place.X, 0.1f);
+    }
+
     public void Dispose() => lane.Dispose();
+
+    public sealed class frozenMind : Component
+    {
+        [NotLevelData] public bool isPaused { get; private set; }
+
+        public void pauseAI(bool state) => isPaused = state;
+    }
 }

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Tarnwick.Engine;
 using Tarnwick.Game;
 using Xunit;
@@ -12,6 +13,32 @@ public sealed class ShotTests
         using var gun = new PostedGun();
         gun.Hold(1);
         Assert.InRange(30 - gun.Settings.clipSize, 8, 10);
+    }
+
+    [Theory]
+    [InlineData(0)]
+    [InlineData(1)]
+    public void AWeaponThrowsAsManyBulletsAsItIsToldAndLosesARoundInAnyCase(int bullets)
+    {
+        using var gun = new PostedGun(settings => settings.projectilesPerShoot = bullets);
+        gun.Press();
+        Assert.Equal((bullets, 29), (gun.ShotsInTheAir, gun.Settings.clipSize));
+    }
+
+    /// <summary>Though the second one flies with what is left of the first.</summary>
+    [Fact]
+    public void ABulletDoesWhatTheWeaponSaysThatFiresItNow()
+    {
+        using var gun = new PostedGun();
+        health target = gun.Lane.Target(10f);
+        gun.Press();
+        gun.Game.Run(0.5);
+        Assert.Equal(90f, target.healthAmount);
+        gun.Settings.projectileDamage = 50f;
+        gun.Press();
+        gun.Game.Run(0.5);
+        Assert.Equal(40f, target.healthAmount);
+        Assert.Equal(1, gun.Lane.Scene.FindObject("Shots")!.Transform.ChildCount);
     }
 
     [Fact]
@@ -93,6 +120,29 @@ public sealed class ShotTests
         Assert.Equal(0, Shells(gun));
     }
 
+    /// <summary>Also when the only thing on its way is whoever fires it.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void AnInstantShotAtTheSkyLeavesAStreakThatVanishes(bool isShooterInTheWay)
+    {
+        using var gun = new PostedGun(static settings => (settings.useRayCastShoot, settings.useFakeProjectileTrails) = (true, true));
+        gun.Weapon.weaponProjectile = gun.Lane.Scene.Templates.Find("traced-bullet");
+        if (isShooterInTheWay)
+        {
+            gun.Weapon.playerControllerGameObject = gun.Lane.Box(2f, 0.4f);
+        }
+
+        gun.Press();
+        gun.Game.Frames(1);
+        Assert.Equal(0, gun.ShotsInTheAir);
+        SceneObject streak = gun.Lane.Scene.Find<fakeProjectileTrailSystem>()!.Object;
+        gun.Game.Run(0.15);
+        Assert.InRange(streak.Transform.Position.Z, 10f, 45f);
+        gun.Game.Run(1);
+        Assert.False(streak.IsAlive());
+    }
+
     /// <summary>A hundred metres a second over 50 m.</summary>
     [Fact]
     public void TheTracerArrivesWithTheImpactAndVanishes()
@@ -111,6 +161,13 @@ public sealed class ShotTests
         Assert.Equal(90f, wall.healthAmount);
         gun.Game.Run(2);
         Assert.False(tracer.IsAlive());
+    }
+
+    [Fact]
+    public void AThrowAtTheMuzzleItselfGoesStraightAhead()
+    {
+        using var gun = new PostedGun();
+        Assert.Equal(Vector3.UnitZ * 100f, gun.Weapon.getParableSpeed(gun.Weapon.Transform.Position, gun.Weapon.Transform.Position));
     }
 
     private static int Shells(PostedGun gun)

@@ -39,6 +39,19 @@ public sealed class WheelTests : IDisposable
         Assert.Equal("Rifle", armed.InHands);
     }
 
+    /// <summary>While the mouse turns the view it has no place; when the wheel opens, the cursor appears in the middle.</summary>
+    [Fact]
+    public void ACursorThatAppearsPointsAtNothing()
+    {
+        armed.Draw("Rifle");
+        Open();
+        Game.Scene.Input.PlaceMouse(Game.Scene.Screen.Size * new Vector2(0.5f, 0.9f));
+        Game.Frames(5);
+        Game.Scene.Input.Release(KeyCode.Q);
+        Game.Run(1);
+        Assert.Equal("Rifle", armed.InHands);
+    }
+
     [Fact]
     public void WithAPairTheWheelChangesTheRightOneFirst()
     {

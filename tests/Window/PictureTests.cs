@@ -25,7 +25,7 @@ public sealed class PictureTests
     public void TheLampThatShinesBrightestHereIsNeverLeftOut()
     {
         PngPicture picture = Studio.Photograph("""
-            { "Atmosphere": { "ambientLight": 0 } }, { "Light": { "intensity": 0 } },
+            { "Atmosphere": { "ambientLight": 0 } }, { "Light": { "type": "sun", "intensity": 0 } },
             { "position": [0, 0, 10], "MeshRenderer": { "shape": "box", "size": [30, 30, 1] } },
             { "position": [0, 0, 60], "repeat": { "count": 100 }, "Light": { "type": "point", "range": 55, "intensity": 0.001 } },
             { "position": [0, 0, 3], "Light": { "type": "spot", "angle": 20, "range": 15, "intensity": 3 } },

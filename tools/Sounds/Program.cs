@@ -35,6 +35,7 @@ Directory.CreateDirectory(folder);
     ("shot-launcher", 0.8f, Weapons.Lob),
     ("explosion", 0.97f, Weapons.Explosion),
     ("weapon-reload", 0.6f, Weapons.Reload),
+    ("weapon-pump", 0.55f, Weapons.Pump),
     ("weapon-draw", 0.45f, Weapons.Draw),
     ("weapon-keep", 0.4f, Weapons.Keep),
     ("weapon-empty", 0.45f, Weapons.Empty),

@@ -41,6 +41,12 @@ internal static class Weapons
         .Add(1.02f, 0.2f, Catch(243, 1250), 0.7f).Add(1.13f, 0.3f, Catch(244, 980), 1)
         .Through(Room.Of(0.5f, 0.3f, 0.45f, 0.1f));
 
+    /// <summary>A moment after the shot: back, and home.</summary>
+    public static Wave Pump() => new Wave(0.9f)
+        .Add(0.22f, 0.14f, Tone.Rush(245, t => 900 + (t * 5000), 1.3f, Tone.Swell(0.06f, 0.12f)), 0.35f).Add(0.33f, 0.2f, Catch(246, 820), 0.9f)
+        .Add(0.46f, 0.2f, Catch(247, 1150), 1).Add(0.46f, 0.2f, Tone.Thud(170, 0.04f), 0.5f)
+        .Through(Room.Of(0.5f, 0.3f, 0.45f, 0.1f));
+
     public static Wave Draw() => new Wave(0.5f)
         .Add(0, 0.25f, Tone.Rush(250, t => 1100 + (t * 6000), 1.1f, Tone.Swell(0.09f, 0.22f)), 0.6f).Add(0.16f, 0.2f, Catch(251, 1500), 0.55f);
 

@@ -182,8 +182,6 @@ internal sealed class ScenePainter : IDisposable
 
         OpenGl.Clear(OpenGl.DepthBuffer);
         surfaces.DrawOpaque(view);
-
-        // Software renderers begin to paint now, while the rest is still being told.
         OpenGl.Flush();
         if (camera.Background == CameraBackground.Sky)
         {

@@ -15,8 +15,8 @@ internal sealed class SurfacePainter : IDisposable
     private const float FarDistance = 40f;
 
     /// <summary>What takes less of the picture's height than this is drawn in its first simpler form, and so many times smaller in each next one.</summary>
-    private const float FirstSimplerShare = 0.36f;
-    private const float NextSimplerShare = 2f;
+    private const float FirstSimplerShare = 0.9f;
+    private const float NextSimplerShare = 2.5f;
 
     private readonly RenderingWorld world;
     private readonly MeshStore meshes;
@@ -26,6 +26,7 @@ internal sealed class SurfacePainter : IDisposable
     private readonly DrawQueue.UseItem useSurface;
     private readonly DrawQueue.UseItem useOutline;
     private readonly DrawQueue opaque;
+    private readonly DrawQueue resting;
     private readonly DrawQueue transparent;
     private readonly DrawQueue outlines;
     private readonly DrawQueue faded;
@@ -50,6 +51,7 @@ internal sealed class SurfacePainter : IDisposable
         useSurface = pass.Use;
         useOutline = pass.UseOutline;
         opaque = new DrawQueue(statistics);
+        resting = new DrawQueue(statistics);
         transparent = new DrawQueue(statistics);
         outlines = new DrawQueue(statistics);
         faded = new DrawQueue(statistics);
@@ -133,6 +135,7 @@ internal sealed class SurfacePainter : IDisposable
         pass.BeginView(view, shadow);
         lamps.Refresh(world, view);
         opaque.Clear();
+        resting.Clear();
         transparent.Clear();
         outlines.Clear();
         faded.Clear();
@@ -148,11 +151,11 @@ internal sealed class SurfacePainter : IDisposable
         {
             if (view.Layers.Contains(block.Layer) && view.Frustum.MaySee(block.Bounds))
             {
-                // After all that moves, near to far: what is in front spares the work behind. Wide blocks reach far, though they begin near.
+                // Near to far: what is in front spares the work behind. Wide blocks reach far, though they begin near.
                 float distance = block.Bounds.DistanceSquared(view.Eye) + (block.Bounds.Extents.LengthSquared() * 0.25f);
                 GpuMesh mesh = distance > FarDistance * FarDistance * SimplerFrom * SimplerFrom ? block.Far : block.Near;
-                opaque.Add(
-                    (1UL << 63) | BitConverter.SingleToUInt32Bits(distance),
+                resting.Add(
+                    BitConverter.SingleToUInt32Bits(distance),
                     new DrawQueue.Item(mesh, 0, mesh.TriangleEntries, block.Look, false, lamps.Reach(block.Bounds), Instance.Origin));
             }
         }
@@ -163,6 +166,11 @@ internal sealed class SurfacePainter : IDisposable
         Rlgl.SetCullFace(view.IsMirrored ? 1 : 0);
         opaque.Prepare();
         opaque.Draw(useSurface);
+
+        // Software renderers begin to paint now, while the rest is still being told.
+        OpenGl.Flush();
+        resting.Prepare();
+        resting.Draw(useSurface);
         grass.Draw(world.RendererSpan, view, useSurface);
         DrawOutlines();
     }
@@ -206,6 +214,7 @@ internal sealed class SurfacePainter : IDisposable
         grass.Dispose();
         pass.Dispose();
         opaque.Dispose();
+        resting.Dispose();
         transparent.Dispose();
         outlines.Dispose();
         faded.Dispose();
@@ -261,7 +270,7 @@ internal sealed class SurfacePainter : IDisposable
             }
             else
             {
-                ulong key = ((ulong)((uint)look.Key >> 1) << 32) | ((uint)RuntimeHelpers.GetHashCode(gpu) << 4) | (uint)(i & 15);
+                ulong key = KeyOf(look, gpu, i, Vector3.Distance(surface.Bounds.Centre, view.Eye));
                 opaque.Add(key, item);
                 if (look.OutlineWidth > 0f)
                 {
@@ -270,4 +279,9 @@ internal sealed class SurfacePainter : IDisposable
             }
         }
     }
+
+    /// <summary>Equal things stand together, and among them the near before the far, which then needs no painting where it is hidden.</summary>
+    private static ulong KeyOf(MaterialLook look, GpuMesh mesh, int part, float distance) =>
+        ((ulong)((uint)look.Key >> 1) << 32) | ((uint)(RuntimeHelpers.GetHashCode(mesh) & 0xFFFF) << 16)
+        | ((uint)(part & 15) << 12) | (uint)Math.Min(distance * 16f, 4095f);
 }

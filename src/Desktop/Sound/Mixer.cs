@@ -11,7 +11,7 @@ internal sealed class Mixer(int rate)
     private const float Headroom = 0.7f;
 
     private readonly Lock gate = new();
-    private readonly Dictionary<AudioVoice, (Track Track, int Jumps)> tracks = [];
+    private readonly Dictionary<AudioVoice, (Track Track, int Jumps, long Number)> tracks = [];
     private readonly List<AudioVoice> ended = [];
     private readonly List<Track> fading = [];
 
@@ -35,7 +35,7 @@ internal sealed class Mixer(int rate)
 
             foreach (AudioVoice voice in ended)
             {
-                tracks.Remove(voice, out (Track Track, int Jumps) last);
+                tracks.Remove(voice, out (Track Track, int Jumps, long Number) last);
                 FadeOut(voice, last.Track);
             }
 
@@ -49,7 +49,7 @@ internal sealed class Mixer(int rate)
     {
         lock (gate)
         {
-            foreach ((Track track, _) in tracks.Values)
+            foreach ((Track track, _, _) in tracks.Values)
             {
                 track.Pitch = 0f;
             }
@@ -62,7 +62,7 @@ internal sealed class Mixer(int rate)
         output.Clear();
         lock (gate)
         {
-            foreach ((Track track, _) in tracks.Values)
+            foreach ((Track track, _, _) in tracks.Values)
             {
                 track.AddTo(output, rate);
             }
@@ -91,14 +91,15 @@ internal sealed class Mixer(int rate)
 
     private void Follow(AudioVoice voice, Func<AudioClip, SampledSound?> find)
     {
-        if (!tracks.TryGetValue(voice, out (Track Track, int Jumps) known))
+        if (!tracks.TryGetValue(voice, out (Track Track, int Jumps, long Number) known) || known.Number != voice.Number)
         {
+            known.Track?.Pitch = 0f;
             if (find(voice.Clip) is not { } sound)
             {
                 return;
             }
 
-            known = (new Track(sound), 0);
+            known = (new Track(sound), 0, voice.Number);
         }
 
         if (known.Jumps != voice.Jumps)
@@ -106,7 +107,7 @@ internal sealed class Mixer(int rate)
             known.Track.Jump(voice.Time);
         }
 
-        tracks[voice] = (known.Track, voice.Jumps);
+        tracks[voice] = (known.Track, voice.Jumps, voice.Number);
         Track track = known.Track;
         track.Pitch = voice.Pitch;
         track.Loops = voice.Loops;

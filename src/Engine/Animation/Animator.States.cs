@@ -30,10 +30,10 @@ public sealed partial class Animator
 
     public bool IsInTransition(int layer = 0) => Layer(layer)?.IsChanging ?? false;
 
-    /// <summary>Goes over to a state from its beginning within so many seconds.</summary>
-    public void CrossFade(string state, float seconds, int layer = 0)
+    /// <summary>Goes over to a state within so many seconds. It begins at its start, or at a part of it from 0 to 1.</summary>
+    public void CrossFade(string state, float seconds, int layer = 0, float from = 0f)
     {
-        if (Layer(layer) is { } found && !found.Go(state, seconds, parameters) && reported.Add(state))
+        if (Layer(layer) is { } found && !found.Go(state, seconds, parameters, from) && reported.Add(state))
         {
             Scene.Log.Error($"{Object.Path}: the animator \"{Controller}\" has no state \"{state}\" in layer {layer}");
         }

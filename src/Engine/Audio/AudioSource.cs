@@ -3,8 +3,9 @@ namespace Tarnwick.Engine;
 /// <summary>A place that sounds come from.</summary>
 public sealed class AudioSource : Component
 {
-    private AudioVoice? main;
     private readonly List<AudioVoice> shots = [];
+    private readonly List<AudioVoice> spares = [];
+    private AudioVoice? main;
 
     [MainValue]
     public AudioClip? Clip { get; set; }
@@ -50,7 +51,7 @@ public sealed class AudioSource : Component
             return;
         }
 
-        main?.End();
+        Retire(main);
         main = Start(Clip, 1f, isOneShot: false);
     }
 
@@ -65,20 +66,24 @@ public sealed class AudioSource : Component
     /// <summary>Ends the clip and all one-shots.</summary>
     public void Stop()
     {
-        main?.End();
+        Retire(main);
         main = null;
-        foreach (AudioVoice shot in shots)
-        {
-            shot.End();
-        }
-
+        shots.ForEach(Retire);
         shots.Clear();
     }
 
     /// <summary>Plays a clip once over whatever else sounds here. A missing clip is skipped.</summary>
     public void PlayOnce(AudioClip? clip, float volume)
     {
-        shots.RemoveAll(static shot => shot.HasEnded);
+        for (int i = shots.Count - 1; i >= 0; i--)
+        {
+            if (shots[i].HasEnded)
+            {
+                Retire(shots[i]);
+                shots.RemoveAt(i);
+            }
+        }
+
         if (Start(clip, volume, isOneShot: true) is { } shot)
         {
             shots.Add(shot);
@@ -110,8 +115,31 @@ public sealed class AudioSource : Component
             return null;
         }
 
-        var voice = new AudioVoice(this, clip, volume, isOneShot);
-        Scene.Audio.Add(voice);
+        AudioVoice voice = TakeSpare() ?? new AudioVoice(this);
+        Scene.Audio.Begin(voice, clip, volume, isOneShot);
         return voice;
+    }
+
+    private AudioVoice? TakeSpare()
+    {
+        for (int i = 0; i < spares.Count; i++)
+        {
+            if (spares[i] is { IsListed: false } spare)
+            {
+                spares.RemoveAt(i);
+                return spare;
+            }
+        }
+
+        return null;
+    }
+
+    private void Retire(AudioVoice? voice)
+    {
+        if (voice != null)
+        {
+            voice.End();
+            spares.Add(voice);
+        }
     }
 }

@@ -1,17 +1,17 @@
 namespace Tarnwick.Engine;
 
-/// <summary>One sound that plays right now. The scene keeps its time, so that games go the same way with and without a sound card.</summary>
+/// <summary>
+/// One sound that plays right now. The scene keeps its time, so that games go the same way with and without a sound card. A source uses its
+/// voices again once they have ended: <see cref="Number"/> tells one sound from the next.
+/// </summary>
 public sealed class AudioVoice
 {
-    internal AudioVoice(AudioSource? source, AudioClip clip, float factor, bool isOneShot)
-    {
-        Source = source;
-        Clip = clip;
-        Factor = factor;
-        IsOneShot = isOneShot;
-    }
+    internal AudioVoice(AudioSource? source) => Source = source;
 
-    public AudioClip Clip { get; }
+    /// <summary>Each sound of a scene has its own.</summary>
+    public long Number { get; private set; }
+
+    public AudioClip Clip { get; private set; } = null!;
 
     /// <summary>Seconds into the clip.</summary>
     public float Time { get; private set; }
@@ -36,11 +36,20 @@ public sealed class AudioVoice
     /// <summary>Null for what belongs to no place, such as the clicks of menus.</summary>
     internal AudioSource? Source { get; }
 
-    internal bool IsOneShot { get; }
+    internal bool IsOneShot { get; private set; }
 
     internal bool IsHeld { get; set; }
 
-    private float Factor { get; }
+    /// <summary>The scene still counts it among its sounds, so that whoever plays them hears that it has ended.</summary>
+    internal bool IsListed { get; set; }
+
+    private float Factor { get; set; }
+
+    internal void Begin(long number, AudioClip clip, float factor, bool isOneShot)
+    {
+        (Number, Clip, Factor, IsOneShot) = (number, clip, factor, isOneShot);
+        (Time, Jumps, Pitch, Volume, Pan, HasEnded, IsHeld) = (0f, 0, 0f, 0f, 0f, false, false);
+    }
 
     internal void Jump(float time)
     {

@@ -11,6 +11,7 @@ public sealed class AudioWorld
     private readonly Dictionary<string, AudioClip?> clips = new(StringComparer.Ordinal);
     private readonly List<AudioVoice> voices = [];
     private readonly List<AudioSource> sources = [];
+    private long soundsBegun;
 
     internal AudioWorld(Scene scene) => this.scene = scene;
 
@@ -73,7 +74,7 @@ public sealed class AudioWorld
     {
         if (clip != null)
         {
-            voices.Add(new AudioVoice(null, clip, volume, isOneShot: true));
+            Begin(new AudioVoice(null), clip, volume, isOneShot: true);
         }
     }
 
@@ -81,7 +82,12 @@ public sealed class AudioWorld
 
     internal void Remove(AudioSource source) => sources.Remove(source);
 
-    internal void Add(AudioVoice voice) => voices.Add(voice);
+    internal void Begin(AudioVoice voice, AudioClip clip, float factor, bool isOneShot)
+    {
+        voice.Begin(++soundsBegun, clip, factor, isOneShot);
+        voice.IsListed = true;
+        voices.Add(voice);
+    }
 
     /// <summary>Sounds go on in real time: slow motion reaches them only by their pitch.</summary>
     internal void Advance(double realSeconds)
@@ -90,11 +96,14 @@ public sealed class AudioWorld
         for (int i = 0; i < voices.Count; i++)
         {
             AudioVoice voice = voices[i];
-            if (!voice.HasEnded)
+            if (voice.HasEnded)
             {
-                voice.Advance((float)realSeconds, this);
-                voices[kept++] = voice;
+                voice.IsListed = false;
+                continue;
             }
+
+            voice.Advance((float)realSeconds, this);
+            voices[kept++] = voice;
         }
 
         voices.RemoveRange(kept, voices.Count - kept);

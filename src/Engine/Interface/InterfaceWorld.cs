@@ -119,15 +119,17 @@ public sealed class InterfaceWorld
         }
     }
 
-    /// <summary>By draw order; those with the same number keep theirs.</summary>
+    /// <summary>What stands in the world lies behind the screen; else by draw order, and those with the same number keep theirs.</summary>
     private void SortCanvases()
     {
         for (int i = 1; i < canvases.Count; i++)
         {
-            for (int k = i; k > 0 && canvases[k - 1].DrawOrder > canvases[k].DrawOrder; k--)
+            for (int k = i; k > 0 && Depth(canvases[k - 1]).CompareTo(Depth(canvases[k])) > 0; k--)
             {
                 (canvases[k - 1], canvases[k]) = (canvases[k], canvases[k - 1]);
             }
         }
+
+        static (bool IsOnScreen, int Order) Depth(Canvas canvas) => (canvas.Mode != CanvasMode.World, canvas.DrawOrder);
     }
 }

@@ -18,6 +18,9 @@ public readonly record struct Colour(float R, float G, float B, float A = 1f)
     public static Colour FromBits(uint bits) =>
         new(new Vector4((bits >> 24) & 0xFF, (bits >> 16) & 0xFF, (bits >> 8) & 0xFF, bits & 0xFF) / 255f);
 
+    /// <summary>From amounts of light, as <see cref="ToLinear"/> gives them.</summary>
+    public static Colour FromLinear(Vector4 light) => new(MathF.Sqrt(light.X), MathF.Sqrt(light.Y), MathF.Sqrt(light.Z), light.W);
+
     public Vector4 Channels => new(R, G, B, A);
 
     /// <summary>As amounts of light, which can be added and multiplied rightly; alpha stays.</summary>

@@ -132,6 +132,7 @@ internal static class GltfReader
                 Name = source.Name ?? "",
                 Vertices = [.. vertices.Positions],
                 Normals = [.. vertices.Normals],
+                Colours = [.. vertices.Colours],
                 TextureCoordinates = [.. vertices.TextureCoordinates],
                 Joints = [.. vertices.Joints],
                 Weights = [.. vertices.Weights],
@@ -207,6 +208,9 @@ internal static class GltfReader
 
         public List<Vector3> Normals { get; } = [];
 
+        /// <summary>White where a part has none.</summary>
+        public List<Colour> Colours { get; } = [];
+
         public List<Vector2> TextureCoordinates { get; } = [];
 
         public List<Vector4> Joints { get; } = [];
@@ -219,6 +223,12 @@ internal static class GltfReader
         {
             Positions.AddRange(part.GetVertexAccessor("POSITION").AsVector3Array().Select(Mirror));
             Normals.AddRange(part.GetVertexAccessor("NORMAL")?.AsVector3Array().Select(Mirror) ?? []);
+            Colours.AddRange(part.GetVertexAccessor("COLOR_0")?.AsColorArray().Select(Colour.FromLinear) ?? []);
+            while (Colours.Count < Count)
+            {
+                Colours.Add(Colour.White);
+            }
+
             TextureCoordinates.AddRange(part.GetVertexAccessor("TEXCOORD_0")?.AsVector2Array() ?? Enumerable.Empty<Vector2>());
             while (TextureCoordinates.Count < Count)
             {

@@ -10,12 +10,13 @@ public abstract class Zone<T> : Component, IZone
 {
     private readonly List<(Collider Collider, T Who)> touching = [];
 
-    // Never changed, only replaced, so that one can walk through it while visitors come and go.
+    // Newcomers join at the end and who leaves gets a new list, so that one can walk through the old one while visitors come and go.
     private T[] inside = [];
+    private int count;
 
     /// <summary>Everybody who stands here, in the order in which they came.</summary>
     [NotLevelData]
-    public ReadOnlySpan<T> Inside => inside;
+    public ReadOnlySpan<T> Inside => inside.AsSpan(0, count);
 
     /// <summary>Whether triggers count as visitors too. What somebody senses isn't where he is, so they usually don't.</summary>
     protected virtual bool AdmitsTriggers => false;
@@ -50,9 +51,10 @@ public abstract class Zone<T> : Component, IZone
 
     internal sealed override void EndRunning()
     {
-        for (int i = inside.Length - 1; i >= 0; i--)
+        ReadOnlySpan<T> all = Inside;
+        for (int i = all.Length - 1; i >= 0; i--)
         {
-            Dismiss(inside[i]);
+            Dismiss(all[i]);
         }
 
         base.EndRunning();
@@ -71,22 +73,38 @@ public abstract class Zone<T> : Component, IZone
 
     private void Admit(T who)
     {
-        if (IsRunning && !inside.Contains(who))
+        if (IsRunning && PlaceOf(who) < 0)
         {
-            inside = [.. inside, who];
+            if (count == inside.Length)
+            {
+                Array.Resize(ref inside, Math.Max(4, count * 2));
+            }
+
+            inside[count++] = who;
             OnEntered(who);
         }
     }
 
     private void Dismiss(T who)
     {
-        inside = [.. inside.Where(other => other != who)];
+        int place = PlaceOf(who);
+        if (place >= 0)
+        {
+            var left = new T[inside.Length];
+            inside.AsSpan(0, place).CopyTo(left);
+            inside.AsSpan(place + 1, count - place - 1).CopyTo(left.AsSpan(place));
+            inside = left;
+            count--;
+        }
+
         OnLeft(who);
-        if (inside.Length == 0)
+        if (count == 0)
         {
             OnEmptied();
         }
     }
+
+    private int PlaceOf(T who) => Array.IndexOf(inside, who, 0, count);
 
     private void Forget(Collider other)
     {
@@ -102,12 +120,25 @@ public abstract class Zone<T> : Component, IZone
 
     private void DismissAbsent()
     {
-        foreach (T who in inside)
+        foreach (T who in Inside)
         {
-            if (!touching.Exists(touch => touch.Who == who))
+            if (!IsTouched(who))
             {
                 Dismiss(who);
             }
         }
+    }
+
+    private bool IsTouched(T who)
+    {
+        foreach ((_, T one) in touching)
+        {
+            if (one == who)
+            {
+                return true;
+            }
+        }
+
+        return false;
     }
 }

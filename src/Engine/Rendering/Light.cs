@@ -3,7 +3,7 @@ namespace Tarnwick.Engine;
 /// <summary>Lights the scene while its object is active.</summary>
 public sealed class Light : Component
 {
-    public LightKind Type { get; set; }
+    public LightKind Type { get; set; } = LightKind.Point;
 
     /// <summary>A warm white to begin with, since the sky adds blue.</summary>
     public Colour Colour { get; set; } = new(1f, 0.95f, 0.85f);

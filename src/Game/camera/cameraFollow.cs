@@ -105,5 +105,8 @@ public sealed class cameraFollow : ComponentPart<playerCamera>
     private Vector3 placeAtTarget(Transform target) =>
         Owner.usedByAI || !Owner.isCameraTypeFree() ? target.Position
         : smoothFollow ? target.Position - (Vector3.UnitY * DepthAtHips)
-        : target.Position + Transform.ToWorldDirection(Owner.currentState.pivotParentPossitionOffset);
+        : findFeet(target) + Transform.ToWorldDirection(Owner.currentState.pivotParentPossitionOffset);
+
+    private Vector3 findFeet(Transform target) =>
+        Owner.playerControllerManager.OrNull() is { } character && character.Transform == target ? character.getUprightPosition() : target.Position;
 }

@@ -1,7 +1,8 @@
 namespace Tarnwick.Game;
 
 /// <summary>
-/// Catches what falls out of the world. Players stand at their last checkpoint again, or at the start; loose things where they lay at first.
+/// Catches what falls out of the world. Players stand at their last checkpoint again, or at the start, and find there what somebody
+/// dropped into the depth. Loose things lie where they lay at first.
 /// </summary>
 public sealed class wayBack : Component
 {
@@ -39,21 +40,41 @@ public sealed class wayBack : Component
 
         // The way down doesn't count as a fall that hurts.
         body.Get<playerController>()?.setLastTimeFalling();
+        bringBack(body);
+    }
 
-        if (body.Get<playerController>() != null && checkpoints.IsAlive() && checkpoints.thereIsLasCheckpoint())
+    private void bringBack(Rigidbody body)
+    {
+        bool isDropped = body.Get<pickUpObject>() != null && !firstPlaces.ContainsKey(body);
+        if ((isDropped || body.Get<playerController>() != null) && checkpoints.IsAlive() && checkpoints.thereIsLasCheckpoint())
         {
             checkpoints.respawnPlayer(body.Object);
         }
-        else if (firstPlaces.TryGetValue(body, out (Vector3 Position, Quaternion Rotation) place))
+        else if (firstPlaces.TryGetValue(isDropped ? findPlayer() ?? body : body, out (Vector3 Position, Quaternion Rotation) place))
         {
             body.Transform.SetPose(place.Position, place.Rotation);
-            body.Velocity = Vector3.Zero;
-            body.AngularVelocity = Vector3.Zero;
         }
         else
         {
             body.Object.Destroy();
+            return;
         }
+
+        body.Velocity = Vector3.Zero;
+        body.AngularVelocity = Vector3.Zero;
+    }
+
+    private Rigidbody? findPlayer()
+    {
+        foreach (Rigidbody body in firstPlaces.Keys)
+        {
+            if (body.IsAlive() && body.Object.Tag == "Player")
+            {
+                return body;
+            }
+        }
+
+        return null;
     }
 
     /// <summary>The character whose limb this is.</summary>

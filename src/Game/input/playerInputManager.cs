@@ -113,7 +113,7 @@ public sealed partial class playerInputManager : Component
         if (inputEnabled)
         {
             // Nothing happens before the player touches anything: what a level starts with isn't a press.
-            checkKeyUp |= Scene.Input.IsAnythingHeld;
+            checkKeyUp |= Scene.Input.IsAnythingHeld || input.OrNull()?.gamepadInHand == true;
             if (checkKeyUp)
             {
                 // The dead still act: they open menus and the console.

@@ -32,6 +32,7 @@ public sealed partial class inventoryManager : Component, IHudPart
     [Part] internal readonly inventoryMessages messages = new();
     [Part] internal readonly inventoryExamination examination = new();
     [Part] internal readonly inventoryUsing usingObjects = new();
+    [Part] internal readonly inventoryRemedies remedies = new();
     [Part] internal readonly inventoryEquipping equipping = new();
     [Part] internal readonly inventoryDropping dropping = new();
     [Part] internal readonly inventoryCombining combining = new();

@@ -87,7 +87,7 @@ internal sealed class holdEffects(menuPause player)
             characterCouldMove = character.canMove;
             character.changeScriptState(false);
         }
-        else if (characterCouldMove)
+        else if (characterCouldMove && !character.isPlayerDead())
         {
             character.changeScriptState(true);
         }

@@ -3,6 +3,8 @@ namespace Tarnwick.Game;
 /// <summary>Death, and the ways out of a level.</summary>
 public sealed partial class menuPause
 {
+    private bool wasDead;
+
     public bool dead { get; private set; }
 
     public void death()
@@ -34,4 +36,16 @@ public sealed partial class menuPause
     }
 
     public void confirmExit() => Scene.Quit();
+
+    /// <summary>At the moment of death, long before the death screen comes.</summary>
+    private void closeForTheDead()
+    {
+        bool isDead = playerControllerManager.OrNull()?.isPlayerDead() == true;
+        if (isDead && !wasDead)
+        {
+            menus.closeAll();
+        }
+
+        wasDead = isDead;
+    }
 }

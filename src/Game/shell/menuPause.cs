@@ -81,6 +81,7 @@ public sealed partial class menuPause : Component
     {
         shade.fade();
         holders.removeLost();
+        closeForTheDead();
         if (isClickedBack())
         {
             cursorState.currentVisible = false;

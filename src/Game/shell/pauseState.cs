@@ -94,6 +94,24 @@ public sealed class pauseState : ComponentPart<menuPause>
         pauseCalledFromGameManager &= gamePaused;
     }
 
+    /// <summary>A gamepad's way out of whatever is open. It never pauses the game.</summary>
+    public void inputGoBack()
+    {
+        if (gamePaused)
+        {
+            return;
+        }
+
+        if (Owner.holders.anybodyTakes(playerHold.pauseKey))
+        {
+            Owner.holders.close(playerHold.pauseKey);
+        }
+        else if (Owner.playerMenuActive)
+        {
+            Owner.menus.closeAll();
+        }
+    }
+
     /// <summary>Brings only this player into that state; the other players are not told.</summary>
     public void setMenuPausedState(bool state)
     {

@@ -2,12 +2,12 @@ using System.Numerics;
 
 namespace Tarnwick.Figures;
 
-/// <summary>Triangles of one material, ready for a file: skinned, with their place in the palette.</summary>
+/// <summary>Triangles of one material, ready for a file: skinned, and coloured corner by corner: that needs no texture, whose reading costs much without a graphics card.</summary>
 internal sealed class Mesh
 {
     public readonly List<Vector3> Points = [];
     public readonly List<Vector3> Normals = [];
-    public readonly List<Vector2> Places = [];
+    public readonly List<Vector3> Colours = [];
     public readonly List<Vector4> Bones = [];
     public readonly List<Vector4> Weights = [];
     public readonly List<int> Indices = [];
@@ -20,7 +20,7 @@ internal sealed class Figure
     private const float Buried = 0.014f;
 
     /// <summary>What each simpler form keeps of the triangles, and how long a part must be to be kept at all.</summary>
-    private static readonly (float Share, float Shortest)[] SimplerForms = [(0.24f, 0.06f), (0.055f, 0.25f)];
+    private static readonly (float Share, float Shortest)[] SimplerForms = [(0.5f, 0.02f), (0.24f, 0.06f), (0.055f, 0.25f)];
 
     /// <param name="size">Body height against the reference figure.</param>
     /// <param name="glow">Colour in the palette that glass shines in.</param>
@@ -28,12 +28,11 @@ internal sealed class Figure
     {
         Name = name;
         Skeleton = build.Skeleton;
-        Palette = palette;
-        Glow = palette.Colour(palette.At(glow, 1)) * 0.3f;
+        Glow = palette.Shade(glow, 1) * 0.3f;
         var skinning = new Skinning(Skeleton);
         foreach (Part part in parts)
         {
-            Add(part, parts, skinning);
+            Add(part, parts, palette, skinning);
         }
 
         Console.WriteLine($"{Name} from afar: {string.Join(", ", Simpler.Select(static mesh => mesh.Indices.Count / 3))} triangles");
@@ -52,8 +51,6 @@ internal sealed class Figure
 
     public Skeleton Skeleton { get; }
 
-    public Palette Palette { get; }
-
     public Vector3 Glow { get; }
 
     public Mesh Cloth { get; } = new();
@@ -63,7 +60,7 @@ internal sealed class Figure
     /// <summary>The whole figure for views from afar, and for shadows: each with fewer triangles than the one before, all of one material.</summary>
     public Mesh[] Simpler { get; } = [.. SimplerForms.Select(static _ => new Mesh())];
 
-    private void Add(Part part, IReadOnlyList<Part> all, Skinning skinning)
+    private void Add(Part part, IReadOnlyList<Part> all, Palette palette, Skinning skinning)
     {
         (Vector3 min, Vector3 max) = Bounds(part.Shape);
         Field[] others = all.Where(p => p != part).Select(p => p.Shape).ToArray();
@@ -71,19 +68,19 @@ internal sealed class Figure
         simplifier.Reduce(part.Triangles);
         Mesh mesh = part.Glass ? Glass : Cloth;
         int before = mesh.Indices.Count;
-        Add(simplifier.Result(), part, mesh, all, others, skinning);
+        Add(simplifier.Result(), part, mesh, all, others, palette, skinning);
         Console.WriteLine($"{Name} {part.Name}: {(mesh.Indices.Count - before) / 3} triangles");
         foreach (((float share, float shortest), Mesh simpler) in SimplerForms.Zip(Simpler))
         {
             if ((max - min).Length() > shortest)
             {
                 simplifier.Reduce((int)(part.Triangles * share));
-                Add(simplifier.Result(), part, simpler, all, others, skinning);
+                Add(simplifier.Result(), part, simpler, all, others, palette, skinning);
             }
         }
     }
 
-    private void Add(Surface surface, Part part, Mesh mesh, IReadOnlyList<Part> all, Field[] others, Skinning skinning)
+    private void Add(Surface surface, Part part, Mesh mesh, IReadOnlyList<Part> all, Field[] others, Palette palette, Skinning skinning)
     {
         float[] lights = Lights(surface, all);
         bool[] hidden = surface.Points.Select(p => others.Any(o => o(p) < -Buried)).ToArray();
@@ -105,7 +102,7 @@ internal sealed class Figure
                 at = kept[index] = mesh.Points.Count;
                 mesh.Points.Add(point);
                 mesh.Normals.Add(normal);
-                mesh.Places.Add(Palette.At(part.Colour, lights[index]));
+                mesh.Colours.Add(palette.Shade(part.Colour, Math.Clamp(lights[index], 0, 1)));
                 (Vector4 bones, Vector4 weights) = part.Bone is { } bone ? Skinning.Rigid(point.X >= 0 ? bone : Skeleton.Mirror(bone)) : skinning.At(point);
                 mesh.Bones.Add(bones);
                 mesh.Weights.Add(weights);

@@ -13,9 +13,6 @@ internal static class GltfFile
     public static void Write(Figure figure, string path)
     {
         ModelRoot model = Create(figure.Skeleton, out Node root, out Node[] bones);
-        Texture texture = model.UseTexture(
-            model.UseImage(new MemoryImage(figure.Palette.ToPng())),
-            model.UseTextureSampler(TextureWrapMode.CLAMP_TO_EDGE, TextureWrapMode.CLAMP_TO_EDGE, TextureMipMapFilter.LINEAR, TextureInterpolationFilter.LINEAR));
         SharpGLTF.Schema2.Mesh mesh = model.CreateMesh(figure.Name);
         Material cloth = Material("cloth", 0.85f, Vector3.Zero);
         AddPrimitive(model, mesh, figure.Cloth, cloth);
@@ -44,8 +41,6 @@ internal static class GltfFile
         {
             Material material = model.CreateMaterial(name);
             material.InitializePBRMetallicRoughness();
-            MaterialChannel colour = material.FindChannel("BaseColor")!.Value;
-            colour.SetTexture(0, texture);
             MaterialChannel surface = material.FindChannel("MetallicRoughness")!.Value;
             surface.SetFactor("MetallicFactor", 0);
             surface.SetFactor("RoughnessFactor", roughness);
@@ -114,7 +109,9 @@ internal static class GltfFile
         primitive.Material = material;
         Add("POSITION", mesh.Points, DimensionType.VEC3);
         Add("NORMAL", mesh.Normals, DimensionType.VEC3);
-        Add("TEXCOORD_0", mesh.Places, DimensionType.VEC2);
+
+        // Amounts of light, as the format wants them.
+        Add("COLOR_0", mesh.Colours.ConvertAll(static colour => colour * colour), DimensionType.VEC3);
         Add("WEIGHTS_0", mesh.Weights, DimensionType.VEC4);
         byte[] joints = mesh.Bones.SelectMany(b => (byte[])[(byte)b.X, (byte)b.Y, (byte)b.Z, (byte)b.W]).ToArray();
         Accessor accessor = model.CreateAccessor("JOINTS_0");

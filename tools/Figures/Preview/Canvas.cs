@@ -63,7 +63,7 @@ internal sealed class Canvas(int width, int height)
 
                 int i = mesh.Indices[triangle], j = mesh.Indices[triangle + 1], k = mesh.Indices[triangle + 2];
                 var normal = Vector3.Normalize((skin[i].Normal * a) + (skin[j].Normal * b) + (skin[k].Normal * c));
-                Vector3 paint = figure.Palette.Colour((mesh.Places[i] * a) + (mesh.Places[j] * b) + (mesh.Places[k] * c));
+                Vector3 paint = (mesh.Colours[i] * a) + (mesh.Colours[j] * b) + (mesh.Colours[k] * c);
                 depth[at] = z;
                 colour[at] = Shade(paint, normal, toward, glass);
             });

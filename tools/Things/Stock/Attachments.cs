@@ -29,5 +29,7 @@ internal static class Attachments
                 .Cut(Dark, 0f, 0.012f, 0.002f, [new(-0.070f, -0.080f), new(-0.058f, -0.080f), new(-0.040f, -0.030f), new(-0.060f, -0.030f)]))
             .Place("Muzzle", 0f, -0.030f, 0.14f),
         new Thing("long-magazine").Part("Body", default, solid => solid.Cut(Orange, 0f, 0.031f, 0.004f, [new(0.020f, -0.200f), new(0.082f, -0.186f), new(0.034f, 0f), new(-0.032f, 0f)])),
+        new Thing("long-pistol-magazine").Part("Body", default, solid => solid.Cut(Orange, 0f, 0.027f, 0.003f, [new(-0.036f, -0.072f), new(0.014f, -0.078f), new(0.026f, 0.004f), new(-0.025f, 0.010f)])),
+        new Thing("choke").Part("Body", default, solid => solid.Rod(Orange, default, new(0f, 0f, 0.030f), 0.019f, sides: 16).Rod(Steel, new(0f, 0f, 0.028f), new(0f, 0f, 0.075f), 0.018f, 0.016f, sides: 16)),
     ];
 }

@@ -9,7 +9,14 @@ namespace Tarnwick.Things;
 /// </summary>
 internal static class Weapons
 {
-    public static IEnumerable<Thing> All() => [Pistol("pistol", Steel, Orange), Pistol("twin-pistol", Light, Teal), Rifle(), Shotgun(), Launcher(), Blade()];
+    public static IEnumerable<Thing> All() => [Pistol("pistol", Steel, Orange), Pistol("twin-pistol", Light, Teal), Rifle(), Shotgun(), Launcher(), Blade(), .. Uncommon.All()];
+
+    /// <summary>The grip and the trigger's guard of most weapons for two hands.</summary>
+    internal static void Handle(Solid solid)
+    {
+        solid.Cut(Grip, 0f, 0.034f, 0.005f, [new(-0.058f, -0.090f), new(-0.016f, -0.096f), new(0.016f, 0.020f), new(-0.034f, 0.020f)]);
+        solid.Cut(Dark, 0f, 0.012f, 0.002f, [new(0.020f, -0.020f), new(0.066f, -0.020f), new(0.076f, 0.018f), new(0.068f, 0.018f), new(0.060f, -0.012f), new(0.020f, -0.012f)]);
+    }
 
     private static Thing Pistol(string name, Paint slide, Paint accent) => new Thing(name)
         .Part("Body", default, solid =>
@@ -34,17 +41,18 @@ internal static class Weapons
     private static Thing Rifle() => new Thing("rifle")
         .Part("Body", default, solid =>
         {
-            solid.Cut(Grip, 0f, 0.034f, 0.005f, [new(-0.058f, -0.090f), new(-0.016f, -0.096f), new(0.016f, 0.020f), new(-0.034f, 0.020f)]);
+            Handle(solid);
             solid.Cut(Steel, 0f, 0.046f, 0.006f, [new(-0.080f, 0.016f), new(0.210f, 0.016f), new(0.225f, 0.034f), new(0.225f, 0.082f), new(-0.060f, 0.082f), new(-0.080f, 0.068f)]);
             solid.Cut(Dark, 0f, 0.036f, 0.006f, [new(-0.330f, -0.040f), new(-0.296f, -0.046f), new(-0.225f, 0.020f), new(-0.075f, 0.024f), new(-0.075f, 0.066f), new(-0.330f, 0.072f)]);
             solid.Cut(Dark, 0f, 0.044f, 0.007f, [new(0.222f, 0.022f), new(0.430f, 0.030f), new(0.440f, 0.040f), new(0.440f, 0.070f), new(0.222f, 0.078f)]);
             solid.Box(Orange, new(0f, 0.046f, 0.100f), new(0.049f, 0.010f, 0.120f), 0.002f);
             solid.Rod(Dark, new(0f, 0.055f, 0.43f), new(0f, 0.055f, 0.585f), 0.009f).Rod(Steel, new(0f, 0.055f, 0.555f), new(0f, 0.055f, 0.600f), 0.014f);
             solid.Box(Dark, new(0f, 0.088f, 0.120f), new(0.020f, 0.012f, 0.300f), 0.002f);
-            solid.Cut(Dark, 0f, 0.012f, 0.002f, [new(0.020f, -0.020f), new(0.066f, -0.020f), new(0.076f, 0.018f), new(0.068f, 0.018f), new(0.060f, -0.012f), new(0.020f, -0.012f)]);
         })
         .Part("Magazine", new(0f, 0.016f, 0.115f), solid =>
             solid.Cut(Dark, 0f, 0.030f, 0.004f, [new(0.004f, -0.130f), new(0.066f, -0.118f), new(0.034f, 0f), new(-0.032f, 0f)]))
+        .Part("Bolt", new(0.024f, 0.070f, 0.150f), solid =>
+            solid.Box(Dark, default, new(0.006f, 0.012f, 0.050f), 0.001f).Rod(Light, new(0f, 0f, 0.010f), new(0.022f, 0f, 0.010f), 0.006f))
         .Part("Iron Sights", new(0f, 0.094f, 0.120f), solid =>
             solid.Box(Dark, new(0f, 0.012f, -0.120f), new(0.020f, 0.022f, 0.012f), 0.002f).Box(Dark, new(0f, 0.012f, 0.130f), new(0.006f, 0.024f, 0.010f), 0.001f))
         .Place("Muzzle", 0f, 0.055f, 0.610f).Place("Shells", 0.026f, 0.060f, 0.070f).Place("Sight", 0f, 0.120f, -0.02f).Place("Left Hand", -0.010f, 0.016f, 0.330f)

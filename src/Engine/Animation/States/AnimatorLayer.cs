@@ -36,14 +36,14 @@ internal sealed class AnimatorLayer
 
     private StatePlay Top => plays[count - 1];
 
-    public bool Go(string state, float seconds, float[] parameters)
+    public bool Go(string state, float seconds, float[] parameters, float from = 0f)
     {
         if (plan.Find(state) is not { } next)
         {
             return false;
         }
 
-        Go(next, seconds, parameters);
+        Go(next, seconds, parameters, from);
         return true;
     }
 
@@ -132,7 +132,7 @@ internal sealed class AnimatorLayer
         return null;
     }
 
-    private void Go(StatePlan next, float seconds, float[] parameters)
+    private void Go(StatePlan next, float seconds, float[] parameters, float from = 0f)
     {
         if (count == MostPlays)
         {
@@ -141,7 +141,7 @@ internal sealed class AnimatorLayer
         }
 
         // From steps to steps the legs keep their rhythm.
-        float time = next.HasGaits && Top.Plan.HasGaits ? Maths.Repeat(Top.Time, 1f) : 0f;
+        float time = next.HasGaits && Top.Plan.HasGaits ? Maths.Repeat(Top.Time, 1f) : from;
         plays[count++].Begin(next, parameters, time, seconds);
         if (seconds <= 0f)
         {

@@ -20,12 +20,6 @@ internal sealed class MotionTrack
     private Vector3 spinGlide;
     private bool isGliding;
 
-    public MotionTrack(in RigidPose start)
-    {
-        sample = Start = End = start;
-        sampleTime = double.NegativeInfinity;
-    }
-
     /// <summary>Where the coming step starts and ends for the simulation.</summary>
     public RigidPose Start { get; private set; }
 
@@ -36,6 +30,15 @@ internal sealed class MotionTrack
 
     /// <summary>Radians a second in the coming step.</summary>
     public Vector3 Spin { get; private set; }
+
+    /// <summary>Nothing moved so far.</summary>
+    public void Begin(in RigidPose start)
+    {
+        sample = Start = End = start;
+        sampleTime = double.NegativeInfinity;
+        Velocity = Spin = Vector3.Zero;
+        isGliding = false;
+    }
 
     /// <summary>Plans the coming step. False when nothing moves any more.</summary>
     public bool Plan(in RigidPose aim, double movedAt, double now, double lastFrame, float step)

@@ -11,6 +11,9 @@ internal sealed partial class SimBody
 {
     /// <summary>Follows the object itself, or for a free body the one it hangs on.</summary>
     private MotionTrack? track;
+
+    /// <summary>The same one, also while it isn't needed: what hangs on a falling figure begins anew in each frame.</summary>
+    private MotionTrack? ownTrack;
     private double movedAt;
     private RigidPose led;
     private Vector3 rideVelocity;
@@ -147,7 +150,12 @@ internal sealed partial class SimBody
 
     private void BeLed(in RigidPose from)
     {
-        track ??= new MotionTrack(from);
+        if (track == null)
+        {
+            track = ownTrack ??= new MotionTrack();
+            track.Begin(from);
+        }
+
         movedAt = Home.MovedAt;
         world.Lead(this);
     }

@@ -174,8 +174,9 @@ internal sealed class TriggerWatch(PhysicsWorld world)
     private bool FindLosers(SceneObject item, Collider other)
     {
         bool isHandled = false;
-        foreach (Component component in item.Components)
+        for (int i = 0; i < item.Components.Count; i++)
         {
+            Component component = item.Components[i];
             isHandled |= component.Kind.HasTrigger;
             if (component is IZone zone)
             {

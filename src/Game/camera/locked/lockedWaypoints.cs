@@ -3,17 +3,15 @@ namespace Tarnwick.Game;
 /// <summary>A locked view runs along a row of places, level with the player, and turns with each bend.</summary>
 public sealed class lockedWaypoints : ComponentPart<playerCamera>
 {
-    /// <summary>Metres from a place at which the next stretch may begin.</summary>
-    private const float NearNext = 5f;
-    private const float NearClosest = 1f;
+    /// <summary>Metres that another stretch must be nearer, so that nobody who stands at a bend turns the view to and fro.</summary>
+    private const float Habit = 0.3f;
 
     private List<Transform> row = [];
-    private Transform? closestWaypoint;
-    private Transform? waypointForward;
-    private Transform? waypointBackward;
+
+    /// <summary>The number of the place where the present stretch begins.</summary>
+    private int stretch;
     private Transform? originWaypoint;
     private Transform? targetWaypoint;
-    private bool movingForwardClosestWaypoint;
 
     public void calcultateClosestWaypoint()
     {
@@ -26,15 +24,24 @@ public sealed class lockedWaypoints : ComponentPart<playerCamera>
             }
         }
 
-        closestWaypoint = row[closest];
-        waypointForward = row[Math.Min(closest + 1, row.Count - 1)];
-        waypointBackward = row[Math.Max(closest - 1, 0)];
+        stretch = Math.Clamp(closest, 0, Math.Max(row.Count - 2, 0));
     }
 
+    /// <summary>Stays on the stretch, or goes over to one beside it that is nearer to the player.</summary>
     public void assignOriginAndTarget()
     {
-        originWaypoint = movingForwardClosestWaypoint ? closestWaypoint : waypointBackward;
-        targetWaypoint = movingForwardClosestWaypoint ? waypointForward : closestWaypoint;
+        int nearest = stretch;
+        for (int i = Math.Max(stretch - 1, 0); i <= Math.Min(stretch + 1, row.Count - 2); i++)
+        {
+            if (distanceTo(i) < distanceTo(nearest) - (nearest == stretch ? Habit : 0f))
+            {
+                nearest = i;
+            }
+        }
+
+        stretch = nearest;
+        originWaypoint = row[stretch];
+        targetWaypoint = row[Math.Min(stretch + 1, row.Count - 1)];
     }
 
     /// <summary>Each view has a row of its own.</summary>
@@ -45,8 +52,6 @@ public sealed class lockedWaypoints : ComponentPart<playerCamera>
         if (row.Count > 0)
         {
             calcultateClosestWaypoint();
-            originWaypoint = waypointBackward;
-            targetWaypoint = waypointForward;
         }
         else if (view.useWaypoints)
         {
@@ -62,23 +67,20 @@ public sealed class lockedWaypoints : ComponentPart<playerCamera>
             return player.Position;
         }
 
-        chooseStretch(player, pivot);
-        Vector3 direction = view.useNextWaypointDirection && originWaypoint != targetWaypoint
-            ? (targetWaypoint!.Position - originWaypoint!.Position).Normalized() : targetWaypoint!.Forward;
+        assignOriginAndTarget();
+        Vector3 along = (targetWaypoint!.Position - originWaypoint!.Position).Normalized();
+        Vector3 direction = view.useNextWaypointDirection && along != Vector3.Zero ? along : targetWaypoint.Forward;
         pivot.Rotation = Rotation.Slerp(pivot.Rotation, Rotation.Look(direction), view.waypointCameraRotationSpeed * deltaTime);
         if (Owner.lockedCameraCanFollow && !isGoingSideways())
         {
             Owner.lockedMainCameraTransform!.Rotation = pivot.Rotation;
         }
 
-        if (targetWaypoint == originWaypoint)
-        {
-            return player.Position;
-        }
-
-        Vector3 beside = pivot.Right * Transform.ToLocalPoint(player.Position).X;
-        float left = Vector3.Distance(targetWaypoint.Position with { Y = 0f }, (player.Position with { Y = 0f }) - beside);
-        return targetWaypoint.Position - (direction * left);
+        // Beyond the row's end the view simply stays with the player.
+        float passed = Vector3.Dot(player.Position - originWaypoint.Position, along);
+        float length = Vector3.Distance(originWaypoint.Position, targetWaypoint.Position);
+        return stretch >= row.Count - 2 && passed >= length ? player.Position
+            : originWaypoint.Position + (along * Maths.Clamp(passed, stretch == 0 ? float.NegativeInfinity : 0f, length));
     }
 
     /// <summary>Who holds the stick ahead is led round a bend. Who goes to the side would be turned back by it.</summary>
@@ -88,27 +90,10 @@ public sealed class lockedWaypoints : ComponentPart<playerCamera>
         return MathF.Abs(stick.X) > MathF.Abs(stick.Y);
     }
 
-    private void chooseStretch(Transform player, Transform pivot)
+    private float distanceTo(int number)
     {
-        bool facesForward = Vector3.Dot(player.Forward, closestWaypoint!.Position - waypointForward!.Position) < 0f;
-        if (facesForward != movingForwardClosestWaypoint)
-        {
-            calcultateClosestWaypoint();
-            movingForwardClosestWaypoint = facesForward;
-        }
-
-        Transform next = facesForward ? waypointForward : waypointBackward!;
-        if (Vector3.Distance(pivot.Position, next.Position) < NearNext && isPast(player, next))
-        {
-            calcultateClosestWaypoint();
-            assignOriginAndTarget();
-        }
-
-        if (Vector3.Distance(pivot.Position, closestWaypoint.Position) < NearClosest && isPast(player, originWaypoint!))
-        {
-            assignOriginAndTarget();
-        }
+        Vector3 start = row[number].Position, way = row[number + 1].Position - start;
+        float part = Maths.Clamp01(Vector3.Dot(Transform.Position - start, way) / MathF.Max(way.LengthSquared(), 0.0001f));
+        return Vector3.Distance(Transform.Position, start + (way * part));
     }
-
-    private static bool isPast(Transform player, Transform place) => Vector3.Dot(player.Forward, player.Position - place.Position) > 0f;
 }

@@ -3,7 +3,7 @@ namespace Tarnwick.Game;
 /// <summary>The view turns to a target by itself, and stays on it. In locked views the aim does.</summary>
 public sealed class cameraTargets : ComponentPart<playerCamera>
 {
-    /// <summary>The player's own choice in the options.</summary>
+    /// <summary>The player's own choice in the options. Without it locked views still aim, but find no targets.</summary>
     public bool lookAtTargetEnabled;
     public bool canActivateLookAtTargetEnabled = true;
     public float lookAtTargetSpeed;
@@ -62,7 +62,7 @@ public sealed class cameraTargets : ComponentPart<playerCamera>
     /// <summary>Turns to a target, or to the best there is.</summary>
     public void setLookAtTargetState(bool state, Transform? objectToLook)
     {
-        if (!lookAtTargetEnabled)
+        if (!lookAtTargetEnabled && Owner.isCameraTypeFree())
         {
             return;
         }
@@ -187,7 +187,7 @@ public sealed class cameraTargets : ComponentPart<playerCamera>
 
         Owner.checkTargetToLookShader(objectToLook.OrNull()?.Object);
         targetToLook = objectToLook.IsAlive() ? targetSearch.aimPointOf(objectToLook) : targetToLook;
-        bool isFound = Owner.currentLockedCameraAxisInfo!.useAimAssist && lookingAtTarget
+        bool isFound = lookAtTargetEnabled && Owner.currentLockedCameraAxisInfo!.useAimAssist && lookingAtTarget
             && (objectToLook.IsAlive() || Owner.getClosestTargetToLookOnLockedCamera());
         lookingAtFixedTarget = isFound && activeLookAtTargetOnLockedCamera;
         lookingAtPoint = lookingAtTarget && !lookingAtFixedTarget;

@@ -5,6 +5,11 @@ public sealed class dyingBody : ComponentPart<ragdollActivator>
 {
     private const float GroundReach = 2f;
 
+    /// <summary>Seconds after which the menu comes even if the body still falls or rolls.</summary>
+    private const float LongestWait = 8f;
+
+    private float diedAt;
+
     /// <summary>Seconds that a dead player lies on the ground before the menu comes. 0 is never.</summary>
     public float timeToShowMenu = 2f;
     public bool useDeathSound = true;
@@ -24,6 +29,7 @@ public sealed class dyingBody : ComponentPart<ragdollActivator>
         Owner.rise.breakOff();
         Owner.eventOnEnterRagdoll.Raise();
         Owner.playerState = ragdollActivator.healthState.dead;
+        diedAt = Time.Now;
 
         // Weapons must know before the player's states end.
         if (Owner.weaponsManager.IsAlive())
@@ -74,7 +80,7 @@ public sealed class dyingBody : ComponentPart<ragdollActivator>
     {
         Vector3 hips = Owner.rootMotion.OrNull()?.Position ?? Transform.Position;
         Owner.onGround = isGroundBelow(hips) && Owner.fall.isSlow();
-        if (!Owner.onGround)
+        if (!Owner.onGround && Time.Now < diedAt + LongestWait)
         {
             return;
         }

@@ -58,6 +58,20 @@ public sealed class deviceChoice : ComponentPart<usingDevicesSystem>
         Owner.promptPlace.currentDeviceInfo = null;
     }
 
+    /// <summary>Somebody else is using it.</summary>
+    internal bool isTaken(SceneObject device)
+    {
+        for (int i = 0; i < device.Components.Count; i++)
+        {
+            if (device.Components[i] is IServesOnePlayer server && server.isTakenFrom(Object))
+            {
+                return true;
+            }
+        }
+
+        return false;
+    }
+
     private int findBest()
     {
         int best = -1;
@@ -68,6 +82,11 @@ public sealed class deviceChoice : ComponentPart<usingDevicesSystem>
             if (!devices[i].device.IsAlive())
             {
                 Owner.reach.removeAt(i--);
+                continue;
+            }
+
+            if (isTaken(devices[i].device))
+            {
                 continue;
             }
 

@@ -35,7 +35,7 @@ public sealed class deviceUse : ComponentPart<usingDevicesSystem>
     public void useDevice()
     {
         SceneObject? device = (Owner.parts.secundaryDeviceInfo?.device ?? Owner.objectToUse).OrNull();
-        if (device == null || !Owner.canUseDevices || Owner.ragdollManager.OrNull() is { canMove: false })
+        if (device == null || Owner.choice.isTaken(device) || !Owner.canUseDevices || Owner.ragdollManager.OrNull() is { canMove: false })
         {
             return;
         }

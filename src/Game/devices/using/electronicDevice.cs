@@ -5,7 +5,7 @@ namespace Tarnwick.Game;
 /// <see cref="useMoveCameraToDevice"/> or <see cref="useOnlyForTrigger"/> the use key begins and ends it, with
 /// <see cref="useFreeInteraction"/> it ends when the last player leaves.
 /// </summary>
-public sealed partial class electronicDevice : Zone<Collider>
+public sealed partial class electronicDevice : Zone<Collider>, IServesOnePlayer
 {
     /// <summary>Whoever walks in is handed to the other components here, by <see cref="functionToSetPlayer"/>.</summary>
     public bool useOnlyForTrigger;
@@ -143,6 +143,9 @@ public sealed partial class electronicDevice : Zone<Collider>
             activateDevice();
         }
     }
+
+    bool IServesOnePlayer.isTakenFrom(SceneObject character) =>
+        usingDevice && visitors.getCurrentPlayer() is { } user && user != character && user.Get<playerController>()?.isUsingDevice() == true;
 
     internal void handOver(SceneObject player)
     {

@@ -18,6 +18,9 @@ public abstract class deviceMover : Component
     public bool drawWeaponsIfPreviouslyCarrying;
     public bool keepOnlyIfPlayerIsOnFirstPerson;
 
+    /// <summary>Tells the player what the keys do now, as long as the use lasts.</summary>
+    public string actionScreenName = "Use Device";
+
     private Routine? glide;
     private bool carryingWeaponsPreviously;
     private bool previouslyUsingGrabObjectsCursor;
@@ -138,6 +141,9 @@ public abstract class deviceMover : Component
             feet?.enableOrDisableFootStepsComponents(true);
         }
     }
+
+    private protected void showKeys(bool state) =>
+        character.OrNull()?.getPlayerInput().OrNull()?.enableOrDisableActionScreen(actionScreenName, state);
 
     private protected void hidePrompt()
     {

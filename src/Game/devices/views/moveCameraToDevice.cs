@@ -20,6 +20,7 @@ public sealed partial class moveCameraToDevice : deviceMover
     public bool carryWeaponOnLowerPositionActive;
 
     [Part] internal readonly viewAfterDevice after = new();
+    [Part] internal readonly lookTargetAtDevice lookTarget = new();
 
     private Transform? cameraParentTransform;
     private Transform? camera;
@@ -49,6 +50,7 @@ public sealed partial class moveCameraToDevice : deviceMover
 
         if (camera.IsAlive() && cameraMovementActive)
         {
+            lookTarget.move(character.OrNull()?.Get<headTrack>(), state ? cameraPosition.OrNull()?.Transform : null);
             if (smoothCameraMovement)
             {
                 startGlide(adjustCamera(camera));
@@ -77,6 +79,7 @@ public sealed partial class moveCameraToDevice : deviceMover
     private protected override void finishAtOnce()
     {
         stopGlide();
+        lookTarget.finishAtOnce();
         movingCamera = false;
         if (camera.IsAlive())
         {
@@ -99,6 +102,7 @@ public sealed partial class moveCameraToDevice : deviceMover
         camera = view.OrNull()?.Transform;
         if (cameraMovementActive && camera.IsAlive() && cameraPosition.IsAlive())
         {
+            showKeys(true);
             cameraParentTransform = camera.Parent;
             camera.Parent = cameraPosition.Transform;
         }
@@ -114,6 +118,7 @@ public sealed partial class moveCameraToDevice : deviceMover
             showWeapons(true);
         }
 
+        showKeys(false);
         if (cameraMovementActive && camera.IsAlive() && cameraParentTransform.IsAlive())
         {
             if (alignPlayerWithCameraPositionOnStopUseDevice && character.IsAlive())
@@ -147,20 +152,12 @@ public sealed partial class moveCameraToDevice : deviceMover
     private IEnumerator<Wait> adjustCamera(Transform moved)
     {
         movingCamera = true;
-        Vector3 position = moved.LocalPosition;
-        Quaternion rotation = moved.LocalRotation;
-        for (float progress = 0f; progress < 1f;)
+        var way = new poseGlide(moved);
+        do
         {
             yield return Wait.NextFrame;
-            if (!moved.IsAlive())
-            {
-                break;
-            }
-
-            progress += Time.Delta * cameraMovementSpeed;
-            moved.LocalPosition = Vector3.Lerp(position, Vector3.Zero, Maths.Clamp01(progress));
-            moved.LocalRotation = Rotation.Slerp(rotation, Quaternion.Identity, progress);
         }
+        while (way.advance(Time.Delta * cameraMovementSpeed, Vector3.Zero, Quaternion.Identity));
 
         movingCamera = false;
     }

@@ -104,6 +104,7 @@ public sealed partial class moveDeviceToCamera : deviceMover
     {
         holdPlayer(playerHold.overlays | playerHold.cursor | playerHold.gamepadCursor);
         hidePrompt();
+        showKeys(!activateExaminateObjectSystem);
         if (objectHasActiveRigidbody && !held.isFrozen)
         {
             rememberPlace();
@@ -121,6 +122,7 @@ public sealed partial class moveDeviceToCamera : deviceMover
     private void end()
     {
         releasePlayer(secondsToFootSteps: 0.5f);
+        showKeys(false);
         moved.Parent = originalDeviceParentTransform.OrNull();
         devicePositionTarget = originalPosition;
         deviceRotationTarget = originalRotation;
@@ -149,15 +151,12 @@ public sealed partial class moveDeviceToCamera : deviceMover
 
     private IEnumerator<Wait> adjustCamera()
     {
-        Vector3 position = moved.LocalPosition;
-        Quaternion rotation = moved.LocalRotation;
-        for (float progress = 0f; progress < 1f;)
+        var way = new poseGlide(moved);
+        do
         {
             yield return Wait.NextFrame;
-            progress += Time.Delta * cameraMovementSpeed;
-            moved.LocalPosition = Vector3.Lerp(position, devicePositionTarget, Maths.Clamp01(progress));
-            moved.LocalRotation = Rotation.Slerp(rotation, deviceRotationTarget, progress);
         }
+        while (way.advance(Time.Delta * cameraMovementSpeed, devicePositionTarget, deviceRotationTarget));
 
         if (!deviceEnabled)
         {

@@ -16,10 +16,10 @@ public sealed class bankDragging : ComponentPart<inventoryBankManager>
     public bool useNumberOfElementsOnPressUp;
 
     private readonly pointedWidget pointed = new();
+    private readonly draggedPicture picture = new();
     private inventoryInfo? dragged;
     private bool isPlayers;
     private int finger;
-    private float lastTimeTouched;
 
     internal void follow()
     {
@@ -79,8 +79,8 @@ public sealed class bankDragging : ComponentPart<inventoryBankManager>
             return;
         }
 
-        (dragged, finger, lastTimeTouched) = (slot, touch.FingerId, Time.Now);
-        slotToMove.OrNull()?.GetInChildren<RawImage>()?.Texture = slot.icon;
+        (dragged, finger) = (slot, touch.FingerId);
+        picture.hold(slot.icon, Time.Now);
     }
 
     private void drag(Touch touch, inventoryInfo slot)
@@ -90,10 +90,9 @@ public sealed class bankDragging : ComponentPart<inventoryBankManager>
             stop();
             drop(slot, touch.Position);
         }
-        else if (Time.Now > lastTimeTouched + timeToDrag && slotToMove.IsAlive())
+        else
         {
-            slotToMove.SetActive(true);
-            slotToMove.Transform.Position = new Vector3(touch.Position, slotToMove.Transform.Position.Z);
+            picture.follow(slotToMove, touch, Time.Now, timeToDrag);
         }
     }
 

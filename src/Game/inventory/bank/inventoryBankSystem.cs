@@ -1,7 +1,7 @@
 namespace Tarnwick.Game;
 
 /// <summary>A place in the level where players open the bank. It may have contents of its own, which they can only take.</summary>
-public sealed class inventoryBankSystem : Component
+public sealed class inventoryBankSystem : Component, IServesOnePlayer
 {
     /// <summary>Seconds from the use to the menu.</summary>
     public float openBankDelay;
@@ -56,6 +56,8 @@ public sealed class inventoryBankSystem : Component
             currentPlayerInventoryManager.OrNull()?.openOrCloseInventoryBankMenu(false);
         }
     }
+
+    bool IServesOnePlayer.isTakenFrom(SceneObject character) => usingInventoryBank && currentPlayer.IsAlive() && currentPlayer != character;
 
     protected override void OnStart()
     {

@@ -14,4 +14,7 @@ public sealed class inventoryObject : Component
     /// <summary>The farthest.</summary>
     public float minZoom = 100f;
     public float initialZoom = 46f;
+
+    /// <summary>The pickup that players get who use the thing on themselves. Without one, only devices have a use for it.</summary>
+    public SceneObject? gift;
 }

@@ -4,7 +4,7 @@ namespace Tarnwick.Game;
 /// A device that wants things from the inventory of whoever stands in its trigger: a lock its key, a machine its batteries. It is solved
 /// once it has all of them.
 /// </summary>
-public sealed class useInventoryObject : Zone<inventoryManager>, IKeepsOwnPrompt
+public sealed partial class useInventoryObject : Zone<inventoryManager>, IKeepsOwnPrompt
 {
     /// <summary>Never used up; each use takes one.</summary>
     public bool canBeReUsed;
@@ -12,38 +12,15 @@ public sealed class useInventoryObject : Zone<inventoryManager>, IKeepsOwnPrompt
 
     /// <summary>One press of the key gives one, not all that are needed.</summary>
     public bool useObjectsOneByOneUsingButton = true;
-
-    /// <summary>What the prompt says while a player is here.</summary>
-    public string inventoryObjectAction = "";
-
-    /// <summary>Added to the last message when it is solved.</summary>
-    public string objectUsedMessage = "";
-    public bool enableObjectWhenActivate;
-    public SceneObject? objectToEnable;
-    public bool useAnimation;
-    public ClipPlayer? objectWithAnimation;
-    public string animationName = "";
-    public List<inventoryObjectNeededInfo> inventoryObjectNeededList = [];
-    public SceneEvent unlockFunctionCall = new();
-
-    /// <summary>Once solved, it has no prompt any more.</summary>
-    public bool disableObjectActionAfterUse;
     public string tagToConfigure = "device";
     public bool canBeUsed = true;
 
-    private string previousAction = "";
-    private string currentObjectUsedMessage = "";
-    private deviceStringAction? label;
+    [Part] internal readonly neededObjects needs = new();
+    [Part] internal readonly neededObjectsPrompt prompt = new();
+    [Part] internal readonly solvedDevice solution = new();
 
     /// <summary>It is used up.</summary>
     public bool objectUsed { get; private set; }
-
-    public int currentNumberOfObjectsNeeded { get; private set; }
-
-    /// <summary>What the player has that it needs.</summary>
-    public SceneObject? currentObjectToUse { get; private set; }
-
-    public int currentAmountUsed { get; private set; }
 
     public inventoryManager? playerInventoryManager { get; private set; }
 
@@ -75,9 +52,7 @@ public sealed class useInventoryObject : Zone<inventoryManager>, IKeepsOwnPrompt
 
     public void setCanBeUsedState(bool state) => canBeUsed = state;
 
-    public int getCurrentAmountUsed() => currentAmountUsed;
-
-    public string getObjectUsedMessage() => currentObjectUsedMessage;
+    public string getObjectUsedMessage() => needs.usedMessage;
 
     /// <summary>Switches the trigger, as vehicles do with their tank.</summary>
     public void enableOrDisableTrigger(bool state)
@@ -94,25 +69,6 @@ public sealed class useInventoryObject : Zone<inventoryManager>, IKeepsOwnPrompt
 
     public void removeDeviceFromList() => hands.OrNull()?.removeDeviceFromListExternalCall(Object);
 
-    /// <summary>Does it still need this?</summary>
-    public bool inventoryObjectNeededListContainsObject(SceneObject? objectToCheck)
-    {
-        inventoryObjectNeededInfo? entry = findNeeded(objectToCheck);
-        currentObjectToUse = entry?.objectNeeded ?? currentObjectToUse;
-        return entry != null;
-    }
-
-    /// <summary>How many of this it still needs; -1 for none.</summary>
-    public int getInventoryObjectNeededAmound(SceneObject? objectToCheck)
-    {
-        if (canBeReUsed)
-        {
-            return 1;
-        }
-
-        return findNeeded(objectToCheck) is { } entry ? currentNumberOfObjectsNeeded = entry.missing : -1;
-    }
-
     /// <summary>Chooses what it needs next of what the player has.</summary>
     public void selectObjectOnInventory()
     {
@@ -122,20 +78,18 @@ public sealed class useInventoryObject : Zone<inventoryManager>, IKeepsOwnPrompt
         }
 
         chooseNeeded(inventory);
-        if (useInventoryType == useInventoryObjectType.menu)
+        if (useInventoryType != useInventoryObjectType.menu)
         {
-            inventory.setCurrentUseInventoryGameObject(Object);
-            return;
+            inventory.setCurrenObjectByPrefab(currentObjectToUse);
         }
 
-        inventory.setCurrenObjectByPrefab(currentObjectToUse);
-        if (useInventoryType == useInventoryObjectType.button)
+        if (useInventoryType == useInventoryObjectType.automatic)
         {
-            inventory.setCurrentUseInventoryGameObject(Object);
+            inventory.searchForObjectNeed(Object);
         }
         else
         {
-            inventory.searchForObjectNeed(Object);
+            inventory.setCurrentUseInventoryGameObject(Object);
         }
     }
 
@@ -155,7 +109,7 @@ public sealed class useInventoryObject : Zone<inventoryManager>, IKeepsOwnPrompt
         {
             chooseNeeded(inventory);
         }
-        else if (useInventoryType == useInventoryObjectType.button ? !inventory.inventoryOpened : findHeld(inventory) != null)
+        else if (useInventoryType == useInventoryObjectType.button ? !inventory.inventoryOpened : needs.findHeld(inventory) != null)
         {
             selectObjectOnInventory();
         }
@@ -169,18 +123,8 @@ public sealed class useInventoryObject : Zone<inventoryManager>, IKeepsOwnPrompt
             return;
         }
 
-        currentAmountUsed = amountUsed;
-        foreach (inventoryObjectNeededInfo entry in inventoryObjectNeededList)
-        {
-            if (!entry.objectUsed && entry.objectNeeded == currentObjectToUse)
-            {
-                entry.take(amountUsed, Get<AudioSource>());
-                currentNumberOfObjectsNeeded = entry.missing;
-                currentObjectUsedMessage = entry.objectUsedMessage;
-            }
-        }
-
-        if (inventoryObjectNeededList.TrueForAll(static entry => entry.objectUsed))
+        needs.take(amountUsed);
+        if (needs.isComplete)
         {
             solveThisInventoryObject();
         }
@@ -198,8 +142,7 @@ public sealed class useInventoryObject : Zone<inventoryManager>, IKeepsOwnPrompt
 
     protected override void OnStart()
     {
-        label = Get<deviceStringAction>();
-        previousAction = label.OrNull()?.getDeviceAction() ?? "";
+        prompt.start();
         if (useInventoryType == useInventoryObjectType.button)
         {
             Object.Tag = tagToConfigure;
@@ -240,59 +183,19 @@ public sealed class useInventoryObject : Zone<inventoryManager>, IKeepsOwnPrompt
 
     private void chooseNeeded(inventoryManager inventory)
     {
-        if (inventoryObjectAction.Length > 0)
-        {
-            label.OrNull()?.setDeviceAction(inventoryObjectAction);
-        }
-
-        inventoryObjectNeededInfo? entry = findHeld(inventory);
-        currentObjectToUse = entry?.objectNeeded;
-        if (entry != null)
-        {
-            currentNumberOfObjectsNeeded = entry.missing;
-            if (entry.useObjectAction)
-            {
-                label.OrNull()?.setDeviceAction($"{entry.objectAction} x {entry.missing}");
-            }
-        }
-
+        prompt.tell(needs.choose(inventory));
         hands.OrNull()?.checkDeviceName();
     }
 
-    private inventoryObjectNeededInfo? findHeld(inventoryManager inventory) =>
-        inventoryObjectNeededList.Find(entry => !entry.objectUsed && inventory.inventoryContainsObject(entry.objectNeeded));
-
-    private inventoryObjectNeededInfo? findNeeded(SceneObject? kind) =>
-        inventoryObjectNeededList.Find(entry => !entry.objectUsed && entry.objectNeeded == kind);
-
     private void solveThisInventoryObject()
     {
-        currentObjectUsedMessage += "\n" + objectUsedMessage;
+        needs.addToMessage(objectUsedMessage);
         objectUsed = !canBeReUsed;
-        unlockFunctionCall.Raise();
-        if (disableObjectActionAfterUse)
-        {
-            label.OrNull()?.showIcon = false;
-            removeDeviceFromList();
-        }
-        else
-        {
-            label.OrNull()?.setDeviceAction(previousAction);
-        }
-
-        if (useAnimation)
-        {
-            objectWithAnimation.OrNull()?.Play(animationName);
-        }
-
-        if (enableObjectWhenActivate)
-        {
-            objectToEnable.OrNull()?.SetActive(true);
-        }
-
+        solution.happen();
+        prompt.finish();
         if (canBeReUsed)
         {
-            inventoryObjectNeededList.ForEach(static entry => entry.beginAgain());
+            needs.beginAgain();
         }
     }
 }

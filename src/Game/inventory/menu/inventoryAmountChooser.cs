@@ -45,6 +45,28 @@ public sealed class inventoryAmountChooser : amountChooser<inventoryManager>
         resetNumberOfObjectsToUse();
     }
 
-    /// <summary>The player was asked here, and answered.</summary>
-    internal bool isShownAt(Element menuPosition) => askedFor == menuPosition;
+    /// <summary>The player has said how many, and goes on with what was asked for.</summary>
+    public void confirmNumberOfObjectsToUse()
+    {
+        if (askedFor.IsAlive() && askedFor == numberOfObjectsToUseMenuPosition)
+        {
+            Owner.useCurrentObjectByButton(askedFor);
+        }
+        else if (askedFor.IsAlive())
+        {
+            Owner.dropCurrentObject(askedFor);
+        }
+    }
+
+    /// <summary>Asks for a number, unless the player has just given it or there is nothing to choose.</summary>
+    internal bool asks(Element menuPosition)
+    {
+        if (!activeNumberOfObjectsToUseMenu || askedFor == menuPosition || Owner.currentInventoryObject is { amount: 1 })
+        {
+            return false;
+        }
+
+        enableNumberOfObjectsToUseMenu(menuPosition);
+        return true;
+    }
 }

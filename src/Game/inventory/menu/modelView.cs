@@ -4,12 +4,6 @@ namespace Tarnwick.Game;
 public abstract class modelView<TOwner> : ComponentPart<TOwner>
     where TOwner : Component
 {
-    /// <summary>The speeds are meant for so many frames a second.</summary>
-    private const float UsualFrameRate = 60f;
-
-    /// <summary>A finger turns a model like a mouse that moved by so many pixels for each unit of its axis.</summary>
-    private const float PixelsPerUnit = 20f;
-
     private const int PictureWidth = 640;
     private const int PictureHeight = 480;
 
@@ -32,7 +26,7 @@ public abstract class modelView<TOwner> : ComponentPart<TOwner>
     private float? wantedFieldOfView;
     private bool zoomingIn;
     private bool zoomingOut;
-    private Vector2? finger;
+    private readonly turningHand hand = new();
 
     public SceneObject? objectInCamera { get; private set; }
 
@@ -53,7 +47,7 @@ public abstract class modelView<TOwner> : ComponentPart<TOwner>
     public void disableObjectRotation()
     {
         enableRotation = false;
-        finger = null;
+        hand.letGo();
     }
 
     public void zoomInEnabled() => setZoomIn(true);
@@ -115,11 +109,7 @@ public abstract class modelView<TOwner> : ComponentPart<TOwner>
 
     internal void advance()
     {
-        if (enableRotation)
-        {
-            turn(readPointer());
-        }
-
+        turn(hand.read(Scene, input, enableRotation));
         if (!inventoryCamera.IsAlive())
         {
             return;
@@ -146,7 +136,7 @@ public abstract class modelView<TOwner> : ComponentPart<TOwner>
     protected void setZoomOut(bool state) => zoomingOut = state;
 
     /// <summary>For a stick or keys that are held.</summary>
-    internal void turnSteadily(Vector2 axes) => turn(axes * Time.Delta * UsualFrameRate);
+    internal void turnSteadily(Vector2 axes) => turn(turningHand.steadily(Scene, axes));
 
     /// <summary>Its middle stands still while it turns, and a key looks as large as a rifle.</summary>
     private static void fit(SceneObject model, Vector3 place)
@@ -176,19 +166,5 @@ public abstract class modelView<TOwner> : ComponentPart<TOwner>
             objectInCamera.Transform.Turn(inventoryCamera.Transform.Up, -rotationSpeed * axes.X);
             objectInCamera.Transform.Turn(inventoryCamera.Transform.Right, rotationSpeed * axes.Y);
         }
-    }
-
-    /// <summary>A mouse or finger moved by so much; a stick that is held counts by its time.</summary>
-    private Vector2 readPointer()
-    {
-        if (Scene.Input.Touches.Count > 0)
-        {
-            Vector2 place = Scene.Input.Touches[0].Position, way = place - (finger ?? place);
-            finger = place;
-            return way / PixelsPerUnit;
-        }
-
-        Vector2 all = input.OrNull()?.getPlayerMovementAxis("mouse") ?? Vector2.Zero, moved = input.OrNull()?.getMouseMovement() ?? Vector2.Zero;
-        return moved + ((all - moved) * Time.Delta * UsualFrameRate);
     }
 }

@@ -71,7 +71,8 @@ public sealed class dropPickUpSystem : Component
                 continue;
             }
 
-            Vector3 place = Transform.Position + Transform.ToWorldDirection(pickUpOffset) + Scene.Random.InSphere(maxRadiusToInstantiate);
+            Vector3 middle = Transform.Position + Transform.ToWorldDirection(pickUpOffset);
+            Vector3 place = clearPlace.Towards(Scene, middle, middle + Scene.Random.InSphere(maxRadiusToInstantiate));
             SceneObject made = content.make(template, random, place, Transform.Rotation);
             if (setPickupScale)
             {

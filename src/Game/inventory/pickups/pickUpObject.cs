@@ -82,6 +82,15 @@ public sealed partial class pickUpObject : Component
 
     public void checkTriggerInfo(Collider col) => found.meet(col);
 
+    /// <summary>Hands it over without a flight or an icon. False if the finder has no need or room for it.</summary>
+    internal bool takeAtOnce(Collider finder)
+    {
+        pickUpOption = pickUpMode.trigger;
+        flight.moveToPlayerOnTrigger = news.usePickupIconOnScreen = false;
+        found.meet(finder);
+        return goods.isTaken;
+    }
+
     /// <summary>The use key: takes it, or looks at it first.</summary>
     public void pickObjectByButton()
     {

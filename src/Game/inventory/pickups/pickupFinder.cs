@@ -77,10 +77,14 @@ public sealed class pickupFinder : ComponentPart<pickUpObject>
     internal void takeByButton()
     {
         // Of several players who stand here, the one who presses the key has it.
-        if (Object.GetInChildren<electronicDevice>()?.getCurrentPlayer() is { } user)
+        electronicDevice? key = Object.GetInChildren<electronicDevice>();
+        if (key?.getCurrentPlayer() is { } user)
         {
             setPlayer(user);
         }
+
+        // Whatever is left is free for the next one.
+        key?.setUsingDeviceState(false);
 
         if (!Owner.goods.isTaken && !Owner.flight.touched && finder.IsAlive() && canTake())
         {

@@ -16,12 +16,7 @@ public sealed class inventoryDropping : ComponentPart<inventoryManager>
     /// <summary>The drop button: asks how many first, if there are several.</summary>
     public void dropCurrentObject(Element menuPosition)
     {
-        bool asks = Owner.activeNumberOfObjectsToUseMenu && Owner.currentInventoryObject is not { amount: 1 };
-        if (asks && !Owner.chooser.isShownAt(menuPosition))
-        {
-            Owner.enableNumberOfObjectsToUseMenu(menuPosition);
-        }
-        else
+        if (!Owner.chooser.asks(menuPosition))
         {
             dropCurrentObject(instantiateInventoryObjectPrefab: true);
         }
@@ -89,7 +84,7 @@ public sealed class inventoryDropping : ComponentPart<inventoryManager>
         dropCurrentObject(isSpawned);
     }
 
-    /// <summary>One metre ahead and one up. What has no form in the world stays in the inventory.</summary>
+    /// <summary>One metre ahead and one up, but on this side of a wall. What has no form in the world stays in the inventory.</summary>
     private bool spawn(inventoryInfo thing, int units)
     {
         SceneObject? template = Owner.findCatalogue()?.inventoryList.FindLast(entry => entry.isSameKind(thing.inventoryGameObject))
@@ -100,12 +95,12 @@ public sealed class inventoryDropping : ComponentPart<inventoryManager>
             return false;
         }
 
-        Vector3 ahead = Transform.Position + Transform.Forward + Transform.Up;
+        Vector3 chest = Transform.Position + Transform.Up, ahead = chest + Transform.Forward;
         int pieces = setTotalAmountWhenDropObject ? 1 : units;
         for (int i = 0; i < pieces; i++)
         {
             Vector3 aside = units > 1 ? Scene.Random.InSphere(maxRadiusToInstantiate) : Vector3.Zero;
-            layDown(template, ahead + aside, thing, units / pieces);
+            layDown(template, clearPlace.Towards(Scene, chest, ahead + aside), thing, units / pieces);
         }
 
         return true;

@@ -8,6 +8,9 @@ public sealed class inventoryUsing : ComponentPart<inventoryManager>
     public string objectNotFoundMessage = "";
     public string cantUseThisObjectHereMessage = "";
 
+    /// <summary>For things that players use on themselves.</summary>
+    public string notNeededNowMessage = "";
+
     /// <summary>A use always spends as much as the device still needs.</summary>
     public bool useOnlyWhenNeededAmountToUseObject;
 
@@ -19,13 +22,9 @@ public sealed class inventoryUsing : ComponentPart<inventoryManager>
 
     public void useCurrentObjectByButton(Element menuPosition)
     {
-        if (!Owner.activeNumberOfObjectsToUseMenu || Owner.chooser.isShownAt(menuPosition))
+        if (!Owner.chooser.asks(menuPosition))
         {
             useCurrentObject();
-        }
-        else
-        {
-            Owner.enableNumberOfObjectsToUseMenu(menuPosition);
         }
     }
 
@@ -39,17 +38,17 @@ public sealed class inventoryUsing : ComponentPart<inventoryManager>
         {
             return;
         }
-        else if (device is not { } here)
+        else if (device is { } here && here.inventoryObjectNeededListContainsObject(selected.inventoryGameObject))
         {
-            Owner.showUseMessage(cantUseThisObjectHereMessage);
+            use(selected, here);
         }
-        else if (!here.inventoryObjectNeededListContainsObject(selected.inventoryGameObject))
+        else if (Owner.remedies.canUse(selected))
         {
-            Owner.showUseMessage($"{selected.Name} {unableToUseObjectMessage}");
+            Owner.remedies.use(selected, Owner.numberOfObjectsToUse);
         }
         else
         {
-            use(selected, here);
+            Owner.showUseMessage(device == null ? cantUseThisObjectHereMessage : $"{selected.Name} {unableToUseObjectMessage}");
         }
     }
 

@@ -12,8 +12,8 @@ public sealed class inventoryWeaponDragging : ComponentPart<inventoryManager>
     public SceneObject? weaponSlotToMove;
 
     private readonly pointedWidget pointed = new();
+    private readonly draggedPicture dragged = new();
     private int finger;
-    private float lastTimeTouched;
     private inventoryInfo? fromList;
     private secondaryWeaponSlotInfo? fromBar;
 
@@ -51,7 +51,6 @@ public sealed class inventoryWeaponDragging : ComponentPart<inventoryManager>
     private void take(Touch touch)
     {
         finger = touch.FingerId;
-        lastTimeTouched = Time.Now;
         Texture? picture = null;
         if (pointed.find<inventoryWeaponSlotElement>(Scene, touch.Position)?.secondarySlotInfo is { slotActive: true } slot)
         {
@@ -64,7 +63,7 @@ public sealed class inventoryWeaponDragging : ComponentPart<inventoryManager>
             picture = fromList?.icon;
         }
 
-        weaponSlotToMove.OrNull()?.GetInChildren<RawImage>()?.Texture = picture;
+        dragged.hold(picture, Time.Now);
     }
 
     private void move(Touch touch)
@@ -74,10 +73,9 @@ public sealed class inventoryWeaponDragging : ComponentPart<inventoryManager>
             checkDroppedWeaponSlot(touch.Position);
             stop();
         }
-        else if (Time.Now > lastTimeTouched + timeToDrag && weaponSlotToMove.IsAlive())
+        else
         {
-            weaponSlotToMove.SetActive(true);
-            weaponSlotToMove.Transform.Position = new Vector3(touch.Position, weaponSlotToMove.Transform.Position.Z);
+            dragged.follow(weaponSlotToMove, touch, Time.Now, timeToDrag);
         }
     }
 

@@ -107,7 +107,11 @@ public sealed class characterFacing : characterPart
     {
         if (!Owner.usingAnimator)
         {
-            if (!Owner.characterRotatingToSurface)
+            if (Owner.flyModeActive)
+            {
+                Owner.flight.turnAboutMiddle(cameraRig.Rotation);
+            }
+            else if (!Owner.characterRotatingToSurface)
             {
                 Transform.Rotation = cameraRig.Rotation;
             }
@@ -164,7 +168,8 @@ public sealed class characterFacing : characterPart
     {
         bool facesCamera = (Owner.isPlayerAiming() && Owner.lookInCameraDirectionOnFreeFireActive) || lookInCameraDirectionActive;
         bool canTurn = !Owner.isPlayerMovingOn3dWorld() || !Owner.isPlayerOnFFOrZeroGravityModeOn() || Owner.playerOnGround;
-        if (!Owner.usingAnimator || facesCamera || !canTurn)
+        // In flight the body lies, and would roll.
+        if (!Owner.usingAnimator || facesCamera || !canTurn || Owner.flyModeActive)
         {
             return;
         }

@@ -3,7 +3,7 @@ namespace Tarnwick.Game;
 /// <summary>Falls that hurt.</summary>
 public sealed class characterFallDamage : characterPart
 {
-    /// <summary>Landing at less than this many metres a second never hurts.</summary>
+    /// <summary>Coming down at less than this many metres a second never hurts, however fast the character flies along the ground.</summary>
     private const float HarmlessSpeed = 15f;
 
     public bool damageFallEnabled;
@@ -28,10 +28,10 @@ public sealed class characterFallDamage : characterPart
     internal void checkFallDamage()
     {
         float timeInAir = MathF.Abs(Time.Now - Owner.lastTimeFalling);
-        float speed = landingVelocity.Length();
+        float speed = MathF.Abs(Vector3.Dot(landingVelocity, Owner.currentNormal));
 
         // Somebody who was caught in the fall and put on the ground elsewhere hasn't hit it.
-        bool isPutHere = Vector3.Distance(Transform.Position, lastPlaceInAir) > (speed * Time.Delta) + 0.5f;
+        bool isPutHere = Vector3.Distance(Transform.Position, lastPlaceInAir) > (landingVelocity.Length() * Time.Delta) + 0.5f;
         if (!damageFallEnabled || isPutHere || Owner.gravityPowerActive || timeInAir <= maxTimeInAirDamage || speed <= HarmlessSpeed
             || !Owner.healthManager.IsAlive() || Owner.healthManager.isDead())
         {

@@ -13,6 +13,12 @@ public sealed class characterFlight : characterPart
     /// <summary>The part of its speed that the air takes each second, so that a steady thrust leads to a steady speed.</summary>
     private const float AirDrag = 1f;
 
+    /// <summary>Metres a second at which somebody with a jetpack comes down without thrust, so that nobody gets hurt who lets go too early.</summary>
+    private const float SinkSpeed = 5f;
+
+    /// <summary>The part of what is too fast that the pack takes away each second.</summary>
+    private const float SinkBrake = 10f;
+
     private float jetpackForce;
     private float jetpackAirControl;
     private float jetpackAirSpeed;
@@ -50,6 +56,7 @@ public sealed class characterFlight : characterPart
         }
 
         flyModeActive = state;
+        lastDirection = Vector3.Zero;
         flyModeForce = force;
         flyModeAirControl = newAirControl;
         flyModeTurboSpeed = turboSpeed;
@@ -84,14 +91,19 @@ public sealed class characterFlight : characterPart
         }
     }
 
+    /// <summary>Where the feet would be if the body stood upright: it lies down and gets up about its middle.</summary>
+    public Vector3 getUprightPosition() =>
+        flyModeActive || isGettingUp ? middle - (Owner.currentNormal * shape.Centre.Y) : Transform.Position;
+
     internal Vector3 addJetpackForce(Vector3 velocity)
     {
+        Vector3 up = Transform.Up;
         if (!usingJetpack)
         {
-            return velocity;
+            float tooFast = jetPackEquiped && !Owner.playerOnGround ? -SinkSpeed - Vector3.Dot(velocity, up) : 0f;
+            return tooFast > 0f ? velocity + (up * (tooFast * MathF.Min(1f, SinkBrake * stepTime))) : velocity;
         }
 
-        Vector3 up = Transform.Up;
         Vector3 airMove = (Owner.moveInput * jetpackAirSpeed) + velocity.Along(up);
         body.AddForce(((up * (-Owner.gravityForce * jetpackForce)) - (velocity.Along(up) * AirDrag)) * body.Mass);
         return Maths.Lerp(velocity, airMove, stepTime * jetpackAirControl);
@@ -107,6 +119,16 @@ public sealed class characterFlight : characterPart
         }
 
         Vector3 direction = (view.Forward * Owner.verticalInput) + (view.Right * Owner.horizontalInput);
+        if (Owner.usingAnimator)
+        {
+            lieAlong(direction);
+        }
+
+        body.AddForce((direction * (flyModeForce * (flyModeTurboActive ? flyModeTurboSpeed : 1f))) - (body.Velocity * (AirDrag * body.Mass)));
+    }
+
+    private void lieAlong(Vector3 direction)
+    {
         if (Owner.isMoving && direction != Vector3.Zero)
         {
             turnInFlight(Rotation.Look(direction, cameraRig.Up) * Rotation.Euler(90f, 0f, 0f));
@@ -117,8 +139,6 @@ public sealed class characterFlight : characterPart
         {
             turnInFlight(Rotation.Look(lastDirection with { Y = 0f }, cameraRig.Up));
         }
-
-        body.AddForce((direction * (flyModeForce * (flyModeTurboActive ? flyModeTurboSpeed : 1f))) - (body.Velocity * (AirDrag * body.Mass)));
     }
 
     /// <summary>Whoever lies in the air when the mode ends is upright again before the fall begins.</summary>
@@ -131,10 +151,25 @@ public sealed class characterFlight : characterPart
 
         Vector3 up = Owner.currentNormal, ahead = Transform.Forward.OnPlane(up);
         Quaternion upright = Rotation.Look(ahead.Length() > 0.1f ? ahead : cameraRig.Forward.OnPlane(up), up);
-        Transform.Rotation = Rotation.RotateTowards(Transform.Rotation, upright, DegreesToGetUp * stepTime);
+        turnAboutMiddle(Rotation.RotateTowards(Transform.Rotation, upright, DegreesToGetUp * stepTime));
         isGettingUp = Rotation.Angle(Transform.Rotation, upright) > 0.1f;
     }
 
-    private void turnInFlight(Quaternion target) =>
-        Transform.Rotation = Rotation.Slerp(Transform.Rotation, target, flyModeAirControl * stepTime);
+    private Vector3 middle => Transform.ToWorldPoint(shape.Centre);
+
+    private void turnInFlight(Quaternion target) => turnAboutMiddle(Rotation.Slerp(Transform.Rotation, target, flyModeAirControl * stepTime));
+
+    /// <summary>Near the ground the body rises as far as its feet need.</summary>
+    internal void turnAboutMiddle(Quaternion rotation)
+    {
+        Vector3 normal = Owner.currentNormal, rest = middle;
+        Transform.Rotation = rotation;
+        float reach = shape.Radius + (MathF.Abs(Vector3.Dot(Transform.Up, normal)) * ((shape.Height * 0.5f) - shape.Radius));
+        if (Physics.RayCast(rest, -normal, out RayHit ground, reach, Owner.layer))
+        {
+            rest += normal * (reach - ground.Distance);
+        }
+
+        Transform.Position += rest - middle;
+    }
 }

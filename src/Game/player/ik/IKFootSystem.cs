@@ -28,7 +28,8 @@ public sealed partial class IKFootSystem : Component
     public Transform? hips;
     public List<legInfo> legInfoList = [];
 
-    private bool canUseIkFoot;
+    /// <summary>In this frame, by the animation. A body that fell is moved by physics, and must not be lowered.</summary>
+    private bool isPosed;
     private bool isPlaced;
     private float currentHipsOffset;
 
@@ -64,9 +65,9 @@ public sealed partial class IKFootSystem : Component
 
     protected override void OnPose(Animator posed)
     {
-        canUseIkFoot = IKFootSystemEnabled && hips.IsAlive() && playerControllerManager.IsAlive() && standsOnLegs(playerControllerManager)
+        isPosed = IKFootSystemEnabled && hips.IsAlive() && playerControllerManager.IsAlive() && standsOnLegs(playerControllerManager)
             && onlookers.see(Transform);
-        if (!canUseIkFoot)
+        if (!isPosed)
         {
             isPlaced = false;
             return;
@@ -99,10 +100,12 @@ public sealed partial class IKFootSystem : Component
     /// <summary>The limbs are solved by now: the whole body goes down, with the feet set that much too high.</summary>
     protected override void OnAfterFrame()
     {
-        if (canUseIkFoot && currentHipsOffset != 0f && hips.IsAlive())
+        if (isPosed && currentHipsOffset != 0f && hips.IsAlive())
         {
             hips.Position -= Transform.Up * currentHipsOffset;
         }
+
+        isPosed = false;
     }
 
     private static bool standsOnLegs(playerController character) =>

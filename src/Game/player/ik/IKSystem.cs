@@ -9,6 +9,7 @@ public sealed partial class IKSystem : Component
 {
     [Part] internal readonly ledLimbs limbs = new();
     [Part] internal readonly armedHands armed = new();
+    [Part] internal readonly pairedHands paired = new();
     [Part] internal readonly handPaths paths = new();
     [Part] internal readonly armReach reach = new();
     [Part] internal readonly ridePose ride = new();
@@ -84,6 +85,7 @@ public sealed partial class IKSystem : Component
     {
         if (armed.usingWeapons)
         {
+            weaponsManager.OrNull()?.aimedBody.pointWeapons();
             armed.lead();
             look.lookAlongWeapon();
         }

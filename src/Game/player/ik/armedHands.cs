@@ -1,72 +1,53 @@
 namespace Tarnwick.Game;
 
-/// <summary>Hands on weapons: both on one, or one on each of a pair.</summary>
+/// <summary>Hands on a weapon: they reach for it, hold it and let it go.</summary>
 public sealed class armedHands : ComponentPart<IKSystem>
 {
     private IKWeaponSystem.IKWeaponInfo? settings;
-    private IKWeaponSystem.IKWeaponInfo? rightSettings;
-    private IKWeaponSystem.IKWeaponInfo? leftSettings;
 
     /// <summary>The hands are letting go; the rest follows once they are free.</summary>
     private bool disableWeapons;
-    private bool disablingDualWeapons;
 
     /// <summary>The hands are on a weapon, or on their way to or from one.</summary>
     public bool usingWeapons { get; private set; }
 
-    public bool usingDualWeapon { get; private set; }
-
-    private IKWeaponSystem.IKWeaponsPosition? right => rightSettings?.rightHandDualWeaopnInfo.handsInfo is [{ } hand, ..] ? hand : null;
-
-    private IKWeaponSystem.IKWeaponsPosition? left => leftSettings?.leftHandDualWeaponInfo.handsInfo is [{ } hand, ..] ? hand : null;
-
     public void setUsingWeaponsState(bool state)
     {
         usingWeapons = state;
-        usingDualWeapon &= state;
+        if (!state)
+        {
+            Owner.disableUsingDualWeaponState();
+        }
     }
 
-    public void setDisableWeaponsState(bool state) => disableWeapons = disablingDualWeapons = state;
+    public void setDisableWeaponsState(bool state)
+    {
+        disableWeapons = state;
+        Owner.paired.setParting(state);
+    }
 
     public void quickKeepWeaponState() => setDisableWeaponsState(true);
-
-    /// <summary>The use as a pair ends when both hands have let go.</summary>
-    public void setUsingDualWeaponState(bool state)
-    {
-        usingDualWeapon |= state;
-        disablingDualWeapons = !state;
-    }
-
-    public void disableUsingDualWeaponState() => usingDualWeapon = disablingDualWeapons = false;
-
-    public void setIKWeaponsRightHandSettings(IKWeaponSystem.IKWeaponInfo IKPositions)
-    {
-        abandon(rightSettings, IKPositions, leftSettings);
-        rightSettings = IKPositions;
-    }
-
-    public void setIKWeaponsLeftHandSettings(IKWeaponSystem.IKWeaponInfo IKPositions)
-    {
-        abandon(leftSettings, IKPositions, rightSettings);
-        leftSettings = IKPositions;
-    }
 
     /// <summary>To the weapon: the hand that draws it first, and the other one when the weapon has come. Or back.</summary>
     public void setIKWeaponState(bool state, IKWeaponSystem.IKWeaponInfo IKPositions, bool useHandToDrawWeapon)
     {
         if (state)
         {
-            // The second hand only ever joins the first on the same weapon.
-            usingDualWeapon &= useHandToDrawWeapon;
+            if (!useHandToDrawWeapon)
+            {
+                // The second hand only ever joins the first on the same weapon.
+                Owner.disableUsingDualWeaponState();
+            }
+
             begin(IKPositions);
             take(IKPositions, useHandToDrawWeapon);
             return;
         }
 
         settings = IKPositions;
-        if (usingDualWeapon)
+        if (Owner.usingDualWeapon)
         {
-            turnBack(sideHand(IKPositions));
+            pairedHands.handOf(IKPositions)?.turnBack();
         }
         else
         {
@@ -80,15 +61,15 @@ public sealed class armedHands : ComponentPart<IKSystem>
         begin(IKPositions);
         stopPaths();
         float weight = IKPositions.deactivateIKIfNotAiming ? 0f : 1f;
-        if (usingDualWeapon)
+        if (Owner.usingDualWeapon)
         {
-            place(sideHand(IKPositions), weight);
+            pairedHands.handOf(IKPositions)?.place(weight);
         }
         else
         {
             foreach (IKWeaponSystem.IKWeaponsPosition hand in IKPositions.handsInfo)
             {
-                place(hand, IKPositions.usingWeaponAsOneHandWield && !hand.usedToDrawWeapon ? 0f : weight);
+                hand.place(IKPositions.usingWeaponAsOneHandWield && !hand.usedToDrawWeapon ? 0f : weight);
             }
         }
 
@@ -98,17 +79,16 @@ public sealed class armedHands : ComponentPart<IKSystem>
     public void stopIKWeaponsActions()
     {
         stopPaths();
-        usingWeapons = usingDualWeapon = false;
+        setUsingWeaponsState(false);
         setDisableWeaponsState(false);
     }
 
     /// <summary>All hands have reached the weapon, or have let go of it.</summary>
     public void checkHandsInPosition(bool drawingWeapon)
     {
-        if (usingDualWeapon)
+        if (Owner.usingDualWeapon)
         {
-            check(rightSettings?.rightHandDualWeaopnInfo, drawingWeapon);
-            check(leftSettings?.leftHandDualWeaponInfo, drawingWeapon);
+            Owner.paired.check(drawingWeapon);
         }
         else if (settings != null && settings.handsInfo.TrueForAll(hand => hand.handInPositionToAim == drawingWeapon))
         {
@@ -121,8 +101,6 @@ public sealed class armedHands : ComponentPart<IKSystem>
 
     internal void disable() => disableWeapons = true;
 
-    internal bool isOnPair => usingDualWeapon;
-
     internal void advance()
     {
         if (!usingWeapons)
@@ -131,104 +109,69 @@ public sealed class armedHands : ComponentPart<IKSystem>
         }
 
         bool areFree = true;
-        if (usingDualWeapon)
+        float most = Time.Delta * Owner.IKSpeed;
+        if (Owner.usingDualWeapon)
         {
-            areFree = advance(right, false) & advance(left, false);
+            areFree = Owner.paired.advance(most);
         }
         else if (settings != null)
         {
             foreach (IKWeaponSystem.IKWeaponsPosition hand in settings.handsInfo)
             {
-                areFree &= advance(hand, hand.ignoreIKWeight);
+                areFree &= hand.advance(most, hand.ignoreIKWeight);
             }
         }
 
-        if (areFree && (disableWeapons || disablingDualWeapons))
+        if (areFree && (disableWeapons || Owner.paired.isParting))
         {
             setDisableWeaponsState(false);
             checkHandsInPosition(false);
-            usingWeapons = usingDualWeapon = false;
+            setUsingWeaponsState(false);
         }
     }
 
     internal void lead()
     {
-        if (usingDualWeapon)
+        if (Owner.usingDualWeapon)
         {
-            lead(right);
-            lead(left);
+            Owner.paired.lead();
         }
         else if (settings != null)
         {
             foreach (IKWeaponSystem.IKWeaponsPosition hand in settings.handsInfo)
             {
-                lead(hand.handUsedInWeapon ? hand : null);
+                if (hand.handUsedInWeapon)
+                {
+                    Owner.limbs.lead(hand);
+                }
             }
-        }
-    }
-
-    private static void check(IKWeaponSystem.dualWeaponInfo? side, bool drawingWeapon)
-    {
-        if (side is { handsInfo: [{ } hand, ..] } && hand.handInPositionToAim == drawingWeapon)
-        {
-            side.handsInPosition = drawingWeapon;
-        }
-    }
-
-    private static IKWeaponSystem.IKWeaponsPosition? sideHand(IKWeaponSystem.IKWeaponInfo info) =>
-        (info.usedOnRightHand ? info.rightHandDualWeaopnInfo : info.leftHandDualWeaponInfo).handsInfo is [{ } hand, ..] ? hand : null;
-
-    private static void place(IKWeaponSystem.IKWeaponsPosition? hand, float weight)
-    {
-        if (hand != null)
-        {
-            hand.setWeight(weight);
-            hand.elbowInfo.setWeight(weight);
-            hand.handInPositionToAim = true;
-            hand.transformFollowByHand = hand.position;
         }
     }
 
     /// <summary>Whatever the hands were still doing with other weapons, they take this one now.</summary>
     private void begin(IKWeaponSystem.IKWeaponInfo info)
     {
-        usingDualWeapon &= !disablingDualWeapons;
-        setDisableWeaponsState(false);
-        abandon(settings, info, usingDualWeapon ? rightSettings : null, usingDualWeapon ? leftSettings : null);
-        if (!usingDualWeapon)
+        if (Owner.paired.isParting)
         {
-            abandon(rightSettings, info);
-            abandon(leftSettings, info);
+            Owner.disableUsingDualWeaponState();
         }
 
+        setDisableWeaponsState(false);
+        if (settings != info && !Owner.paired.holds(settings))
+        {
+            settings?.dropHands();
+        }
+
+        Owner.paired.dropOthers(info);
         settings = info;
         usingWeapons = true;
     }
 
-    private static void abandon(IKWeaponSystem.IKWeaponInfo? old, params ReadOnlySpan<IKWeaponSystem.IKWeaponInfo?> used)
-    {
-        if (old != null && !used.Contains(old))
-        {
-            old.handsInfo.ForEach(drop);
-            old.rightHandDualWeaopnInfo.handsInfo.ForEach(drop);
-            old.leftHandDualWeaponInfo.handsInfo.ForEach(drop);
-            old.handsInPosition = false;
-        }
-    }
-
-    private static void drop(IKWeaponSystem.IKWeaponsPosition hand)
-    {
-        StopRoutine(hand.handMovementCoroutine);
-        hand.setWeight(0f);
-        hand.elbowInfo.setWeight(0f);
-        hand.handInPositionToAim = false;
-    }
-
     private void take(IKWeaponSystem.IKWeaponInfo info, bool useHandToDrawWeapon)
     {
-        if (usingDualWeapon)
+        if (Owner.usingDualWeapon)
         {
-            Owner.paths.start(sideHand(info), info, keeping: false);
+            Owner.paths.start(pairedHands.handOf(info), info, keeping: false);
             return;
         }
 
@@ -251,59 +194,14 @@ public sealed class armedHands : ComponentPart<IKSystem>
             }
             else
             {
-                disableWeapons |= turnBack(hand);
+                disableWeapons |= hand.turnBack();
             }
         }
     }
 
-    /// <summary>False if the hand has the weapon already, and has to put it away first.</summary>
-    private static bool turnBack(IKWeaponSystem.IKWeaponsPosition? hand)
-    {
-        if (hand is not { handInPositionToAim: false })
-        {
-            return false;
-        }
-
-        StopRoutine(hand.handMovementCoroutine);
-        hand.targetValue = 0f;
-        return true;
-    }
-
     private void stopPaths()
     {
-        StopRoutine(right?.handMovementCoroutine);
-        StopRoutine(left?.handMovementCoroutine);
+        Owner.paired.stopPaths();
         settings?.handsInfo.ForEach(static hand => StopRoutine(hand.handMovementCoroutine));
-    }
-
-    /// <summary>True if the hand is free.</summary>
-    private bool advance(IKWeaponSystem.IKWeaponsPosition? hand, bool onlyLetsGo)
-    {
-        if (hand == null)
-        {
-            return true;
-        }
-
-        float most = Time.Delta * Owner.IKSpeed;
-        if (!onlyLetsGo || hand.targetValue == 0f)
-        {
-            hand.HandIKWeight = Maths.MoveTowards(hand.HandIKWeight, hand.targetValue, most);
-        }
-
-        if (!onlyLetsGo || hand.elbowInfo.targetValue == 0f)
-        {
-            hand.elbowInfo.elbowIKWeight = Maths.MoveTowards(hand.elbowInfo.elbowIKWeight, hand.elbowInfo.targetValue, most);
-        }
-
-        return hand.HandIKWeight == 0f;
-    }
-
-    private void lead(IKWeaponSystem.IKWeaponsPosition? hand)
-    {
-        if (hand != null && hand.transformFollowByHand.IsAlive())
-        {
-            Owner.limbs.lead(hand.limb, hand.transformFollowByHand, hand.HandIKWeight);
-            Owner.limbs.bend(hand.elbowInfo.elbow, hand.elbowInfo.position, hand.elbowInfo.elbowIKWeight);
-        }
     }
 }

@@ -14,6 +14,7 @@ public sealed class handPaths : ComponentPart<IKSystem>
             if (!keeping)
             {
                 hand.targetValue = 1f;
+                hand.elbowInfo.targetValue = 1f;
                 hand.handInPositionToAim = false;
             }
 
@@ -21,9 +22,16 @@ public sealed class handPaths : ComponentPart<IKSystem>
         }
     }
 
+    /// <summary>The weapon is put away, and the hand that did it goes where the animation has it, around the body.</summary>
+    internal void goHome(IKWeaponSystem.IKWeaponsPosition hand)
+    {
+        StopRoutine(hand.handMovementCoroutine);
+        hand.handMovementCoroutine = StartRoutine(home(hand));
+    }
+
     private IEnumerator<Wait> there(IKWeaponSystem.IKWeaponsPosition hand, IKWeaponSystem.IKWeaponInfo info)
     {
-        bool isPair = Owner.armed.isOnPair;
+        bool isPair = Owner.usingDualWeapon;
         bool draws = hand.usedToDrawWeapon || isPair;
         if (hand.handUsedInWeapon)
         {
@@ -81,6 +89,19 @@ public sealed class handPaths : ComponentPart<IKSystem>
         Owner.armed.disable();
     }
 
+    private IEnumerator<Wait> home(IKWeaponSystem.IKWeaponsPosition hand)
+    {
+        hand.targetValue = hand.elbowInfo.targetValue = 1f;
+        beginAtHand(hand);
+        for (IEnumerator<Wait> way = follow(hand, null); way.MoveNext();)
+        {
+            yield return way.Current;
+        }
+
+        hand.targetValue = hand.elbowInfo.targetValue = 0f;
+        Owner.armed.disable();
+    }
+
     /// <summary>What goes before the hand starts where the hand is.</summary>
     private void beginAtHand(IKWeaponSystem.IKWeaponsPosition hand)
     {
@@ -100,26 +121,39 @@ public sealed class handPaths : ComponentPart<IKSystem>
         hand.transformFollowByHand = hand.waypointFollower;
     }
 
-    /// <summary>The place may move meanwhile: a weapon on a running body does.</summary>
-    private IEnumerator<Wait> follow(IKWeaponSystem.IKWeaponsPosition hand, Transform place)
+    /// <summary>The place may move meanwhile: a weapon on a running body does. Without any, it is where the animation has the hand.</summary>
+    private IEnumerator<Wait> follow(IKWeaponSystem.IKWeaponsPosition hand, Transform? place)
     {
         if (hand.waypointFollower.OrNull() is not { Parent: { } body } follower)
         {
             yield break;
         }
 
-        (Vector3 position, Quaternion rotation) = (follower.LocalPosition, follower.LocalRotation);
-        float seconds = hand.handMovementSpeed > 0f && place.IsAlive() ? Vector3.Distance(follower.Position, place.Position) / hand.handMovementSpeed : 0f;
+        (Vector3 fromPosition, Quaternion fromRotation) = (follower.LocalPosition, follower.LocalRotation);
+        float seconds = hand.handMovementSpeed > 0f ? Vector3.Distance(follower.Position, goalOf(hand, place).Position) / hand.handMovementSpeed : 0f;
         float passed = 0f;
         do
         {
             passed += Time.Delta;
             float part = seconds > 0f ? Maths.Ease(passed / seconds) : 1f;
-            follower.LocalPosition = Maths.Lerp(position, body.ToLocalPoint(place.Position), part);
-            follower.LocalRotation = Rotation.Slerp(rotation, body.Rotation.Inverse() * place.Rotation, part);
+            (Vector3 position, Quaternion rotation) = goalOf(hand, place);
+            follower.LocalPosition = Maths.Lerp(fromPosition, body.ToLocalPoint(position), part);
+            follower.LocalRotation = Rotation.Slerp(fromRotation, body.Rotation.Inverse() * rotation, part);
             yield return Wait.NextFrame;
         }
-        while (passed < seconds && place.IsAlive() && follower.IsAlive());
+        while (passed < seconds && follower.IsAlive());
+    }
+
+    private (Vector3 Position, Quaternion Rotation) goalOf(IKWeaponSystem.IKWeaponsPosition hand, Transform? place)
+    {
+        if (place.IsAlive())
+        {
+            return (place.Position, place.Rotation);
+        }
+
+        return Owner.animator is { } body && body.IsAlive()
+            ? (body.GoalPosition(hand.limb), body.GoalRotation(hand.limb))
+            : (hand.waypointFollower!.Position, hand.waypointFollower.Rotation);
     }
 
     private void report(IKWeaponSystem.IKWeaponInfo info, bool isPair)

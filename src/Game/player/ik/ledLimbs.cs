@@ -2,64 +2,89 @@ namespace Tarnwick.Game;
 
 /// <summary>
 /// Hands the goals of this frame to the animator. A limb that is let go at once, as when its weapon vanishes, swings back from where it
-/// was instead of jumping.
+/// was instead of jumping; so does its knee or elbow.
 /// </summary>
 public sealed class ledLimbs : ComponentPart<IKSystem>
 {
     /// <summary>Parts of the way a second.</summary>
     private const float FastestChange = 7f;
 
-    private readonly limb[] limbs = [new(), new(), new(), new()];
+    private readonly led[] limbs = [new(), new(), new(), new()];
+    private readonly led[] joints = [new(), new(), new(), new()];
 
     internal void begin()
     {
-        foreach (limb led in limbs)
+        foreach (led limb in limbs)
         {
-            led.isLed = false;
+            limb.wanted = 0f;
+        }
+
+        foreach (led joint in joints)
+        {
+            joint.wanted = 0f;
         }
     }
 
-    internal void lead(IkGoal goal, Transform to, float weight) => lead(goal, to.Position, to.Rotation, weight);
-
-    internal void lead(IkGoal goal, Vector3 position, Quaternion rotation, float weight)
+    /// <summary>A hand to its weapon.</summary>
+    internal void lead(IKWeaponSystem.IKWeaponsPosition? hand)
     {
-        limb led = limbs[(int)goal];
-        led.isLed = true;
-        led.wanted = weight;
-        led.position = Transform.ToLocalPoint(position);
-        led.rotation = Transform.Rotation.Inverse() * rotation;
+        if (hand != null && hand.transformFollowByHand.IsAlive())
+        {
+            lead(hand.limb, hand.transformFollowByHand, hand.HandIKWeight);
+            bend(hand.elbowInfo.elbow, hand.elbowInfo.position, hand.elbowInfo.elbowIKWeight);
+        }
     }
 
-    internal void bend(IkHint joint, Transform? towards, float weight)
+    internal void lead(IkGoal goal, Transform to, float weight)
     {
-        if (towards.IsAlive() && weight > 0f)
+        led limb = limbs[(int)goal];
+        limb.wanted = weight;
+        limb.position = Transform.ToLocalPoint(to.Position);
+        limb.rotation = Transform.Rotation.Inverse() * to.Rotation;
+    }
+
+    internal void bend(IkHint hint, Transform? towards, float weight)
+    {
+        if (towards.IsAlive())
         {
-            Owner.animator.OrNull()?.SetHint(joint, towards.Position, weight);
+            led joint = joints[(int)hint];
+            joint.wanted = weight;
+            joint.position = Transform.ToLocalPoint(towards.Position);
         }
     }
 
     internal void finish()
     {
-        bool isSeen = onlookers.see(Transform);
+        Animator? body = onlookers.see(Transform) ? Owner.animator.OrNull() : null;
         for (int i = 0; i < limbs.Length; i++)
         {
-            limb led = limbs[i];
-            led.weight = Maths.MoveTowards(led.weight, led.isLed ? led.wanted : 0f, Time.Delta * FastestChange);
-            if (led.weight > 0f && isSeen)
+            (led limb, led joint) = (limbs[i], joints[i]);
+            if (limb.approach(Time.Delta * FastestChange))
             {
-                Owner.animator.OrNull()?.SetGoal((IkGoal)i, Transform.ToWorldPoint(led.position), Transform.Rotation * led.rotation, led.weight);
+                body?.SetGoal((IkGoal)i, Transform.ToWorldPoint(limb.position), Transform.Rotation * limb.rotation, limb.weight);
+            }
+
+            if (joint.approach(Time.Delta * FastestChange))
+            {
+                body?.SetHint((IkHint)i, Transform.ToWorldPoint(joint.position), joint.weight);
             }
         }
     }
 
-    private sealed class limb
+    /// <summary>A hand or foot, or the joint above it, and where it goes as seen from the character.</summary>
+    private sealed class led
     {
-        public bool isLed;
         public float wanted;
-        public float weight;
-
-        /// <summary>As seen from the character.</summary>
         public Vector3 position;
         public Quaternion rotation = Quaternion.Identity;
+
+        public float weight { get; private set; }
+
+        /// <summary>False while the animation has it.</summary>
+        public bool approach(float most)
+        {
+            weight = Maths.MoveTowards(weight, wanted, most);
+            return weight > 0f;
+        }
     }
 }

@@ -38,6 +38,7 @@ public sealed partial class climbLedgeSystem : Component
     [Part] internal readonly ledgeZoneRules rules = new();
     [Part] internal readonly ledgeHold grip = new();
     [Part] internal readonly ledgeClimb climb = new();
+    [Part] internal readonly lowWall low = new();
     [Part] internal readonly wallGrab wall = new();
     [Part] internal readonly ledgeDrop drop = new();
     [Part] internal readonly ledgeSign sign = new();
@@ -49,13 +50,21 @@ public sealed partial class climbLedgeSystem : Component
 
     internal playerController character { get; private set; } = null!;
 
-    public void setClimbLedgeActiveState(bool state) => climbLedgeActive = state;
+    /// <summary>Whoever holds on lets go when it ends.</summary>
+    public void setClimbLedgeActiveState(bool state)
+    {
+        climbLedgeActive = state;
+        if (!state && grip.isHolding)
+        {
+            grip.resumePlayer();
+        }
+    }
 
     public void setAvoidPlayerGrabLedgeValue(bool state) => avoidPlayerGrabLedge = state;
 
     public void inputJumpOnHoldLedge()
     {
-        if (climbLedgeActive && canJumpWhenHoldLedge && grip.isHolding && !climb.isActive)
+        if (climbLedgeActive && canJumpWhenHoldLedge && grip.isHolding && !climb.isActive && !low.isActive)
         {
             grip.resumePlayer();
             character.useJumpPlatform(Transform.Up * jumpForceWhenHoldLedge, jumpForceMode);
@@ -103,7 +112,11 @@ public sealed partial class climbLedgeSystem : Component
             wall.countAnew();
         }
 
-        if (grip.climbingLedge)
+        if (low.isActive)
+        {
+            low.update();
+        }
+        else if (grip.climbingLedge)
         {
             climb.update();
         }
@@ -120,7 +133,19 @@ public sealed partial class climbLedgeSystem : Component
         {
             drop.search();
         }
-        else if (grip.isReady && (!onlyGrabLedgeIfMovingForward || drop.hasWalked || !character.isPlayerMoving(0f)) && probe.findLedge())
+        else if (grip.isReady && (!onlyGrabLedgeIfMovingForward || drop.hasWalked || !character.isPlayerMoving(0f)))
+        {
+            search();
+        }
+    }
+
+    private void search()
+    {
+        if (low.find())
+        {
+            low.pushUp();
+        }
+        else if (probe.findLedge() && !low.isTooLow(probe.topHeight))
         {
             grip.activateGrabLedge();
         }

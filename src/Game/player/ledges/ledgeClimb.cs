@@ -33,7 +33,7 @@ public sealed class ledgeClimb : ComponentPart<climbLedgeSystem>
 
     public void startClimbLedgeAction()
     {
-        if (!Owner.canClimbCurrentLedgeZone)
+        if (!Owner.canClimbCurrentLedgeZone || !Owner.probe.hasRoomToStand())
         {
             return;
         }

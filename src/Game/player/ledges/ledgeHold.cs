@@ -47,6 +47,7 @@ public sealed class ledgeHold : ComponentPart<climbLedgeSystem>
     {
         StopRoutine(adjustment);
         Owner.climb.stop();
+        Owner.low.stop();
         leavePlatform();
         lastTimeLedgeChecked = Time.Now;
         climbingLedge = false;
@@ -68,6 +69,13 @@ public sealed class ledgeHold : ComponentPart<climbLedgeSystem>
         take();
         Owner.probe.markWall();
         hang();
+    }
+
+    internal void holdLowWall()
+    {
+        climbingLedge = true;
+        take();
+        freeHands();
     }
 
     internal void stopAdjusting() => StopRoutine(adjustment);
@@ -101,6 +109,11 @@ public sealed class ledgeHold : ComponentPart<climbLedgeSystem>
         StopRoutine(adjustment);
         adjustment = StartRoutine(adjust());
         lastTimeHoldOnEdge = Time.Now;
+        freeHands();
+    }
+
+    private void freeHands()
+    {
         if (keepWeaponsOnLedgeDetected && (Owner.weaponsManager.OrNull()?.isUsingWeapons() ?? false))
         {
             carryingWeaponsPreviously = true;

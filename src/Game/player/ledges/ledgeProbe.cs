@@ -35,6 +35,9 @@ public sealed class ledgeProbe : ComponentPart<climbLedgeSystem>
     /// <summary>What the edge belongs to.</summary>
     internal Collider? top { get; private set; }
 
+    /// <summary>Metres from the feet up to the edge.</summary>
+    internal float topHeight { get; private set; }
+
     public void setNewRaycastDistance(float forwardDistance, float downDistance, Vector3 newCheckDownRaycastOffset)
     {
         if (Owner.checkForLedgeZonesActive)
@@ -109,8 +112,25 @@ public sealed class ledgeProbe : ComponentPart<climbLedgeSystem>
             return false;
         }
 
-        top = hit.Collider;
+        see(hit);
         return true;
+    }
+
+    /// <summary>An edge below the eyes, with free air over it. Nobody holds on to loose things.</summary>
+    internal bool findLowEdge(out RayHit face)
+    {
+        face = default;
+        Transform eye = climbLedgeRayPosition!;
+        Vector3 above = eye.Position + (eye.Forward * climbLedgeRayForwardDistance), up = Transform.Up;
+        if (cast(eye.Position, eye.Forward, climbLedgeRayForwardDistance, out _)
+            || !cast(above, -up, Vector3.Dot(above - Transform.Position, up), out RayHit floor) || floor.Body != null)
+        {
+            return false;
+        }
+
+        see(floor);
+        Vector3 belowEdge = Transform.Position + (up * MathF.Max(topHeight - 0.08f, 0.02f));
+        return cast(belowEdge, eye.Forward, climbLedgeRayForwardDistance, out face) && face.Body == null;
     }
 
     /// <summary>Goes up the wall to its edge, and over it to the first place to stand.</summary>
@@ -139,12 +159,31 @@ public sealed class ledgeProbe : ComponentPart<climbLedgeSystem>
         }
     }
 
+    /// <summary>Is there nothing over the top that the head would hit?</summary>
+    internal bool hasRoomToStand()
+    {
+        Vector3 up = Transform.Up;
+        return !cast(climbLedgZone!.Position + (up * 0.1f), up, Owner.character.getCharacterHeight() - 0.1f, out _);
+    }
+
+    internal void markLowEdge(Vector3 edge, Vector3 ahead)
+    {
+        holdLedgeZone!.Position = edge;
+        climbLedgZone!.Position = edge + (ahead * climbLedgeTargetPositionOffsetThirdPerson.Z);
+    }
+
     internal void markWall()
     {
         if (cast(climbLedgeRayPosition!.Position, climbLedgeRayPosition.Forward, climbLedgeRayDownDistance, out RayHit hit))
         {
             holdLedgeZone!.Position = hit.Point + (Transform.Up * 0.08f);
         }
+    }
+
+    private void see(RayHit floor)
+    {
+        top = floor.Collider;
+        topHeight = Vector3.Dot(floor.Point - Transform.Position, Transform.Up);
     }
 
     internal Vector3 inWorld(Vector3 offset) => (Transform.Right * offset.X) + (Transform.Up * offset.Y) + (Transform.Forward * offset.Z);

@@ -19,14 +19,17 @@ public sealed class wallGrab : ComponentPart<climbLedgeSystem>
         }
 
         if (!canGrabAnySurfaceOnAir || !Owner.canGrabAnySurfaceOnAirActive || Owner.grip.climbingLedge || Owner.character.isPlayerOnGround()
-            || (Owner.usingDevicesManager.OrNull()?.hasDeviceToUse() ?? false) || !Owner.probe.findWall()
-            || (useGrabSurfaceAmountLimit && currentGrabSurfaceAmount >= grabSurfaceAmountLimit))
+            || (Owner.usingDevicesManager.OrNull()?.hasDeviceToUse() ?? false))
         {
             return;
         }
 
+        // Reaching into the air counts too.
         currentGrabSurfaceAmount++;
-        Owner.grip.holdWall();
+        if ((!useGrabSurfaceAmountLimit || currentGrabSurfaceAmount <= grabSurfaceAmountLimit) && Owner.probe.findWall())
+        {
+            Owner.grip.holdWall();
+        }
     }
 
     internal void countAnew() => currentGrabSurfaceAmount = 0;

@@ -109,6 +109,7 @@ public sealed partial class jetpackSystem : Component
         }
 
         jetpackEnabled &= jetpack.IsAlive();
+        strapOn();
         changeThrustsParticlesState(false);
         fuel.fill();
         if (!jetpackEnabled)
@@ -137,6 +138,15 @@ public sealed partial class jetpackSystem : Component
     }
 
     protected override void OnDisable() => startOrStopJetpack(false);
+
+    /// <summary>It stays on the back of somebody who crouches or lands hard.</summary>
+    private void strapOn()
+    {
+        if (jetpack.IsAlive() && playerManager.OrNull()?.animator.OrNull()?.Bone(HumanBone.Chest) is { } chest)
+        {
+            jetpack.Transform.SetParent(chest, keepPose: true);
+        }
+    }
 
     private void playClip(bool opens)
     {

@@ -70,13 +70,18 @@ public sealed class ziplineRider : ComponentPart<zipline>
             rider.mainCollider.IsTrigger = state;
         }
 
-        rider.changeScriptState(!state);
+        if (state || !rider.isPlayerDead())
+        {
+            rider.changeScriptState(!state);
+        }
+
         rider.enableOrDisablePlayerControllerScript(!state);
         if (rider.mainRigidbody.IsAlive())
         {
             rider.mainRigidbody.IsKinematic = state;
         }
 
+        Object.GetInChildren<deviceStringAction>()?.changeActionName(state);
         rider.setUsingDeviceState(state);
         rider.playerInput.OrNull()?.getPauseManager().OrNull()?.usingDeviceState(state);
         if (!state)

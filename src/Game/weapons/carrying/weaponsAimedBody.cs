@@ -32,7 +32,7 @@ public sealed class weaponsAimedBody : ComponentPart<playerWeaponsManager>
         }
     }
 
-    public void resetCurrentWeaponRotation(IKWeaponSystem weapon) => weapon.Transform.LocalEulerAngles = Vector3.Zero;
+    public void resetCurrentWeaponRotation(IKWeaponSystem weapon) => weapon.pointing.turnAgainstBody(0f);
 
     /// <summary>The camera looks over the shoulder, and the upper body follows the aim.</summary>
     public void activateOrDeactivateAimMode(bool state)
@@ -64,13 +64,19 @@ public sealed class weaponsAimedBody : ComponentPart<playerWeaponsManager>
     /// <summary>Tells the camera whom to help aiming at.</summary>
     public void setAimAssistInThirdPersonState()
     {
-        if (!useAimAssistInThirdPerson || Owner.playerCameraManager is not { } camera)
+        if (Owner.playerCameraManager is not { } camera)
+        {
+            return;
+        }
+
+        // Views that stand in the level have no other way to aim.
+        camera.setCurrentLockedCameraCursor(Owner.aimingInThirdPerson ? Owner.cursorRectTransform : null);
+        if (!useAimAssistInThirdPerson && camera.isCameraTypeFree())
         {
             return;
         }
 
         prepareAssist(camera);
-        camera.setCurrentLockedCameraCursor(Owner.aimingInThirdPerson ? Owner.cursorRectTransform : null);
         camera.setMaxDistanceToCameraCenter(useMaxDistanceToCameraCenterAimAssist, maxDistanceToCameraCenterAimAssist);
         if (!camera.isCameraTypeFree() && useAimAssistInLockedCamera)
         {
@@ -110,6 +116,18 @@ public sealed class weaponsAimedBody : ComponentPart<playerWeaponsManager>
     }
 
     internal void straighten() => extraRotation = 0f;
+
+    /// <summary>The body has turned to the aim as far as it can; the weapons do the rest.</summary>
+    internal void pointWeapons()
+    {
+        foreach (IKWeaponSystem weapon in Owner.weaponsList)
+        {
+            if (weapon.IsAlive())
+            {
+                weapon.pointing.follow();
+            }
+        }
+    }
 
     internal void turnPivot()
     {
@@ -169,11 +187,7 @@ public sealed class weaponsAimedBody : ComponentPart<playerWeaponsManager>
         {
             part += Time.Delta;
             extraRotation = Maths.Lerp(extraRotation, target, part);
-            if (currentWeaponGameObject.IsAlive())
-            {
-                currentWeaponGameObject.Transform.LocalEulerAngles = new Vector3(0f, -extraRotation, 0f);
-            }
-
+            currentWeaponGameObject.OrNull()?.Get<IKWeaponSystem>()?.pointing.turnAgainstBody(extraRotation);
             Owner.upperBodyRotationManager.OrNull()?.setCurrentBodyRotation(extraRotation);
             yield return Wait.NextFrame;
         }

@@ -19,15 +19,20 @@ public sealed class weaponsInput : ComponentPart<playerWeaponsManager>
 
     public void inputDrawWeapon()
     {
-        if (!canUseWeaponsInput() || Owner.usingDualWeapon || Owner.weaponsAreMoving() || Owner.currentIKWeapon!.isWeaponMoving())
+        if (!canUseWeaponsInput() || Owner.weaponsAreMoving() || Owner.currentWeaponIsMoving())
         {
             return;
         }
 
-        if (Owner.pairing.isHalf(Owner.currentIKWeapon) && !Owner.isUsingWeapons())
+        if (Owner.usingDualWeapon)
         {
-            Owner.slots.choose(Owner.currentIKWeapon.getWeaponSystemKeyNumber());
-            Owner.pairing.changeTo(Owner.currentIKWeapon);
+            // The two stay a pair, and are drawn as one.
+            Owner.keepDualWeapons();
+        }
+        else if (Owner.currentIKWeapon is { } weapon && Owner.pairing.isHalf(weapon) && !Owner.isUsingWeapons())
+        {
+            Owner.slots.choose(weapon.getWeaponSystemKeyNumber());
+            Owner.pairing.changeTo(weapon);
         }
         else
         {

@@ -9,18 +9,21 @@ public sealed class weaponsSlots : ComponentPart<playerWeaponsManager>
     public int weaponsSlotsAmount = LastDigit;
     public bool changeWeaponsWithNumberKeysActive = true;
 
-    /// <summary>The slot that was chosen last. A pair's first press only chooses it.</summary>
+    /// <summary>Whoever presses a number wants that weapon in the hands. Otherwise empty hands take it only at the second press.</summary>
+    public bool drawWeaponAtFirstPress;
+
+    /// <summary>The slot that was chosen last.</summary>
     public int chooseDualWeaponIndex { get; private set; } = -1;
 
     /// <summary>The slot rule: selects the weapon, draws it or changes to it. True if a change was started or chosen.</summary>
     public bool checkWeaponToChangeByIndex(IKWeaponSystem currentWeaponToCheck, int keyNumberToCheck, int weaponSlotIndex, int weaponIndex)
     {
         checkShowWeaponSlotsParentWhenWeaponSelected(weaponSlotIndex);
-        bool isNewSlot = keyNumberToCheck != chooseDualWeaponIndex;
+        bool isNewSlot = keyNumberToCheck != chooseDualWeaponIndex, drawsAtOnce = drawWeaponAtFirstPress && !Owner.isUsingWeapons();
         chooseDualWeaponIndex = keyNumberToCheck;
         if (Owner.pairing.isHalf(currentWeaponToCheck))
         {
-            if (isNewSlot == Owner.isPlayerCarringWeapon())
+            if (drawsAtOnce || isNewSlot == Owner.isPlayerCarringWeapon())
             {
                 Owner.pairing.changeTo(currentWeaponToCheck);
             }
@@ -42,7 +45,7 @@ public sealed class weaponsSlots : ComponentPart<playerWeaponsManager>
 
         if (weaponIndex == Owner.choosedWeapon)
         {
-            if (!isNewSlot && !Owner.isUsingWeapons())
+            if (drawsAtOnce || (!isNewSlot && !Owner.isUsingWeapons()))
             {
                 Owner.drawOrKeepWeaponInput();
             }
@@ -58,6 +61,10 @@ public sealed class weaponsSlots : ComponentPart<playerWeaponsManager>
         else
         {
             Owner.weaponChanged();
+            if (drawsAtOnce)
+            {
+                Owner.drawOrKeepWeaponInput();
+            }
         }
 
         return true;

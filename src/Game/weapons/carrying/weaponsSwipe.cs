@@ -3,12 +3,14 @@ namespace Tarnwick.Game;
 /// <summary>On touch screens a swipe across a zone changes the weapon, or takes one half of a pair alone.</summary>
 public sealed class weaponsSwipe : ComponentPart<playerWeaponsManager>
 {
-    /// <summary>Pixels to the side.</summary>
+    /// <summary>To the side, in units of the canvas.</summary>
     public float minSwipeDist = 50f;
     public Vector2 touchZoneSize;
 
     /// <summary>The centre of the zone. Without it there is none.</summary>
     public Element? swipeCenterPosition;
+
+    private int finger;
 
     public bool touching { get; private set; }
 
@@ -27,8 +29,7 @@ public sealed class weaponsSwipe : ComponentPart<playerWeaponsManager>
             return;
         }
 
-        Vector2 centre = swipeCenterPosition.Area.Centre;
-        touchZoneRect = new Rectangle(centre.X - (touchZoneSize.X / 2f), centre.Y - (touchZoneSize.Y / 2f), touchZoneSize.X, touchZoneSize.Y);
+        touchZoneRect = fingerZone.around(swipeCenterPosition, touchZoneSize);
         IReadOnlyList<Touch> touches = Scene.Input.Touches;
         for (int index = 0; index < touches.Count; index++)
         {
@@ -46,12 +47,13 @@ public sealed class weaponsSwipe : ComponentPart<playerWeaponsManager>
         if (!touching && touch.Phase == TouchPhase.Began && touchZoneRect.Contains(touch.Position))
         {
             swipeStartPos = touch.Position;
+            finger = touch.FingerId;
             touching = true;
         }
-        else if (touching && touch.Phase == TouchPhase.Ended)
+        else if (touching && touch.FingerId == finger && touch.Phase == TouchPhase.Ended)
         {
             touching = false;
-            swipe(touch.Position.X - swipeStartPos.X);
+            swipe((touch.Position.X - swipeStartPos.X) / fingerZone.scaleOf(swipeCenterPosition!));
         }
     }
 

@@ -20,7 +20,8 @@ public sealed class weaponsThrowing : ComponentPart<playerWeaponsManager>
     /// <summary>Makes the weapon's likeness that lies in the world, where the weapon is now, and throws it.</summary>
     public void launchWeaponRigidbodyWhenDropWeapon(IKWeaponSystem weaponToDrop, bool ignoreRagdollCollision)
     {
-        SceneObject? template = (Owner.storePickedWeaponsOnInventory ? weaponToDrop.inventoryWeaponPrefabObject : weaponToDrop.weaponPrefabModel).OrNull();
+        SceneObject? template = (Owner.storePickedWeaponsOnInventory ? weaponToDrop.inventoryWeaponPrefabObject.OrNull() : null)
+            ?? weaponToDrop.weaponPrefabModel.OrNull();
         if (template == null)
         {
             Scene.Log.Error($"{weaponToDrop.Object.Path}: IKWeaponSystem has nothing to leave behind when it is dropped");

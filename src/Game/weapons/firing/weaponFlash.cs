@@ -1,13 +1,13 @@
 namespace Tarnwick.Game;
 
-/// <summary>Fire and light at the muzzle.</summary>
+/// <summary>Fire and light at the muzzle. A silencer swallows both.</summary>
 public sealed class weaponFlash : ComponentPart<playerWeaponSystem>
 {
     private float darkAt = float.PositiveInfinity;
 
     public void enableMuzzleFlashLight()
     {
-        if (Owner.weaponSettings is { useMuzzleFlash: true, muzzleFlahsLight: { } light } settings && light.IsAlive())
+        if (!Owner.silencerActive && Owner.weaponSettings is { useMuzzleFlash: true, muzzleFlahsLight: { } light } settings && light.IsAlive())
         {
             light.Object.SetActive();
             darkAt = Time.Now + settings.muzzleFlahsDuration;
@@ -16,11 +16,11 @@ public sealed class weaponFlash : ComponentPart<playerWeaponSystem>
 
     public void createMuzzleFlash()
     {
-        if (Owner.weaponSettings.shootParticles is { } template && template.IsAlive())
+        if (!Owner.silencerActive && Owner.weaponSettings.shootParticles is { } template && template.IsAlive())
         {
             foreach (Transform muzzle in Owner.weaponSettings.projectilePosition)
             {
-                particleEmitters.Emit(template, decalManager.decalParent(), muzzle.Position, muzzle.Forward);
+                particleEmitters.Emit(template, decalManager.decalParent(), Owner.companions.findSeenPlace(muzzle.Position), muzzle.Forward);
             }
         }
     }

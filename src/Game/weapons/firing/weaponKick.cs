@@ -57,7 +57,11 @@ public sealed class weaponKick : ComponentPart<playerWeaponSystem>
         checkWeaponCameraShake();
         if (Owner.IKWeaponManager is { } hands && hands.IsAlive())
         {
-            hands.startRecoil(isThirdPersonView);
+            if (!hands.isMeleeAtacking())
+            {
+                hands.startRecoil(isThirdPersonView);
+            }
+
             hands.setLastTimeMoved();
             hands.setShotCameraNoise();
         }

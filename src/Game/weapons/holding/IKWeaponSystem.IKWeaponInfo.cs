@@ -115,5 +115,14 @@ public sealed partial class IKWeaponSystem
         /// <summary>It is in use as one of a pair.</summary>
         [NotLevelData] public bool dualWeaponActive;
         [NotLevelData] public bool usingWeaponAsOneHandWield;
+
+        /// <summary>All hands, those of a pair too, let go of the weapon at once.</summary>
+        internal void dropHands()
+        {
+            handsInfo.ForEach(static hand => hand.drop());
+            rightHandDualWeaopnInfo.handsInfo.ForEach(static hand => hand.drop());
+            leftHandDualWeaponInfo.handsInfo.ForEach(static hand => hand.drop());
+            handsInPosition = false;
+        }
     }
 }

@@ -46,6 +46,53 @@ public sealed partial class IKWeaponSystem
 
         internal void setWeight(float value) => HandIKWeight = targetValue = value;
 
+        /// <summary>On its grip at once, and held there as strongly as wanted.</summary>
+        internal void place(float weight)
+        {
+            setWeight(weight);
+            elbowInfo.setWeight(weight);
+            handInPositionToAim = true;
+            transformFollowByHand = position;
+        }
+
+        /// <summary>Whatever it was doing, it has nothing to do with this weapon any more.</summary>
+        internal void drop()
+        {
+            Component.StopRoutine(handMovementCoroutine);
+            setWeight(0f);
+            elbowInfo.setWeight(0f);
+            handInPositionToAim = false;
+        }
+
+        /// <summary>Stops on its way to the weapon. False if it has the weapon already, and has to put it away first.</summary>
+        internal bool turnBack()
+        {
+            if (!handInPositionToAim)
+            {
+                Component.StopRoutine(handMovementCoroutine);
+                targetValue = 0f;
+                elbowInfo.targetValue = 0f;
+            }
+
+            return !handInPositionToAim;
+        }
+
+        /// <summary>Takes hold or lets go a little more. True once the hand is free.</summary>
+        internal bool advance(float most, bool onlyLetsGo)
+        {
+            if (!onlyLetsGo || targetValue == 0f)
+            {
+                HandIKWeight = Maths.MoveTowards(HandIKWeight, targetValue, most);
+            }
+
+            if (!onlyLetsGo || elbowInfo.targetValue == 0f)
+            {
+                elbowInfo.elbowIKWeight = Maths.MoveTowards(elbowInfo.elbowIKWeight, elbowInfo.targetValue, most);
+            }
+
+            return HandIKWeight == 0f;
+        }
+
         /// <summary>Follows the weapon from now on, wherever it goes.</summary>
         internal void hold()
         {

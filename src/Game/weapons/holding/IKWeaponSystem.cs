@@ -16,6 +16,7 @@ public sealed partial class IKWeaponSystem : Component
     [Part] internal readonly holdDirectDrawing directDrawing = new();
     [Part] internal readonly holdAtOnce atOnce = new();
     [Part] internal readonly holdAim aim = new();
+    [Part] internal readonly holdPointing pointing = new();
     [Part] internal readonly holdInFirstPerson inFirstPerson = new();
     [Part] internal readonly holdStance stance = new();
     [Part] internal readonly holdWall wall = new();
@@ -69,6 +70,8 @@ public sealed partial class IKWeaponSystem : Component
 
     /// <summary>What lies on the ground after the weapon was dropped.</summary>
     public SceneObject? weaponPrefabModel;
+
+    /// <summary>The same where weapons live in the inventory, if it is to be another one.</summary>
     public SceneObject? inventoryWeaponPrefabObject;
 
     /// <summary>How a shot shakes the camera.</summary>

@@ -6,6 +6,9 @@ namespace Tarnwick.Game;
 /// </summary>
 public sealed class firstPersonHands : Component
 {
+    /// <summary>Where the right elbow points, as seen from the figure: down, out of the view.</summary>
+    public Vector3 elbowPlace = new(0.25f, 0f, -0.1f);
+
     [Partner] public playerWeaponsManager? weaponsManager;
     [Partner] public Animator? animator;
 
@@ -38,7 +41,11 @@ public sealed class firstPersonHands : Component
             {
                 foreach (IKWeaponSystem.IKWeaponsPosition hand in weapon.hands.held)
                 {
-                    hold(posed, weapon, hand);
+                    if (hand.handUsedInWeapon)
+                    {
+                        hold(posed, weapon, hand);
+                        bend(posed, hand.limb == IkGoal.RightHand);
+                    }
                 }
             }
         }
@@ -55,6 +62,9 @@ public sealed class firstPersonHands : Component
             posed.SetGoal(hand.limb, mesh.ToWorldPoint(still.ToLocalPoint(grip.Position)), mesh.Rotation * still.Rotation.Inverse() * grip.Rotation, 1f);
         }
     }
+
+    private void bend(Animator posed, bool isRight) => posed.SetHint(
+        isRight ? IkHint.RightElbow : IkHint.LeftElbow, Transform.ToWorldPoint(elbowPlace with { X = isRight ? elbowPlace.X : -elbowPlace.X }), 1f);
 
     private void show(bool state)
     {

@@ -79,6 +79,7 @@ public sealed class holdAtOnce : ComponentPart<IKWeaponSystem>
         Owner.reload.abort();
         Owner.motion.stopWeaponMovement();
         Owner.carry.want(false);
+        Owner.pointing.forget();
         Owner.poses.hangOn(Owner.poses.bodyParent);
         Owner.poses.take(info.keepPosition);
         Owner.hands.setTargets(0f, 0f);

@@ -107,6 +107,7 @@ public sealed class holdDrawing : ComponentPart<IKWeaponSystem>
         {
             hand.handInPositionToAim = false;
             hand.stay();
+            Owner.weaponsManager.OrNull()?.getIKSystem()?.paths.goHome(hand);
         }
 
         Owner.pair.forgetPrevious();

@@ -86,13 +86,18 @@ public sealed class holdHands : ComponentPart<IKWeaponSystem>
         }
     }
 
-    /// <summary>The elbows are free. That of the hand which lets go first no longer follows the weapon.</summary>
+    /// <summary>The elbow of the hand that lets go first is free, and no longer follows the weapon. The other one still has to reach far.</summary>
     internal void freeElbows()
     {
         foreach (IKWeaponSystem.IKWeaponsPosition hand in inUse())
         {
+            if (hand.usedToDrawWeapon)
+            {
+                continue;
+            }
+
             hand.elbowInfo.targetValue = 0f;
-            if (!hand.usedToDrawWeapon && hand.elbowInfo.elbowOriginalPosition.IsAlive())
+            if (hand.elbowInfo.elbowOriginalPosition.IsAlive())
             {
                 hand.elbowInfo.position.OrNull()?.SetParent(Transform, keepPose: true);
             }

@@ -17,10 +17,12 @@ public sealed class wheelArrow : ComponentPart<weaponListManager>
 
     private Vector2 initialTouchPosition;
     private Vector2 tilt;
+    private bool hasPointed;
 
     internal void begin(Vector2 pointer)
     {
         initialTouchPosition = pointer;
+        hasPointed = false;
         tilt = Vector2.Zero;
         turnWheel();
         slotArrow.OrNull()?.Object.SetActive(false);
@@ -28,7 +30,13 @@ public sealed class wheelArrow : ComponentPart<weaponListManager>
 
     internal void follow(Vector2 pointer)
     {
+        if (!hasPointed && Owner.touch.isMouseAtRest)
+        {
+            initialTouchPosition = pointer;
+        }
+
         bool points = Vector2.Distance(pointer, initialTouchPosition) > distanceFromCenterToSelectWeapon;
+        hasPointed |= points;
         slotArrow.OrNull()?.Object.SetActive(points);
         if (!points || !Owner.completeWeaponsWheel.IsAlive())
         {

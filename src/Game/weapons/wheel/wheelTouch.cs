@@ -17,6 +17,9 @@ public sealed class wheelTouch : ComponentPart<weaponListManager>
     /// <summary>Where the player points, in pixels.</summary>
     internal Vector2 pointer => finger >= 0 ? fingerPosition : Scene.Input.MousePosition;
 
+    /// <summary>Nobody moves the mouse. A cursor that shows up again jumps to its place all the same.</summary>
+    internal bool isMouseAtRest => finger < 0 && Scene.Input.MouseMovement == Vector2.Zero;
+
     internal void watch()
     {
         if (!(Owner.mainGameManager.OrNull()?.isUsingTouchControls() ?? false))
@@ -39,7 +42,8 @@ public sealed class wheelTouch : ComponentPart<weaponListManager>
 
     private void follow(Touch touch)
     {
-        if (finger < 0 && touch.Phase == TouchPhase.Began && centerScreen.IsAlive() && isInZone(touch.Position))
+        if (finger < 0 && touch.Phase == TouchPhase.Began && centerScreen.IsAlive()
+            && fingerZone.around(centerScreen, new Vector2(touchZoneRadius)).Contains(touch.Position))
         {
             finger = touch.FingerId;
             fingerPosition = touch.Position;
@@ -59,12 +63,5 @@ public sealed class wheelTouch : ComponentPart<weaponListManager>
                 Owner.selectWeaponsSlots(true);
             }
         }
-    }
-
-    private bool isInZone(Vector2 place)
-    {
-        Vector3 centre = centerScreen!.Transform.ToWorldPoint(new Vector3(centerScreen.Area.Centre, 0f));
-        float half = touchZoneRadius * (centerScreen.Canvas?.Scale ?? 1f) / 2f;
-        return Math.Abs(place.X - centre.X) <= half && Math.Abs(place.Y - centre.Y) <= half;
     }
 }

@@ -5,6 +5,9 @@ public sealed partial class blackHoleProjectile : projectileKind
 {
     private const float Life = 10f;
 
+    /// <summary>Its trigger grows so many times, so that it stops in the air above what it would fall on.</summary>
+    private const float Berth = 5f;
+
     [Part] internal readonly blackHolePull pull = new();
 
     /// <summary>Seconds of flight.</summary>
@@ -48,6 +51,11 @@ public sealed partial class blackHoleProjectile : projectileKind
 
         stopBullet = true;
         body.falls = true;
+        if (mainCollider is SphereCollider ball && ball.IsAlive())
+        {
+            ball.Radius *= Berth;
+        }
+
         if (mainTrailRenderer.IsAlive())
         {
             (mainTrailRenderer.StartWidth, mainTrailRenderer.EndWidth, mainTrailRenderer.Lifetime) = (4f, 3f, 2f);

@@ -1,0 +1,157 @@
+namespace Tarnwick.Game;
+
+/// <summary>
+/// An object before the eyes that players turn, bring closer and press places on. The <see cref="moveDeviceToCamera"/> beside it begins and
+/// ends that, with <see cref="moveDeviceToCamera.activateExaminateObjectSystem"/>.
+/// </summary>
+public sealed partial class examineObjectSystem : Component
+{
+    /// <summary>Without it none of the player's inputs does anything here.</summary>
+    public bool objectCanBeRotated;
+    public bool rotationEnabled = true;
+    public bool zoomCanBeUsed;
+
+    /// <summary>Tells the player what the keys do meanwhile.</summary>
+    public bool activateActionScreen = true;
+    public string actionScreenName = "Examine Object";
+    public bool useSecundaryCancelExamineFunction;
+    public SceneEvent secundaryCancelExamineFunction = new();
+
+    /// <summary>On the object, as a board in the world.</summary>
+    public bool objectUsesCanvas;
+    public Canvas? mainCanvas;
+    public electronicDevice? electronicDeviceManager;
+    public Collider? mainCollider;
+
+    [Part] internal readonly examineTurning turning = new();
+    [Part] internal readonly examineMessages messages = new();
+    [Part] internal readonly examinePlaces places = new();
+
+    private moveDeviceToCamera? moveDeviceToCameraManager;
+    private examineObjectSystemPlayerManagement? management;
+
+    public bool usingDevice { get; private set; }
+
+    public SceneObject? currentPlayer { get; private set; }
+
+    internal usingDevicesSystem? devices => currentPlayer.OrNull()?.Get<usingDevicesSystem>();
+
+    internal playerInputManager? input => currentPlayer.OrNull()?.Get<playerInputManager>();
+
+    /// <summary>Draws the object while it is before the eyes.</summary>
+    internal Camera? deviceCamera => devices.OrNull()?.getExaminateDevicesCamera();
+
+    internal bool takesInput => usingDevice && objectCanBeRotated && rotationEnabled;
+
+    /// <summary>Begins it, or ends it.</summary>
+    public void examineDevice()
+    {
+        if (usingDevice)
+        {
+            messages.hide();
+        }
+        else
+        {
+            getPlayerComponents();
+            management.OrNull()?.setcurrentExanimeObject(this);
+            if (objectUsesCanvas)
+            {
+                mainCanvas.OrNull()?.Camera = deviceCamera;
+            }
+        }
+
+        setExamineDeviceState(!usingDevice);
+        if (activateActionScreen)
+        {
+            input.OrNull()?.enableOrDisableActionScreen(actionScreenName, usingDevice);
+        }
+    }
+
+    public void setExamineDeviceState(bool state)
+    {
+        usingDevice = state;
+        turning.letGo();
+        management.OrNull()?.setExaminingObjectState(state);
+    }
+
+    public void setRotationState(bool state) => rotationEnabled = state;
+
+    public void inputSetZoomValue(bool zoomIn)
+    {
+        if (takesInput && zoomCanBeUsed)
+        {
+            moveDeviceToCameraManager.OrNull()?.changeDeviceZoom(zoomIn);
+        }
+    }
+
+    public void inputResetRotation()
+    {
+        if (takesInput)
+        {
+            moveDeviceToCameraManager.OrNull()?.resetRotation();
+        }
+    }
+
+    public void inputResetRotationAndPosition()
+    {
+        if (takesInput)
+        {
+            moveDeviceToCameraManager.OrNull()?.resetRotationAndPosition();
+        }
+    }
+
+    public void inputCancelExamine()
+    {
+        if (takesInput && useSecundaryCancelExamineFunction)
+        {
+            cancelExamine();
+        }
+    }
+
+    public void cancelExamine()
+    {
+        if (secundaryCancelExamineFunction.ListenerCount > 0)
+        {
+            secundaryCancelExamineFunction.Raise();
+        }
+    }
+
+    /// <summary>The player puts it back.</summary>
+    public void stopExamineDevice() => devices.OrNull()?.useDevice();
+
+    /// <summary>It can't be used any more.</summary>
+    public void disableAndRemoveExamineDevice()
+    {
+        disableInteraction();
+        devices.OrNull()?.removeDeviceFromListExternalCall(Object);
+    }
+
+    public void pauseOrResumePlayerInteractionButton(bool state) => devices.OrNull()?.setUseDeviceButtonEnabledState(!state);
+
+    internal void disableInteraction()
+    {
+        moveDeviceToCameraManager.OrNull()?.setIgnoreDeviceTriggerEnabledState(true);
+        mainCollider.OrNull()?.Enabled = false;
+    }
+
+    internal void getPlayerComponents()
+    {
+        currentPlayer = electronicDeviceManager.OrNull()?.getCurrentPlayer();
+        management = currentPlayer.OrNull()?.GetInChildren<examineObjectSystemPlayerManagement>();
+    }
+
+    protected override void OnCreate()
+    {
+        moveDeviceToCameraManager = Get<moveDeviceToCamera>();
+        electronicDeviceManager = electronicDeviceManager.OrNull() ?? Get<electronicDevice>();
+        mainCollider = mainCollider.OrNull() ?? Get<Collider>();
+    }
+
+    protected override void OnFrame()
+    {
+        if (takesInput)
+        {
+            turning.follow();
+        }
+    }
+}

@@ -1,0 +1,39 @@
+namespace Tarnwick.Game;
+
+/// <summary>On a player: hands the keys for looking closely to the object before the eyes.</summary>
+public sealed class examineObjectSystemPlayerManagement : Component
+{
+    public bool useEventsOnStateChange;
+    public SceneEvent evenOnStateEnabled = new();
+    public SceneEvent eventOnStateDisabled = new();
+
+    public bool examiningObject { get; private set; }
+
+    public examineObjectSystem? currentExanimeObject { get; private set; }
+
+    public void setExaminingObjectState(bool state)
+    {
+        examiningObject = state;
+        checkEventsOnStateChange(state);
+    }
+
+    public void checkEventsOnStateChange(bool state)
+    {
+        if (useEventsOnStateChange)
+        {
+            (state ? evenOnStateEnabled : eventOnStateDisabled).Raise();
+        }
+    }
+
+    public void setcurrentExanimeObject(examineObjectSystem newExamineObject) => currentExanimeObject = newExamineObject;
+
+    public void examineObjectInputSetZoomValue(bool value) => currentExanimeObject.OrNull()?.inputSetZoomValue(value);
+
+    public void examineObjectInputResetRotation() => currentExanimeObject.OrNull()?.inputResetRotation();
+
+    public void examineObjectInputResetRotationAndPosition() => currentExanimeObject.OrNull()?.inputResetRotationAndPosition();
+
+    public void examineObjectInputCancelExamine() => currentExanimeObject.OrNull()?.inputCancelExamine();
+
+    public void examineObjectInputCheckIfMessage() => currentExanimeObject.OrNull()?.inputCheckIfMessage();
+}

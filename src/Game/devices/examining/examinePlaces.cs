@@ -1,0 +1,90 @@
+namespace Tarnwick.Game;
+
+/// <summary>The places on an object that do something when they are pressed, perhaps only in their order.</summary>
+public sealed class examinePlaces : ComponentPart<examineObjectSystem>
+{
+    public List<examinePlaceInfo> examinePlaceList = [];
+    public bool pressPlacesInOrder;
+    public bool useIncorrectPlacePressedMessage;
+    public string incorrectPlacePressedMessage = "";
+    public float incorrectPlacePressedMessageDuration;
+    public AudioSource? mainAudioSource;
+
+    /// <summary>How many were pressed in their order.</summary>
+    public int currentPlacePressedIndex { get; private set; }
+
+    /// <summary>For buttons on the object's canvas. Colliders on the object need not call it: whoever taps them presses them.</summary>
+    public void checkExaminePlaceInfo(Transform examinePlaceToCheck)
+    {
+        int index = examinePlaceList.FindIndex(place => !place.elementPlaceDisabled && place.examinePlaceTransform == examinePlaceToCheck);
+        if (index < 0)
+        {
+            return;
+        }
+
+        if (pressPlacesInOrder && index != currentPlacePressedIndex)
+        {
+            currentPlacePressedIndex = 0;
+            if (useIncorrectPlacePressedMessage)
+            {
+                Owner.devices.OrNull()?.checkShowObjectMessage(incorrectPlacePressedMessage, incorrectPlacePressedMessageDuration);
+            }
+
+            return;
+        }
+
+        currentPlacePressedIndex = index + 1;
+        press(examinePlaceList[index]);
+    }
+
+    public void setExaminePlaceEnabledState(Transform examinePlaceToCheck) =>
+        examinePlaceList.Find(place => place.examinePlaceTransform == examinePlaceToCheck)?.elementPlaceDisabled = true;
+
+    private void press(examinePlaceInfo place)
+    {
+        if (place.showMessageOnPress)
+        {
+            Owner.devices.OrNull()?.checkShowObjectMessage(place.messageOnPress, place.messageDuration);
+        }
+
+        if (place.stopUseObjectOnPress)
+        {
+            Owner.stopExamineDevice();
+        }
+
+        if (place.disableObjectInteractionOnPress && place.removeObjectFromDevicesList)
+        {
+            Owner.disableAndRemoveExamineDevice();
+        }
+        else if (place.disableObjectInteractionOnPress)
+        {
+            Owner.disableInteraction();
+        }
+
+        if (place.useEventOnPress)
+        {
+            if (place.sendPlayerOnEvent && Owner.currentPlayer.IsAlive())
+            {
+                place.eventToSendPlayer.Raise(Owner.currentPlayer);
+            }
+
+            place.eventOnPress.Raise();
+        }
+
+        if (place.resumePlayerInteractionButtonOnPress)
+        {
+            Owner.pauseOrResumePlayerInteractionButton(false);
+        }
+
+        if (place.pausePlayerInteractionButtonOnPress)
+        {
+            Owner.pauseOrResumePlayerInteractionButton(true);
+        }
+
+        place.elementPlaceDisabled |= place.disableElementPlaceAfterPress;
+        if (place.useSoundOnPress)
+        {
+            (mainAudioSource.OrNull() ?? Object.Get<AudioSource>())?.PlayOnce(place.soundOnPress);
+        }
+    }
+}

@@ -1,0 +1,74 @@
+namespace Tarnwick.Game;
+
+/// <summary>What a device still needs, and what of that the player has.</summary>
+public sealed class neededObjects : ComponentPart<useInventoryObject>
+{
+    public List<inventoryObjectNeededInfo> inventoryObjectNeededList = [];
+
+    public int currentNumberOfObjectsNeeded { get; private set; }
+
+    /// <summary>What the player has that it needs.</summary>
+    public SceneObject? currentObjectToUse { get; private set; }
+
+    public int currentAmountUsed { get; private set; }
+
+    internal bool isComplete => inventoryObjectNeededList.TrueForAll(static entry => entry.objectUsed);
+
+    /// <summary>Told to the player after the last use.</summary>
+    internal string usedMessage { get; private set; } = "";
+
+    public int getCurrentAmountUsed() => currentAmountUsed;
+
+    /// <summary>Does it still need this?</summary>
+    public bool inventoryObjectNeededListContainsObject(SceneObject? objectToCheck)
+    {
+        inventoryObjectNeededInfo? entry = findNeeded(objectToCheck);
+        currentObjectToUse = entry?.objectNeeded ?? currentObjectToUse;
+        return entry != null;
+    }
+
+    /// <summary>How many of this it still needs; -1 for none.</summary>
+    public int getInventoryObjectNeededAmound(SceneObject? objectToCheck)
+    {
+        if (Owner.canBeReUsed)
+        {
+            return 1;
+        }
+
+        return findNeeded(objectToCheck) is { } entry ? currentNumberOfObjectsNeeded = entry.missing : -1;
+    }
+
+    internal inventoryObjectNeededInfo? findHeld(inventoryManager inventory) =>
+        inventoryObjectNeededList.Find(entry => !entry.objectUsed && inventory.inventoryContainsObject(entry.objectNeeded));
+
+    /// <summary>The next thing to use of those that the player has.</summary>
+    internal inventoryObjectNeededInfo? choose(inventoryManager inventory)
+    {
+        inventoryObjectNeededInfo? entry = findHeld(inventory);
+        currentObjectToUse = entry?.objectNeeded;
+        currentNumberOfObjectsNeeded = entry?.missing ?? currentNumberOfObjectsNeeded;
+        return entry;
+    }
+
+    internal void take(int amount)
+    {
+        currentAmountUsed = amount;
+        foreach (inventoryObjectNeededInfo entry in inventoryObjectNeededList)
+        {
+            if (!entry.objectUsed && entry.objectNeeded == currentObjectToUse)
+            {
+                entry.take(amount, Object.Get<AudioSource>());
+                currentNumberOfObjectsNeeded = entry.missing;
+                usedMessage = entry.objectUsedMessage;
+            }
+        }
+    }
+
+    internal void addToMessage(string words) => usedMessage += "\n" + words;
+
+    /// <summary>For a device that can be used again.</summary>
+    internal void beginAgain() => inventoryObjectNeededList.ForEach(static entry => entry.beginAgain());
+
+    private inventoryObjectNeededInfo? findNeeded(SceneObject? kind) =>
+        inventoryObjectNeededList.Find(entry => !entry.objectUsed && entry.objectNeeded == kind);
+}

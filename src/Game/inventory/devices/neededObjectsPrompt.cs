@@ -1,0 +1,45 @@
+namespace Tarnwick.Game;
+
+/// <summary>What the prompt says while a player stands at a device that wants something.</summary>
+public sealed class neededObjectsPrompt : ComponentPart<useInventoryObject>
+{
+    /// <summary>For players who have something that the device needs.</summary>
+    public string inventoryObjectAction = "";
+
+    /// <summary>Once solved, it has no prompt any more.</summary>
+    public bool disableObjectActionAfterUse;
+
+    private deviceStringAction? label;
+    private string previousAction = "";
+
+    internal void start()
+    {
+        label = Object.Get<deviceStringAction>();
+        previousAction = label.OrNull()?.getDeviceAction() ?? "";
+    }
+
+    /// <summary>Nobody is told to use a key that he doesn't have: then it says "Locked", as from afar.</summary>
+    internal void tell(inventoryObjectNeededInfo? held)
+    {
+        string words = held is { useObjectAction: true } ? $"{held.objectAction} x {held.missing}"
+            : held == null && previousAction.Length > 0 ? previousAction
+            : inventoryObjectAction;
+        if (words.Length > 0)
+        {
+            label.OrNull()?.setDeviceAction(words);
+        }
+    }
+
+    internal void finish()
+    {
+        if (disableObjectActionAfterUse)
+        {
+            label.OrNull()?.showIcon = false;
+            Owner.removeDeviceFromList();
+        }
+        else
+        {
+            label.OrNull()?.setDeviceAction(previousAction);
+        }
+    }
+}

@@ -1,0 +1,50 @@
+namespace Tarnwick.Game;
+
+/// <summary>Things that players use on themselves: a medkit, a box of rounds. What would do nothing now isn't spent.</summary>
+public sealed class inventoryRemedies : ComponentPart<inventoryManager>
+{
+    internal bool canUse(inventoryInfo thing) => findGift(thing) != null;
+
+    /// <summary>Uses up to so many units, one after the other.</summary>
+    internal void use(inventoryInfo thing, int units)
+    {
+        SceneObject gift = findGift(thing)!;
+        int used = 0;
+        while (used < Math.Min(units, thing.amount) && give(gift))
+        {
+            used++;
+        }
+
+        if (used == 0)
+        {
+            Owner.showUseMessage($"{thing.Name} {Owner.notNeededNowMessage}");
+            return;
+        }
+
+        Owner.selection.spend(thing, used);
+        Owner.tidying.tidy();
+        Owner.selection.choose(null);
+        Owner.openOrCloseInventory(false);
+    }
+
+    private SceneObject? findGift(inventoryInfo thing) => Owner.findCatalogue()?.findInventoryObject(thing.inventoryGameObject)?.gift.OrNull();
+
+    /// <summary>As if the player had found it lying about. False if there is no need or room for it.</summary>
+    private bool give(SceneObject gift)
+    {
+        if (Object.Get<Collider>() is not { } hands)
+        {
+            return false;
+        }
+
+        SceneObject made = Scene.Copy(gift, Transform.Position, Quaternion.Identity);
+        made.SetActive(true);
+        bool isTaken = made.Get<pickUpObject>()?.takeAtOnce(hands) == true;
+        if (!isTaken)
+        {
+            made.Destroy();
+        }
+
+        return isTaken;
+    }
+}

@@ -1,0 +1,251 @@
+using System.Numerics;
+using Tarnwick.Engine;
+using Tarnwick.Game;
+using Xunit.Sdk;
+
+namespace Tarnwick.Tests;
+
+/// <summary>Plays a level with nothing but keys and mouse: walks to places, shoots at guards, uses things, and goes on after a death.</summary>
+internal sealed class Adventurer
+{
+    private const string Self = "Game/Players/Player 1";
+
+    /// <summary>Degrees that the view turns for a pixel of the mouse, roughly; the eye corrects the rest.</summary>
+    private const float DegreesAPixel = 0.2f;
+    private const float ShootingRange = 16f;
+
+    private readonly TestGame game;
+    private readonly NavigationPath path = new();
+    private readonly List<findObjectivesSystem> guards = [];
+    private readonly Dictionary<string, string> wasSeen = [];
+    private readonly Transform view;
+    private findObjectivesSystem? opponent;
+    private double giveUp;
+    private double nextPlan;
+    private int corner;
+    private Vector3 lastPlace;
+    private double lastProgress;
+
+    public Adventurer(TestGame game)
+    {
+        this.game = game;
+        game.Run(0.5);
+        Body = game.Get<playerController>($"{Self}/Character");
+        view = game.Get<playerCamera>($"{Self}/Camera Rig").getCameraTransform()!;
+        game.Scene.FindAll(guards);
+    }
+
+    public playerController Body { get; }
+
+    public int Deaths { get; private set; }
+
+    public double Passed { get; private set; }
+
+    public bool Fights { get; set; }
+
+    /// <summary>Who noticed the player, and where.</summary>
+    public IEnumerable<string> Sightings => wasSeen.Values;
+
+    public Vector3 Place => Body.Transform.Position;
+
+    public bool HasWeapon => Body.Get<playerWeaponsManager>()!.isPlayerCarringWeapon();
+
+    /// <summary>Guards who are still on their feet.</summary>
+    public int Standing => guards.Count(IsStanding);
+
+    /// <summary>Walks there, and fails when it takes too long.</summary>
+    public void GoTo(Vector3 place, float near = 0.8f, double atMost = 90)
+    {
+        double end = Passed + atMost;
+        nextPlan = 0;
+        while (Distance(Place, place) > near)
+        {
+            if (Passed > end)
+            {
+                throw new XunitException($"After {atMost} s of walking to {place} the player is at {Place}, {Deaths} deaths.");
+            }
+
+            if (!GoOnAfterDeath() && !(Fights && Fight()))
+            {
+                StepTowards(place);
+            }
+        }
+
+        Stand();
+    }
+
+    /// <summary>Crouches until the way is free.</summary>
+    public void HideUntil(Func<bool> isFree, double atMost = 120)
+    {
+        Tap(KeyCode.C);
+        for (double end = Passed + atMost; !isFree(); Pass(0.1))
+        {
+            if (Passed > end)
+            {
+                throw new XunitException($"The way from {Place} is never free.");
+            }
+        }
+
+        Tap(KeyCode.C);
+    }
+
+    public void Tap(KeyCode key)
+    {
+        game.Tap(key);
+        Pass(0.3);
+    }
+
+    public void Stand()
+    {
+        game.Scene.Input.ReleaseAll();
+        Pass(0.1);
+    }
+
+    public void Pass(double seconds)
+    {
+        for (double end = Passed + seconds; Passed < end;)
+        {
+            Frame();
+        }
+    }
+
+    private static bool IsStanding(findObjectivesSystem guard) => guard.IsAlive() && !applyDamage.checkIfDead(guard.Object);
+
+    private static float Distance(Vector3 a, Vector3 b) => Vector2.Distance(new Vector2(a.X, a.Z), new Vector2(b.X, b.Z));
+
+    private void Frame()
+    {
+        game.Frames(1);
+        Passed += game.FrameLength;
+        foreach (findObjectivesSystem guard in guards)
+        {
+            if (guard.IsAlive() && guard.onSpotted && !wasSeen.ContainsKey(guard.Object.Name))
+            {
+                wasSeen[guard.Object.Name] = $"{guard.Object.Name} at {guard.Transform.Position:0} saw {Place:0} after {Passed:0} s";
+            }
+        }
+    }
+
+    /// <summary>Moves the mouse towards a place. Tells how many degrees were missing.</summary>
+    private float Turn(Vector3 place)
+    {
+        Vector3 wanted = Rotation.Look(place - view.Position).ToEuler(), now = Rotation.Look(view.Forward).ToEuler();
+        var turn = new Vector2(MathF.IEEERemainder(wanted.Y - now.Y, 360f), MathF.IEEERemainder(wanted.X - now.X, 360f));
+        Vector2 pixels = turn / DegreesAPixel * 0.35f;
+        game.Scene.Input.MoveMouseBy(new Vector2(Maths.Clamp(pixels.X, -60f, 60f), Maths.Clamp(-pixels.Y, -30f, 30f)));
+        return turn.Length();
+    }
+
+    private void StepTowards(Vector3 place)
+    {
+        if (Passed >= nextPlan)
+        {
+            nextPlan = Passed + 1;
+            corner = 1;
+            game.Scene.Navigation.FindPath(Place, place, path);
+        }
+
+        while (corner < path.Corners.Count - 1 && Distance(Place, path.Corners[corner]) < 0.7f)
+        {
+            corner++;
+        }
+
+        Vector3 next = corner < path.Corners.Count ? path.Corners[corner] : place;
+        float missing = Turn(next with { Y = view.Position.Y });
+        if (missing < 50f)
+        {
+            game.Scene.Input.Press(KeyCode.W);
+        }
+        else
+        {
+            game.Scene.Input.Release(KeyCode.W);
+        }
+
+        if (Distance(Place, lastPlace) > 0.3f)
+        {
+            (lastPlace, lastProgress) = (Place, Passed);
+        }
+        else if (Passed > lastProgress + 1.5)
+        {
+            lastProgress = Passed;
+            game.Tap(KeyCode.Space);
+        }
+
+        Frame();
+    }
+
+    /// <summary>Shoots at the nearest guard in sight. False when there is none.</summary>
+    private bool Fight()
+    {
+        findObjectivesSystem? enemy = guards.Where(guard => IsStanding(guard) && IsInSight(guard)).MinBy(guard => Distance(guard.Transform.Position, Place));
+        if (enemy != opponent)
+        {
+            (opponent, giveUp) = (enemy, Passed + 6);
+        }
+
+        // Something may be in the way of the bullets: then walk on for a while.
+        if (enemy == null || (Passed > giveUp && Passed % 9 > 6) || !HasRounds())
+        {
+            game.Scene.Input.Release(KeyCode.S);
+            return false;
+        }
+
+        if (Distance(enemy.Transform.Position, Place) < 3f)
+        {
+            game.Scene.Input.Press(KeyCode.S);
+        }
+        else
+        {
+            game.Scene.Input.Release(KeyCode.S);
+        }
+
+        game.Scene.Input.Release(KeyCode.W);
+        if (Body.Get<playerWeaponsManager>()!.currentWeaponSystem is { } gun && gun.IsAlive() && gun.getWeaponClipSize() == 0)
+        {
+            Tap(KeyCode.R);
+        }
+
+        Vector3 chest = enemy.Transform.Position + (Vector3.UnitY * 1.25f);
+        if (Turn(chest) < 3f)
+        {
+            game.Scene.Input.Press(KeyCode.Mouse0);
+            Frame();
+            game.Scene.Input.Release(KeyCode.Mouse0);
+        }
+
+        Frame();
+        return true;
+    }
+
+    private bool HasRounds() => Body.Get<playerWeaponsManager>()!.currentWeaponSystem is { } gun && gun.IsAlive()
+        && gun.getWeaponClipSize() + gun.weaponSettings.remainAmmo > 0;
+
+    /// <summary>Neither his sight nor his weapon, which is at his right side, has anything before it.</summary>
+    private bool IsInSight(findObjectivesSystem guard)
+    {
+        Vector3 chest = guard.Transform.Position + (Vector3.UnitY * 1.3f), eyes = Place + (Vector3.UnitY * 1.5f);
+        return Vector3.Distance(chest, eyes) < ShootingRange && IsFree(eyes, chest) && IsFree(eyes + (view.Right * 0.5f), chest);
+    }
+
+    private bool IsFree(Vector3 from, Vector3 to) =>
+        !game.Scene.Physics.RayCast(from, Vector3.Normalize(to - from), Vector3.Distance(from, to), LayerMask.Of(0));
+
+    private bool GoOnAfterDeath()
+    {
+        if (!applyDamage.checkIfDead(Body.Object))
+        {
+            return false;
+        }
+
+        Deaths++;
+        game.Scene.Input.ReleaseAll();
+        menuPause hud = game.Get<menuPause>($"{Self}/HUD");
+        game.RunUntil(() => hud.dead, atMost: 15);
+        Pass(0.5);
+        Hand.Click(game, $"{Self}/HUD/Death Screen/Panel/Go On");
+        game.RunUntil(() => !applyDamage.checkIfDead(Body.Object), atMost: 5);
+        Pass(2);
+        nextPlan = 0;
+        return true;
+    }
+}

@@ -1,0 +1,81 @@
+using System.Numerics;
+using Tarnwick.Engine;
+using Tarnwick.Game;
+
+namespace Tarnwick.Tests;
+
+/// <summary>The box with three knobs.</summary>
+public sealed class ExaminingTests : IDisposable
+{
+    private const string Player = "Game/Players/Player 1";
+
+    private readonly TestGame game = TestGame.Load("examining");
+
+    /// <summary>It hangs below the camera while it is looked at.</summary>
+    private readonly Transform box;
+
+    public ExaminingTests()
+    {
+        box = game["Box"].Transform;
+        game.Run(0.5);
+        game.Tap(KeyCode.E);
+        game.Run(0.7);
+    }
+
+    private Camera Eyes => game.Get<playerController>($"{Player}/Character").getPlayerCameraManager()!.getMainCamera()!;
+
+    public void Dispose() => game.Dispose();
+
+    [Fact]
+    public void ItOpensWhenItsKnobsArePressedInTheirOrder()
+    {
+        Press("Teal");
+        Press("Orange");
+        Assert.Equal("The knobs spring back.", game.Get<Text>($"{Player}/HUD/Device Message/Words").Value);
+        Assert.Null(game.Scene.FindPath("Key"));
+        Press("Teal");
+        Press("Yellow");
+        Press("Orange");
+        Assert.NotNull(game.Scene.FindPath("Key"));
+        Assert.Equal("A key falls out.", game.Get<Text>($"{Player}/HUD/Device Message/Words").Value);
+
+        // It lies on the table again, and is of no more use.
+        game.Run(1);
+        Assert.Equal(new Vector3(0f, 1.02f, 0.5f), box.Position, static (a, b) => Vector3.Distance(a, b) < 0.001f);
+        Assert.False(game.Get<playerController>($"{Player}/Character").isUsingDevice());
+        game.Tap(KeyCode.E);
+        game.Run(0.7);
+        Assert.False(box.Object.Get<examineObjectSystem>()!.usingDevice);
+    }
+
+    [Fact]
+    public void DraggingTurnsItAndTheWheelBringsItCloser()
+    {
+        Assert.True(game[$"{Player}/HUD/Examine Keys"].IsActive);
+        Hand.Press(game, new Vector2(200f, 200f));
+        for (int i = 1; i <= 10; i++)
+        {
+            Hand.Move(game, new Vector2(200f + (40f * i), 200f));
+        }
+
+        Hand.Release(game);
+        Assert.True(Vector3.Dot(box.Forward, Eyes.Transform.Forward) < 0.9f);
+        game.Hold(2, KeyCode.Z);
+        game.Run(0.6);
+        Assert.Equal(0.4f, Vector3.Distance(box.Position, Eyes.Transform.Position), 0.001f);
+        game.Tap(KeyCode.T);
+        Assert.True(game[$"{Player}/HUD/Device Message"].IsActive);
+        game.Tap(KeyCode.E);
+        game.Run(0.7);
+        Assert.False(game[$"{Player}/HUD/Device Message"].IsActive || game[$"{Player}/HUD/Examine Keys"].IsActive);
+        Assert.True(Rotation.Angle(Quaternion.Identity, box.Rotation) < 0.1f);
+    }
+
+    private void Press(string knob)
+    {
+        Vector3 pixel = Eyes.ToScreen(box.Children.First(part => part.Object.Name == knob).Position);
+        Hand.Press(game, new Vector2(pixel.X, pixel.Y));
+        Hand.Release(game);
+        game.Frames(3);
+    }
+}

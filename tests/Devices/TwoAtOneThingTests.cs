@@ -1,0 +1,101 @@
+using System.Numerics;
+using Tarnwick.Engine;
+using Tarnwick.Game;
+
+namespace Tarnwick.Tests;
+
+/// <summary>Two players reach for the same thing: one has it, and nothing is lost or doubled.</summary>
+public sealed class TwoAtOneThingTests
+{
+    private static readonly KeyCode HostKey = KeyCode.E;
+    private static readonly KeyCode GuestKey = InputState.GamepadButton(1, 3);
+
+    [Fact]
+    public void WhoComesSecondDoesNotThrowTheFirstOut()
+    {
+        using TestGame game = Load("devices-in-reach", new(4.6f, 0f, -0.2f), new(5.4f, 0f, -0.2f));
+        game.Tap(HostKey);
+        game.Run(1);
+        usingDevicesSystem guest = Player(game, 2).Get<usingDevicesSystem>()!;
+        Assert.False(guest.getCurrentIconButtonState());
+        game.Tap(GuestKey);
+        game.Run(1);
+        Assert.Equal((true, false), (IsBusy(game, 1), IsBusy(game, 2)));
+
+        // Afterwards it is free, and offered again.
+        game.Tap(HostKey);
+        game.Run(1);
+        Assert.True(guest.getCurrentIconButtonState());
+        game.Tap(GuestKey);
+        game.Run(1);
+        Assert.Equal((false, true), (IsBusy(game, 1), IsBusy(game, 2)));
+    }
+
+    [Fact]
+    public void ALockerOpensForOneOfThem()
+    {
+        using TestGame game = Load("inventory", new(-3.3f, 0f, -0.4f), new(-2.7f, 0f, -0.4f));
+        inventoryBankManager bank = game.Get<inventoryBankManager>("Game/Catalogue/Storage");
+        game.Tap(HostKey, GuestKey);
+        game.Run(1);
+        Assert.True(bank.menuOpened);
+        game.Tap(bank.currentPlayer == Player(game, 1) ? GuestKey : HostKey);
+        game.Run(1);
+        Assert.True(bank.menuOpened);
+        game.Tap(bank.currentPlayer == Player(game, 1) ? HostKey : GuestKey);
+        game.Run(1);
+        Assert.Equal((false, false, false), (bank.menuOpened, IsBusy(game, 1), IsBusy(game, 2)));
+    }
+
+    [Fact]
+    public void AChestIsSharedOutWhole()
+    {
+        using TestGame game = Load("pickups", new(-0.4f, 0f, 1.3f), new(0.4f, 0f, 1.3f));
+        game.Tap(HostKey, GuestKey);
+        game.Run(1);
+        for (int i = 0; i < 8; i++)
+        {
+            game.Tap(HostKey, GuestKey);
+            game.Run(0.2);
+        }
+
+        Assert.Equal((3, 20), (Count(game, 1, "Medkit") + Count(game, 2, "Medkit"), Count(game, 1, "Bolts") + Count(game, 2, "Bolts")));
+        Assert.True(Count(game, 1, "Bolts") > 0 && Count(game, 2, "Bolts") > 0);
+    }
+
+    [Fact]
+    public void WhatOneHasNoRoomForTheOtherTakes()
+    {
+        using TestGame game = Load("pickups", new(0.2f, 0f, -3.6f), new(0.2f, 0f, -2.4f));
+        inventoryManager full = Player(game, 1).Get<inventoryManager>()!;
+        full.setCustomAmountToUse(10000f);
+        full.tryToPickUpObjectByName("Rifle Ammo");
+        game.Tap(HostKey);
+        game.Run(0.2);
+        game.Tap(GuestKey);
+        game.Run(0.2);
+        Assert.Equal((0, 3), (Count(game, 1, "Bolts"), Count(game, 2, "Bolts")));
+    }
+
+    private static TestGame Load(string room, Vector3 host, Vector3 guest)
+    {
+        TestGame game = TestGame.Load(room);
+        SceneObject party = game.Scene.Create("Party");
+        party.Add<localParty>().count = 2;
+        party.KeepBetweenLevels = true;
+        game.Scene.ReloadLevel();
+        game.Scene.Input.PlugGamepad(1, "Pad");
+        game.Run(0.5);
+        Player(game, 1).Transform.Position = host;
+        Player(game, 2).Transform.Position = guest;
+        game.Run(0.3);
+        return game;
+    }
+
+    private static SceneObject Player(TestGame game, int number) => game[$"Game/Players/Player {number}/Character"];
+
+    private static bool IsBusy(TestGame game, int number) => Player(game, number).Get<playerController>()!.isUsingDevice();
+
+    private static int Count(TestGame game, int number, string thing) =>
+        Player(game, number).Get<inventoryManager>()!.inventoryList.Where(slot => slot.Name == thing).Sum(static slot => slot.amount);
+}

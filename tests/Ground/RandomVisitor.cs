@@ -1,0 +1,158 @@
+using System.Numerics;
+using Tarnwick.Engine;
+using Tarnwick.Game;
+using Xunit.Sdk;
+
+namespace Tarnwick.Tests;
+
+/// <summary>
+/// Tries everything in a room without reading its sign: any key, menu and thing, while it is hit, knocked down or killed. Now and then it
+/// wants to walk on, as a person would: it closes what is open, goes on after a death, and must get away.
+/// </summary>
+public sealed class RandomVisitor : IDisposable
+{
+    // The view isn't changed here: V while lying still breaks the body.
+    private static readonly KeyCode[] Keys =
+    [
+        KeyCode.E, KeyCode.E, KeyCode.E, KeyCode.Escape, KeyCode.I, KeyCode.Tab, KeyCode.N, KeyCode.U, KeyCode.G, KeyCode.Space, KeyCode.C, KeyCode.F,
+        KeyCode.H, KeyCode.Q, KeyCode.R, KeyCode.K, KeyCode.J, KeyCode.T, KeyCode.Z, KeyCode.Alpha1, KeyCode.Alpha2, KeyCode.Alpha3, KeyCode.Mouse0,
+        KeyCode.Mouse1, KeyCode.LeftShift, KeyCode.LeftAlt, KeyCode.RightBracket,
+    ];
+
+    private static readonly KeyCode[] Ways = [KeyCode.W, KeyCode.S, KeyCode.A, KeyCode.D];
+
+    private readonly TestGame game;
+    private readonly Random random;
+    private readonly Queue<string> doings = new();
+    private readonly List<Collider> reaches = [];
+
+    public RandomVisitor(string room, int seed)
+    {
+        random = new Random(seed);
+        game = TestGame.Load(room);
+        game.Frames(2);
+        Walker = game.Get<playerController>("Game/Players/Player 1/Character");
+        game.Scene.FindAll(reaches);
+        reaches.RemoveAll(reach => !reach.IsTrigger || reach.Object.GetInParents<gameManager>() != null || reach.Object.GetInParents<playerController>() != null);
+    }
+
+    private SceneObject Character => Walker.Object;
+
+    /// <summary>Not found by its path: a zipline takes it away from its place.</summary>
+    private playerController Walker { get; }
+
+    private menuPause Menus => game.Get<menuPause>("Game/Players/Player 1/HUD");
+
+    private bool IsHeldUp => Menus.gamePaused || Menus.playerMenuActive || Menus.usingDevice;
+
+    public void Play(int rounds)
+    {
+        try
+        {
+            for (int round = 0; round < rounds; round++)
+            {
+                for (int doing = 0; doing < 12; doing++)
+                {
+                    Act();
+                    game.Frames(random.Next(1, 25));
+                }
+
+                ReturnToTheGame();
+                WalkAway();
+            }
+        }
+        catch (Exception e)
+        {
+            throw new XunitException($"{e.Message}\nafter: {string.Join(", ", doings)}\n{e.StackTrace}");
+        }
+    }
+
+    public void Dispose() => game.Dispose();
+
+    private void Act()
+    {
+        switch (random.Next(12))
+        {
+            case < 3:
+                KeyCode way = Ways[random.Next(Ways.Length)];
+                Do($"hold {way}", () => game.Scene.Input.Press(way));
+                break;
+            case 3:
+                Do("let go", game.Scene.Input.ReleaseAll);
+                break;
+            case 4 when reaches.Count > 0 && !Menus.gamePaused:
+                GoTo(reaches[random.Next(reaches.Count)]);
+                break;
+            case 5:
+                Do("hurt", () => Character.Get<health>()!.takeHealth(random.Next(30)));
+                break;
+            case 6 when random.Next(3) == 0:
+                Do("die", () => Character.Get<health>()!.killByButton());
+                break;
+            case 7 when random.Next(2) == 0:
+                Do("fall", () => Character.Get<ragdollActivator>()!.damageToFall());
+                break;
+            default:
+                KeyCode key = Keys[random.Next(Keys.Length)];
+                double held = random.Next(3) == 0 ? random.NextDouble() : 0.02;
+                Do($"{key} for {held:0.00} s", () => game.Hold(held, key));
+                break;
+        }
+    }
+
+    private void GoTo(Collider reach)
+    {
+        if (reach.IsAlive() && game.Scene.Physics.RayCast(reach.Transform.Position + (Vector3.UnitY * 1.5f), -Vector3.UnitY, out RayHit ground, 6f))
+        {
+            Do($"go to {reach.Object.Path}", () => Walker.Transform.Position = ground.Point + (Vector3.UnitY * 0.05f));
+        }
+    }
+
+    private void Do(string what, Action act)
+    {
+        doings.Enqueue(what);
+        if (doings.Count > 30)
+        {
+            doings.Dequeue();
+        }
+
+        act();
+    }
+
+    /// <summary>Escape closes menus and ends the pause, "Go on" ends a death.</summary>
+    private void ReturnToTheGame()
+    {
+        game.Scene.Input.ReleaseAll();
+        game.Frames(2);
+        for (int attempt = 0; attempt < 8 && (IsHeldUp || !Walker.canUseInput()); attempt++)
+        {
+            if (Menus.dead)
+            {
+                Do("go on", () => Hand.Click(game, "Game/Players/Player 1/HUD/Death Screen/Panel/Go On"));
+            }
+            else if (IsHeldUp)
+            {
+                Do("close", () => game.Tap(KeyCode.Escape));
+            }
+
+            game.Run(4);
+        }
+    }
+
+    /// <summary>Furniture may stand in some of the ways.</summary>
+    private void WalkAway()
+    {
+        Vector3 start = Walker.Transform.Position;
+        foreach (KeyCode way in Ways)
+        {
+            game.Hold(0.8, way);
+            if (Vector3.Distance(start, Walker.Transform.Position) > 0.4f)
+            {
+                return;
+            }
+        }
+
+        throw new XunitException($"can't get away from {start}: dead {Walker.isPlayerDead()}, may move {Walker.canPlayerMove()}, paused {Menus.gamePaused}, "
+            + $"menu {Menus.playerMenuActive}, device {Menus.usingDevice}, {Character.Get<ragdollActivator>()!.currentState}");
+    }
+}

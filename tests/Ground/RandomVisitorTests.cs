@@ -1,0 +1,40 @@
+using Xunit.Sdk;
+
+namespace Tarnwick.Tests;
+
+public sealed class RandomVisitorTests
+{
+    /// <summary>Rooms of all that can be interrupted: weapons, devices, menus, guards, moves.</summary>
+    private static readonly string[] Rooms =
+    [
+        "on-foot", "weapons", "shooting-range", "pair-of-pistols", "torch", "fists", "pickups", "inventory", "devices-in-reach", "simple-devices",
+        "things-to-use", "scripted-shot", "save-station", "guard", "armed-guard", "turret", "hazards", "falls", "ledges", "zipline", "jetpack",
+        "jump-platforms", "player-menus", "surfaces",
+    ];
+
+    [Fact]
+    [Trait("Kind", "Endurance")]
+    public void WhateverSomebodyTriesInARoomHeCanWalkOn()
+    {
+        List<string> failures = [];
+        Parallel.ForEach(Rooms, room =>
+        {
+            for (int seed = 1; seed <= 3; seed++)
+            {
+                try
+                {
+                    using var visitor = new RandomVisitor(room, seed);
+                    visitor.Play(rounds: 4);
+                }
+                catch (XunitException e)
+                {
+                    lock (failures)
+                    {
+                        failures.Add($"{room}, seed {seed}: {e.Message}");
+                    }
+                }
+            }
+        });
+        Assert.True(failures.Count == 0, string.Join("\n\n", failures));
+    }
+}

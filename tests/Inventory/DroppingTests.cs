@@ -1,0 +1,44 @@
+using System.Numerics;
+using Tarnwick.Engine;
+using Tarnwick.Game;
+
+namespace Tarnwick.Tests;
+
+/// <summary>What players drop, they can find again.</summary>
+public sealed class DroppingTests : IDisposable
+{
+    private readonly InventoryRoom room = new();
+    private readonly TestGame game;
+
+    public DroppingTests() => game = room.Game;
+
+    public void Dispose() => room.Dispose();
+
+    [Fact]
+    public void NothingIsDroppedIntoAWall()
+    {
+        // Close before a locker, whose front is at 0.6.
+        room.Stand(new Vector3(-3f, 0f, 0.2f));
+        Assert.True(DropKey().Z < 0.65f);
+    }
+
+    [Fact]
+    public void WhatFallsOutOfTheWorldLiesWhereThePlayersBegan()
+    {
+        room.Stand(new Vector3(0f, 0f, 14.7f));
+        game.Run(0.5);
+        Vector3 place = DropKey();
+        Assert.True(Vector3.Distance(place, new Vector3(0f, 0f, -4f)) < 1f, $"{place}");
+    }
+
+    private Vector3 DropKey()
+    {
+        room.Open();
+        room.Choose("Key");
+        room.Press("Drop");
+        game.Run(4);
+        List<pickUpObject> lying = [];
+        game.Scene.FindAll(lying);
+        return Assert.Single(lying, static thing => thing.Object.Name == "Key (inventory)").Transform.Position;
+    }
+}
