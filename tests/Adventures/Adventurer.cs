@@ -17,7 +17,10 @@ internal sealed class Adventurer
     private readonly TestGame game;
     private readonly NavigationPath path = new();
     private readonly List<findObjectivesSystem> guards = [];
+    private readonly Dictionary<string, string> wasSeen = [];
     private readonly Transform view;
+    private findObjectivesSystem? opponent;
+    private double giveUp;
     private double nextPlan;
     private int corner;
     private Vector3 lastPlace;
@@ -40,14 +43,15 @@ internal sealed class Adventurer
 
     public bool Fights { get; set; }
 
+    /// <summary>Who noticed the player, and where.</summary>
+    public IEnumerable<string> Sightings => wasSeen.Values;
+
     public Vector3 Place => Body.Transform.Position;
 
     public bool HasWeapon => Body.Get<playerWeaponsManager>()!.isPlayerCarringWeapon();
 
+    /// <summary>Guards who are still on their feet.</summary>
     public int Standing => guards.Count(IsStanding);
-
-    /// <summary>Those who are after the player now.</summary>
-    public IEnumerable<findObjectivesSystem> Pursuers => guards.Where(static guard => IsStanding(guard) && guard.onSpotted);
 
     /// <summary>Walks there, and fails when it takes too long.</summary>
     public void GoTo(Vector3 place, float near = 0.8f, double atMost = 90)
@@ -70,16 +74,15 @@ internal sealed class Adventurer
         Stand();
     }
 
-    /// <summary>Crouches until a guard is on this part of his round and looks that way.</summary>
-    public void HideUntil(string guard, Func<Vector3, bool> isThere, Vector3 looking, double atMost = 90)
+    /// <summary>Crouches until the way is free.</summary>
+    public void HideUntil(Func<bool> isFree, double atMost = 120)
     {
-        Transform watched = game[guard].Transform;
         Tap(KeyCode.C);
-        for (double end = Passed + atMost; !isThere(watched.Position) || Vector3.Dot(watched.Forward, Vector3.Normalize(looking)) < 0.5f; Pass(0.1))
+        for (double end = Passed + atMost; !isFree(); Pass(0.1))
         {
             if (Passed > end)
             {
-                throw new XunitException($"{guard} stays at {watched.Position} while the player hides at {Place}.");
+                throw new XunitException($"The way from {Place} is never free.");
             }
         }
 
@@ -106,14 +109,6 @@ internal sealed class Adventurer
         }
     }
 
-    public void LookAt(Vector3 place, double atMost = 1)
-    {
-        for (double end = Passed + atMost; Passed < end && Turn(place) > 2f;)
-        {
-            Frame();
-        }
-    }
-
     private static bool IsStanding(findObjectivesSystem guard) => guard.IsAlive() && !applyDamage.checkIfDead(guard.Object);
 
     private static float Distance(Vector3 a, Vector3 b) => Vector2.Distance(new Vector2(a.X, a.Z), new Vector2(b.X, b.Z));
@@ -122,6 +117,13 @@ internal sealed class Adventurer
     {
         game.Frames(1);
         Passed += game.FrameLength;
+        foreach (findObjectivesSystem guard in guards)
+        {
+            if (guard.IsAlive() && guard.onSpotted && !wasSeen.ContainsKey(guard.Object.Name))
+            {
+                wasSeen[guard.Object.Name] = $"{guard.Object.Name} at {guard.Transform.Position:0} saw {Place:0} after {Passed:0} s";
+            }
+        }
     }
 
     /// <summary>Moves the mouse towards a place. Tells how many degrees were missing.</summary>
@@ -176,9 +178,25 @@ internal sealed class Adventurer
     private bool Fight()
     {
         findObjectivesSystem? enemy = guards.Where(guard => IsStanding(guard) && IsInSight(guard)).MinBy(guard => Distance(guard.Transform.Position, Place));
-        if (enemy == null)
+        if (enemy != opponent)
         {
+            (opponent, giveUp) = (enemy, Passed + 6);
+        }
+
+        // Something may be in the way of the bullets: then walk on for a while.
+        if (enemy == null || (Passed > giveUp && Passed % 9 > 6) || !HasRounds())
+        {
+            game.Scene.Input.Release(KeyCode.S);
             return false;
+        }
+
+        if (Distance(enemy.Transform.Position, Place) < 3f)
+        {
+            game.Scene.Input.Press(KeyCode.S);
+        }
+        else
+        {
+            game.Scene.Input.Release(KeyCode.S);
         }
 
         game.Scene.Input.Release(KeyCode.W);
@@ -199,12 +217,18 @@ internal sealed class Adventurer
         return true;
     }
 
+    private bool HasRounds() => Body.Get<playerWeaponsManager>()!.currentWeaponSystem is { } gun && gun.IsAlive()
+        && gun.getWeaponClipSize() + gun.weaponSettings.remainAmmo > 0;
+
+    /// <summary>Neither his sight nor his weapon, which is at his right side, has anything before it.</summary>
     private bool IsInSight(findObjectivesSystem guard)
     {
-        Vector3 eyes = Place + (Vector3.UnitY * 1.6f), way = guard.Transform.Position + (Vector3.UnitY * 1.3f) - eyes;
-        float distance = way.Length();
-        return distance < ShootingRange && !game.Scene.Physics.RayCast(eyes, way / distance, distance, LayerMask.Of(0));
+        Vector3 chest = guard.Transform.Position + (Vector3.UnitY * 1.3f), eyes = Place + (Vector3.UnitY * 1.5f);
+        return Vector3.Distance(chest, eyes) < ShootingRange && IsFree(eyes, chest) && IsFree(eyes + (view.Right * 0.5f), chest);
     }
+
+    private bool IsFree(Vector3 from, Vector3 to) =>
+        !game.Scene.Physics.RayCast(from, Vector3.Normalize(to - from), Vector3.Distance(from, to), LayerMask.Of(0));
 
     private bool GoOnAfterDeath()
     {

@@ -4,40 +4,102 @@ using Tarnwick.Game;
 
 namespace Tarnwick.Tests;
 
+/// <summary>The adventure as people play it, from the first step to the last page.</summary>
 public sealed class StolenLightTests : IDisposable
 {
-    private const string Player = "Game/Players/Player 1";
+    private static readonly Vector3 Camp = new(0f, 1.2f, -66f);
 
     private readonly TestGame game = TestGame.Load("stolen-light");
 
     public void Dispose() => game.Dispose();
 
-    /// <summary>Both ways lead from the camp to the beacon, through the pit and along the ridge.</summary>
     [Fact]
-    public void TheWaysLeadThrough()
+    public void CanBeWonByFighting()
     {
-        game.Frames(1);
-        Vector3[] stops = [new(0f, 1.2f, -46f), new(0f, 2.4f, -15f), new(8f, 0.6f, 1f), new(16f, 0.6f, 16f), new(14f, 8f, 42f), new(-12f, 6.5f, 24f), new(-18.4f, 6.5f, 3f), new(0f, 2.4f, -15f)];
-        NavigationPath path = new();
-        for (int i = 1; i < stops.Length; i++)
-        {
-            Assert.True(game.Scene.Navigation.FindPath(stops[i - 1], stops[i], path));
-            Assert.True(path.Status == PathStatus.Complete, $"no way from {stops[i - 1]} to {stops[i]}: it ends at {path.Corners[^1]}");
-        }
+        var player = new Adventurer(game) { Fights = true };
+        player.GoTo(new(2f, 1.2f, -64.8f));
+        player.Pass(1.5);
+        Assert.True(player.HasWeapon, "the pistol lies ready on the table");
+
+        player.GoTo(new(-4f, 2.4f, -38f));
+        Assert.Equal(9, player.Standing);
+
+        player.GoTo(new(5.4f, 1.7f, -25.8f));
+        player.GoTo(new(3.6f, 0.6f, 1.2f), near: 0.4f);
+        TakeLamp(player);
+        player.GoTo(new(14f, 5f, 23f));
+        player.GoTo(new(0.6f, 1.6f, 33.7f), near: 0.4f);
+        TakeBattery(player);
+        player.GoTo(new(17.2f, 9f, 66f), near: 0.4f);
+        LightTheBeacon(player);
+        Assert.EndsWith("guards saw you.", game.Get<Text>("End/Last page/Panel/Sightings").Value);
+        Assert.InRange(player.Deaths, 0, 5);
     }
 
-    /// <summary>Nobody notices a player who stays in the camp, and every guard walks his round.</summary>
+    /// <summary>From grass to grass, behind the backs of all guards.</summary>
+    [Fact]
+    public void CanBeWonUnseen()
+    {
+        var player = new Adventurer(game);
+        Vector3 onTheRidge = new(-13.8f, 6.5f, -9f), belowIt = new(-6.6f, 0.6f, -3f), besideTheTent = new(5.4f, 1.6f, 33.6f);
+        Vector3 north = new(0.45f, 0f, 0.9f), south = -north, east = Vector3.UnitX, west = -east;
+
+        // Round the ruin.
+        player.GoTo(new(-15f, 0f, -50f));
+        player.GoTo(new(-15f, 0f, -34f));
+        player.GoTo(new(-19f, 5f, -22f));
+        player.GoTo(onTheRidge);
+        player.HideUntil(() => Goes("Ridge guard", north, place => place.Z > 2f));
+
+        // Into the den by its back door, and out again.
+        player.GoTo(belowIt);
+        player.HideUntil(() => Goes("Den guard", east, place => place.X > 6f));
+        player.GoTo(new(1.2f, 0.6f, 1f));
+        player.GoTo(new(2.7f, 0.6f, 1.9f), near: 0.4f);
+        TakeLamp(player);
+        player.GoTo(new(1.2f, 0.6f, 1f));
+        player.GoTo(belowIt);
+        player.HideUntil(() => Goes("Ridge guard", north, place => place.Z > 6f));
+
+        // Let the guard of the ridge pass.
+        player.GoTo(new(-12.6f, 6.5f, 4.4f));
+        player.HideUntil(() => Goes("Ridge guard", south, place => place.Z < 2f));
+        player.GoTo(new(14f, 5f, 23f));
+
+        player.GoTo(new(18f, 1.6f, 41.4f));
+        player.HideUntil(() => Goes("Ravine guard", west, place => place.X < -4f));
+        player.GoTo(besideTheTent);
+        player.HideUntil(() => Goes("Ravine guard", west, place => place.X is < -2f and > -6f));
+        player.GoTo(new(0.9f, 1.6f, 33.6f), near: 0.4f);
+        TakeBattery(player);
+        player.GoTo(besideTheTent);
+        player.HideUntil(() => Goes("Ravine guard", west, place => place.X is < -2f and > -6f));
+
+        // The goats' way.
+        player.GoTo(new(33f, 3.2f, 45f));
+        player.GoTo(new(20f, 9f, 70f));
+        player.HideUntil(() => Goes("Hill guard 1", west, place => place.X < 8f));
+        player.GoTo(new(17.2f, 9f, 66f), near: 0.4f);
+        LightTheBeacon(player);
+        Assert.Empty(player.Sightings);
+        Assert.Equal("Nobody saw you.", game.Get<Text>("End/Last page/Panel/Sightings").Value);
+    }
+
+    /// <summary>Nobody notices a player who tries the pistol in the camp, and every guard walks his round.</summary>
     [Fact]
     public void GuardsWalkTheirRoundsAndLeaveTheCampAlone()
     {
-        game.Run(1);
+        var player = new Adventurer(game);
+        player.GoTo(new(2f, 1.2f, -64.8f));
+        player.Pass(1.5);
         List<findObjectivesSystem> guards = [];
         game.Scene.FindAll(guards);
-        List<Vector3> places = [.. guards.Select(guard => guard.Transform.Position)];
+        List<Vector3> places = [.. guards.Select(static guard => guard.Transform.Position)];
         float[] farthest = new float[guards.Count];
         for (int second = 0; second < 30; second++)
         {
-            game.Run(1);
+            player.Tap(KeyCode.Mouse0);
+            player.Pass(0.7);
             for (int i = 0; i < guards.Count; i++)
             {
                 farthest[i] = MathF.Max(farthest[i], Vector3.Distance(places[i], guards[i].Transform.Position));
@@ -45,36 +107,57 @@ public sealed class StolenLightTests : IDisposable
         }
 
         Assert.All(guards.Index(), pair => Assert.True(farthest[pair.Index] > 3f, $"{pair.Item.Object.Name} went {farthest[pair.Index]} m"));
-        Assert.Equal(100f, game.Get<health>($"{Player}/Character").healthAmount);
+        Assert.Empty(player.Sightings);
     }
 
+    /// <summary>Whoever leaves the ways in the lower parts finds back to them.</summary>
     [Fact]
-    public void TheLeverLightsTheBeaconAndEndsTheAdventure()
+    public void NoHollowHoldsAnybody()
     {
         game.Run(0.5);
-        game.Get<playerController>($"{Player}/Character").Transform.Position = game["Beacon lever"].Transform.Position - new Vector3(0f, -0.05f, 0.9f);
-        foreach (string guard in (string[])["Hill guard 1", "Hill guard 2"])
+        NavigationPath path = new();
+        List<Vector3> traps = [];
+        for (float x = -44f; x <= 44f; x += 2f)
         {
-            game[guard].DestroyNow();
+            for (float z = -74f; z <= 76f; z += 2f)
+            {
+                if (game.Scene.Physics.RayCast(new(x, 30f, z), -Vector3.UnitY, out RayHit ground, 60f, LayerMask.Of(0))
+                    && ground.Object.Path.StartsWith("Quarry/Ground", StringComparison.Ordinal)
+                    && game.Scene.Navigation.FindNearest(ground.Point, 0.7f, out Vector3 place) && place.Y < 5f
+                    && game.Scene.Navigation.FindPath(place, Camp, path) && path.Status != PathStatus.Complete)
+                {
+                    traps.Add(place);
+                }
+            }
         }
 
-        game.Run(0.5);
-        game.Tap(KeyCode.E);
-        game.Run(1.5);
-        Assert.True(game["Light again"].IsActive);
-        game.RunUntil(() => game["End/Last page"].IsActive, atMost: 4);
-        Assert.True(game.Get<menuPause>($"{Player}/HUD").playerMenuActive);
+        // Single places lie between stones.
+        Assert.DoesNotContain(traps, trap => traps.Exists(other => other != trap && Vector3.Distance(trap, other) < 3f));
     }
 
-    /// <summary>Whoever comes to the table has the pistol in the hand.</summary>
-    [Fact]
-    public void ThePistolLiesReady()
+    private void TakeLamp(Adventurer player)
     {
-        game.Run(0.5);
-        playerController player = game.Get<playerController>($"{Player}/Character");
-        player.Transform.Position = new Vector3(2.4f, 1.25f, -43.2f);
-        game.Run(0.5);
-        game.Tap(KeyCode.E);
-        game.RunUntil(() => player.Get<playerWeaponsManager>()!.isPlayerCarringWeapon(), atMost: 4);
+        player.Tap(KeyCode.E);
+        Assert.False(game["Stolen light"].IsActive, "the den is dark without its lamp");
+    }
+
+    private void TakeBattery(Adventurer player)
+    {
+        player.Tap(KeyCode.E);
+        Assert.Null(game.Scene.FindPath("Stolen battery"));
+    }
+
+    private void LightTheBeacon(Adventurer player)
+    {
+        player.Tap(KeyCode.E);
+        Assert.True(game["Light again"].IsActive);
+        player.Pass(4);
+        Assert.True(game["End/Last page"].IsActive);
+    }
+
+    private bool Goes(string guard, Vector3 way, Func<Vector3, bool> isThere)
+    {
+        Transform walker = game[guard].Transform;
+        return isThere(walker.Position) && Vector3.Dot(walker.Forward, way) > 0.5f;
     }
 }

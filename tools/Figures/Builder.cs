@@ -5,6 +5,7 @@ internal static class Builder
     public static IEnumerable<Figure> Figures()
     {
         yield return Explorer.Make();
+        yield return Explorer.MakeCompanion();
         yield return Guard.Make();
     }
 

@@ -9,7 +9,10 @@ public sealed class levelEnd : Component
     /// <summary>Shows how long it took.</summary>
     public Text? timeLabel;
 
-    /// <summary>Time to see what was achieved.</summary>
+    /// <summary>Shows how many have noticed a player: a reason to try it once more.</summary>
+    public Text? sightingsLabel;
+
+    /// <summary>Time to see what was achieved. Nothing hurts the players any more.</summary>
     public float secondsBeforePage = 2.5f;
 
     private bool isOver;
@@ -29,18 +32,26 @@ public sealed class levelEnd : Component
 
     private IEnumerator<Wait> showPage()
     {
-        yield return Wait.Seconds(secondsBeforePage);
-        if (timeLabel.IsAlive())
+        int seconds = (int)Time.Now;
+        timeLabel.OrNull()?.Value = $"{seconds / 60}:{seconds % 60:00} minutes";
+        sightingsLabel.OrNull()?.Value = countSightings() switch
         {
-            int seconds = (int)Time.Now;
-            timeLabel.Value = $"{seconds / 60}:{seconds % 60:00} minutes";
-        }
+            0 => "Nobody saw you.",
+            1 => "One guard saw you.",
+            int count => $"{count} guards saw you.",
+        };
 
         List<menuPause> players = [];
         Scene.FindAll(players);
-        foreach (menuPause player in players)
-        {
-            player.hold(this, playerHold.fullScreenMenu, page);
-        }
+        players.ForEach(static player => player.playerControllerManager.OrNull()?.Get<health>()?.setInvincibleState(true));
+        yield return Wait.Seconds(secondsBeforePage);
+        players.ForEach(player => player.hold(this, playerHold.fullScreenMenu, page));
+    }
+
+    private int countSightings()
+    {
+        List<findObjectivesSystem> guards = [];
+        Scene.FindAll(guards);
+        return guards.Count(static guard => guard.onSpotted || guard.lastTimeSpotted > 0f);
     }
 }

@@ -2,15 +2,20 @@ using System.Numerics;
 
 namespace Tarnwick.Figures;
 
-/// <summary>The player's character: a light field jacket, scarf, goggles and a pack.</summary>
+/// <summary>Players' characters: a light field jacket, scarf, goggles and a pack, in colours of their own.</summary>
 internal static class Explorer
 {
-    public static Figure Make()
+    public static Figure Make() => Make("explorer", 0xDB5A2B, 0x2B3B54, 0x2C7F79, 0x422A22);
+
+    /// <summary>The second player at the same machine.</summary>
+    public static Figure MakeCompanion() => Make("companion", 0x1F8F8C, 0x4A3B2C, 0xE8A52E, 0xB5713A);
+
+    private static Figure Make(string name, int coatColour, int trouserColour, int packColour, int hairColour)
     {
         var palette = new Palette();
-        int orange = palette.Add(0xDB5A2B), navy = palette.Add(0x2B3B54), leather = palette.Add(0x5A3C2B),
-            cream = palette.Add(0xEBE0CA), skin = palette.Add(0xDD9F78), hair = palette.Add(0x422A22),
-            teal = palette.Add(0x2C7F79), dark = palette.Add(0x20252D), cyan = palette.Add(0x43D2E2), lips = palette.Add(0xA8604A);
+        int orange = palette.Add(coatColour), navy = palette.Add(trouserColour), leather = palette.Add(0x5A3C2B),
+            cream = palette.Add(0xEBE0CA), skin = palette.Add(0xDD9F78), hair = palette.Add(hairColour),
+            teal = palette.Add(packColour), dark = palette.Add(0x20252D), cyan = palette.Add(0x43D2E2), lips = palette.Add(0xA8604A);
 
         var build = new Build();
         Field torso = build.Torso(0.895f);
@@ -20,7 +25,7 @@ internal static class Explorer
         Field cargo = Form.Join(0.010f, trousers, Form.Both(Form.Turned(
             Form.Block(new(0.166f, 0.70f, -0.004f), new(0.018f, 0.070f, 0.046f), 0.014f), new(0.166f, 0.70f, 0), Turn.Roll(3))));
 
-        return new Figure("explorer", build, 1, palette, cyan,
+        return new Figure(name, build, 1, palette, cyan,
         [
             new("coat", coat, orange, 1600),
             new("zip", coat.Raised(0.010f).Within(new(0, 1.17f, 0.15f), new(0.008f, 0.29f, 0.15f)), cream, 130, 0.004f),
