@@ -32,6 +32,18 @@ public sealed class FistTests
     }
 
     [Fact]
+    public void WhoStandsAskewHitsWhatThePlayerLooksAt()
+    {
+        using var game = TestGame.Load("fists");
+        game.Run(0.5);
+        game[Player].Transform.LocalEulerAngles = new(0f, 110f, 0f);
+        game.Run(0.2);
+        game.Tap(KeyCode.Mouse0);
+        game.Run(1);
+        Assert.InRange(game.Get<health>("dummy").healthAmount, 1f, 95f);
+    }
+
+    [Fact]
     public void WithoutGroundOrWithAMenuOpenNobodyStrikes()
     {
         using var game = TestGame.Load("fists");

@@ -50,6 +50,23 @@ public sealed class PointingTests : IDisposable
     }
 
     [Fact]
+    public void PullsALeverWithAButton()
+    {
+        SceneObject panel = game["Game/Players/Player 1/HUD/Pointed Thing"], lamp = game["Lamp Post/Lamp"];
+        Press(new Vector3(8f, 0.8f, -3f));
+        game.Run(0.2);
+        Assert.True(panel.IsActive && !game["Game/Players/Player 1/HUD/Pointed Thing/Start"].IsActive);
+        game.RunUntil(() => game["Game/Players/Player 1/HUD/Pointed Thing/Start"].IsActive);
+        Assert.Equal("Pull", game.Get<Text>("Game/Players/Player 1/HUD/Pointed Thing/Start").Value);
+        game.Run(0.3);
+        Hand.Click(game, "Game/Players/Player 1/HUD/Pointed Thing/Start");
+        Assert.True(lamp.IsActive);
+        Assert.False(pointing.followingTarget);
+        pointing.setPlayerNavMeshEnabledState(false);
+        Assert.False(panel.IsActive);
+    }
+
+    [Fact]
     public void APauseHoldsTheWayAndAButtonKeepsItsPress()
     {
         Press(new Vector3(6f, 0f, -8f));

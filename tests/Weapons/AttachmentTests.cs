@@ -173,6 +173,16 @@ public sealed class AttachmentTests : IDisposable
         Game.RunUntil(() => Game.Get<health>("Guard").healthAmount < 100f, 4);
         Game.RunUntil(() => rounds.Value == "1", 3);
         Assert.Equal(30, Rifle.weaponSettings.clipSize);
+
+        Game.Scene.Input.Release(KeyCode.Mouse1);
+        Game.Run(1);
+        weaponSystem launcher = Part("Under Launcher").Get<weaponSystem>()!;
+        foreach (bool isDrawn in (bool[])[false, true])
+        {
+            Game.Tap(KeyCode.H);
+            Game.Run(2.5);
+            Assert.Equal((isDrawn, isDrawn), (launcher.usingWeapon, rounds.Object.IsActive));
+        }
     }
 
     private SceneObject Part(string path) => Rifle.Object.Find(path)!;

@@ -50,6 +50,27 @@ public sealed class BeamTests
         Assert.True(beam.weaponLaserEnabled);
     }
 
+    /// <summary>Twice a second.</summary>
+    [Fact]
+    public void ABeamWithARateHurtsInSteps()
+    {
+        using var armed = new ArmedGame("beam-rifle");
+        armed.TakeUp("Beam Rifle");
+        weaponLaser beam = Beam(armed, "Beam Rifle");
+        (beam.useMinTimeToUseLaserDamageRate, beam.laserDamageRate, beam.laserDamage) = (true, 0.5f, 10f);
+        health guard = armed.Game.Get<health>("Guard");
+        beam.mainCameraTransform = View(armed.Game, guard.Transform.Position + new Vector3(0f, 1.2f, -3f), Vector3.UnitZ);
+        beam.enableWeaponLaser();
+        HashSet<float> steps = [];
+        for (int frame = 0; frame < 65; frame++)
+        {
+            armed.Game.Frames(1);
+            steps.Add(guard.healthAmount);
+        }
+
+        Assert.Equal(3, steps.Count);
+    }
+
     [Fact]
     public void ABeamThatMeetsNothingGoesOnFromTheWeapon()
     {

@@ -91,23 +91,6 @@ public sealed class CarryingTests : IDisposable
     }
 
     [Fact]
-    public void AFoundWeaponComesIntoHandsThatStillPutTheOldOneAway()
-    {
-        armed.Own("Rifle");
-        armed.Draw("Rifle");
-        Game.Tap(KeyCode.H);
-        Game.Frames(3);
-        Assert.True(Weapons.pickWeapon("Pistol"));
-        for (int frame = 0; frame < 100; frame++)
-        {
-            Game.Frames(1);
-            Assert.InRange(armed.Out.Count, 0, 1);
-        }
-
-        Assert.Equal("Pistol", armed.InHands);
-    }
-
-    [Fact]
     public void AChangeOfViewTakesTheWeaponAlongAtAnyMoment()
     {
         armed.Draw("Rifle");
@@ -119,49 +102,6 @@ public sealed class CarryingTests : IDisposable
             armed.WaitForHands(Weapons.weaponsList[Weapons.choosedWeapon].getWeaponSystemName());
             Game.Run(0.5);
         }
-    }
-
-    [Fact]
-    public void AChangeOfViewTakesAPairAlong()
-    {
-        armed.Own("Pistol", "Twin Pistol");
-        Weapons.changeDualWeapons("Pistol", "Twin Pistol");
-        for (int change = 0; change < 4; change++)
-        {
-            armed.WaitForHands("Pistol and Twin Pistol");
-            Assert.True(Weapons.usingDualWeapon);
-            Game.Tap(KeyCode.V);
-            Game.Frames(2);
-        }
-    }
-
-    [Fact]
-    public void APairIsDrawnTogetherAndOneHalfGoesOnAlone()
-    {
-        armed.Own("Pistol", "Rifle", "Twin Pistol");
-        armed.Draw("Rifle");
-        Weapons.changeDualWeapons("Pistol", "Twin Pistol");
-        armed.WaitForHands("Pistol and Twin Pistol");
-        Assert.True(Weapons.usingDualWeapon);
-        Assert.True(Game["Game/Players/Player 1/HUD/Weapon/Pair"].IsActive);
-
-        Weapons.inputDrawLeftWeapon();
-        armed.WaitForHands("Twin Pistol");
-        Assert.False(Weapons.usingDualWeapon);
-    }
-
-    [Fact]
-    public void TheKeyThatDrawsPutsAPairAwayAndDrawsItAgain()
-    {
-        armed.Own("Pistol", "Twin Pistol");
-        Weapons.changeDualWeapons("Pistol", "Twin Pistol");
-        armed.WaitForHands("Pistol and Twin Pistol");
-        Game.Tap(KeyCode.H);
-        armed.WaitForHands("");
-        Game.Run(0.5);
-        Game.Tap(KeyCode.H);
-        armed.WaitForHands("Pistol and Twin Pistol");
-        Assert.True(Weapons.usingDualWeapon);
     }
 
     [Fact]
@@ -190,75 +130,6 @@ public sealed class CarryingTests : IDisposable
             phone.Scene.Input.TouchUp(4);
             phone.Frames(2);
         }
-    }
-
-    [Fact]
-    public void ANumberKeyLeavesThePairAndComesBackToIt()
-    {
-        armed.Own("Pistol", "Rifle", "Twin Pistol");
-        Weapons.changeDualWeapons("Pistol", "Twin Pistol");
-        armed.WaitForHands("Pistol and Twin Pistol");
-        Game.Tap(KeyCode.Alpha2);
-        armed.WaitForHands("Rifle");
-        Game.Tap(KeyCode.Alpha1);
-        armed.WaitForHands("Pistol and Twin Pistol");
-    }
-
-    [Fact]
-    public void TheSecondWeaponOfAPocketThrowsOutTheFirstWhichCanBePickedUpAgain()
-    {
-        armed.Own("Pistol", "Rifle");
-        armed.Draw("Rifle");
-        Assert.True(Weapons.pickWeapon("shotgun"));
-        armed.WaitForHands("Shotgun");
-        Assert.False(armed["Rifle"].isWeaponEnabled());
-        SceneObject rifle = Game.Scene.Roots.Single(static root => root.Name == "Rifle").Object;
-
-        armed.Own("Pistol");
-        Game.Run(2);
-        armed.Player.Transform.Position = rifle.Transform.Position with { Y = 0f };
-        Game.RunUntil(() => armed["Rifle"].isWeaponEnabled());
-        Assert.False(rifle.IsAlive());
-    }
-
-    [Fact]
-    public void WhatCannotBeDroppedStaysAndSaysWhy()
-    {
-        armed.Draw("Rifle");
-        armed["Rifle"].canBeDropped = false;
-        Game.Tap(KeyCode.X);
-        Game.Frames(2);
-        Assert.Equal("Rifle", armed.InHands);
-        Assert.Contains("Rifle", Game.Get<Text>("Game/Players/Player 1/HUD/Weapon Message/Words").Value, StringComparison.Ordinal);
-        Assert.False(Weapons.pickWeapon("Shotgun"));
-    }
-
-    [Fact]
-    public void TheLongerTheButtonIsHeldTheFartherAWeaponFlies()
-    {
-        float tapped = ThrowAndMeasure(0.05), held = ThrowAndMeasure(2);
-        Assert.InRange(tapped, 0.05f, 3f);
-        Assert.True(held > tapped * 2f, $"{held} m after holding, {tapped} m after a tap");
-    }
-
-    [Fact]
-    public void TheDeadDropWhatTheyHoldAndDrawNothing()
-    {
-        Weapons.dropCurrentWeaponWhenDie = true;
-        armed.Draw("Rifle");
-        Game.Tap(KeyCode.Alpha1);
-        Weapons.setDeadState(true);
-        Game.Run(2);
-        Assert.Equal("", armed.InHands);
-    }
-
-    [Fact]
-    public void TheDisplayTellsTheRoundsAndAnEmptyWeaponMakesWay()
-    {
-        armed.Draw("Rifle");
-        Assert.Equal("30/90", Game.Get<Text>("Game/Players/Player 1/HUD/Weapon/Single/Words/Rounds").Value);
-        Weapons.changeToNextWeaponWithAmmo();
-        armed.WaitForHands("Launcher");
     }
 
     [Fact]
@@ -297,66 +168,6 @@ public sealed class CarryingTests : IDisposable
     }
 
     [Fact]
-    public void FireAloneAimsAndLowersTheWeaponAWhileAfterTheLastShot()
-    {
-        armed.Draw("Pistol");
-        Game.Run(0.3);
-        Game.Hold(0.2, KeyCode.Mouse0);
-        Game.Run(0.5);
-        Assert.True(Weapons.aimingInThirdPerson);
-        Assert.True(armed.Player.aimingInThirdPerson);
-        Game.Run(0.6);
-        Assert.False(Weapons.aimingInThirdPerson);
-        Assert.False(armed.Player.aimingInThirdPerson);
-
-        Game.Hold(0.2, KeyCode.Mouse0);
-        Game.Scene.Input.Press(KeyCode.Mouse1);
-        Game.Run(1.5);
-        Assert.True(Weapons.aimingInThirdPerson);
-        Game.Scene.Input.Release(KeyCode.Mouse1);
-        Game.Run(0.2);
-        Assert.False(Weapons.aimingInThirdPerson);
-    }
-
-    [Theory]
-    [InlineData("Pistol", KeyCode.Mouse0, 1, 1)]
-    [InlineData("Rifle", KeyCode.Mouse0, 8, 30)]
-    public void AHeldTriggerFiresAutomaticWeaponsAtTheirRateAndOthersOnce(string name, KeyCode trigger, int atLeast, int atMost)
-    {
-        armed.Draw(name);
-        Game.Run(0.3);
-        int rounds = armed[name].getWeaponSystemManager()!.weaponSettings.clipSize;
-        Game.Hold(2, trigger);
-        Assert.InRange(rounds - armed[name].getWeaponSystemManager()!.weaponSettings.clipSize, atLeast, atMost);
-    }
-
-    [Fact]
-    public void AnEmptyWeaponMakesWayForOneWithRounds()
-    {
-        armed.Own("Pistol", "Rifle");
-        armed.Draw("Rifle");
-        playerWeaponSystem.weaponInfo rifle = armed["Rifle"].getWeaponSystemManager()!.weaponSettings;
-        (rifle.clipSize, rifle.remainAmmo) = (2, 0);
-        Game.Hold(3, KeyCode.Mouse0);
-        armed.WaitForHands("Pistol");
-    }
-
-    [Fact]
-    public void AnAimEndsWithTheWeaponThatWasAimed()
-    {
-        Game.Tap(KeyCode.V);
-        armed.Draw("Rifle");
-        Game.Scene.Input.Press(KeyCode.Mouse1);
-        Game.Run(0.5);
-        Assert.True(Weapons.aimingInFirstPerson);
-        float aimed = Game.Scene.Find<playerCamera>()!.getMainCameraCurrentFov();
-        Weapons.checkIfDisableCurrentWeapon();
-        Game.Run(1);
-        Assert.False(Weapons.isAimingWeapons() || armed.Player.isPlayerAiming());
-        Assert.True(Game.Scene.Find<playerCamera>()!.getMainCameraCurrentFov() > aimed + 5f);
-    }
-
-    [Fact]
     public void AnArmedPlayerLeavesNoRubbishInMemory()
     {
         Game.Run(2);
@@ -372,19 +183,5 @@ public sealed class CarryingTests : IDisposable
             Game.Run(4);
             return GC.GetAllocatedBytesForCurrentThread() - before;
         }
-    }
-
-    private float ThrowAndMeasure(double seconds)
-    {
-        armed.Own("Launcher");
-        armed.Draw("Launcher");
-        armed.Player.Transform.Position = new(0f, 0f, -4f);
-        Game.Hold(seconds, KeyCode.X);
-        Game.Run(0.1);
-        SceneObject body = Game.Scene.Roots.Single(static root => root.Name == "Launcher").Object;
-        Game.Run(1.2);
-        float distance = System.Numerics.Vector3.Distance(body.Transform.Position, armed.Player.Transform.Position);
-        body.DestroyNow();
-        return distance;
     }
 }

@@ -72,4 +72,24 @@ public sealed class EquippingTests : IDisposable
         Assert.True(game.Get<playerWeaponsManager>("Game/Players/Player 1/Character").usingDualWeapon);
         Assert.Equal("12/48", game.Get<Text>("Game/Players/Player 1/HUD/Weapon/Pair/Left").Value);
     }
+
+    /// <summary>Drawn from the inventory, thrown away, and found again.</summary>
+    [Fact]
+    public void AWeaponThatIsThrownOutOfTheInventoryCanBePickedUpIntoItAgain()
+    {
+        using var other = new ArmedGame("weapon-slots");
+        inventoryManager inventory = other.Player.Get<inventoryManager>()!;
+        other.Draw("Pistol");
+        other.Game.Tap(KeyCode.X);
+        other.Game.Run(2);
+        Assert.Equal((0, false), (Count(), other["Pistol"].isWeaponEnabled()));
+        SceneObject pistol = other.Game.Scene.Roots.Single(static root => root.Name == "Pistol").Object;
+        other.Player.Transform.Position = new(5f, 0f, -8f);
+        other.Game.Run(0.3);
+        other.Player.Transform.Position = pistol.Transform.Position with { Y = 0f };
+        other.Game.Run(0.5);
+        Assert.Equal(1, Count());
+
+        int Count() => inventory.inventoryList.Where(static thing => thing.Name == "Pistol").Sum(static thing => thing.amount);
+    }
 }

@@ -80,6 +80,79 @@ public sealed class FiringTests : IDisposable
         }
     }
 
+    [Fact]
+    public void AShotShowsWhoFiredItAndThrowsHimBack()
+    {
+        armed.Own("Shotgun");
+        armed.TakeUp("Shotgun");
+        playerWeaponSystem.weaponInfo settings = armed["Shotgun"].getWeaponSystemManager()!.weaponSettings;
+        (settings.applyForceAtShoot, settings.forceDirection, settings.forceAmount) = (true, -Vector3.UnitZ, 8f);
+        armed.Player.setVisibleToAIState(false);
+        Vector3 place = armed.Player.Transform.Position;
+        armed.Game.Hold(1, KeyCode.Mouse0);
+        Assert.True(armed.Player.isCharacterVisibleToAI());
+        Assert.InRange(armed.Player.Transform.Position.Z - place.Z, -8f, -0.2f);
+    }
+
+    /// <summary>In first person a long barrel can stick through a thin wall: shots then start from the eye.</summary>
+    [Fact]
+    public void NobodyShootsThroughAWallByHoldingTheBarrelThroughIt()
+    {
+        armed.Own("Rifle");
+        armed.TakeUp("Rifle");
+        armed.Game.Tap(KeyCode.V);
+        armed.Game.Run(1);
+        health behind = aimAtTarget(distance: 6f), wall = aimAtTarget(distance: 0.75f);
+        armed["Rifle"].getWeaponSystemManager()!.shootWeapon(isThirdPersonView: false, shootAtKeyDown: true);
+        armed.Game.Run(0.3);
+        Assert.Equal(100f, behind.healthAmount);
+        Assert.True(wall.healthAmount < 100f);
+    }
+
+    /// <summary>The camera looks past a post that stands before the muzzle.</summary>
+    [Fact]
+    public void AMarkTellsWhatStopsTheShotsOnTheirWay()
+    {
+        armed.Own("Rifle");
+        armed.TakeUp("Rifle");
+        armed.Game.Scene.Input.Press(KeyCode.Mouse1);
+        armed.Game.Run(1);
+        SceneObject mark = armed.Game["Game/Players/Player 1/HUD/Sights/Obstacle"];
+        health target = aimAtTarget();
+        armed.Game.Frames(2);
+        Assert.False(mark.IsActive);
+
+        Vector3 muzzle = armed["Rifle"].getWeaponSystemManager()!.weaponSettings.projectilePosition[0].Position;
+        Transform view = armed.Game.Get<playerCamera>("Game/Players/Player 1/Camera Rig").getCameraTransform()!;
+        Assert.True(armed.Game.Scene.Physics.RayCast(view.Position, view.Forward, out RayHit aimed));
+        SceneObject post = armed.Game.Scene.Create("Post", Vector3.Lerp(muzzle, aimed.Point, 0.2f));
+        post.Add<BoxCollider>(static box => box.Size = new Vector3(0.15f, 2f, 0.15f));
+        armed.Game.Frames(2);
+        Assert.True(mark.IsActive);
+        armed.Game.Hold(0.3, KeyCode.Mouse0);
+        Assert.Equal(100f, target.healthAmount);
+        post.Destroy();
+        armed.Game.Frames(2);
+        Assert.False(mark.IsActive);
+    }
+
+    /// <summary>Though another camera draws the weapon.</summary>
+    [Fact]
+    public void TheFireOfAShotIsSeenAtTheMuzzleInFirstPersonToo()
+    {
+        armed.Own("Pistol");
+        armed.TakeUp("Pistol");
+        armed.Game.Tap(KeyCode.V);
+        armed.Game.Run(1.5);
+        playerWeaponSystem weapon = armed["Pistol"].getWeaponSystemManager()!;
+        armed.Game.Hold(0.02, KeyCode.Mouse0);
+        SceneObject flash = armed.Game.Scene.FindObject("muzzle-flash")!;
+        Camera world = armed.Game.Get<playerCamera>("Game/Players/Player 1/Camera Rig").getMainCamera()!;
+        Vector3 muzzle = armed.Weapons.weaponsCamera!.ToViewport(weapon.weaponSettings.projectilePosition[0].Position);
+        Assert.Equal(0f, Vector2.Distance(muzzle.AsVector2(), world.ToViewport(flash.Transform.Position).AsVector2()), 0.03f);
+        Assert.True(Vector2.Distance(muzzle.AsVector2(), world.ToViewport(weapon.weaponSettings.projectilePosition[0].Position).AsVector2()) > 0.03f);
+    }
+
     /// <summary>Each with one sound.</summary>
     [Fact]
     public void ALampGoesOnWithTheDrawAndOffWithTheKeep()
@@ -142,7 +215,7 @@ public sealed class FiringTests : IDisposable
     private health aimAtTarget(float distance = 10f)
     {
         SceneObject wall = armed.Game.Scene.Create("Wall of health", armed.Player.Transform.Position + (armed.Player.Transform.Forward * distance));
-        wall.Add<BoxCollider>(static box => box.Size = new Vector3(8f, 8f, 0.5f));
+        wall.Add<BoxCollider>(static box => box.Size = new Vector3(8f, 8f, 0.05f));
         return wall.Add<health>();
     }
 }

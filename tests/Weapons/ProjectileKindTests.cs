@@ -54,14 +54,17 @@ public sealed class ProjectileKindTests : IDisposable
     public void ASlowedThingTurnsBlueAndBackAlsoWhenHitTwice()
     {
         health target = lane.Target(5f);
-        target.Object.Add<slowObject>();
+        SceneObject badge = lane.Scene.Create("Badge", target.Transform);
+        badge.Add<MeshRenderer>();
+        target.Object.Add<slowObject>(marker => marker.useMeshesToIgnore = true).meshesToIgnore.Add(badge.Transform);
         playerWeaponSystem slowed = target.Object.Add<playerWeaponSystem>();
-        Material look = target.Object.Add<MeshRenderer>().Material;
+        target.Object.Add<MeshRenderer>();
         lane.Fire(ShotLane.Shot(), "slow-shot");
         lane.Game.Run(3);
         lane.Fire(ShotLane.Shot(), "slow-shot");
         lane.Game.Run(2);
         Assert.Equal((0.2f, new Colour(0f, 0f, 1f)), (slowed.weaponSpeed, target.Get<MeshRenderer>()!.Material.Colour));
+        Assert.Equal(Colour.White, badge.Get<MeshRenderer>()!.Material.Colour);
         lane.Game.Run(2.7);
         Assert.Equal(0.2f, slowed.weaponSpeed);
         lane.Game.Run(1.6);

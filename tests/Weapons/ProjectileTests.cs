@@ -89,6 +89,39 @@ public sealed class ProjectileTests : IDisposable
         }
     }
 
+    /// <summary>Nor parts of it; what lies behind is hit.</summary>
+    [Fact]
+    public void NoShotHurtsWhoeverFiresIt()
+    {
+        health shooter = lane.Target(1f), behind = lane.Target(4f);
+        SceneObject arm = lane.Box(2f, 0.2f);
+        arm.Transform.SetParent(shooter.Transform, keepPose: true);
+        projectileInfo shot = ShotLane.Shot();
+        shot.owner = shooter.Object;
+        lane.Fire(shot);
+        lane.Game.Run(0.3);
+        Assert.Equal((100f, 90f), (shooter.healthAmount, behind.healthAmount));
+    }
+
+    /// <summary>A level binds its own answers to a kind of projectile, and to what is hit.</summary>
+    [Theory]
+    [InlineData("Default", 1)]
+    [InlineData("Character", 0)]
+    public void HitsAreToldToThoseWhoWaitForThem(string layer, int answers)
+    {
+        SceneObject target = lane.Box(5f, 0.4f);
+        int entered = 0, hits = 0;
+        SceneObject? hit = null;
+        target.Add<checkCollisionType>(relay => (relay.onTriggerEnter, relay.useEvents) = (true, true)).onTriggerEnterEvent.Add(() => entered++);
+        projectileSystem projectile = lane.Fire(ShotLane.Shot());
+        (projectile.useEventOnImpact, projectile.useLayerMaskImpact, projectile.sendObjectDetectedOnImpactEvent) = (true, true, true);
+        projectile.layerMaskImpact = LayerMask.Of(lane.Scene.Project.FindLayer(layer)!.Value);
+        projectile.eventOnImpact.Add(() => hits++);
+        projectile.objectDetectedOnImpactEvent.Add(found => hit = found);
+        lane.Game.Run(0.3);
+        Assert.Equal((1, answers, answers > 0 ? target : null), (entered, hits, hit));
+    }
+
     [Fact]
     public void AHomingRocketFollowsWhoWalksAside()
     {

@@ -14,16 +14,18 @@ public sealed class RandomArms : IDisposable
     [
         KeyCode.H, KeyCode.H, KeyCode.Alpha1, KeyCode.Alpha2, KeyCode.Alpha3, KeyCode.Alpha4, KeyCode.Alpha5, KeyCode.Alpha6, KeyCode.RightBracket,
         KeyCode.LeftBracket, KeyCode.X, KeyCode.V, KeyCode.V, KeyCode.R, KeyCode.F, KeyCode.J, KeyCode.C, KeyCode.Space, KeyCode.Mouse0, KeyCode.Mouse1,
-        KeyCode.Escape, KeyCode.Q, KeyCode.U, KeyCode.W, KeyCode.S,
+        KeyCode.Escape, KeyCode.Q, KeyCode.U, KeyCode.I, KeyCode.N, KeyCode.W, KeyCode.S,
     ];
 
-    private readonly ArmedGame armed = new();
+    private readonly ArmedGame armed;
     private readonly Queue<string> doings = new();
     private readonly Random random;
     private readonly HashSet<(IKWeaponSystem? Right, IKWeaponSystem? Left)> pairs = [];
 
-    public RandomArms(int seed)
+    /// <param name="room">In `weapon-slots`, the inventory has a say in every weapon.</param>
+    public RandomArms(int seed, string room)
     {
+        armed = new ArmedGame(room);
         random = new Random(seed);
         Weapons.dropCurrentWeaponWhenDie = random.Next(2) == 0;
         Weapons.useQuickDrawWeapon = random.Next(4) == 0;
@@ -128,6 +130,12 @@ public sealed class RandomArms : IDisposable
     {
         Game.Scene.Input.ReleaseAll();
         Game.Frames(2);
+        if (Weapons.pauseManager!.playerMenuActive)
+        {
+            Game.Tap(KeyCode.Escape);
+            Game.Frames(2);
+        }
+
         if (Game.Get<gameManager>("Game").isGamePaused())
         {
             Game.Tap(KeyCode.Escape);

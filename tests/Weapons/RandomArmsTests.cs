@@ -5,7 +5,7 @@ namespace Tarnwick.Tests;
 public sealed class RandomArmsTests
 {
     [Fact]
-    public void AnyMinuteOfInterruptionsLeavesOneWeaponInTheHandsOrNone() => Play(seeds: 4, seconds: 15);
+    public void AnyMinuteOfInterruptionsLeavesOneWeaponInTheHandsOrNone() => Play(seeds: 6, seconds: 15);
 
     [Fact]
     [Trait("Kind", "Endurance")]
@@ -18,7 +18,7 @@ public sealed class RandomArmsTests
         {
             try
             {
-                using var arms = new RandomArms(seed);
+                using var arms = new RandomArms(seed, seed % 3 == 0 ? "weapon-slots" : "weapons");
                 arms.Play(seconds);
             }
             catch (XunitException e)

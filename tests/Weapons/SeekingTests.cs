@@ -36,8 +36,8 @@ public sealed class SeekingTests
     public void AHomingWeaponFiresAtWhomItLockedWhenFireIsLetGo()
     {
         using var armed = new ArmedGame("shooting-range");
-        armed.TakeUp("Rocket Launcher");
-        playerWeaponSystem weapon = armed["Rocket Launcher"].getWeaponSystemManager()!;
+        armed.TakeUp("Rockets");
+        playerWeaponSystem weapon = armed["Rockets"].getWeaponSystemManager()!;
         (weapon.weaponSettings.isSeeker, weapon.weaponSettings.isHommingProjectile) = (false, true);
         armed.Game.Scene.Input.Press(KeyCode.Mouse1);
         armed.Game.Run(1);

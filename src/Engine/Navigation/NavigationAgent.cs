@@ -137,7 +137,8 @@ public sealed class NavigationAgent : Component
     private void LookAhead()
     {
         nextLook = Time.Now + LookInterval;
-        if (corner < path.Corners.Count && Scene.Navigation.Mesh is { } mesh && !mesh.IsStraightWay(Transform.Position, path.Corners[corner], Areas))
+        if (corner < path.Corners.Count && Scene.Navigation.Mesh is { } mesh
+            && !mesh.IsStraightWay(Transform.Position, Maths.MoveTowards(path.Corners[corner], Transform.Position, Reached), Areas))
         {
             Plan();
         }

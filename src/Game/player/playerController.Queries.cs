@@ -3,8 +3,6 @@ namespace Tarnwick.Game;
 /// <summary>What others ask the character, beside what its parts answer.</summary>
 public sealed partial class playerController
 {
-    public bool canPlayerMove() => canMove;
-
     /// <summary>False while something else has the controls: a vehicle, a jetpack, an AI.</summary>
     public bool canUseInput() =>
         !(jetPackEquiped || flyModeActive || !canMove || usedByAI || isTankModeActive() || playerNavMeshEnabled || driving);

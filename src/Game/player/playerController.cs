@@ -30,6 +30,7 @@ public sealed partial class playerController : Component
     /// <summary>In slow motion the character keeps its normal pace.</summary>
     public bool regularMovementOnBulletTime;
 
+    [Part] internal readonly characterControl control = new();
     [Part] internal readonly characterStick stick = new();
     [Part] internal readonly characterHeading heading = new();
     [Part] internal readonly characterRequests requests = new();
@@ -71,9 +72,6 @@ public sealed partial class playerController : Component
     /// </summary>
     public int playerSaveID { get; internal set; }
 
-    /// <summary>The main switch: without it the character ignores its player.</summary>
-    public bool canMove { get; private set; } = true;
-
     /// <summary>Computed every frame; each input operation asks for it.</summary>
     public bool inputCanBeUsed { get; private set; }
 
@@ -82,11 +80,6 @@ public sealed partial class playerController : Component
     public bool characterRotatingToSurface { get; private set; }
 
     public bool isDead { get; private set; }
-
-    public bool gamePaused { get; private set; }
-
-    /// <summary>When the character last did something that keeps idle animations away.</summary>
-    public float lastTimeMoved { get; private set; }
 
     /// <summary>The object that holds the character, its camera rig and its HUD.</summary>
     public SceneObject? playerManagersParentGameObject { get; private set; }
@@ -102,55 +95,6 @@ public sealed partial class playerController : Component
     internal Transform view { get; private set; } = null!;
 
     internal float stepTime { get; private set; }
-
-    /// <summary>
-    /// Gives the player control, or takes it away so that the character stands still at once. Jumps that were asked for are forgotten.
-    /// </summary>
-    public void changeScriptState(bool state)
-    {
-        if (usingAnimator)
-        {
-            pose.rest();
-        }
-
-        canMove = state;
-        heading.halt();
-        leaps.forgetJumps();
-        fall.forgetSlowFall();
-        sprint.resumeHeadBob();
-        resetPlayerControllerInput();
-    }
-
-    /// <summary>Like <see cref="changeScriptState"/>, but the character comes to a halt within half a second.</summary>
-    public void smoothChangeScriptState(bool state)
-    {
-        canMove = state;
-        if (state)
-        {
-            stick.keepInput();
-        }
-        else
-        {
-            smoothResetPlayerControllerInput();
-        }
-    }
-
-    public void enableOrDisablePlayerControllerScript(bool state)
-    {
-        Enabled = state;
-        if (!state)
-        {
-            pose.restAltogether();
-        }
-    }
-
-    public void setGamePausedState(bool state)
-    {
-        gamePaused = state;
-        setLastTimeMoved();
-    }
-
-    public void setLastTimeMoved() => lastTimeMoved = Time.Now;
 
     public void setPlayerID(int newID) => playerID = newID;
 

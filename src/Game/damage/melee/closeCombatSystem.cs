@@ -6,11 +6,13 @@ public sealed partial class closeCombatSystem : Component
     [Part] internal readonly comboCounter combo = new();
     [Part] internal readonly strikingLimbs limbs = new();
     [Part] internal readonly meleeHabits habits = new();
+    [Part] internal readonly aimedBlows aim = new();
 
     [Partner] public menuPause? pauseManager;
     [Partner] public gravitySystem? gravityManager;
     [Partner] public playerWeaponsManager? weaponsManager;
     [Partner] public playerController? playerControllerManager;
+    [Partner] public playerCamera? playerCameraManager;
     [Partner] public otherPowers? powersManager;
     [Partner] public Animator? animator;
     public bool combatSystemEnabled;
@@ -34,9 +36,17 @@ public sealed partial class closeCombatSystem : Component
         }
     }
 
-    public void inputPunch() => punch();
+    public void inputPunch()
+    {
+        aim.begin();
+        punch();
+    }
 
-    public void inputKick() => kick();
+    public void inputKick()
+    {
+        aim.begin();
+        kick();
+    }
 
     public void punch() => combo.strike(kicks: false);
 
@@ -54,6 +64,7 @@ public sealed partial class closeCombatSystem : Component
     protected override void OnFrame()
     {
         combatCanBeUsed = canUseCombat();
+        aim.turn();
         combo.run();
         limbs.fadeTrails();
     }

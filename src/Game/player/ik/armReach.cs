@@ -113,7 +113,10 @@ public sealed class armReach : ComponentPart<IKSystem>
 
     private void keepFromWalls(Transform hand)
     {
-        if (!Physics.RayCast(hand.Position, Transform.Forward, out RayHit hit, FarthestWall, Owner.layer))
+        // A hand that starts behind a wall must come back before it, so the way to the hand counts first.
+        Vector3 shoulder = hand.Parent is { } body ? body.ToWorldPoint(hand.LocalPosition with { Y = 0f }) : hand.Position;
+        if (!Physics.SegmentCast(shoulder, hand.Position, out RayHit hit, Owner.layer)
+            && !Physics.RayCast(hand.Position, Transform.Forward, out hit, FarthestWall, Owner.layer))
         {
             hitDist = originalDist;
         }

@@ -53,6 +53,7 @@ public sealed partial class playerNavMeshSystem : Component
         {
             pauseManager.OrNull()?.letGo(this);
             walk.removeTarget();
+            buttons.disablePanelInfo();
         }
     }
 

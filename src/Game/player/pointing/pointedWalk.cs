@@ -5,6 +5,7 @@ public sealed class pointedWalk : ComponentPart<playerNavMeshSystem>
 {
     /// <summary>A way that ends before its goal is walked to this far from its end.</summary>
     private const float PartialRest = 2f;
+    private const float SameGoal = 0.1f;
 
     public float minDistanceToFriend;
     public float minDistanceToEnemy;
@@ -143,8 +144,11 @@ public sealed class pointedWalk : ComponentPart<playerNavMeshSystem>
     private void refresh(Vector3 goal)
     {
         float moved = Vector3.Distance(goal, lastPathTargetPosition);
-        if (!lookingPathAfterJump
-            && (moved > maxDistanceToRecalculatePath || Time.Now > lastTimeCalculatePath + MathF.Max(calculatePathRate, updateNavMeshPositionRate)))
+        bool isOld = Time.Now > lastTimeCalculatePath + MathF.Max(calculatePathRate, updateNavMeshPositionRate);
+
+        // A good way is kept. Of two that are equally long, each new plan might choose the other one.
+        bool isGood = moved < SameGoal && Owner.agent!.Path.Status == PathStatus.Complete;
+        if (!lookingPathAfterJump && (moved > maxDistanceToRecalculatePath || (isOld && !isGood)))
         {
             lastPathTargetPosition = goal;
             lastTimeCalculatePath = Time.Now;

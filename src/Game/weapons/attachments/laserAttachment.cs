@@ -83,7 +83,7 @@ public sealed class laserAttachment : laser
 
         isHit &= sameObjectFound;
         laserDistance = isHit ? Vector3.Distance(Transform.Position, end) : Endless;
-        drawTo(isHit ? end : Transform.Position + (Transform.Forward * Endless));
+        draw(weaponManager!.companions.findSeenPlace(Transform.Position), isHit ? end : Transform.Position + (Transform.Forward * Endless));
     }
 
     private bool isAimed() =>

@@ -54,13 +54,13 @@ public abstract class laser : Component
         mainRenderer = Get<Renderer>();
     }
 
-    /// <summary>A straight beam from here to a place in the world.</summary>
-    internal void drawTo(Vector3 end)
+    /// <summary>A straight beam between two places in the world.</summary>
+    internal void draw(Vector3 start, Vector3 end)
     {
         if (lRenderer.IsAlive())
         {
             lRenderer.PointCount = 1;
-            lRenderer.SetPoint(0, Transform.Position);
+            lRenderer.SetPoint(0, start);
             drawOn(end);
         }
     }

@@ -65,14 +65,14 @@ public sealed class weaponLaserPath : ComponentPart<weaponLaser>
         Transform.Rotation = view.Rotation;
         Owner.laserDistance = laser.Endless;
         showEnd(false);
-        Owner.drawTo(Transform.Position + (Transform.Forward * laser.Endless));
+        draw(Transform.Position + (Transform.Forward * laser.Endless));
     }
 
     private void strike(Vector3 direction, in RayHit hit)
     {
         Transform.LookAt(hit.Point);
         Owner.laserDistance = hit.Distance;
-        Owner.drawTo(hit.Point);
+        draw(hit.Point);
         end(hit, hit.Point - (Transform.Forward * 0.02f));
         harm(hit, direction);
     }
@@ -80,7 +80,7 @@ public sealed class weaponLaserPath : ComponentPart<weaponLaser>
     /// <summary>Everything on its way is hurt.</summary>
     private void reflect(Vector3 direction, RayHit hit)
     {
-        Owner.drawTo(hit.Point);
+        draw(hit.Point);
         int casts = Math.Max(1, reflactionLimit);
         for (int cast = 1; ; cast++)
         {
@@ -107,6 +107,8 @@ public sealed class weaponLaserPath : ComponentPart<weaponLaser>
             Owner.drawOn(hit.Point);
         }
     }
+
+    private void draw(Vector3 end) => Owner.draw(Owner.weaponManager!.companions.findSeenPlace(Transform.Position), end);
 
     private void harm(in RayHit hit, Vector3 direction)
     {

@@ -9,6 +9,10 @@ public sealed class weaponAimLine : ComponentPart<playerWeaponSystem>
     /// <summary>Things of the character that a look can pass through.</summary>
     private const int MostPassed = 8;
     private const float PastPlayer = 0.2f;
+    private const float FarAway = 100f;
+
+    /// <summary>Nearer to the aimed place than this, a shot has hit it.</summary>
+    private const float Tolerance = 0.4f;
 
     internal Vector3 origin { get; private set; }
 
@@ -46,6 +50,28 @@ public sealed class weaponAimLine : ComponentPart<playerWeaponSystem>
 
         hit = default;
         return false;
+    }
+
+    /// <summary>What stops a shot before it arrives, though the camera looks past it: a corner, a post.</summary>
+    internal bool findObstacle(out Vector3 place)
+    {
+        place = default;
+        playerWeaponSystem.weaponInfo settings = Owner.weaponSettings;
+        if (settings.projectilePosition.Count == 0 || settings.projectilesPerShoot == 0 || settings.launchProjectile)
+        {
+            return false;
+        }
+
+        Vector3 muzzle = settings.projectilePosition[0].Position;
+        take(settings.projectilePosition[0], isThirdPersonView: true);
+        Vector3 aimed = find(direction, muzzle, out RayHit seen) ? seen.Point : origin + (direction * FarAway);
+        if (!Physics.SegmentCast(muzzle, aimed, out RayHit hit, Owner.layer) || isOwn(hit.Collider) || Vector3.Distance(hit.Point, aimed) < Tolerance)
+        {
+            return false;
+        }
+
+        place = hit.Point;
+        return true;
     }
 
     private bool isOwn(Collider collider) =>

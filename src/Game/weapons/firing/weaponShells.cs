@@ -65,14 +65,15 @@ public sealed class weaponShells : ComponentPart<playerWeaponSystem>
 
     private weaponShellSystem? take(Transform place)
     {
+        Vector3 start = Owner.companions.findSeenPlace(place.Position);
         if (shells.Count >= MostShells && shells.Dequeue() is { } oldest && oldest.IsAlive())
         {
-            oldest.Transform.SetPose(place.Position, place.Rotation);
+            oldest.Transform.SetPose(start, place.Rotation);
             return oldest;
         }
 
         return Owner.weaponSettings.shell is { } template && template.IsAlive()
-            ? spareObjects.Take(template, place.Position, place.Rotation).Get<weaponShellSystem>()
+            ? spareObjects.Take(template, start, place.Rotation).Get<weaponShellSystem>()
             : null;
     }
 

@@ -70,6 +70,8 @@ public sealed partial class IKWeaponSystem : Component
 
     /// <summary>What lies on the ground after the weapon was dropped.</summary>
     public SceneObject? weaponPrefabModel;
+
+    /// <summary>The same where weapons live in the inventory, if it is to be another one.</summary>
     public SceneObject? inventoryWeaponPrefabObject;
 
     /// <summary>How a shot shakes the camera.</summary>

@@ -3,6 +3,17 @@ namespace Tarnwick.Game;
 /// <summary>Each shot kicks the weapon back, and it returns to where it was.</summary>
 public sealed class holdRecoil : ComponentPart<IKWeaponSystem>
 {
+    /// <summary>Seconds for which the next shot finds the routine of the last one still there: steady fire makes no garbage.</summary>
+    private const float Readiness = 1f;
+
+    private Routine? routine;
+    private (Vector3 Position, Quaternion Rotation) from;
+    private (Vector3 Position, Quaternion Rotation) to;
+    private Transform? rest;
+    private float speed;
+    private float returnSpeed;
+    private float part;
+
     public bool weaponOnRecoil { get; private set; }
 
     public bool isWeaponOnRecoil() => weaponOnRecoil;
@@ -16,7 +27,13 @@ public sealed class holdRecoil : ComponentPart<IKWeaponSystem>
         if (info.weaponHasRecoil && !Owner.moving)
         {
             Owner.stance.reset();
-            Owner.motion.start(kick(info, isThirdPersonView));
+            Owner.motion.stopWeaponMovement();
+            kick(info, isThirdPersonView);
+            if (routine is not { IsRunning: true })
+            {
+                routine = StartRoutine(move());
+                weaponOnRecoil &= routine != null;
+            }
         }
     }
 
@@ -25,25 +42,57 @@ public sealed class holdRecoil : ComponentPart<IKWeaponSystem>
     internal void end() => weaponOnRecoil = false;
 
     /// <summary>Half the time that a speed of parts a second would take.</summary>
-    private IEnumerator<Wait> kick(IKWeaponSystem.IKWeaponInfo info, bool isThirdPersonView)
+    private void kick(IKWeaponSystem.IKWeaponInfo info, bool isThirdPersonView)
     {
-        weaponOnRecoil = true;
-        (Transform? back, Transform? rest) = isThirdPersonView ? inThirdPerson() : inFirstPerson(info);
+        (Transform? back, rest) = isThirdPersonView ? inThirdPerson() : inFirstPerson(info);
         if (back.IsAlive())
         {
-            (Vector3 position, Quaternion rotation) = scatter(info, back, isThirdPersonView);
-            for (IEnumerator<Wait> way = Owner.motion.glide(position, rotation, info.recoilSpeed * 2f); way.MoveNext();)
+            weaponOnRecoil = true;
+            returnSpeed = info.endRecoilSpeed * 2f;
+            goTo(scatter(info, back, isThirdPersonView), info.recoilSpeed * 2f);
+        }
+    }
+
+    private void goTo((Vector3 Position, Quaternion Rotation) pose, float newSpeed)
+    {
+        from = (Owner.weaponTransform.LocalPosition, Owner.weaponTransform.LocalRotation);
+        to = pose;
+        speed = newSpeed;
+        part = newSpeed > 0f ? 0f : 1f;
+    }
+
+    private IEnumerator<Wait> move()
+    {
+        for (float idle = 0f; idle < Readiness; idle = weaponOnRecoil ? 0f : idle + Time.Delta)
+        {
+            if (weaponOnRecoil)
             {
-                yield return way.Current;
+                advance();
             }
 
-            for (IEnumerator<Wait> way = Owner.motion.glide(rest, info.endRecoilSpeed * 2f); way.MoveNext();)
-            {
-                yield return way.Current;
-            }
+            yield return Wait.NextFrame;
+        }
+    }
+
+    private void advance()
+    {
+        part += Time.Delta * speed;
+        Owner.weaponTransform.LocalPosition = Maths.Lerp(from.Position, to.Position, part);
+        Owner.weaponTransform.LocalRotation = Rotation.Slerp(from.Rotation, to.Rotation, part);
+        if (part < 1f)
+        {
+            return;
         }
 
-        weaponOnRecoil = false;
+        if (rest.IsAlive())
+        {
+            goTo((rest.LocalPosition, rest.LocalRotation), returnSpeed);
+            rest = null;
+        }
+        else
+        {
+            weaponOnRecoil = false;
+        }
     }
 
     private (Transform? Back, Transform? AtRest) inThirdPerson() => (Owner.poses.third.aimRecoilPosition, Owner.poses.third.aimPosition);

@@ -1,0 +1,85 @@
+using Tarnwick.Engine;
+using Tarnwick.Game;
+
+namespace Tarnwick.Tests;
+
+/// <summary>What the fire and aim buttons do to a carried weapon.</summary>
+public sealed class FireButtonTests : IDisposable
+{
+    private readonly ArmedGame armed = new();
+
+    private TestGame Game => armed.Game;
+
+    private playerWeaponsManager Weapons => armed.Weapons;
+
+    public void Dispose() => armed.Dispose();
+
+    [Fact]
+    public void TheDisplayTellsTheRoundsAndAnEmptyWeaponMakesWay()
+    {
+        armed.Draw("Rifle");
+        Assert.Equal("30/90", Game.Get<Text>("Game/Players/Player 1/HUD/Weapon/Single/Words/Rounds").Value);
+        Weapons.changeToNextWeaponWithAmmo();
+        armed.WaitForHands("Launcher");
+    }
+
+    [Fact]
+    public void FireAloneAimsAndLowersTheWeaponAWhileAfterTheLastShot()
+    {
+        armed.Draw("Pistol");
+        Game.Run(0.3);
+        Game.Hold(0.2, KeyCode.Mouse0);
+        Game.Run(0.5);
+        Assert.True(Weapons.aimingInThirdPerson);
+        Assert.True(armed.Player.aimingInThirdPerson);
+        Game.Run(0.6);
+        Assert.False(Weapons.aimingInThirdPerson);
+        Assert.False(armed.Player.aimingInThirdPerson);
+
+        Game.Hold(0.2, KeyCode.Mouse0);
+        Game.Scene.Input.Press(KeyCode.Mouse1);
+        Game.Run(1.5);
+        Assert.True(Weapons.aimingInThirdPerson);
+        Game.Scene.Input.Release(KeyCode.Mouse1);
+        Game.Run(0.2);
+        Assert.False(Weapons.aimingInThirdPerson);
+    }
+
+    [Theory]
+    [InlineData("Pistol", KeyCode.Mouse0, 1, 1)]
+    [InlineData("Rifle", KeyCode.Mouse0, 8, 30)]
+    public void AHeldTriggerFiresAutomaticWeaponsAtTheirRateAndOthersOnce(string name, KeyCode trigger, int atLeast, int atMost)
+    {
+        armed.Draw(name);
+        Game.Run(0.3);
+        int rounds = armed[name].getWeaponSystemManager()!.weaponSettings.clipSize;
+        Game.Hold(2, trigger);
+        Assert.InRange(rounds - armed[name].getWeaponSystemManager()!.weaponSettings.clipSize, atLeast, atMost);
+    }
+
+    [Fact]
+    public void AnEmptyWeaponMakesWayForOneWithRounds()
+    {
+        armed.Own("Pistol", "Rifle");
+        armed.Draw("Rifle");
+        playerWeaponSystem.weaponInfo rifle = armed["Rifle"].getWeaponSystemManager()!.weaponSettings;
+        (rifle.clipSize, rifle.remainAmmo) = (2, 0);
+        Game.Hold(3, KeyCode.Mouse0);
+        armed.WaitForHands("Pistol");
+    }
+
+    [Fact]
+    public void AnAimEndsWithTheWeaponThatWasAimed()
+    {
+        Game.Tap(KeyCode.V);
+        armed.Draw("Rifle");
+        Game.Scene.Input.Press(KeyCode.Mouse1);
+        Game.Run(0.5);
+        Assert.True(Weapons.aimingInFirstPerson);
+        float aimed = Game.Scene.Find<playerCamera>()!.getMainCameraCurrentFov();
+        Weapons.checkIfDisableCurrentWeapon();
+        Game.Run(1);
+        Assert.False(Weapons.isAimingWeapons() || armed.Player.isPlayerAiming());
+        Assert.True(Game.Scene.Find<playerCamera>()!.getMainCameraCurrentFov() > aimed + 5f);
+    }
+}

@@ -1,0 +1,81 @@
+using System.Numerics;
+using Tarnwick.Engine;
+using Tarnwick.Game;
+
+namespace Tarnwick.Tests;
+
+/// <summary>The weapon before the player's own eyes.</summary>
+public sealed class FirstPersonTests : IDisposable
+{
+    private readonly ArmedGame armed = new();
+
+    public FirstPersonTests()
+    {
+        Game.Tap(KeyCode.V);
+        Game.Run(0.5);
+        armed.Draw("Rifle");
+        Game.Run(0.5);
+    }
+
+    private TestGame Game => armed.Game;
+
+    private IKWeaponSystem Rifle => armed["Rifle"];
+
+    private Transform Model => Rifle.getWeaponSystemManager()!.weaponSettings.weaponMesh!.Transform;
+
+    /// <summary>Only the model lags behind; it never leaves the hands, and comes to rest again.</summary>
+    [Fact]
+    public void TheWeaponLagsBehindTheLookAndDriftsWhenNobodyMoves()
+    {
+        float farthest = 0f;
+        for (int frame = 0; frame < 40; frame++)
+        {
+            Game.Scene.Input.MoveMouseBy(new Vector2(60f, 0f));
+            Game.Frames(1);
+            farthest = MathF.Max(farthest, Model.LocalPosition.Length());
+        }
+
+        Assert.InRange(farthest, 0.005f, 0.03f);
+        Game.Run(2);
+        Assert.InRange(Model.LocalPosition.Length(), 0f, 0.001f);
+        Game.Run(2);
+        Vector3 before = Model.LocalPosition;
+        Game.Run(0.7);
+        Assert.InRange(Vector3.Distance(before, Model.LocalPosition), 0.0005f, 0.01f);
+    }
+
+    [Fact]
+    public void CrouchingChangesThePoseAndStandingChangesItBack()
+    {
+        Vector3 standing = Rifle.weaponTransform.LocalPosition;
+        Game.Tap(KeyCode.C);
+        Game.Run(0.8);
+        Assert.Equal(0f, Vector3.Distance(Rifle.firstPersonWeaponInfo.crouchPosition!.LocalPosition, Rifle.weaponTransform.LocalPosition), 0.001f);
+        Game.Tap(KeyCode.C);
+        Game.Run(0.8);
+        Assert.Equal(0f, Vector3.Distance(standing, Rifle.weaponTransform.LocalPosition), 0.001f);
+    }
+
+    [Fact]
+    public void AKeyFreesTheCursorAndGivesItBack()
+    {
+        Transform view = armed.Weapons.playerCameraManager!.getCameraTransform()!;
+        Game.Tap(KeyCode.N);
+        Game.Frames(3);
+        Assert.True(Game.Scene.Input.Cursor.IsVisible);
+        (Quaternion look, int rounds) = (view.Rotation, Rounds());
+        Game.Scene.Input.MoveMouseBy(new Vector2(300f, 0f));
+        Game.Hold(0.5, KeyCode.Mouse0);
+        Assert.Equal((0f, rounds), (Rotation.Angle(look, view.Rotation), Rounds()));
+
+        Game.Tap(KeyCode.N);
+        Game.Frames(3);
+        Assert.False(Game.Scene.Input.Cursor.IsVisible);
+        Game.Hold(0.5, KeyCode.Mouse0);
+        Assert.True(Rounds() < rounds);
+
+        int Rounds() => Rifle.getWeaponSystemManager()!.weaponSettings.clipSize;
+    }
+
+    public void Dispose() => armed.Dispose();
+}

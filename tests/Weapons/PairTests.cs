@@ -1,0 +1,71 @@
+using Tarnwick.Engine;
+using Tarnwick.Game;
+
+namespace Tarnwick.Tests;
+
+/// <summary>One weapon in each hand.</summary>
+public sealed class PairTests : IDisposable
+{
+    private readonly ArmedGame armed = new();
+
+    private TestGame Game => armed.Game;
+
+    private playerWeaponsManager Weapons => armed.Weapons;
+
+    public void Dispose() => armed.Dispose();
+
+    [Fact]
+    public void AChangeOfViewTakesAPairAlong()
+    {
+        armed.Own("Pistol", "Twin Pistol");
+        Weapons.changeDualWeapons("Pistol", "Twin Pistol");
+        for (int change = 0; change < 4; change++)
+        {
+            armed.WaitForHands("Pistol and Twin Pistol");
+            Assert.True(Weapons.usingDualWeapon);
+            Game.Tap(KeyCode.V);
+            Game.Frames(2);
+        }
+    }
+
+    [Fact]
+    public void APairIsDrawnTogetherAndOneHalfGoesOnAlone()
+    {
+        armed.Own("Pistol", "Rifle", "Twin Pistol");
+        armed.Draw("Rifle");
+        Weapons.changeDualWeapons("Pistol", "Twin Pistol");
+        armed.WaitForHands("Pistol and Twin Pistol");
+        Assert.True(Weapons.usingDualWeapon);
+        Assert.True(Game["Game/Players/Player 1/HUD/Weapon/Pair"].IsActive);
+
+        Weapons.inputDrawLeftWeapon();
+        armed.WaitForHands("Twin Pistol");
+        Assert.False(Weapons.usingDualWeapon);
+    }
+
+    [Fact]
+    public void TheKeyThatDrawsPutsAPairAwayAndDrawsItAgain()
+    {
+        armed.Own("Pistol", "Twin Pistol");
+        Weapons.changeDualWeapons("Pistol", "Twin Pistol");
+        armed.WaitForHands("Pistol and Twin Pistol");
+        Game.Tap(KeyCode.H);
+        armed.WaitForHands("");
+        Game.Run(0.5);
+        Game.Tap(KeyCode.H);
+        armed.WaitForHands("Pistol and Twin Pistol");
+        Assert.True(Weapons.usingDualWeapon);
+    }
+
+    [Fact]
+    public void ANumberKeyLeavesThePairAndComesBackToIt()
+    {
+        armed.Own("Pistol", "Rifle", "Twin Pistol");
+        Weapons.changeDualWeapons("Pistol", "Twin Pistol");
+        armed.WaitForHands("Pistol and Twin Pistol");
+        Game.Tap(KeyCode.Alpha2);
+        armed.WaitForHands("Rifle");
+        Game.Tap(KeyCode.Alpha1);
+        armed.WaitForHands("Pistol and Twin Pistol");
+    }
+}

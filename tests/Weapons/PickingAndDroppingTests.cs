@@ -1,0 +1,95 @@
+using Tarnwick.Engine;
+using Tarnwick.Game;
+
+namespace Tarnwick.Tests;
+
+/// <summary>Weapons that are found, thrown away and lost.</summary>
+public sealed class PickingAndDroppingTests : IDisposable
+{
+    private readonly ArmedGame armed = new();
+
+    private TestGame Game => armed.Game;
+
+    private playerWeaponsManager Weapons => armed.Weapons;
+
+    public void Dispose() => armed.Dispose();
+
+    [Fact]
+    public void AFoundWeaponComesIntoHandsThatStillPutTheOldOneAway()
+    {
+        armed.Own("Rifle");
+        armed.Draw("Rifle");
+        Game.Tap(KeyCode.H);
+        Game.Frames(3);
+        Assert.True(Weapons.pickWeapon("Pistol"));
+        for (int frame = 0; frame < 100; frame++)
+        {
+            Game.Frames(1);
+            Assert.InRange(armed.Out.Count, 0, 1);
+        }
+
+        Assert.Equal("Pistol", armed.InHands);
+    }
+
+    [Fact]
+    public void TheSecondWeaponOfAPocketThrowsOutTheFirstWhichCanBePickedUpAgain()
+    {
+        armed.Own("Pistol", "Rifle");
+        armed.Draw("Rifle");
+        Assert.True(Weapons.pickWeapon("shotgun"));
+        armed.WaitForHands("Shotgun");
+        Assert.False(armed["Rifle"].isWeaponEnabled());
+        SceneObject rifle = Game.Scene.Roots.Single(static root => root.Name == "Rifle").Object;
+
+        armed.Own("Pistol");
+        Game.Run(2);
+        armed.Player.Transform.Position = rifle.Transform.Position with { Y = 0f };
+        Game.RunUntil(() => armed["Rifle"].isWeaponEnabled());
+        Assert.False(rifle.IsAlive());
+    }
+
+    [Fact]
+    public void WhatCannotBeDroppedStaysAndSaysWhy()
+    {
+        armed.Draw("Rifle");
+        armed["Rifle"].canBeDropped = false;
+        Game.Tap(KeyCode.X);
+        Game.Frames(2);
+        Assert.Equal("Rifle", armed.InHands);
+        Assert.Contains("Rifle", Game.Get<Text>("Game/Players/Player 1/HUD/Weapon Message/Words").Value, StringComparison.Ordinal);
+        Assert.False(Weapons.pickWeapon("Shotgun"));
+    }
+
+    [Fact]
+    public void TheLongerTheButtonIsHeldTheFartherAWeaponFlies()
+    {
+        float tapped = ThrowAndMeasure(0.05), held = ThrowAndMeasure(2);
+        Assert.InRange(tapped, 0.05f, 3f);
+        Assert.True(held > tapped * 2f, $"{held} m after holding, {tapped} m after a tap");
+    }
+
+    [Fact]
+    public void TheDeadDropWhatTheyHoldAndDrawNothing()
+    {
+        Weapons.dropCurrentWeaponWhenDie = true;
+        armed.Draw("Rifle");
+        Game.Tap(KeyCode.Alpha1);
+        Weapons.setDeadState(true);
+        Game.Run(2);
+        Assert.Equal("", armed.InHands);
+    }
+
+    private float ThrowAndMeasure(double seconds)
+    {
+        armed.Own("Launcher");
+        armed.Draw("Launcher");
+        armed.Player.Transform.Position = new(0f, 0f, -4f);
+        Game.Hold(seconds, KeyCode.X);
+        Game.Run(0.1);
+        SceneObject body = Game.Scene.Roots.Single(static root => root.Name == "Launcher").Object;
+        Game.Run(1.2);
+        float distance = System.Numerics.Vector3.Distance(body.Transform.Position, armed.Player.Transform.Position);
+        body.DestroyNow();
+        return distance;
+    }
+}
