@@ -93,6 +93,17 @@ internal sealed class Adventurer
         Pass(0.3);
     }
 
+    /// <summary>Aims and presses once.</summary>
+    public void Shoot(Vector3 place)
+    {
+        for (double end = Passed + 3; Turn(place) > 0.5f && Passed < end;)
+        {
+            Frame();
+        }
+
+        Tap(KeyCode.Mouse0);
+    }
+
     public void Stand()
     {
         game.Scene.Input.ReleaseAll();
