@@ -75,6 +75,18 @@ public sealed class PickingAndDroppingTests : IDisposable
         Assert.False(Weapons.pickWeapon("Shotgun"));
     }
 
+    /// <summary>Not every weapon has a likeness that could lie in the world.</summary>
+    [Fact]
+    public void WhatWouldBeGoneForGoodStaysInTheHands()
+    {
+        armed.Draw("Rifle");
+        armed["Rifle"].weaponPrefabModel = null;
+        Game.Tap(KeyCode.X);
+        Game.Run(0.5);
+        Assert.Equal("Rifle", armed.InHands);
+        Assert.Contains("Rifle", Game.Get<Text>("Game/Players/Player 1/HUD/Weapon Message/Words").Value, StringComparison.Ordinal);
+    }
+
     [Fact]
     public void TheLongerTheButtonIsHeldTheFartherAWeaponFlies()
     {
