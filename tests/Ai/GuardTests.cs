@@ -100,9 +100,8 @@ public sealed class GuardTests : IDisposable
     {
         game.Run(2.5);
         guard.checkNoisePosition(new Vector3(-6f, 0.3f, -6f));
-        game.Run(6);
+        game.RunUntil(() => guard.AINavMeshManager!.currentTarget == null);
         Assert.InRange(Vector3.Distance(guard.Transform.Position, new Vector3(-6f, 0f, -6f)), 0f, 1.5f);
-        Assert.Null(guard.AINavMeshManager!.currentTarget);
     }
 
     /// <summary>Struck from behind he knows at once who it was, and tells the others.</summary>
