@@ -104,6 +104,45 @@ public sealed class PickupTests : IDisposable
     }
 
     [Fact]
+    public void ALockedChestOpensOnceItIsUnlocked()
+    {
+        chestSystem chest = game.Get<chestSystem>("Chest");
+        chest.setLockedState(true);
+        Stand(0f, 1.35f);
+        game.Tap(KeyCode.E);
+        game.Run(0.3);
+        Assert.False(chest.opened);
+        chest.unlockChest();
+        game.Run(0.2);
+        game.Tap(KeyCode.E);
+        Assert.True(chest.opened);
+    }
+
+    [Fact]
+    public void RoundsAreOnlyForWhoOwnsTheirWeapon()
+    {
+        Stand(8f, -6f);
+        SceneObject rounds = game.Scene.Copy(game.Scene.Templates.Find("ammo-pickup")!, new Vector3(8f, 0.1f, -6f), Quaternion.Identity);
+        game.Run(1);
+        Assert.True(rounds.IsAlive());
+    }
+
+    [Fact]
+    public void TheMachineGivesABatteryAtEachPress()
+    {
+        Stand(5f, 3.2f);
+        for (int i = 1; i <= 2; i++)
+        {
+            game.Tap(KeyCode.E);
+            game.Run(0.6);
+            List<pickUpObject> things = [];
+            game.Scene.FindAll(things);
+            things.RemoveAll(thing => thing.Object.Name != "dropped-battery" && thing.Object.Name != "Battery");
+            Assert.Equal(i, things.Count(thing => Vector3.Distance(thing.Transform.Position, game["Machine/Out"].Transform.Position) < 1.2f));
+        }
+    }
+
+    [Fact]
     public void ABarrelScattersItsCoinsAfterTwoSeconds()
     {
         Stand(-5f, -0.9f);
