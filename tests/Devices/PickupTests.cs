@@ -103,6 +103,48 @@ public sealed class PickupTests : IDisposable
         Assert.Equal(7, Inside().Count);
     }
 
+    /// <summary>Some games let players look at a thing before they take it.</summary>
+    [Fact]
+    public void WhatIsLookedAtFirstIsTakenOnlyOnPurpose()
+    {
+        const string answers = "Game/Players/Player 1/HUD/Inventory Menu/Closer Look/Answers";
+        inventoryManager inventory = game.Get<inventoryManager>("Game/Players/Player 1/Character");
+        inventory.examineObjectBeforeStoreEnabled = true;
+        Stand(0f, -3.6f);
+        foreach ((string answer, int owned) in new[] { ("Leave", 0), ("Take", 3) })
+        {
+            game.Tap(KeyCode.E);
+            game.Run(0.3);
+            Assert.True(inventory.examiningObject && game[$"{answers}/Take"].IsActive);
+            Hand.Click(game, $"{answers}/{answer}");
+            game.Run(0.2);
+            Assert.Equal((owned, owned == 0), (Count("Bolts"), game.Scene.FindPath("Bolts") != null));
+            Assert.False(inventory.inventoryOpened);
+        }
+    }
+
+    [Fact]
+    public void LinesAboutWhatWasTakenLeaveOneByOne()
+    {
+        pickUpsScreenInfo screen = game.Get<pickUpsScreenInfo>("Game/Players/Player 1/Character");
+        game.Frames(2);
+        Transform lines = screen.originalText!.Transform.Parent!;
+        int none = lines.ChildCount;
+        for (int i = 0; i < 3; i++)
+        {
+            screen.recieveInfo($"Line {i}");
+        }
+
+        List<int> left = [];
+        for (int i = 0; i < 4; i++)
+        {
+            game.Run(i == 0 ? screen.durationTimerPerText / 2f : screen.durationTimerPerText + 0.02);
+            left.Add(lines.ChildCount - none);
+        }
+
+        Assert.Equal([3, 2, 1, 0], left);
+    }
+
     [Fact]
     public void ALockedChestOpensOnceItIsUnlocked()
     {
