@@ -93,14 +93,15 @@ public sealed class lockedView : ComponentPart<playerCamera>
 
     private void leaveFreeView()
     {
-        if (Owner.firstPersonActive)
+        bool wasInFirstPerson = Owner.firstPersonActive;
+        if (wasInFirstPerson)
         {
-            previouslyInFirstPerson = true;
             Owner.changeCameraToThirdOrFirstView(false);
         }
 
         if (previousFreeCameraStateName.Length == 0)
         {
+            previouslyInFirstPerson = wasInFirstPerson;
             previousFreeCameraStateName = Owner.defaultThirdPersonStateName;
             Owner.controls.begin();
             Owner.setCameraState(Owner.defaultLockedCameraStateName);
