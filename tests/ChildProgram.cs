@@ -18,8 +18,8 @@ internal static class ChildProgram
             case [nameof(EndlessWriter), var path, var first]:
                 EndlessWriter.Run(path, int.Parse(first));
                 return 0;
-            case [nameof(RandomPlayer), var seed, .. var lengths]:
-                using (var player = new RandomPlayer(int.Parse(seed)))
+            case [nameof(RandomPlayer), var seed, var level, .. var lengths]:
+                using (var player = new RandomPlayer(int.Parse(seed), level))
                 {
                     foreach (string seconds in lengths)
                     {

@@ -10,8 +10,6 @@ internal sealed class Adventurer
 {
     private const string Self = "Game/Players/Player 1";
 
-    /// <summary>Degrees that the view turns for a pixel of the mouse, roughly; the eye corrects the rest.</summary>
-    private const float DegreesAPixel = 0.2f;
     private const float ShootingRange = 16f;
 
     private readonly TestGame game;
@@ -95,6 +93,17 @@ internal sealed class Adventurer
         Pass(0.3);
     }
 
+    /// <summary>Aims and presses once.</summary>
+    public void Shoot(Vector3 place)
+    {
+        for (double end = Passed + 3; Turn(place) > 0.5f && Passed < end;)
+        {
+            Frame();
+        }
+
+        Tap(KeyCode.Mouse0);
+    }
+
     public void Stand()
     {
         game.Scene.Input.ReleaseAll();
@@ -126,15 +135,7 @@ internal sealed class Adventurer
         }
     }
 
-    /// <summary>Moves the mouse towards a place. Tells how many degrees were missing.</summary>
-    private float Turn(Vector3 place)
-    {
-        Vector3 wanted = Rotation.Look(place - view.Position).ToEuler(), now = Rotation.Look(view.Forward).ToEuler();
-        var turn = new Vector2(MathF.IEEERemainder(wanted.Y - now.Y, 360f), MathF.IEEERemainder(wanted.X - now.X, 360f));
-        Vector2 pixels = turn / DegreesAPixel * 0.35f;
-        game.Scene.Input.MoveMouseBy(new Vector2(Maths.Clamp(pixels.X, -60f, 60f), Maths.Clamp(-pixels.Y, -30f, 30f)));
-        return turn.Length();
-    }
+    private float Turn(Vector3 place) => Gaze.Turn(game, view, place);
 
     private void StepTowards(Vector3 place)
     {

@@ -17,26 +17,26 @@ public sealed class RandomPlayer : IDisposable
     private static readonly KeyCode[] Menus =
         [KeyCode.Escape, KeyCode.Escape, KeyCode.Tab, KeyCode.I, KeyCode.M, KeyCode.O, KeyCode.PageUp, KeyCode.PageDown, KeyCode.BackQuote, KeyCode.Return];
 
-    /// <summary>Places that one would need luck to reach: the game goes on there now and then.</summary>
-    private static readonly Vector3[] Stations =
-    [
-        new(0f, 1.6f, -38f), new(-27f, 6.1f, 12f), new(-21f, 6.1f, 20.4f), new(-6.9f, 7f, 23.6f), new(-0.6f, 7.8f, 27.6f), new(9f, 9.1f, 30f),
-        new(24f, 9.2f, 32f), new(31f, 1.2f, 8f), new(28f, 1f, -14f), new(7f, 1f, -8f),
-    ];
+    private static readonly KeyCode[] Fighting =
+        [KeyCode.Mouse0, KeyCode.Mouse0, KeyCode.Mouse0, KeyCode.Mouse1, KeyCode.R, KeyCode.H, KeyCode.Alpha1, KeyCode.Alpha2, KeyCode.F, KeyCode.Q];
 
+    private readonly Playground ground;
     private readonly TestGame game = new();
     private readonly Random random;
     private readonly List<Button> buttons = [];
     private readonly List<Rigidbody> bodies = [];
+    private readonly List<findObjectivesSystem> guards = [];
     private readonly Queue<string> doings = new();
     private Vector2 turning;
     private double passed;
     private double nextJourney;
+    private double deadSince;
 
-    public RandomPlayer(int seed)
+    public RandomPlayer(int seed, string level = "training-ground")
     {
         random = new Random(seed);
-        game.Scene.LoadLevel("training-ground");
+        ground = Playground.Of(level);
+        game.Scene.LoadLevel(level);
     }
 
     public Scene Scene => game.Scene;
@@ -57,6 +57,7 @@ public sealed class RandomPlayer : IDisposable
                 }
 
                 Look();
+                WatchTheDead();
             }
         }
         catch (Exception e)
@@ -71,7 +72,7 @@ public sealed class RandomPlayer : IDisposable
     public long MeasureMemory()
     {
         game.Scene.Input.ReleaseAll();
-        game.Scene.LoadLevel("training-ground");
+        game.Scene.LoadLevel(ground.Level);
         game.Run(0.5);
         return GC.GetTotalMemory(forceFullCollection: true);
     }
@@ -79,7 +80,7 @@ public sealed class RandomPlayer : IDisposable
     private void Act()
     {
         InputState input = game.Scene.Input;
-        switch (random.Next(24))
+        switch (random.Next(28))
         {
             case < 7:
                 KeyCode walk = Pick(Walking);
@@ -109,6 +110,9 @@ public sealed class RandomPlayer : IDisposable
             case 19:
                 UseGamepad();
                 break;
+            case > 23:
+                Fight(Pick(Fighting));
+                break;
             case 20 when passed > nextJourney:
                 nextJourney = passed + 15;
                 Travel();
@@ -118,6 +122,37 @@ public sealed class RandomPlayer : IDisposable
                 Note($"frames of {game.FrameLength * 1000:0} ms");
                 break;
         }
+    }
+
+    /// <summary>Looks at the nearest guard, if there is one, and goes on pressing: some shots need a held button, and guards come near meanwhile.</summary>
+    private void Fight(KeyCode weapon)
+    {
+        Note($"fight with {weapon}");
+        guards.Clear();
+        game.Scene.FindAll(guards);
+        Transform? view = game.Scene.Find<playerCamera>()?.getCameraTransform();
+        findObjectivesSystem? nearest = view == null ? null : guards.MinBy(guard => Vector3.Distance(guard.Transform.Position, view.Position));
+        int held = random.Next(1, 20);
+        for (int frame = 0; frame < 80; frame++)
+        {
+            if (view.IsAlive() && nearest.IsAlive())
+            {
+                Gaze.Turn(game, view, nearest.Transform.Position + (Vector3.UnitY * 1.2f));
+            }
+
+            if (frame % (held + 2) == 0)
+            {
+                game.Scene.Input.Press(weapon);
+            }
+            else if (frame % (held + 2) == held)
+            {
+                game.Scene.Input.Release(weapon);
+            }
+
+            game.Frames(1);
+        }
+
+        game.Scene.Input.Release(weapon);
     }
 
     private void UseGamepad()
@@ -145,11 +180,21 @@ public sealed class RandomPlayer : IDisposable
 
     private void Travel()
     {
-        if (game.Scene.Find<playerController>() is { } player && game.Scene.ActiveLevel == "training-ground")
+        if (game.Scene.ActiveLevel != ground.Level)
         {
-            Vector3 station = Stations[random.Next(Stations.Length)];
+            Note($"back to {ground.Level}");
+            game.Scene.LoadLevel(ground.Level);
+            return;
+        }
+
+        if (game.Scene.Find<playerController>() is { } player)
+        {
+            Vector3 station = ground.Stations[random.Next(ground.Stations.Length)];
             Note($"go on at {station}");
             player.Transform.Position = station;
+
+            // Weapons get lost on the way; somebody who has none can't be careless with them.
+            player.Get<playerWeaponsManager>()?.weaponsList.ForEach(weapon => weapon.setWeaponEnabledState(random.Next(2) == 0));
         }
     }
 
@@ -188,11 +233,26 @@ public sealed class RandomPlayer : IDisposable
                 throw new XunitException($"{body.Object.Path} is at {place}, velocity {body.Velocity}");
             }
 
-            if (body.Get<playerController>() != null && game.Scene.ActiveLevel == "training-ground"
-                && (MathF.Abs(place.X) > 66f || MathF.Abs(place.Z) > 66f || place.Y is < -60f or > 120f))
+            if (body.Get<playerController>() != null && game.Scene.ActiveLevel == ground.Level
+                && (MathF.Abs(place.X) > ground.HalfWidth || MathF.Abs(place.Z) > ground.HalfLength || place.Y is < -60f or > 120f))
             {
                 throw new XunitException($"{body.Object.Path} left the world: {place}");
             }
+        }
+    }
+
+    /// <summary>Whoever dies gets the death screen soon, wherever it was.</summary>
+    private void WatchTheDead()
+    {
+        menuPause? hud = game.Scene.Find<menuPause>();
+        playerController? player = hud?.playerControllerManager.OrNull();
+        if (player == null || !applyDamage.checkIfDead(player.Object) || hud!.dead || hud.gamePaused)
+        {
+            deadSince = passed;
+        }
+        else if (passed > deadSince + 40)
+        {
+            throw new XunitException($"The player lies dead at {player.Transform.Position}, and no death screen comes.");
         }
     }
 

@@ -9,16 +9,18 @@ public sealed class RandomPlayerTests
     private const int Pieces = 12;
     private const double PieceLength = 300;
 
-    [Fact]
+    [Theory]
+    [InlineData("training-ground")]
+    [InlineData("stolen-light")]
     [Trait("Kind", "Endurance")]
-    public void AnHourOfRandomPlayBreaksNothing()
+    public void AnHourOfRandomPlayBreaksNothing(string level)
     {
         List<string> failures = [];
         Parallel.For(1, Pieces + 1, seed =>
         {
             try
             {
-                using var player = new RandomPlayer(seed);
+                using var player = new RandomPlayer(seed, level);
                 player.Play(PieceLength);
             }
             catch (XunitException e)
@@ -32,11 +34,13 @@ public sealed class RandomPlayerTests
         Assert.True(failures.Count == 0, string.Join("\n\n", failures));
     }
 
-    [Fact]
+    [Theory]
+    [InlineData("training-ground")]
+    [InlineData("stolen-light")]
     [Trait("Kind", "Endurance")]
-    public void LongPlayLeavesNothingBehindInMemory()
+    public void LongPlayLeavesNothingBehindInMemory(string level)
     {
-        using Process child = ChildProgram.Start(nameof(RandomPlayer), "100", "60", "600");
+        using Process child = ChildProgram.Start(nameof(RandomPlayer), "100", level, "60", "600");
         long[] bytes = [.. child.StandardOutput.ReadToEnd().Split('\n', StringSplitOptions.RemoveEmptyEntries).Select(long.Parse)];
         Assert.Equal(2, bytes.Length);
 

@@ -51,6 +51,14 @@ internal static class Devices
     public static Wave Checkpoint() =>
         Notes(2.2f, 0.9f, (0, D5, 0.7f), (0.10f, Fs5, 0.75f), (0.20f, A5, 0.8f), (0.34f, D6, 1)).Through(Room.Of(1.2f, 1.6f, 0.45f, 0.35f));
 
+    /// <summary>Somebody has been noticed: two low strings, the second a step too high for comfort.</summary>
+    public static Wave Alert() => new Wave(1.1f)
+        .Add(0, 0.9f, Tone.String(41, 146.8f, 0.55f), 0.9f)
+        .Add(0.11f, 0.95f, Tone.String(42, 207.7f, 0.6f), 1)
+        .Add(0.11f, 0.9f, Tone.String(43, 415.3f, 0.5f), 0.4f)
+        .Add(0.11f, 0.25f, Tone.Thud(92, 0.2f), 0.7f)
+        .Through(Room.Of(0.8f, 0.9f, 0.45f, 0.25f));
+
     public static Wave Saved() => Notes(1.3f, 0.6f, (0, A5, 0.8f), (0.13f, Fs6, 0.75f)).Through(Room.Of(1, 1, 0.45f, 0.28f));
 
     public static Wave Pickup() => Notes(0.55f, 0.2f, (0, A5, 0.7f), (0.05f, D6, 0.8f), (0.10f, A6, 0.9f)).Through(Room.Of(0.6f, 0.4f, 0.5f, 0.15f));

@@ -26,6 +26,7 @@ Directory.CreateDirectory(folder);
     ("lever", 0.8f, Devices.Lever),
     ("lamp-on", 0.6f, Devices.LampOn),
     ("checkpoint", 0.7f, Devices.Checkpoint),
+    ("alert", 0.6f, Devices.Alert),
     ("saved", 0.55f, Devices.Saved),
     ("pickup", 0.6f, Devices.Pickup),
     ("shot-pistol", 0.85f, () => Weapons.Shot(200, 92, 0.10f, 1f)),

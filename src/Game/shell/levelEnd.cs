@@ -15,6 +15,9 @@ public sealed class levelEnd : Component
     /// <summary>Time to see what was achieved. Nothing hurts the players any more.</summary>
     public float secondsBeforePage = 2.5f;
 
+    /// <summary>Where <see cref="goOn"/> leads.</summary>
+    public string nextLevel = "";
+
     private bool isOver;
 
     public void finish()
@@ -25,6 +28,8 @@ public sealed class levelEnd : Component
             StartRoutine(showPage());
         }
     }
+
+    public void goOn() => Scene.LoadLevel(nextLevel);
 
     public void playAgain() => Scene.Find<menuPause>()?.restart();
 

@@ -1,0 +1,21 @@
+using System.Numerics;
+using Tarnwick.Engine;
+
+namespace Tarnwick.Tests;
+
+/// <summary>Turns a player's view with the mouse, as a hand does that corrects itself.</summary>
+internal static class Gaze
+{
+    /// <summary>Roughly; the eye corrects the rest.</summary>
+    private const float DegreesAPixel = 0.2f;
+
+    /// <summary>Moves the mouse for a frame. Tells how many degrees were missing.</summary>
+    public static float Turn(TestGame game, Transform view, Vector3 place)
+    {
+        Vector3 wanted = Rotation.Look(place - view.Position).ToEuler(), now = Rotation.Look(view.Forward).ToEuler();
+        var turn = new Vector2(MathF.IEEERemainder(wanted.Y - now.Y, 360f), MathF.IEEERemainder(wanted.X - now.X, 360f));
+        Vector2 pixels = turn / DegreesAPixel * 0.35f;
+        game.Scene.Input.MoveMouseBy(new Vector2(Maths.Clamp(pixels.X, -60f, 60f), Maths.Clamp(-pixels.Y, -30f, 30f)));
+        return turn.Length();
+    }
+}

@@ -1,0 +1,58 @@
+using System.Numerics;
+using Tarnwick.Engine;
+using Tarnwick.Game;
+
+namespace Tarnwick.Tests;
+
+/// <summary>What a newcomer finds in the training ground besides walking and jumping.</summary>
+public sealed class PractiseTests : IDisposable
+{
+    private readonly TestGame game = TestGame.Load("training-ground");
+    private readonly Adventurer player;
+
+    public PractiseTests() => player = new Adventurer(game);
+
+    public void Dispose() => game.Dispose();
+
+    /// <summary>The first shot falls within a minute, and the gate leads on.</summary>
+    [Fact]
+    public void FromTheFirstShotToTheAdventure()
+    {
+        player.GoTo(new(9.4f, 1.5f, -33.7f), near: 0.3f);
+        player.Pass(1.5);
+        Assert.True(player.HasWeapon);
+        SceneObject target = game["Armoury/shooting-target 1"];
+        player.Shoot(target.Transform.Position + Vector3.UnitY);
+        Assert.True(applyDamage.checkIfDead(target), "the target stands beside the shot");
+        Assert.InRange(player.Passed, 0, 60);
+
+        player.GoTo(new(0f, 1.5f, -41.4f));
+        player.Tap(KeyCode.E);
+        Assert.Equal("stolen-light", game.Scene.ActiveLevel);
+    }
+
+    [Fact]
+    public void PlatesThrowOntoTheIslandAndHome()
+    {
+        player.GoTo(new(17f, 0.9f, -22.4f), near: 1.4f);
+        game.Hold(0.5, KeyCode.W);
+        game.RunUntil(() => Vector3.Distance(player.Place, game["Island"].Transform.Position) < 2f, atMost: 6);
+        player.Pass(1.5);
+        player.GoTo(new(7.4f, 0.4f, -5.2f), near: 1.4f);
+        game.Hold(0.5, KeyCode.W);
+        game.RunUntil(() => Vector3.Distance(player.Place, game["Home"].Transform.Position) < 2.5f, atMost: 6);
+        player.Pass(1.5);
+        Assert.InRange(player.Body.Get<health>()!.healthAmount, 60f, 100f);
+    }
+
+    [Fact]
+    public void TheCableLeadsDownFromTheHill()
+    {
+        player.Body.Transform.Position = new Vector3(19.2f, 9.1f, 26.8f);
+        player.Pass(1);
+        player.Tap(KeyCode.E);
+        player.Pass(8);
+        Assert.InRange(player.Place.Z, -4f, 8f);
+        Assert.Equal(0, player.Deaths);
+    }
+}
