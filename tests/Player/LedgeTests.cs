@@ -142,6 +142,22 @@ public sealed class LedgeTests : IDisposable
     }
 
     [Fact]
+    public void AZoneMakesTheHandsReachFartherOnlyInside()
+    {
+        float usual = hands.climbLedgeRayForwardDistance;
+        SceneObject place = game.Scene.Create("Long Arms", new Vector3(20f, 1f, 0f));
+        place.Layer = game["Slippery Air"].Layer;
+        place.Add<BoxCollider>(box => (box.IsTrigger, box.Size) = (true, new Vector3(2f)));
+        place.Add<ledgeZoneSystem>(zone => (zone.tagToCheck, zone.climbLedgeForwardRayDistance, zone.ledgeZoneCanBeClimbed) = ("Player", 2f, false));
+        player.Transform.Position = new Vector3(20f, 0f, 0f);
+        game.Run(0.2);
+        Assert.Equal((2f, false), (hands.climbLedgeRayForwardDistance, hands.canClimbCurrentLedgeZone));
+        player.Transform.Position = new Vector3(25f, 0f, 0f);
+        game.Run(0.2);
+        Assert.Equal((usual, true), (hands.climbLedgeRayForwardDistance, hands.canClimbCurrentLedgeZone));
+    }
+
+    [Fact]
     public void HoldsOnToAnyWallInTheAir()
     {
         player.Transform.Position = new Vector3(-4.6f, 0f, 8f);
