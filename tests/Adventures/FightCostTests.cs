@@ -13,12 +13,12 @@ public sealed class FightCostTests
         using var game = TestGame.Load("stolen-light");
         game.Frames(2);
         SceneObject player = game["Game/Players/Player 1/Character"];
-        player.Transform.Position = new Vector3(8f, 0.8f, 1f);
+        player.Transform.Position = new Vector3(3f, 0.8f, -2f);
         player.Get<health>()!.invincible = true;
         SceneObject[] kinds = [game.Scene.Templates.Find("guard")!, game.Scene.Templates.Find("armed-guard")!];
         for (int i = 0; i < 8; i++)
         {
-            game.Scene.Copy(kinds[i % 2], new Vector3(4f + (i % 4 * 2f), 0.7f, i < 4 ? 6f : 8.5f), Quaternion.Identity);
+            game.Scene.Copy(kinds[i % 2], new Vector3(-3f + (i % 4 * 2f), 0.7f, i < 4 ? -8f : -10.5f), Quaternion.Identity);
         }
 
         game.Run(6);
