@@ -26,7 +26,7 @@ internal sealed class CrowdOfFigures : Allowance
 
     protected override double Seconds => Count * 0.03e-3;
 
-    public override void RunEngine() => scene.Frame(1 / 60.0);
+    public override void RunEngine() => scene.Frame(FrameWithStep);
 
     private sealed class Reaching : Component
     {

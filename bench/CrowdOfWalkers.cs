@@ -35,7 +35,7 @@ internal sealed class CrowdOfWalkers : Allowance
 
     protected override double Seconds => 3e-3;
 
-    public override void RunEngine() => scene.Frame(1 / 60.0);
+    public override void RunEngine() => scene.Frame(FrameWithStep);
 
     /// <summary>Walks or runs to one place after another.</summary>
     private sealed class Wandering : Component

@@ -52,7 +52,7 @@ internal sealed class SteadyFire : Allowance
             rifle.shootWeapon(isThirdPersonView: true, shootAtKeyDown: true);
         }
 
-        scene.Frame(1 / 60.0);
+        scene.Frame(FrameWithStep);
     }
 
     public override void CleanUp()

@@ -10,6 +10,7 @@ namespace Tarnwick.Bench;
 internal sealed class ThirtyGuards : Allowance
 {
     private readonly Scene scene = new(new SceneOptions { IsDeterministic = true });
+    private readonly List<findObjectivesSystem> guards = [];
 
     public ThirtyGuards()
     {
@@ -21,6 +22,14 @@ internal sealed class ThirtyGuards : Allowance
             wall.Add<BoxCollider>(box => box.Size = new Vector3(i % 2 == 0 ? 4f : 0.5f, 2f, i % 2 == 0 ? 0.5f : 4f));
         }
 
+        // Who flees must not fall off the edge.
+        for (int side = 0; side < 4; side++)
+        {
+            SceneObject border = scene.Create("Border");
+            border.Transform.Rotation = Rotation.Euler(0f, side * 90f, 0f);
+            border.Add<BoxCollider>(static box => (box.Centre, box.Size) = (new Vector3(0f, 4f, 30f), new Vector3(62f, 10f, 2f)));
+        }
+
         scene.Copy(scene.Templates.Find("factions")!, Vector3.Zero, Quaternion.Identity);
         SceneObject guard = scene.Templates.Find("guard")!;
         for (int i = 0; i < 30; i++)
@@ -29,10 +38,19 @@ internal sealed class ThirtyGuards : Allowance
             made.Get<characterFactionManager>()!.factionName = i % 2 == 0 ? "Enemy" : "Friend";
             made.Get<findObjectivesSystem>()!.avoidEnemies = i % 2 == 0;
             made.Get<health>()!.invincible = true;
+            guards.Add(made.Get<findObjectivesSystem>()!);
         }
     }
 
     protected override double Seconds => 8e-3;
 
-    public override void RunEngine() => scene.Frame(1 / 60.0);
+    public override void RunEngine() => scene.Frame(FrameWithStep);
+
+    public override void CleanUp()
+    {
+        if (guards.Exists(static guard => guard.Transform.Position.Y < -1f))
+        {
+            throw new InvalidOperationException("A guard fell out of the world: the others have less to do.");
+        }
+    }
 }

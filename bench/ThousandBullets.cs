@@ -30,12 +30,12 @@ internal sealed class ThousandBullets : Allowance
         }
 
         CleanUp();
-        scene.Frame(1 / 60.0);
+        scene.Frame(FrameWithStep);
     }
 
     protected override double Seconds => 2.5e-3;
 
-    public override void RunEngine() => scene.Frame(1 / 60.0);
+    public override void RunEngine() => scene.Frame(FrameWithStep);
 
     /// <summary>Back to the lanes between the boxes.</summary>
     public override void CleanUp()

@@ -141,7 +141,7 @@ internal sealed class GameWindow(StartOptions options)
                 return SavePicture(painter, file);
             }
 
-            Raylib.SwapScreenBuffer();
+            painter.Show();
             quality.EndFrame(Stopwatch.GetElapsedTime(now).TotalSeconds);
             painter.Quality = quality.Quality;
             Pace(now, monitor);

@@ -52,6 +52,42 @@ public sealed class ArmedGuardTests : IDisposable
         Assert.Equal(lastShot, LastShot);
     }
 
+    /// <summary>He doesn't wait at the wall for ever, though his prey is near enough to be shot.</summary>
+    [Fact]
+    public void HeComesRoundTheWall()
+    {
+        Place(0f, 0f, 5f);
+        game.RunUntil(() => body.getCurrentHealthAmount() < 100f, atMost: 10);
+        Place(5f, 0f, 6f);
+        game.Run(0.5);
+        float lastShot = LastShot, health = body.getCurrentHealthAmount();
+        game.RunUntil(() => LastShot > lastShot && body.getCurrentHealthAmount() < health, atMost: 8);
+        Assert.True(guard.checkIfTargetIsPhysicallyVisible(player, checkingSuspect: false));
+    }
+
+    /// <summary>Of two enemies he looks at the one whom he is after, though the other still lives.</summary>
+    [Fact]
+    public void HeTurnsToWhoeverComesNearer()
+    {
+        Place(0f, 0f, 8f);
+        game.RunUntil(() => guard.weaponsManager!.isAimingWeapons(), atMost: 10);
+        SceneObject ally = game.Scene.Copy(game.Scene.Templates.Find("ally")!, new Vector3(-3f, 0f, 0f), Quaternion.Identity);
+        game.RunUntil(() => guard.enemyToShoot == ally);
+        game.Run(1);
+        Vector3 way = ally.Transform.Position - guard.Transform.Position;
+        Assert.InRange(Maths.Angle(guard.rayCastPosition!.Forward.OnPlane(Vector3.UnitY), way.OnPlane(Vector3.UnitY)), 0f, 5f);
+    }
+
+    [Fact]
+    public void HeFetchesThePistolThatLiesThere()
+    {
+        SceneObject pistol = game.Scene.Copy(game.Scene.Templates.Find("dropped-pistol")!, new Vector3(-5f, 0.5f, 0f), Quaternion.Identity);
+        guard.weaponsManager!.getPlayerWeaponList()[0].setWeaponEnabledState(false);
+        Place(0f, 0f, 8f);
+        game.RunUntil(() => !pistol.IsAlive(), atMost: 10);
+        game.RunUntil(() => body.getCurrentHealthAmount() < 100f, atMost: 10);
+    }
+
     [Fact]
     public void TheDeadLeaveTheirPistol()
     {

@@ -8,10 +8,12 @@ namespace Tarnwick.Tests;
 internal sealed class Battle
 {
     private readonly Scene scene;
+    private readonly string template;
 
-    public Battle(Scene scene, int oneSide)
+    public Battle(Scene scene, int oneSide, string template)
     {
         this.scene = scene;
+        this.template = template;
         for (int i = 0; i < oneSide * 2; i++)
         {
             Send(i % 2 == 0 ? "Enemy" : "Friend", new Vector3((i / 2 * 2.5f) - (oneSide * 1.25f), 0f, i % 2 == 0 ? -17f : 17f));
@@ -25,7 +27,7 @@ internal sealed class Battle
 
     private void Send(string side, Vector3 home)
     {
-        SceneObject guard = scene.Copy(scene.Templates.Find("guard")!, home, Quaternion.Identity);
+        SceneObject guard = scene.Copy(scene.Templates.Find(template)!, home, Quaternion.Identity);
         guard.Get<characterFactionManager>()!.factionName = side;
         guard.Add<Fighter>(fighter => (fighter.Battle, fighter.Home) = (this, home));
     }

@@ -130,6 +130,39 @@ public sealed class GuardTests : IDisposable
         Assert.True(Vector3.Distance(guard.Transform.Position, player.Transform.Position) < 1.6f);
     }
 
+    /// <summary>Pressed, he steps back with his eyes on the player; and his head doesn't shake while somebody runs round him.</summary>
+    [Fact]
+    public void HeKeepsFacingWhomHeFights()
+    {
+        Place(0f, 3f);
+        game.RunUntil(() => guard.onSpotted && guard.AINavMeshManager!.currentDistanceToTarget < 1.3f);
+        game.Run(1);
+        Vector3 stood = guard.Transform.Position;
+        for (int i = 0; i < 60; i++)
+        {
+            player.Transform.Position += new Vector3(0f, 0f, -0.03f);
+            game.Frames(1);
+        }
+
+        Assert.True(guard.Transform.Position.Z < stood.Z - 0.5f);
+        Assert.InRange(angleToPlayer(), 0f, 10f);
+
+        float turned = 0f;
+        for (int i = 0; i < 100; i++)
+        {
+            (float sin, float cos) = MathF.SinCos(i * 0.03f);
+            player.Transform.Position = guard.Transform.Position + (new Vector3(sin, 0f, cos) * 1.1f);
+            Vector3 before = guard.Transform.Forward;
+            game.Frames(1);
+            turned += Maths.Angle(before, guard.Transform.Forward);
+        }
+
+        Assert.InRange(turned, 140f, 200f);
+        Assert.InRange(angleToPlayer(), 0f, 25f);
+
+        float angleToPlayer() => Maths.Angle(guard.Transform.Forward, (player.Transform.Position - guard.Transform.Position).OnPlane(Vector3.UnitY));
+    }
+
     [Fact]
     public void ASleeperShowsItUntilHeWakes()
     {

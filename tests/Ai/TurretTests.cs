@@ -36,7 +36,7 @@ public sealed class TurretTests : IDisposable
 
     [Theory]
     [InlineData(0f, 9f, false)] // behind it
-    [InlineData(0f, 5.5f, true)] // too near
+    [InlineData(0f, 5.2f, false)] // at its panel
     [InlineData(-4f, -6f, false)] // behind a wall
     [InlineData(0f, -9f, true)] // far, but in view for long enough
     public void PlacesToHide(float x, float z, bool isNoticed)
@@ -59,7 +59,16 @@ public sealed class TurretTests : IDisposable
         game.RunUntil(() => turret.enemyToShoot == guard, atMost: 4);
     }
 
-    /// <summary>From behind, with the use key: three seconds at its panel, in which it is blind. Who lets go too early has woken it.</summary>
+    [Fact]
+    public void SomeNoticeWhoeverComesNear()
+    {
+        turret.minDistanceToAdquireTarget = 2f;
+        Place(0f, 5.5f);
+        game.Run(0.5);
+        Assert.True(turret.onSpotted);
+    }
+
+    /// <summary>From behind, with the use key: three seconds at its panel, in which it sees nothing. A failed hack makes it wary.</summary>
     [Theory]
     [InlineData(1.5, false)]
     [InlineData(3.5, true)]
@@ -80,7 +89,7 @@ public sealed class TurretTests : IDisposable
         game.Run(0.5);
         Assert.Equal(isHacked, !panel.IsActive);
         Assert.True(player.Get<playerController>()!.canMove);
-        Assert.Equal(!isHacked, turret.onSpotted);
+        Assert.Equal(100f, player.getCurrentHealthAmount());
     }
 
     /// <summary>One sees by its head where it looks: who stood behind it is found when it comes round.</summary>

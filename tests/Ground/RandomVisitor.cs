@@ -11,12 +11,11 @@ namespace Tarnwick.Tests;
 /// </summary>
 public sealed class RandomVisitor : IDisposable
 {
-    // The view isn't changed here: V while lying still breaks the body.
     private static readonly KeyCode[] Keys =
     [
         KeyCode.E, KeyCode.E, KeyCode.E, KeyCode.Escape, KeyCode.I, KeyCode.Tab, KeyCode.N, KeyCode.U, KeyCode.G, KeyCode.Space, KeyCode.C, KeyCode.F,
         KeyCode.H, KeyCode.Q, KeyCode.R, KeyCode.K, KeyCode.J, KeyCode.T, KeyCode.Z, KeyCode.Alpha1, KeyCode.Alpha2, KeyCode.Alpha3, KeyCode.Mouse0,
-        KeyCode.Mouse1, KeyCode.LeftShift, KeyCode.LeftAlt, KeyCode.RightBracket,
+        KeyCode.Mouse1, KeyCode.LeftShift, KeyCode.LeftAlt, KeyCode.RightBracket, KeyCode.V,
     ];
 
     private static readonly KeyCode[] Ways = [KeyCode.W, KeyCode.S, KeyCode.A, KeyCode.D];

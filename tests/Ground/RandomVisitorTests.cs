@@ -9,7 +9,7 @@ public sealed class RandomVisitorTests
     [
         "on-foot", "weapons", "shooting-range", "pair-of-pistols", "torch", "fists", "pickups", "inventory", "devices-in-reach", "simple-devices",
         "things-to-use", "scripted-shot", "save-station", "guard", "armed-guard", "turret", "hazards", "falls", "ledges", "zipline", "jetpack",
-        "jump-platforms", "player-menus", "surfaces",
+        "jump-platforms", "flight", "player-zones", "player-modes", "player-menus", "surfaces",
     ];
 
     [Fact]

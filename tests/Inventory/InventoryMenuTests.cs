@@ -53,7 +53,7 @@ public sealed class InventoryMenuTests : IDisposable
         game.Frames(2);
         game.Tap(KeyCode.Escape);
         game.Frames(2);
-        Assert.False(room.Inventory.inventoryOpened);
+        Assert.False(room.Inventory.inventoryOpened || pause.gamePaused);
     }
 
     [Fact]

@@ -114,4 +114,62 @@ public sealed class ModeTests
         game.RunUntil(() => !player.isPlayerOnFirstPerson());
         Assert.Equal(1f, player.walkSpeed);
     }
+
+    /// <summary>The body is taken apart while it lies; another view would keep it so.</summary>
+    [Theory]
+    [InlineData(false, false)]
+    [InlineData(false, true)]
+    [InlineData(true, false)]
+    public void WhoLiesKeepsHisViewAndGetsUp(bool firstPerson, bool isKnockedDown)
+    {
+        using var game = TestGame.Load("on-foot");
+        game.Run(0.5);
+        playerController player = game.Scene.Find<playerController>()!;
+        ragdollActivator body = player.Get<ragdollActivator>()!;
+        if (firstPerson)
+        {
+            game.Tap(KeyCode.V);
+            game.Run(1);
+        }
+
+        if (isKnockedDown)
+        {
+            body.damageToFall();
+        }
+        else
+        {
+            player.healthManager!.killByButton();
+        }
+
+        game.Run(0.5);
+        game.Tap(KeyCode.V);
+        Assert.Equal(firstPerson, player.isPlayerOnFirstPerson());
+        game.Run(2);
+        if (!isKnockedDown)
+        {
+            body.getUp();
+        }
+
+        game.RunUntil(() => player.canPlayerMove() && body.canMove);
+        if (firstPerson)
+        {
+            game.Tap(KeyCode.V);
+            game.Run(1);
+        }
+
+        Vector3 start = player.Transform.Position;
+        game.Hold(1, KeyCode.W);
+        Assert.True(Vector3.Distance(start, player.Transform.Position) > 1f);
+    }
+
+    [Fact]
+    public void ALevelForbidsTheKeyForTheView()
+    {
+        using var game = TestGame.Load("on-foot");
+        game.Run(0.5);
+        playerController player = game.Scene.Find<playerController>()!;
+        player.getPlayerCameraManager()!.enableOrDisableChangeCameraView(false);
+        game.Tap(KeyCode.V);
+        Assert.False(player.isPlayerOnFirstPerson());
+    }
 }

@@ -137,6 +137,19 @@ public sealed class PauseTests
     }
 
     [Fact]
+    public void WhoDiesBehindHisPauseMenuCanCloseIt()
+    {
+        using TestGame game = StartTwo(out menuPause a, out menuPause b);
+        a.pauseGame();
+        b.pauseGame();
+        a.death();
+        a.pauseGame();
+        Assert.False(a.gamePaused);
+        a.pauseGame();
+        Assert.False(a.gamePaused);
+    }
+
+    [Fact]
     public void WhoWasDeadDuringAPauseStillPausesTheOthersLater()
     {
         using TestGame game = StartTwo(out menuPause a, out menuPause b);

@@ -38,9 +38,10 @@ public sealed class SavedFilesTests
                 // The save under way at the end has the slot of the oldest one, and may have come through.
                 int[] allowed = [number, number == last - EndlessSaver.Slots + 1 ? last + 1 : number];
                 int slot = number % EndlessSaver.Slots;
-                Assert.Contains(int.Parse(saves.Single(save => save.saveNumber == slot).chapterNumberAndName), allowed);
+                int saved = int.Parse(saves.Single(save => save.saveNumber == slot).chapterNumberAndName);
+                Assert.Contains(saved, allowed);
                 manager.saveNumberToLoad = slot;
-                Assert.Contains(manager.loadPlayerWeaponList(1)[0].remainingAmmo, allowed);
+                Assert.Equal(saved, manager.loadPlayerWeaponList(1)[0].remainingAmmo);
             }
         }
     }

@@ -90,4 +90,47 @@ public sealed class GameFolderTests : IDisposable
         Assert.False(folder.CreateFolder("file"));
         Assert.Equal(2, reports.Count);
     }
+
+    /// <summary>The game is killed after each step of its work in turn.</summary>
+    [Fact]
+    public void FilesOfOneSaveAreAllNewOrAllOldAfterAKillAtAnyMoment()
+    {
+        string[] names = ["Save/state.txt", "Save/weapons.txt", "picture.png"];
+        (string, ReadOnlyMemory<byte>)[] Save(byte number) => [.. names.Select(name => (folder.Path + "/" + name, new ReadOnlyMemory<byte>([number])))];
+        bool wasNew = false;
+        int steps = 0;
+        for (bool isKilled = true; isKilled; steps++)
+        {
+            Assert.True(folder.WriteAll([.. names.Select(static name => (name, new ReadOnlyMemory<byte>([1])))]));
+            using IEnumerator<string> work = new FileExchange(folder.Path, Save(2)).Steps().GetEnumerator();
+            for (int step = 0; step <= steps && isKilled; step++)
+            {
+                isKilled = work.MoveNext();
+            }
+
+            var next = new GameFolder(folder.Path, reports.Add);
+            byte[] found = [.. names.Select(name => next.Read(name)![0])];
+            Assert.True(found is [1, 1, 1] or [2, 2, 2], $"step {steps}: {string.Join(", ", found)}");
+            Assert.True(!wasNew || found[0] == 2, "a later kill undid it");
+            wasNew = found[0] == 2;
+
+            // What came after it stays.
+            Assert.True(next.Write(names[1], new byte[] { 3 }));
+            Assert.Equal([3], new GameFolder(folder.Path, reports.Add).Read(names[1])!);
+        }
+
+        Assert.True(wasNew);
+        Assert.Equal(9, steps);
+        Assert.Empty(reports);
+    }
+
+    [Fact]
+    public void ANoteThatNamesFilesOutsideMovesNothing()
+    {
+        folder.Write("state.txt", new byte[] { 1 });
+        File.WriteAllText(place.Path + "/outside.txt.a.unfinished", "stranger");
+        File.WriteAllText(folder.Path + "/1.exchange.unfinished", "../outside.txt.a.unfinished\nstate.txt");
+        Assert.Equal([1], folder.Read("state.txt")!);
+        Assert.False(File.Exists(place.Path + "/outside.txt"));
+    }
 }

@@ -128,6 +128,23 @@ public sealed class AttachmentTests : IDisposable
         Assert.NotEqual(place, armed.Player.Transform.Position);
     }
 
+    /// <summary>Else one couldn't look through a sight. Beams lie in the world, whoever sends them.</summary>
+    [Fact]
+    public void TheCameraThatDrawsTheWeaponDrawsWhatIsMountedToo()
+    {
+        armed.TakeUp("Rifle");
+        Press("Laser", "Side");
+        foreach (bool inFirstPerson in (bool[])[true, false])
+        {
+            Game.Tap(KeyCode.V);
+            Game.Run(1.5);
+            int layer = Part("Model").Layer;
+            Assert.Equal(inFirstPerson, armed.Weapons.weaponsCamera!.Layers.Contains(layer));
+            Assert.Equal((layer, layer), (Part("Red Dot").Layer, Part("Laser Sight/Model").Layer));
+            Assert.Equal(0, Part("Laser Sight/Beam").Layer);
+        }
+    }
+
     /// <summary>The first thing that is touched at all is the direction pad.</summary>
     [Fact]
     public void AGamepadOpensTheMenuMountsAndLeaves()

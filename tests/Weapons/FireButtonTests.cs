@@ -82,4 +82,37 @@ public sealed class FireButtonTests : IDisposable
         Assert.False(Weapons.isAimingWeapons() || armed.Player.isPlayerAiming());
         Assert.True(Game.Scene.Find<playerCamera>()!.getMainCameraCurrentFov() > aimed + 5f);
     }
+
+    /// <summary>In both views, and not a shot longer than something is there.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void SomeWeaponsFireByThemselvesAtWhatTheyAreMeantFor(bool firstPerson)
+    {
+        if (firstPerson)
+        {
+            Game.Tap(KeyCode.V);
+        }
+
+        armed.Draw("Rifle");
+        Game.Run(0.5);
+        Weapons.aimCurrentWeapon(true);
+        Game.Run(0.5);
+        playerWeaponSystem.weaponInfo rifle = armed["Rifle"].getWeaponSystemManager()!.weaponSettings;
+        (rifle.autoShootOnTag, rifle.maxDistanceToRaycast, rifle.layerToAutoShoot, rifle.autoShootTagList) = (true, 30f, LayerMask.Everything, ["enemy"]);
+        Game.Run(0.3);
+        Assert.Equal(30, rifle.clipSize);
+
+        Transform view = Weapons.playerCameraManager!.getCameraTransform()!;
+        SceneObject target = Game.Scene.Create("Target", view.Position + (view.Forward * 5f));
+        target.Tag = "enemy";
+        target.Add<BoxCollider>().Size = new System.Numerics.Vector3(1f);
+        Game.Run(0.5);
+        Assert.InRange(rifle.clipSize, 20, 28);
+        target.Destroy();
+        Game.Frames(3);
+        int rounds = rifle.clipSize;
+        Game.Run(0.5);
+        Assert.Equal((rounds, false), (rifle.clipSize, Weapons.shootingSingleWeapon));
+    }
 }

@@ -21,6 +21,9 @@ internal sealed class ScenePainter : IDisposable
     private readonly List<Camera> cameras = [];
     private readonly Texture? clouds;
 
+    /// <summary>The window holds a frame that nobody has seen yet.</summary>
+    private bool holdsFrame;
+
     public ScenePainter(Scene scene, Statistics statistics)
     {
         this.scene = scene;
@@ -41,6 +44,7 @@ internal sealed class ScenePainter : IDisposable
 
     public void Draw()
     {
+        holdsFrame = true;
         BeginFrame();
         SortCameras();
         foreach (Camera camera in cameras)
@@ -75,14 +79,60 @@ internal sealed class ScenePainter : IDisposable
         textures.EndFrame();
     }
 
+    /// <summary>Puts the finished frame on the screen.</summary>
+    public void Show()
+    {
+        Raylib.SwapScreenBuffer();
+        holdsFrame = false;
+    }
+
     /// <summary>Draws a camera's view once in another size, whether the camera is on or off.</summary>
     public PngPicture TakePicture(Camera camera, int width, int height)
     {
-        var texture = new Texture(width, height);
         Texture? oldTarget = camera.Target;
         Rectangle oldViewport = camera.Viewport;
-        camera.Target = texture;
         camera.Viewport = new Rectangle(0f, 0f, 1f, 1f);
+        try
+        {
+            // Before the frame is drawn, there is room for it in the window. Software renderers would make all shaders anew for a texture.
+            bool fits = !holdsFrame && width <= scene.Screen.Width && height <= scene.Screen.Height;
+            return fits ? TakeInWindow(camera, width, height) : TakeApart(camera, width, height);
+        }
+        finally
+        {
+            camera.Target = oldTarget;
+            camera.Viewport = oldViewport;
+            Restore();
+        }
+    }
+
+    /// <summary>What the window shows now.</summary>
+    public PngPicture ReadScreen() => ReadWindow(scene.Screen.Width, scene.Screen.Height);
+
+    public void Dispose()
+    {
+        widgets.Dispose();
+        effects.Dispose();
+        surfaces.Dispose();
+        sky.Dispose();
+        meshes.Dispose();
+        textures.Dispose();
+    }
+
+    private PngPicture TakeInWindow(Camera camera, int width, int height)
+    {
+        // What counts for its projection is that it doesn't draw on the whole screen.
+        camera.Target = new Texture(width, height);
+        BeginFrame();
+        surfaces.DrawShadow(new View(camera), 0);
+        Draw(camera, new PixelArea(0, 0, width, height));
+        return ReadWindow(width, height);
+    }
+
+    private PngPicture TakeApart(Camera camera, int width, int height)
+    {
+        var texture = new Texture(width, height);
+        camera.Target = texture;
         try
         {
             BeginFrame();
@@ -93,17 +143,14 @@ internal sealed class ScenePainter : IDisposable
         }
         finally
         {
-            camera.Target = oldTarget;
-            camera.Viewport = oldViewport;
             textures.Free(texture);
-            Restore();
         }
     }
 
-    /// <summary>What the window shows now.</summary>
-    public PngPicture ReadScreen()
+    /// <summary>The lower left part of what is drawn in the window.</summary>
+    private static PngPicture ReadWindow(int width, int height)
     {
-        int width = scene.Screen.Width, height = scene.Screen.Height, row = width * 3;
+        int row = width * 3;
         byte[] rows = new byte[row * height], turned = new byte[row * height];
         OpenGl.ReadRgb(width, height, rows);
         for (int y = 0; y < height; y++)
@@ -112,16 +159,6 @@ internal sealed class ScenePainter : IDisposable
         }
 
         return new PngPicture(width, height, turned);
-    }
-
-    public void Dispose()
-    {
-        widgets.Dispose();
-        effects.Dispose();
-        surfaces.Dispose();
-        sky.Dispose();
-        meshes.Dispose();
-        textures.Dispose();
     }
 
     private void BeginFrame()
@@ -169,7 +206,7 @@ internal sealed class ScenePainter : IDisposable
             return;
         }
 
-        var view = new View(camera);
+        var view = new View(camera, area.Height);
         Rlgl.Viewport(area.X, area.Y, area.Width, area.Height);
         Rlgl.EnableScissorTest();
         Rlgl.Scissor(area.X, area.Y, area.Width, area.Height);

@@ -6,9 +6,13 @@ namespace Tarnwick.Desktop;
 /// <summary>What a camera sees in this frame. OpenGL's picture space suits the world's left-handed axes as they are.</summary>
 internal readonly struct View
 {
+    /// <summary>A picture this many pixels high, or higher, shows everything in full.</summary>
+    private const float FullHeight = 720f;
+
     private readonly float zoom;
 
-    public View(Camera camera)
+    /// <param name="pixels">Height of the picture.</param>
+    public View(Camera camera, float pixels = FullHeight)
     {
         Transform place = camera.Transform;
         Eye = place.Position;
@@ -24,7 +28,7 @@ internal readonly struct View
 
         // Without perspective all of the picture looks the same way.
         HasPerspective = projection.M34 != 0f;
-        zoom = MathF.Abs(projection.M22);
+        zoom = MathF.Abs(projection.M22) * MathF.Min(pixels / FullHeight, 1f);
         Right = HasPerspective ? place.Right / projection.M11 : Vector3.Zero;
         Up = HasPerspective ? place.Up / projection.M22 : Vector3.Zero;
     }
@@ -55,7 +59,7 @@ internal readonly struct View
 
     public bool HasPerspective { get; }
 
-    /// <summary>How much of the picture's height a thing takes, seen from its longest side.</summary>
+    /// <summary>How much of the picture's height a thing takes, seen from its longest side; less in a low picture, which shows less of it.</summary>
     public float ShareOf(in Bounds box)
     {
         float longest = MathF.Max(box.Size.X, MathF.Max(box.Size.Y, box.Size.Z));

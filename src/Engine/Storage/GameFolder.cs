@@ -35,6 +35,7 @@ public sealed class GameFolder
     public byte[]? Read(string name)
     {
         byte[]? content = null;
+        FinishWriting();
         Try("read", name, path => content = File.Exists(path) ? File.ReadAllBytes(path) : null);
         return content;
     }
@@ -63,9 +64,15 @@ public sealed class GameFolder
     /// <summary>Replaces or creates the file, and its folder if needed. The old file stays whole until the new one is.</summary>
     public bool Write(string name, ReadOnlyMemory<byte> content) => WriteAll([(name, content)]);
 
-    /// <summary>Replaces or creates files that belong together: all of them or, when the disk is full, none.</summary>
+    /// <summary>Replaces or creates files that belong together: all of them or, when the disk is full or the game is killed, none.</summary>
     public bool WriteAll(IReadOnlyList<(string Name, ReadOnlyMemory<byte> Content)> files)
     {
+        // Else it would later put older files in the place of these.
+        if (!FinishWriting())
+        {
+            return false;
+        }
+
         List<(string, ReadOnlyMemory<byte>)> places = [];
         foreach ((string name, ReadOnlyMemory<byte> content) in files)
         {
@@ -79,7 +86,7 @@ public sealed class GameFolder
             }
         }
 
-        return files.Count == 0 || Try("write", files[0].Name, _ => SafeFile.WriteAll(places));
+        return files.Count == 0 || Try("write", files[0].Name, _ => SafeFile.WriteAll(Path, places));
     }
 
     /// <summary>Deletes a file; a missing one is fine.</summary>
@@ -95,6 +102,7 @@ public sealed class GameFolder
     public IReadOnlyList<string> Files(string folder = "")
     {
         string[] files = [];
+        FinishWriting();
         Try("list", folder, path =>
         {
             if (!Directory.Exists(path))
@@ -109,6 +117,9 @@ public sealed class GameFolder
         });
         return files;
     }
+
+    /// <summary>A killed game may have left a save half in place.</summary>
+    private bool FinishWriting() => Try("finish saving in", Path, FileExchange.FinishAll);
 
     private static string PlayersFolder()
     {

@@ -11,44 +11,33 @@ public static class SafeFile
     private static readonly TimeSpan Abandoned = TimeSpan.FromMinutes(10);
 
     /// <summary>Puts <paramref name="content"/> in the place of the file. Throws as the file system does; the old file then stays.</summary>
-    public static void Write(string path, ReadOnlyMemory<byte> content) => WriteAll([(path, content)]);
-
-    /// <summary>
-    /// Replaces files that belong together. All are written and flushed beside the old ones before the first is swapped, so that
-    /// a full disk changes none of them.
-    /// </summary>
-    public static void WriteAll(IReadOnlyList<(string Path, ReadOnlyMemory<byte> Content)> files)
+    public static void Write(string path, ReadOnlyMemory<byte> content)
     {
-        // The names are new each time: a second game that saves at the same moment must not write into our half of a file.
-        string[] unfinished = [.. files.Select(file => $"{Path.GetFullPath(file.Path)}.{Path.GetRandomFileName()}{UnfinishedExtension}")];
+        path = Path.GetFullPath(path);
+        WriteAll(Path.GetDirectoryName(path)!, [(path, content)]);
+    }
+
+    /// <summary>Replaces files that belong together: all of them or none.</summary>
+    /// <param name="folder">Holds them all. Before the next reading, <see cref="FileExchange.FinishAll"/> must look at it.</param>
+    /// <param name="files">By their full paths.</param>
+    internal static void WriteAll(string folder, IReadOnlyList<(string Path, ReadOnlyMemory<byte> Content)> files)
+    {
+        var exchange = new FileExchange(folder, files);
         try
         {
-            for (int i = 0; i < files.Count; i++)
+            foreach (string _ in exchange.Steps())
             {
-                if (Directory.Exists(files[i].Path))
-                {
-                    throw new IOException($"{files[i].Path} is a folder");
-                }
-
-                using var file = new FileStream(unfinished[i], FileMode.CreateNew, FileAccess.Write, FileShare.None, bufferSize: 0);
-                file.Write(files[i].Content.Span);
-                file.Flush(flushToDisk: true);
-            }
-
-            for (int i = 0; i < files.Count; i++)
-            {
-                File.Move(unfinished[i], files[i].Path, overwrite: true);
             }
         }
         catch
         {
-            Array.ForEach(unfinished, File.Delete);
+            exchange.Undo();
             throw;
         }
 
         foreach ((string path, _) in files)
         {
-            DeleteAbandoned(Path.GetFullPath(path));
+            DeleteAbandoned(path);
         }
     }
 

@@ -1,10 +1,72 @@
 namespace Tarnwick.Game;
 
-/// <summary>A thing that somebody threw: it hurts the first one it strikes.</summary>
-[Outline("damage by thrown objects")]
+/// <summary>On a thing that somebody threw: the first character or vehicle that it strikes is hurt by its speed.</summary>
 public sealed class launchedObjects : Component
 {
+    /// <summary>After it has touched something else, it is harmless soon.</summary>
+    private const float HarmlessAfterSeconds = 1f;
+
+    private Collider? currentPlayerCollider;
+    private float timer;
+
     public SceneObject? currentPlayer { get; private set; }
 
-    public void setCurrentPlayer(SceneObject player) => currentPlayer = player;
+    public void setCurrentPlayer(SceneObject? player) => currentPlayer = player;
+
+    /// <param name="playerCollider">It doesn't touch the thing until the flight is over.</param>
+    public void setCurrentPlayerAndCollider(SceneObject? player, Collider? playerCollider)
+    {
+        currentPlayer = player;
+        currentPlayerCollider = playerCollider;
+    }
+
+    /// <summary>The flight is over.</summary>
+    public void activateCollision()
+    {
+        if (currentPlayerCollider.IsAlive())
+        {
+            Get<Collider>()?.Ignore(currentPlayerCollider, ignored: false);
+        }
+
+        Scene.Destroy(this);
+    }
+
+    protected override void OnFrame()
+    {
+        if (timer > 0f)
+        {
+            timer -= Time.Delta;
+            if (timer <= 0f)
+            {
+                activateCollision();
+            }
+        }
+    }
+
+    protected override void OnCollisionEnter(Collision collision)
+    {
+        SceneObject struck = collision.Object;
+        if (collision.Collider.IsTrigger)
+        {
+            return;
+        }
+
+        vehicleDamageReceiver? vehicle = struck.Get<vehicleDamageReceiver>();
+        if (vehicle == null && struck.Get<characterDamageReceiver>() == null && struck.Get<health>() == null)
+        {
+            timer = HarmlessAfterSeconds;
+            return;
+        }
+
+        float speed = collision.OwnVelocity.Length();
+        speed = speed > 0f ? speed : collision.RelativeVelocity.Length();
+        applyDamage.checkHealth(
+            Object, struck, speed, -Transform.Forward, Transform.Position, currentPlayer, damageConstant: false, searchClosestWeakSpot: true);
+        if (vehicle != null && collision.Body is { } body && body.IsAlive() && collision.Points.Count > 0)
+        {
+            body.AddForce((collision.Points[0] - Transform.Position).Normalized() * speed * body.Mass, ForceMode.Impulse);
+        }
+
+        activateCollision();
+    }
 }

@@ -18,8 +18,24 @@ public sealed partial class otherPowers : Component, IEnergyPickupTarget
     /// <summary>A power is aimed in third person.</summary>
     public bool aimingInThirdPerson { get; private set; }
 
-    /// <summary>Switches between first and third person.</summary>
-    public void changeCameraToThirdOrFirstView() => gravityManager.OrNull()?.changeCameraView();
+    /// <summary>The player's key for <see cref="changeCameraToThirdOrFirstView"/>. A level or a camera that stands in it can forbid it.</summary>
+    public void inputChangeCameraView()
+    {
+        if (playerControllerManager.OrNull()?.getPlayerCameraManager().OrNull() is { } camera && camera.isCameraTypeFree()
+            && camera.isChangeCameraViewEnabled() && !(weaponsManager.OrNull()?.isEditinWeaponAttachments() ?? false))
+        {
+            changeCameraToThirdOrFirstView();
+        }
+    }
+
+    /// <summary>Switches between first and third person. Whoever lies on the ground keeps his view: the body is needed as it is.</summary>
+    public void changeCameraToThirdOrFirstView()
+    {
+        if (!(playerControllerManager.OrNull()?.isPlayerDead() ?? false))
+        {
+            gravityManager.OrNull()?.changeCameraView();
+        }
+    }
 
     /// <summary>Lets go of that object if a power holds it.</summary>
     [Outline("holding objects")]

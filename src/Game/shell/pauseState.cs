@@ -42,7 +42,7 @@ public sealed class pauseState : ComponentPart<menuPause>
     /// <summary>Pauses or resumes the game for all players. Open player menus close first.</summary>
     public void pause()
     {
-        if (Owner.dead || !Owner.menuPauseEnabled)
+        if (!canChange())
         {
             return;
         }
@@ -115,7 +115,7 @@ public sealed class pauseState : ComponentPart<menuPause>
     /// <summary>Brings only this player into that state; the other players are not told.</summary>
     public void setMenuPausedState(bool state)
     {
-        if (Owner.dead || !Owner.menuPauseEnabled || Owner.holders.anybodyTakes(playerHold.pauseKey) || Transform.Parent is { Object.IsActive: false })
+        if (!canChange() || Owner.holders.anybodyTakes(playerHold.pauseKey) || Transform.Parent is { Object.IsActive: false })
         {
             return;
         }
@@ -139,6 +139,9 @@ public sealed class pauseState : ComponentPart<menuPause>
             }
         }
     }
+
+    /// <summary>The dead can't pause the game. Who died while his own menu was still open can close it.</summary>
+    private bool canChange() => Owner.menuPauseEnabled && (gamePaused || !Owner.dead);
 
     private void leaveSubMenu()
     {

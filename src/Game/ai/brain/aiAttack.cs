@@ -3,6 +3,9 @@ namespace Tarnwick.Game;
 /// <summary>Strikes and shoots by sending the character what a player's keys would.</summary>
 public sealed class aiAttack : ComponentPart<findObjectivesSystem>
 {
+    /// <summary>Seconds without sight after which it comes nearer.</summary>
+    private const float PatienceAtWalls = 0.6f;
+
     private static readonly object Yes = true;
     private static readonly object No = false;
 
@@ -20,6 +23,7 @@ public sealed class aiAttack : ComponentPart<findObjectivesSystem>
     public string functionToMelee = "";
 
     private float extraDistance;
+    private float lastSight;
 
     public bool weaponEquiped { get; private set; }
 
@@ -75,6 +79,7 @@ public sealed class aiAttack : ComponentPart<findObjectivesSystem>
         }
 
         Owner.eyes.watch(enemy);
+        lookRoundCorners(enemy);
         if (Owner.eyes.see(enemy) && (Owner.eyes.isInCone(enemy) || Owner.ignoreVisionRangeActive))
         {
             setAttackMode();
@@ -88,6 +93,24 @@ public sealed class aiAttack : ComponentPart<findObjectivesSystem>
         if (Owner.attackType is AIAttackType.weapons or AIAttackType.both)
         {
             keepWeapon();
+        }
+    }
+
+    /// <summary>Whoever shoots from afar comes nearer while a wall is between.</summary>
+    private void lookRoundCorners(SceneObject enemy)
+    {
+        if (Owner.checkIfTargetIsPhysicallyVisible(enemy, checkingSuspect: false))
+        {
+            lastSight = Time.Now;
+        }
+
+        bool comesCloser = Time.Now > lastSight + PatienceAtWalls;
+        Owner.navigation.comeCloser(comesCloser);
+        if (comesCloser && aimingWeapon)
+        {
+            // Who aims can only walk straight ahead.
+            send(functionToAimWeapon, No);
+            lower();
         }
     }
 

@@ -30,8 +30,8 @@ public sealed class aiTarget : ComponentPart<findObjectivesSystem>
             return;
         }
 
-        enemyToShoot = nearest;
         aimPoint = aimTransformOf(nearest);
+        enemyToShoot = nearest;
         if (isDead(nearest) || isOutOfReach(nearest))
         {
             Owner.removeEnemy(nearest);

@@ -35,7 +35,9 @@ public sealed class aiWeaponSearch : ComponentPart<findObjectivesSystem>
     /// <summary>Whether there is a weapon to fight with; without one it sets out for the next.</summary>
     internal bool isArmed()
     {
-        if (characterHasWeapons || (characterHasWeapons = hasWeapon()))
+        // He may have been disarmed.
+        characterHasWeapons = hasWeapon();
+        if (characterHasWeapons)
         {
             return true;
         }

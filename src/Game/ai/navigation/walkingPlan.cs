@@ -22,6 +22,7 @@ public sealed class walkingPlan : ComponentPart<AINavMesh>
     public bool smoothSpeedWhenCloseToTarget = true;
 
     private float extraDistance;
+    private bool comesCloser;
 
     /// <summary>On the way; false once near enough.</summary>
     public bool followingTarget { get; internal set; }
@@ -30,7 +31,7 @@ public sealed class walkingPlan : ComponentPart<AINavMesh>
 
     public float navSpeed { get; private set; } = 1f;
 
-    public float currentMinDistance => Owner.targetIsObject || Owner.isCharacterHiding() ? minDistanceToObjects
+    public float currentMinDistance => Owner.targetIsObject || Owner.isCharacterHiding() || (comesCloser && !isWithFriend) ? minDistanceToObjects
         : (isWithFriend ? minDistanceToFriend : minDistanceToEnemy) + extraDistance;
 
     /// <summary>Follows somebody, and isn't sent elsewhere.</summary>
@@ -38,6 +39,12 @@ public sealed class walkingPlan : ComponentPart<AINavMesh>
         Owner.targetIsFriendly && !Owner.targetIsObject && !Owner.isCharacterHiding() && !Owner.isCharacterAttacking();
 
     internal Vector3 destination { get; private set; }
+
+    /// <summary>A few steps back, with the eyes on whoever came too near.</summary>
+    internal bool isBackingOff { get; private set; }
+
+    /// <summary>Goes up to an enemy, however far off it would else keep.</summary>
+    public void comeCloser(bool state) => comesCloser = state;
 
     public bool isFollowingTarget() => followingTarget;
 
@@ -51,6 +58,7 @@ public sealed class walkingPlan : ComponentPart<AINavMesh>
         currentDistanceToTarget = Vector3.Distance(place, goal);
         Vector3 away = currentDistanceToTarget > 1e-3f ? (place - goal) / currentDistanceToTarget : -Transform.Forward;
         destination = goal;
+        isBackingOff = false;
         if (Owner.patrolling)
         {
             navSpeed = Owner.patrollingPaused ? 0f : Owner.patrolSpeed;
@@ -66,6 +74,7 @@ public sealed class walkingPlan : ComponentPart<AINavMesh>
         }
         else if (currentDistanceToTarget < MathF.Min(minDistanceToMoveBack, currentMinDistance * Ease))
         {
+            isBackingOff = true;
             destination += away * (minDistanceToMoveBack + 1f);
             navSpeed = isWithFriend ? Maths.Clamp(currentDistanceToTarget / 20f, 0.1f, 1f) : 1f;
         }

@@ -9,7 +9,7 @@ public sealed class turretHacking : ComponentPart<manageAITarget>
     public SceneObject? hackDevice;
     public string factionToChangeName = "Friend Turrets";
 
-    /// <summary>Somebody works at the panel: the turret is blind.</summary>
+    /// <summary>Somebody works at the panel: the turret notices nobody else.</summary>
     public bool hacking { get; private set; }
 
     /// <summary>It looks out for those who crouch.</summary>

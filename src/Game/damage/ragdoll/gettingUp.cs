@@ -35,13 +35,13 @@ public sealed class gettingUp : ComponentPart<ragdollActivator>
         else
         {
             Owner.mainAnimator.OrNull()?.SetBool(Owner.deathName, false);
-            Owner.mainAnimator.OrNull()?.SetBool(getUpFromBackName, true);
             if (Owner.isInFirstPerson)
             {
                 enableComponentsFromGettingUp(true);
             }
             else
             {
+                Owner.mainAnimator.OrNull()?.SetBool(getUpFromBackName, true);
                 begin();
             }
         }
@@ -108,7 +108,11 @@ public sealed class gettingUp : ComponentPart<ragdollActivator>
     }
 
     /// <summary>It falls or dies again on the way: nobody gives control back to it.</summary>
-    internal void breakOff() => enableBehaviour = false;
+    internal void breakOff()
+    {
+        enableBehaviour = false;
+        forgetAnimation();
+    }
 
     /// <summary>Each frame while the character is animated.</summary>
     internal void finish()
@@ -118,8 +122,7 @@ public sealed class gettingUp : ComponentPart<ragdollActivator>
             return;
         }
 
-        Owner.mainAnimator.OrNull()?.SetBool(getUpFromBellyName, false);
-        Owner.mainAnimator.OrNull()?.SetBool(getUpFromBackName, false);
+        forgetAnimation();
         if (Time.Now <= lastTimeStateEnabled + getUpDelay)
         {
             return;
@@ -150,5 +153,11 @@ public sealed class gettingUp : ComponentPart<ragdollActivator>
         }
 
         Owner.previouslyRagdolled = false;
+    }
+
+    private void forgetAnimation()
+    {
+        Owner.mainAnimator.OrNull()?.SetBool(getUpFromBellyName, false);
+        Owner.mainAnimator.OrNull()?.SetBool(getUpFromBackName, false);
     }
 }

@@ -3,6 +3,9 @@ namespace Tarnwick.Game;
 /// <summary>What is mounted where. A place carries one attachment at most.</summary>
 public sealed class attachmentMounts : ComponentPart<weaponAttachmentSystem>
 {
+    private readonly List<LineRenderer> beams = [];
+    private bool isSeenInFirstPerson;
+
     /// <summary>Something is, or has been, mounted: the menu has something to change.</summary>
     public bool attachmentsActiveInWeapon { get; private set; }
 
@@ -77,6 +80,25 @@ public sealed class attachmentMounts : ComponentPart<weaponAttachmentSystem>
         }
     }
 
+    /// <summary>Another view has another camera for weapons.</summary>
+    internal void followView()
+    {
+        bool isFirstPerson = Owner.weaponsManager.OrNull()?.isFirstPersonActive() ?? false;
+        if (isFirstPerson == isSeenInFirstPerson)
+        {
+            return;
+        }
+
+        isSeenInFirstPerson = isFirstPerson;
+        foreach (weaponAttachmentSystem.attachmentPlace place in places)
+        {
+            if (place.chosen?.attachmentGameObject.OrNull() is { } part)
+            {
+                setLayers(part);
+            }
+        }
+    }
+
     /// <summary>The switches that events call act on this weapon from now on, and not on the other one of a pair.</summary>
     internal void nameWeapon() => Owner.weaponsManager.OrNull()?.setCurrentWeaponSystemWithAttachment(Owner.weaponSystem);
 
@@ -141,7 +163,20 @@ public sealed class attachmentMounts : ComponentPart<weaponAttachmentSystem>
         if (part.IsAlive())
         {
             part.SetActive(state);
-            Owner.weaponsManager.OrNull()?.setWeaponPartLayer(part);
+            setLayers(part);
         }
+    }
+
+    /// <summary>The camera that draws the weapon draws its parts too, but not the beams that they send into the world.</summary>
+    private void setLayers(SceneObject part)
+    {
+        Owner.weaponsManager.OrNull()?.setWeaponPartLayer(part);
+        part.GetInChildren(beams, includeInactive: true);
+        foreach (LineRenderer beam in beams)
+        {
+            beam.Object.SetLayer("Default");
+        }
+
+        beams.Clear();
     }
 }

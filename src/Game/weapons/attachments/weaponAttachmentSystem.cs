@@ -46,6 +46,7 @@ public sealed partial class weaponAttachmentSystem : Component
 
     protected override void OnFrame()
     {
+        mounts.followView();
         editor.watch();
         if (editingAttachments)
         {

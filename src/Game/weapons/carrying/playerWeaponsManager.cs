@@ -176,6 +176,10 @@ public sealed partial class playerWeaponsManager : Component, IHudPart
         {
             checkAutoShootOnTag();
         }
+        else
+        {
+            marking.stopFiringByItself();
+        }
 
         if (!usedByAI && isUsingWeapons())
         {

@@ -5,25 +5,19 @@ public sealed class weaponsMarking : ComponentPart<playerWeaponsManager>
 {
     public bool canMarkTargets;
 
+    private bool firesByItself;
+
     private Transform? eye => Owner.playerCameraManager.OrNull()?.mainCamera.OrNull()?.Transform;
 
     /// <summary>Some weapons fire by themselves at what they are meant for.</summary>
     public void checkAutoShootOnTag()
     {
-        if (Owner.currentWeaponSystem is not { weaponSettings: { autoShootOnTag: true } settings } || eye is not { } view
-            || !Physics.RayCast(view.Position, view.Forward, out RayHit hit, settings.maxDistanceToRaycast, settings.layerToAutoShoot)
-            || !isTarget(settings, hit.Object))
+        bool isOnTarget = Owner.currentWeaponSystem is { weaponSettings: { autoShootOnTag: true } settings } && eye is { } view
+            && Physics.RayCast(view.Position, view.Forward, out RayHit hit, settings.maxDistanceToRaycast, settings.layerToAutoShoot)
+            && isTarget(settings, hit.Object);
+        if (isOnTarget || firesByItself)
         {
-            return;
-        }
-
-        if (Owner.usingDualWeapon)
-        {
-            Owner.shootDualWeapon(true, false, true);
-        }
-        else
-        {
-            Owner.shootWeapon(true);
+            press(isOnTarget);
         }
     }
 
@@ -50,6 +44,28 @@ public sealed class weaponsMarking : ComponentPart<playerWeaponsManager>
         if (firing.useMarkTargetSound)
         {
             firing.playSound(firing.markTargetSound);
+        }
+    }
+
+    /// <summary>Nobody aims any more, so nobody lets go of the trigger either.</summary>
+    internal void stopFiringByItself()
+    {
+        if (firesByItself)
+        {
+            press(false);
+        }
+    }
+
+    private void press(bool state)
+    {
+        firesByItself = state;
+        if (Owner.usingDualWeapon)
+        {
+            Owner.shootDualWeapon(state, false, true);
+        }
+        else
+        {
+            Owner.shootWeapon(state);
         }
     }
 

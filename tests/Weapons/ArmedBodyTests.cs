@@ -1,0 +1,153 @@
+using System.Numerics;
+using Tarnwick.Engine;
+using Tarnwick.Game;
+
+namespace Tarnwick.Tests;
+
+/// <summary>What weapons do to whoever carries them, and to the screen before him.</summary>
+public sealed class ArmedBodyTests : IDisposable
+{
+    private const string Sights = "Game/Players/Player 1/HUD/Sights";
+
+    private readonly ArmedGame armed = new();
+
+    private TestGame Game => armed.Game;
+
+    private playerWeaponsManager Weapons => armed.Weapons;
+
+    private IKWeaponSystem Rifle => armed["Rifle"];
+
+    [Fact]
+    public void TheScreenTellsThatAWallIsInTheWay()
+    {
+        armed.TakeUp("Rifle");
+        Weapons.aimCurrentWeapon(true);
+        Game.Run(1);
+        Assert.Equal((true, false), (Game[$"{Sights}/Cross"].IsActive, Game[$"{Sights}/Blocked"].IsActive));
+        SceneObject wall = Ahead("Wall", 0.8f, new Vector3(4f, 4f, 0.1f));
+        Game.Run(0.5);
+        Assert.Equal((false, true), (Game[$"{Sights}/Cross"].IsActive, Game[$"{Sights}/Blocked"].IsActive));
+        wall.Destroy();
+        Game.Run(0.8);
+        Assert.Equal((true, false), (Game[$"{Sights}/Cross"].IsActive, Game[$"{Sights}/Blocked"].IsActive));
+    }
+
+    [Fact]
+    public void AThrownWeaponHurtsWhomItHitsAndADroppedOneDoesNot()
+    {
+        SceneObject target = Ahead("Target", 2f, new Vector3(1.5f, 2.5f, 0.3f));
+        health points = target.Add<health>();
+        armed.Own("Rifle", "Launcher");
+        armed.TakeUp("Rifle");
+        float before = points.healthAmount;
+        Game.Tap(KeyCode.X);
+        Game.Run(1.5);
+        Assert.Equal(before, points.healthAmount);
+        armed.TakeUp("Launcher");
+        Game.Hold(2, KeyCode.X);
+        Game.Run(1);
+        Assert.True(points.healthAmount < before);
+    }
+
+    [Fact]
+    public void APairComesBackAsAPairOnceTheHandsAreFreeAgain()
+    {
+        armed.Own("Pistol", "Twin Pistol", "Rifle");
+        Weapons.changeDualWeapons("Pistol", "Twin Pistol");
+        armed.WaitForHands("Pistol and Twin Pistol");
+        Weapons.checkIfDisableCurrentWeapon();
+        Assert.Equal("", armed.InHands);
+        Game.Run(0.5);
+        Weapons.checkIfDrawSingleOrDualWeapon();
+        armed.WaitForHands("Pistol and Twin Pistol");
+    }
+
+    [Fact]
+    public void AHeavyWeaponSlowsItsBearerOnlyWhileItIsCarried()
+    {
+        Game.Tap(KeyCode.V);
+        Game.Run(0.5);
+        float free = armed.Player.noAnimatorWalkMovementSpeed;
+        (Rifle.firstPersonWeaponInfo.useNewCarrySpeed, Rifle.firstPersonWeaponInfo.newCarrySpeed) = (true, 0.5f);
+        armed.Draw("Rifle");
+        Assert.Equal(free * 0.5f, armed.Player.noAnimatorWalkMovementSpeed);
+        Game.Tap(KeyCode.H);
+        armed.WaitForHands("");
+        Assert.Equal(free, armed.Player.noAnimatorWalkMovementSpeed);
+    }
+
+    [Fact]
+    public void WhoRunsHoldsTheWeaponAcrossTheBody()
+    {
+        Game.Tap(KeyCode.V);
+        armed.Draw("Rifle");
+        Game.Run(0.5);
+        Game.Scene.Input.Press(KeyCode.W);
+        Game.Run(0.7);
+        Assert.False(Rifle.isWeaponInRunPosition());
+        Game.Scene.Input.Press(KeyCode.LeftShift);
+        Game.Run(1);
+        Assert.Equal(0f, Vector3.Distance(Rifle.firstPersonWeaponInfo.runPosition!.LocalPosition, Rifle.weaponTransform.LocalPosition), 0.001f);
+        Game.Scene.Input.ReleaseAll();
+        Game.Run(1);
+        Assert.False(Rifle.isWeaponInRunPosition());
+    }
+
+    [Fact]
+    public void AStrikePushesWhatItHitsAndSoundsLikeIt()
+    {
+        armed.TakeUp("Rifle");
+        Weapons.useMeleeAttack();
+        Game.Run(0.3);
+        Assert.Equal((true, false), (Hears("blade-swing"), Hears("hit-metal-1")));
+        Game.Run(1);
+        SceneObject crate = Ahead("Crate", 1f, new Vector3(0.6f, 0.6f, 0.4f));
+        Rigidbody body = crate.Add<Rigidbody>();
+        body.UseGravity = false;
+        Game.Frames(1);
+        Weapons.useMeleeAttack();
+        Game.Run(0.4);
+        Assert.True(Vector3.Dot(body.Velocity, armed.Player.Transform.Forward) > 1f);
+        Assert.True(Hears("hit-metal-1"));
+
+        bool Hears(string sound) => Game.Scene.Audio.Voices.Any(voice => voice.Clip.Name == sound);
+    }
+
+    [Fact]
+    public void TheHeadLooksAlongTheAimedWeaponIfTheWeaponWantsThat()
+    {
+        IKSystem hands = armed.Player.Get<IKSystem>()!;
+        (Rifle.headLookWhenAiming, Rifle.headLookSpeed, Rifle.headLookTarget) = (true, 4f, Ahead("Far", 10f, Vector3.One).Transform);
+        armed.TakeUp("Rifle");
+        Assert.Equal(0f, hands.getHeadWeight());
+        Weapons.aimCurrentWeapon(true);
+        Game.Run(0.6);
+        Assert.Equal(1f, hands.getHeadWeight());
+        Weapons.aimCurrentWeapon(false);
+        Game.Run(0.6);
+        Assert.Equal(0f, hands.getHeadWeight());
+    }
+
+    [Fact]
+    public void AnUnusedWeaponIsPutAway()
+    {
+        (Weapons.keepWeaponAfterDelayThirdPerson, Weapons.keepWeaponDelay) = (true, 2f);
+        armed.TakeUp("Pistol");
+        Game.Run(1);
+        Game.Hold(0.3, KeyCode.Mouse0);
+        Game.Run(1.4);
+        Assert.Equal("Pistol", armed.InHands);
+        Game.Run(2.5);
+        Assert.Equal("", armed.InHands);
+    }
+
+    public void Dispose() => armed.Dispose();
+
+    private SceneObject Ahead(string name, float distance, Vector3 size)
+    {
+        Transform body = armed.Player.Transform;
+        SceneObject thing = Game.Scene.Create(name, body.Position + (body.Forward * distance) + (Vector3.UnitY * 1.2f));
+        thing.Add<BoxCollider>().Size = size;
+        return thing;
+    }
+}
