@@ -4,7 +4,7 @@ namespace Tarnwick.Game;
 public sealed class screenShade : ComponentPart<menuPause>
 {
     public bool fadeScreenActive = true;
-    public float fadeScreenSpeed = 1f;
+    public float fadeScreenSpeed = 2f;
     public Image? blackBottomImage;
     public Colour alpha;
 
