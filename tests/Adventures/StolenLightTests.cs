@@ -203,7 +203,7 @@ public sealed class StolenLightTests : IDisposable
     {
         player.Tap(KeyCode.E);
         Assert.True(game["Light again"].IsActive);
-        player.Pass(4);
+        player.Pass(5);
         Assert.True(game["End/Last page"].IsActive);
     }
 
