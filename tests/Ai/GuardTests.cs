@@ -191,6 +191,25 @@ public sealed class GuardTests : IDisposable
         float angleToPlayer() => Maths.Angle(guard.Transform.Forward, (player.Transform.Position - guard.Transform.Position).OnPlane(Vector3.UnitY));
     }
 
+    /// <summary>Away from the player, round the wall and without running into it, until he is out of sight; then he calms down.</summary>
+    [Fact]
+    public void TheTimidRunAway()
+    {
+        guard.avoidEnemies = true;
+        Place(0f, 3f);
+        game.RunUntil(() => guard.runningAway);
+        float nearest = 3f;
+        for (int i = 0; i < 40; i++)
+        {
+            game.Run(0.1);
+            nearest = MathF.Min(nearest, Vector3.Distance(guard.Transform.Position, player.Transform.Position));
+        }
+
+        Assert.InRange(nearest, 2.5f, 3f);
+        game.RunUntil(() => !guard.runningAway, atMost: 10);
+        Assert.True(Vector3.Distance(guard.Transform.Position, player.Transform.Position) > 8f);
+    }
+
     [Fact]
     public void ASleeperShowsItUntilHeWakes()
     {
