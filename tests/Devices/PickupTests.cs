@@ -87,6 +87,11 @@ public sealed class PickupTests : IDisposable
                 .Select(row => row.Count()));
         Assert.True(things[6].Transform.Position.Y > grid.Position.Y + 0.1f);
 
+        // A lever or a second player opens what is open.
+        game.Get<chestSystem>("Chest").activateDevice();
+        game.Run(0.1);
+        Assert.Equal(7, Inside().Count);
+
         game.Hold(0.7, KeyCode.E);
         game.Run(0.2);
         Assert.Empty(Inside());
