@@ -3,7 +3,7 @@ namespace Tarnwick.Game;
 /// <summary>Falls that hurt.</summary>
 public sealed class characterFallDamage : characterPart
 {
-    /// <summary>Coming down at less than this many metres a second never hurts, however fast the character flies along the ground.</summary>
+    /// <summary>Landing at less than this many metres a second never hurts.</summary>
     private const float HarmlessSpeed = 15f;
 
     public bool damageFallEnabled;
@@ -28,7 +28,7 @@ public sealed class characterFallDamage : characterPart
     internal void checkFallDamage()
     {
         float timeInAir = MathF.Abs(Time.Now - Owner.lastTimeFalling);
-        float speed = MathF.Abs(Vector3.Dot(landingVelocity, Owner.currentNormal));
+        float speed = findLandingSpeed();
 
         // Somebody who was caught in the fall and put on the ground elsewhere hasn't hit it.
         bool isPutHere = Vector3.Distance(Transform.Position, lastPlaceInAir) > (landingVelocity.Length() * Time.Delta) + 0.5f;
@@ -46,5 +46,13 @@ public sealed class characterFallDamage : characterPart
         {
             eventOnFallDamage.Raise();
         }
+    }
+
+    /// <summary>Whoever was thrown far lands as softly as after a jump from that height: only its own pace along the ground counts.</summary>
+    private float findLandingSpeed()
+    {
+        Vector3 fall = landingVelocity.Along(Owner.currentNormal);
+        float pace = MathF.Min((landingVelocity - fall).Length(), Owner.fall.currentAirSpeed);
+        return new Vector2(fall.Length(), pace).Length();
     }
 }
