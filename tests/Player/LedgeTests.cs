@@ -118,6 +118,29 @@ public sealed class LedgeTests : IDisposable
         }
     }
 
+    /// <summary>There is an edge within reach, but the wall goes on above it, or a fence stands before it.</summary>
+    [Theory]
+    [InlineData(4.5f, 0f)]
+    [InlineData(2.5f, 0.1f)]
+    public void NobodyReachesAnEdgeThatIsTooHighOrBehindAFence(float wall, float fence)
+    {
+        game["Wall"].Transform.Position += new Vector3(0f, wall - 2.5f, 0f);
+        if (fence > 0f)
+        {
+            game.Scene.Create("Fence", new Vector3(0f, 2.5f, -1.1f)).Add<BoxCollider>(box => box.Size = new Vector3(8f, 5f, fence));
+        }
+
+        player.Transform.Position = new Vector3(0f, 0f, -2.2f);
+        game.Scene.Input.Press(KeyCode.W);
+        game.Run(0.1);
+        game.Tap(KeyCode.Space);
+        for (int i = 0; i < 60; i++)
+        {
+            game.Frames(1);
+            Assert.False(hands.climbingLedge);
+        }
+    }
+
     [Fact]
     public void AZoneMakesTheHandsReachFartherOnlyInside()
     {

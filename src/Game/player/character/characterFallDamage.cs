@@ -6,6 +6,12 @@ public sealed class characterFallDamage : characterPart
     /// <summary>Landing at less than this many metres a second never hurts.</summary>
     private const float HarmlessSpeed = 15f;
 
+    /// <summary>Only an impact takes so much speed in one step.</summary>
+    private const float Blow = 4f;
+
+    /// <summary>Seconds in which whoever hits an edge slides off it and finds the ground.</summary>
+    private const float SlideSeconds = 0.5f;
+
     public bool damageFallEnabled;
 
     /// <summary>Shorter falls don't hurt, in seconds.</summary>
@@ -17,11 +23,18 @@ public sealed class characterFallDamage : characterPart
 
     private Vector3 landingVelocity;
     private Vector3 lastPlaceInAir;
+    private float lastTimeFree;
 
-    /// <summary>The ground has stopped the body before the landing is seen.</summary>
+    /// <summary>The ground, or an edge above it, has stopped the body before the landing is seen.</summary>
     internal void rememberFall(Vector3 velocity)
     {
-        landingVelocity = velocity;
+        bool isStopped = Vector3.Dot(velocity - landingVelocity, Owner.currentNormal) > Blow;
+        if (!isStopped || Time.Now > lastTimeFree + SlideSeconds)
+        {
+            landingVelocity = velocity;
+            lastTimeFree = Time.Now;
+        }
+
         lastPlaceInAir = Transform.Position;
     }
 
