@@ -3,7 +3,7 @@ namespace Tarnwick.Game;
 /// <summary>Falls that hurt.</summary>
 public sealed class characterFallDamage : characterPart
 {
-    /// <summary>Coming down at less than this many metres a second never hurts, however fast the character flies along the ground.</summary>
+    /// <summary>Landing at less than this many metres a second never hurts.</summary>
     private const float HarmlessSpeed = 15f;
 
     /// <summary>Only an impact takes so much speed in one step.</summary>
@@ -41,7 +41,7 @@ public sealed class characterFallDamage : characterPart
     internal void checkFallDamage()
     {
         float timeInAir = MathF.Abs(Time.Now - Owner.lastTimeFalling);
-        float speed = MathF.Abs(Vector3.Dot(landingVelocity, Owner.currentNormal));
+        float speed = findLandingSpeed();
 
         // Somebody who was caught in the fall and put on the ground elsewhere hasn't hit it.
         bool isPutHere = Vector3.Distance(Transform.Position, lastPlaceInAir) > (landingVelocity.Length() * Time.Delta) + 0.5f;
@@ -59,5 +59,13 @@ public sealed class characterFallDamage : characterPart
         {
             eventOnFallDamage.Raise();
         }
+    }
+
+    /// <summary>Whoever was thrown far lands as softly as after a jump from that height: only its own pace along the ground counts.</summary>
+    private float findLandingSpeed()
+    {
+        Vector3 fall = landingVelocity.Along(Owner.currentNormal);
+        float pace = MathF.Min((landingVelocity - fall).Length(), Owner.fall.currentAirSpeed);
+        return new Vector2(fall.Length(), pace).Length();
     }
 }
