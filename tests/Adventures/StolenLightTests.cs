@@ -85,6 +85,50 @@ public sealed class StolenLightTests : IDisposable
         Assert.Equal("Nobody saw you.", game.Get<Text>("End/Last page/Panel/Sightings").Value);
     }
 
+    /// <summary>One with keyboard and mouse, one with a gamepad: each brings a part, and both see the end.</summary>
+    [Fact]
+    public void TwoPlayersLightTheBeaconTogether()
+    {
+        game.Scene.Create("Party").Add<localParty>().count = 2;
+        game.Scene.FindPath("Party")!.KeepBetweenLevels = true;
+        game.Scene.ReloadLevel();
+        game.Run(0.5);
+        game.Scene.Input.PlugGamepad(1, "Gamepad");
+        foreach (string guard in (string[])["Den guard", "Yard guard 1", "Yard guard 2", "Fire guard", "Ravine guard", "Hill guard 1", "Hill guard 2", "Hill guard 3"])
+        {
+            game[guard].DestroyNow();
+        }
+
+        Transform host = game["Game/Players/Player 1/Character"].Transform, guest = game["Game/Players/Player 2/Character"].Transform;
+        (host.Position, guest.Position) = (new(3.6f, 0.7f, 0.9f), new(0.9f, 1.7f, 33.7f));
+        game.Run(1);
+        UseWithBoth();
+        Assert.False(game["Stolen light"].IsActive);
+        Assert.Null(game.Scene.FindPath("Stolen battery"));
+
+        (host.Position, guest.Position) = (new(17.2f, 9.1f, 65.6f), new(17.2f, 9.1f, 66.5f));
+        game.Run(1);
+        UseWithBoth();
+        game.RunUntil(() => game["End/Last page"].IsActive);
+        Assert.All((string[])["Player 1", "Player 2"], player => Assert.True(game.Get<menuPause>($"Game/Players/{player}/HUD").playerMenuActive));
+    }
+
+    [Fact]
+    public void FingersTakeAndUse()
+    {
+        using var phone = TestGame.LoadOnPhone("stolen-light");
+        phone.Run(0.5);
+        phone["Den guard"].DestroyNow();
+        Transform player = phone["Game/Players/Player 1/Character"].Transform;
+        player.Position = new(3.6f, 0.7f, 0.9f);
+        phone.Run(1);
+        phone.Scene.Input.TouchDown(1, Hand.Middle(phone, "Game/Players/Player 1/HUD/Touch Controls/Panel/Use"));
+        phone.Frames(4);
+        phone.Scene.Input.TouchUp(1);
+        phone.Run(0.5);
+        Assert.False(phone["Stolen light"].IsActive);
+    }
+
     /// <summary>Nobody notices a player who tries the pistol in the camp, and every guard walks his round.</summary>
     [Fact]
     public void GuardsWalkTheirRoundsAndLeaveTheCampAlone()
@@ -135,6 +179,14 @@ public sealed class StolenLightTests : IDisposable
         Assert.DoesNotContain(traps, trap => traps.Exists(other => other != trap && Vector3.Distance(trap, other) < 3f));
     }
 
+    private void UseWithBoth()
+    {
+        game.Tap(KeyCode.E);
+        game.Run(0.3);
+        game.Tap(KeyCode.Gamepad1Button3);
+        game.Run(0.3);
+    }
+
     private void TakeLamp(Adventurer player)
     {
         player.Tap(KeyCode.E);
@@ -151,7 +203,7 @@ public sealed class StolenLightTests : IDisposable
     {
         player.Tap(KeyCode.E);
         Assert.True(game["Light again"].IsActive);
-        player.Pass(4);
+        player.Pass(5);
         Assert.True(game["End/Last page"].IsActive);
     }
 

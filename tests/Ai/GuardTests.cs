@@ -78,6 +78,23 @@ public sealed class GuardTests : IDisposable
         Assert.Single(guard.fullEnemyList);
     }
 
+    /// <summary>During a chase he perceives farther around him; afterwards the player can hide from him as before, and is found as before.</summary>
+    [Fact]
+    public void AfterAChaseHisSensesAreAsTheyWere()
+    {
+        Place(0f, 9f);
+        game.RunUntil(() => guard.onSpotted);
+        game.Run(0.2);
+        Place(-14f, -14f);
+        game.RunUntil(() => !guard.onSpotted);
+        (guard.Transform.Position, guard.Transform.Rotation) = (Vector3.Zero, Quaternion.Identity);
+        Place(0f, 14f);
+        game.Run(5);
+        Assert.False(guard.onSpotted);
+        Place(0f, 9f);
+        game.RunUntil(() => guard.onSpotted, atMost: 5);
+    }
+
     [Fact]
     public void HeLooksWhereANoiseWas()
     {
@@ -99,6 +116,18 @@ public sealed class GuardTests : IDisposable
         game.Run(0.5);
         Assert.True(guard.onSpotted);
         Assert.True(other.onSpotted);
+    }
+
+    [Fact]
+    public void WhoIsNobodysEnemyDefendsHimself()
+    {
+        guard.Get<characterFactionManager>()!.changeCharacterToFaction("Neutral");
+        Place(0f, 5f);
+        game.Run(4);
+        Assert.False(guard.onSpotted || guard.checkingThreat);
+        applyDamage.checkHealth(
+            null, guard.Object, 5f, Vector3.UnitZ, guard.Transform.Position, player, damageConstant: true, searchClosestWeakSpot: false);
+        game.RunUntil(() => guard.onSpotted, atMost: 1);
     }
 
     /// <summary>Thrown over he does nothing; on his feet again he goes on. The dead stay down.</summary>

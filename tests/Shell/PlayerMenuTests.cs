@@ -39,6 +39,22 @@ public sealed class PlayerMenuTests
         Assert.True(game[$"{Player}/Character"].Transform.Position.Z > place + 0.3f);
     }
 
+    [Theory]
+    [InlineData(KeyCode.Tab)]
+    [InlineData(KeyCode.I)]
+    [InlineData(KeyCode.BackQuote)]
+    public void TheDeadOpenNothingThatWouldHideTheWayBack(KeyCode key)
+    {
+        using var game = TestGame.Load("player-menus");
+        game.Run(0.5);
+        game.Get<health>($"{Player}/Character").takeConstantDamage(500f);
+        game.Run(0.2);
+        game.Tap(key);
+        game.RunUntil(() => game.Get<menuPause>($"{Player}/HUD").dead);
+        Assert.False(game.Get<menuPause>($"{Player}/HUD").playerMenuActive);
+        Assert.False(game[$"{Player}/HUD/Console/Window"].IsActive);
+    }
+
     [Fact]
     public void TheConsoleDoesNotOpenOverAnotherMenu()
     {

@@ -25,7 +25,7 @@ public sealed partial class menuPause
         | (cursorState.currentCameraEnabled ? playerHold.none : playerHold.camera);
 
     /// <summary>A menu or device that doesn't hold the player yet may do so.</summary>
-    public bool canOpenMenu() => !playerMenuActive && !usingDevice && !gamePaused && !dead;
+    public bool canOpenMenu() => !playerMenuActive && !usingDevice && !gamePaused && !dead && playerControllerManager.OrNull()?.isPlayerDead() != true;
 
     /// <summary>
     /// Takes something from the player until <see cref="letGo"/>, or until the holder is destroyed or switched off. Several may hold the
