@@ -1,3 +1,4 @@
+using System.Numerics;
 using Tarnwick.Engine;
 using Tarnwick.Game;
 
@@ -47,6 +48,24 @@ public class FactionTests
         Assert.False(game.Get<characterFactionManager>("Bear").isCharacterEnemy("Wolves"));
     }
 
+    /// <summary>Up to the very edge of the circle, and only comrades.</summary>
+    [Fact]
+    public void AlarmReachesComradesNearby()
+    {
+        using TestGame game = Start();
+        game["Wolf"].Transform.Position = new Vector3(10f, 0f, 0f);
+        (SceneObject far, SceneObject near) = (game.Scene.Copy(game["Wolf"], new Vector3(10.5f, 0f, 0f), Quaternion.Identity), game["Wolf"]);
+        List<SceneObject> alarmed = [];
+        foreach (SceneObject listener in (SceneObject[])[near, far, game["Raven"]])
+        {
+            listener.Add<Listener>().Heard = alarmed;
+        }
+
+        game.Frames(2);
+        game.Get<factionSystem>("Factions").alertFactionOnSpotted(0, 10f, game["Bear"], Vector3.Zero);
+        Assert.Equal([near], alarmed);
+    }
+
     /// <summary>Somebody who was destroyed without saying good-bye troubles nobody.</summary>
     [Fact]
     public void TheDeadAreDropped()
@@ -64,5 +83,12 @@ public class FactionTests
         TestGame game = TestGame.FromText(Level);
         game.Frames(1);
         return game;
+    }
+
+    private sealed class Listener : Component
+    {
+        public List<SceneObject> Heard { get; set; } = [];
+
+        public void enemyAlert(SceneObject target) => Heard.Add(Object);
     }
 }

@@ -78,14 +78,30 @@ public sealed class GuardTests : IDisposable
         Assert.Single(guard.fullEnemyList);
     }
 
+    /// <summary>During a chase he perceives farther around him; afterwards the player can hide from him as before, and is found as before.</summary>
+    [Fact]
+    public void AfterAChaseHisSensesAreAsTheyWere()
+    {
+        Place(0f, 9f);
+        game.RunUntil(() => guard.onSpotted);
+        game.Run(0.2);
+        Place(-14f, -14f);
+        game.RunUntil(() => !guard.onSpotted);
+        (guard.Transform.Position, guard.Transform.Rotation) = (Vector3.Zero, Quaternion.Identity);
+        Place(0f, 14f);
+        game.Run(5);
+        Assert.False(guard.onSpotted);
+        Place(0f, 9f);
+        game.RunUntil(() => guard.onSpotted, atMost: 5);
+    }
+
     [Fact]
     public void HeLooksWhereANoiseWas()
     {
         game.Run(2.5);
         guard.checkNoisePosition(new Vector3(-6f, 0.3f, -6f));
-        game.Run(6);
+        game.RunUntil(() => guard.AINavMeshManager!.currentTarget == null);
         Assert.InRange(Vector3.Distance(guard.Transform.Position, new Vector3(-6f, 0f, -6f)), 0f, 1.5f);
-        Assert.Null(guard.AINavMeshManager!.currentTarget);
     }
 
     /// <summary>Struck from behind he knows at once who it was, and tells the others.</summary>
@@ -100,6 +116,18 @@ public sealed class GuardTests : IDisposable
         game.Run(0.5);
         Assert.True(guard.onSpotted);
         Assert.True(other.onSpotted);
+    }
+
+    [Fact]
+    public void WhoIsNobodysEnemyDefendsHimself()
+    {
+        guard.Get<characterFactionManager>()!.changeCharacterToFaction("Neutral");
+        Place(0f, 5f);
+        game.Run(4);
+        Assert.False(guard.onSpotted || guard.checkingThreat);
+        applyDamage.checkHealth(
+            null, guard.Object, 5f, Vector3.UnitZ, guard.Transform.Position, player, damageConstant: true, searchClosestWeakSpot: false);
+        game.RunUntil(() => guard.onSpotted, atMost: 1);
     }
 
     /// <summary>Thrown over he does nothing; on his feet again he goes on. The dead stay down.</summary>
@@ -161,6 +189,25 @@ public sealed class GuardTests : IDisposable
         Assert.InRange(angleToPlayer(), 0f, 25f);
 
         float angleToPlayer() => Maths.Angle(guard.Transform.Forward, (player.Transform.Position - guard.Transform.Position).OnPlane(Vector3.UnitY));
+    }
+
+    /// <summary>Away from the player, round the wall and without running into it, until he is out of sight; then he calms down.</summary>
+    [Fact]
+    public void TheTimidRunAway()
+    {
+        guard.avoidEnemies = true;
+        Place(0f, 3f);
+        game.RunUntil(() => guard.runningAway);
+        float nearest = 3f;
+        for (int i = 0; i < 40; i++)
+        {
+            game.Run(0.1);
+            nearest = MathF.Min(nearest, Vector3.Distance(guard.Transform.Position, player.Transform.Position));
+        }
+
+        Assert.InRange(nearest, 2.5f, 3f);
+        game.RunUntil(() => !guard.runningAway, atMost: 10);
+        Assert.True(Vector3.Distance(guard.Transform.Position, player.Transform.Position) > 8f);
     }
 
     [Fact]

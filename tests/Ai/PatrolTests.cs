@@ -33,6 +33,41 @@ public sealed class PatrolTests : IDisposable
         }
     }
 
+    /// <summary>Two patrols of two posts: in order he walks all four, else the first two for ever.</summary>
+    [Theory]
+    [InlineData(true, "A B C D A")]
+    [InlineData(false, "A B A B A")]
+    public void PatrolsFollowEachOther(bool inOrder, string expected)
+    {
+        AIWayPointPatrol route = game.Get<AIWayPointPatrol>("Round");
+        route.waitTimeBetweenPoints = 0f;
+        route.patrolList.Clear();
+        for (int i = 0; i < 2; i++)
+        {
+            var patrolled = new AIWayPointPatrol.patrolElementInfo();
+            for (int k = 0; k < 2; k++)
+            {
+                patrolled.wayPoints.Add(game.Scene.Create($"{(char)('A' + (i * 2) + k)}", new Vector3(-6f + (i * 2) + k, 0f, -4f)).Transform);
+            }
+
+            route.patrolList.Add(patrolled);
+        }
+
+        game["Game/Players/Player 1/Character"].Transform.Position = new Vector3(15f, 0f, 15f);
+        patrol.moveBetweenPatrolsInOrder = inOrder;
+        List<string> reached = [];
+        for (int i = 0; i < 1000 && reached.Count < 5; i++)
+        {
+            game.Frames(1);
+            if (patrol.currentWayPoint is { } post && (reached.Count == 0 || reached[^1] != post.Object.Name))
+            {
+                reached.Add(post.Object.Name);
+            }
+        }
+
+        Assert.Equal(expected, string.Join(' ', reached));
+    }
+
     [Fact]
     public void AfterAChaseHeResumesAtTheNearestPost()
     {

@@ -60,6 +60,32 @@ public sealed class LockedViewTests : IDisposable
         Assert.True(way.X < -1f && MathF.Abs(way.Z) < 0.3f, $"goes {way}");
     }
 
+    /// <summary>Whoever walks in and out with the weapon raised aims with the mark inside, and with the middle of the picture outside.</summary>
+    [Fact]
+    public void TheAimGoesAlong()
+    {
+        playerWeaponsManager weapons = game.Get<playerWeaponsManager>("Player/Character");
+        Element mark = game.Get<Element>("Player/HUD/Sights");
+        game.Tap(KeyCode.H);
+        game.RunUntil(() => weapons.carryingWeaponInThirdPerson);
+        game.Run(0.5);
+        game.Scene.Input.Press(KeyCode.Mouse1);
+        game.RunUntil(() => weapons.isAimingWeapons());
+        StandAt(-4f);
+        for (int i = 0; i < 30; i++)
+        {
+            game.Scene.Input.MoveMouseBy(new Vector2(30f, 0f));
+            game.Frames(1);
+        }
+
+        game.Run(1);
+        Assert.True(mark.Offset.X > 100f, $"the mark is at {mark.Offset}");
+        Vector3 way = rig.pointTargetPosition - character.Position;
+        Assert.InRange(Maths.Angle(way with { Y = 0f }, character.Forward), 0f, 15f);
+        StandAt(2f);
+        Assert.Equal(Vector2.Zero, mark.Offset);
+    }
+
     [Fact]
     public void FirstPersonStepsOutAndInAgain()
     {

@@ -48,14 +48,17 @@ public sealed class HealthTests
         Assert.Equal(60f, target.healthAmount);
     }
 
-    [Fact]
-    public void NobodyDiesTwice()
+    /// <summary>Neither of two deadly hits, nor of a harmless one that sets off a deadly one.</summary>
+    [Theory]
+    [InlineData(500f)]
+    [InlineData(50f)]
+    public void NobodyDiesTwice(float first)
     {
         using TestGame game = Start("""
             "damageFunctionCall": [".", "health.takeConstantDamage", 500], "deadFuncionCall": ["Deaths", "simpleEventSystem.activateDevice"],
             """);
         health target = game.Get<health>("Target");
-        Hit(target, 500f);
+        Hit(target, first);
         Hit(target, 500f);
         Assert.True(target.dead);
         Assert.True(game.Get<simpleEventSystem>("Deaths").activated);

@@ -97,6 +97,29 @@ public sealed class HitTests
         Assert.Equal(2, bars.Transform.ChildCount);
     }
 
+    [Fact]
+    public void EachPlayerSeesTheBarsOnItsOwnScreen()
+    {
+        using var game = TestGame.Load("hits");
+        SceneObject party = game.Scene.Create("Party");
+        party.Add<localParty>().count = 2;
+        party.KeepBetweenLevels = true;
+        game.Scene.ReloadLevel();
+        game.Run(0.5);
+        health dummy = game.Get<health>("Head");
+        dummy.takeHealth(40f);
+        Assert.Equal([(3, 60f), (3, 60f)], see());
+        dummy.killByButton();
+        game.Run(0.4);
+        dummy.killByButton();
+        game.Run(0.1);
+        Assert.Equal([(2, 100f), (2, 100f)], see());
+
+        // How many there are, and the shortest.
+        (int, float)[] see() => [.. Enumerable.Range(1, 2).Select(number => game[$"Game/Players/Player {number}/HUD/Floating Bars"].Transform.ChildList)
+            .Select(static bars => (bars.Count, bars.Min(static bar => bar.Object.Get<AIHealtSliderInfo>()!.healthSlider!.Value)))];
+    }
+
     private static List<string> Numbers(TestGame game)
     {
         List<Text> texts = [];

@@ -28,8 +28,11 @@ public sealed class DevicesInReachTests : IDisposable
         Assert.True(game.Get<Light>("Near lamp/Lamp").Enabled);
         Assert.False(game.Get<Light>("Far lamp/Lamp").Enabled);
 
+        Assert.Equal((true, false), (IsOutlined("Near"), IsOutlined("Far")));
+
         Stand(0f, -9f);
         Assert.Equal("", Prompt);
+        Assert.False(IsOutlined("Near"));
         game.Tap(KeyCode.E);
         game.Run(0.5);
         Assert.True(game.Get<Light>("Near lamp/Lamp").Enabled);
@@ -161,6 +164,8 @@ public sealed class DevicesInReachTests : IDisposable
         Assert.False(Devices.getExaminateDevicesCamera()!.Enabled);
         Assert.Equal("[E] Look at Vase", Prompt);
     }
+
+    private bool IsOutlined(string button) => game.Get<outlineObjectSystem>($"{button}/Use").isOutlineActive();
 
     private void Stand(float x, float z)
     {

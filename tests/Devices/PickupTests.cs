@@ -87,6 +87,11 @@ public sealed class PickupTests : IDisposable
                 .Select(row => row.Count()));
         Assert.True(things[6].Transform.Position.Y > grid.Position.Y + 0.1f);
 
+        // A lever or a second player opens what is open.
+        game.Get<chestSystem>("Chest").activateDevice();
+        game.Run(0.1);
+        Assert.Equal(7, Inside().Count);
+
         game.Hold(0.7, KeyCode.E);
         game.Run(0.2);
         Assert.Empty(Inside());
@@ -101,6 +106,87 @@ public sealed class PickupTests : IDisposable
         game.Tap(KeyCode.E);
         game.Run(0.5);
         Assert.Equal(7, Inside().Count);
+    }
+
+    /// <summary>Some games let players look at a thing before they take it.</summary>
+    [Fact]
+    public void WhatIsLookedAtFirstIsTakenOnlyOnPurpose()
+    {
+        const string answers = "Game/Players/Player 1/HUD/Inventory Menu/Closer Look/Answers";
+        inventoryManager inventory = game.Get<inventoryManager>("Game/Players/Player 1/Character");
+        inventory.examineObjectBeforeStoreEnabled = true;
+        Stand(0f, -3.6f);
+        foreach ((string answer, int owned) in new[] { ("Leave", 0), ("Take", 3) })
+        {
+            game.Tap(KeyCode.E);
+            game.Run(0.3);
+            Assert.True(inventory.examiningObject && game[$"{answers}/Take"].IsActive);
+            Hand.Click(game, $"{answers}/{answer}");
+            game.Run(0.2);
+            Assert.Equal((owned, owned == 0), (Count("Bolts"), game.Scene.FindPath("Bolts") != null));
+            Assert.False(inventory.inventoryOpened);
+        }
+    }
+
+    [Fact]
+    public void LinesAboutWhatWasTakenLeaveOneByOne()
+    {
+        pickUpsScreenInfo screen = game.Get<pickUpsScreenInfo>("Game/Players/Player 1/Character");
+        game.Frames(2);
+        Transform lines = screen.originalText!.Transform.Parent!;
+        int none = lines.ChildCount;
+        for (int i = 0; i < 3; i++)
+        {
+            screen.recieveInfo($"Line {i}");
+        }
+
+        List<int> left = [];
+        for (int i = 0; i < 4; i++)
+        {
+            game.Run(i == 0 ? screen.durationTimerPerText / 2f : screen.durationTimerPerText + 0.02);
+            left.Add(lines.ChildCount - none);
+        }
+
+        Assert.Equal([3, 2, 1, 0], left);
+    }
+
+    [Fact]
+    public void ALockedChestOpensOnceItIsUnlocked()
+    {
+        chestSystem chest = game.Get<chestSystem>("Chest");
+        chest.setLockedState(true);
+        Stand(0f, 1.35f);
+        game.Tap(KeyCode.E);
+        game.Run(0.3);
+        Assert.False(chest.opened);
+        chest.unlockChest();
+        game.Run(0.2);
+        game.Tap(KeyCode.E);
+        Assert.True(chest.opened);
+    }
+
+    [Fact]
+    public void RoundsAreOnlyForWhoOwnsTheirWeapon()
+    {
+        Stand(8f, -6f);
+        SceneObject rounds = game.Scene.Copy(game.Scene.Templates.Find("ammo-pickup")!, new Vector3(8f, 0.1f, -6f), Quaternion.Identity);
+        game.Run(1);
+        Assert.True(rounds.IsAlive());
+    }
+
+    [Fact]
+    public void TheMachineGivesABatteryAtEachPress()
+    {
+        Stand(5f, 3.2f);
+        for (int i = 1; i <= 2; i++)
+        {
+            game.Tap(KeyCode.E);
+            game.Run(0.6);
+            List<pickUpObject> things = [];
+            game.Scene.FindAll(things);
+            things.RemoveAll(thing => thing.Object.Name != "dropped-battery" && thing.Object.Name != "Battery");
+            Assert.Equal(i, things.Count(thing => Vector3.Distance(thing.Transform.Position, game["Machine/Out"].Transform.Position) < 1.2f));
+        }
     }
 
     [Fact]

@@ -26,6 +26,52 @@ public sealed class SimpleDeviceTests : IDisposable
     }
 
     [Fact]
+    public void ASwitchTellsAnotherObjectByMessageWhoItIs()
+    {
+        using var own = TestGame.FromText("""
+            { "objects": [
+              { "name": "Switch", "simpleSwitch": { "useDesignerEvents": false, "objectToActive": "Lift", "activeFunctionName": "setCurrentUser", "sendThisButton": true } },
+              { "name": "Lift", "electronicDevice": {} },
+            ] }
+            """);
+        own.Frames(1);
+        own.Get<simpleSwitch>("Switch").activateDevice();
+        Assert.Same(own["Switch"], own.Get<electronicDevice>("Lift").getCurrentPlayer());
+    }
+
+    /// <summary>By itself a device is used from the moment that somebody walks in; only free interaction ends with the last who leaves.</summary>
+    [Theory]
+    [InlineData("{}", "used used used")]
+    [InlineData("""{ "useFreeInteraction": true }""", "used used free")]
+    [InlineData("""{ "useMoveCameraToDevice": true }""", "free free free")]
+    public void WalkingInAndOutUsesADevice(string device, string states)
+    {
+        using var own = TestGame.FromText($$"""
+            { "objects": [
+              { "name": "Device", "BoxCollider": { "isTrigger": true, "size": 2 }, "electronicDevice": {{device}} },
+              { "name": "A", "tag": "Player", "position": [9, 0, 0], "SphereCollider": { "radius": 0.3 }, "Rigidbody": { "isKinematic": true } },
+              { "name": "B", "tag": "Player", "position": [12, 0, 0], "SphereCollider": { "radius": 0.3 }, "Rigidbody": { "isKinematic": true } },
+            ] }
+            """);
+        own.Frames(2);
+        List<string> seen = [];
+        foreach ((string who, float x) in new[] { ("A", 0f), ("B", 0.5f), ("A", 9f) })
+        {
+            own[who].Transform.Position = new Vector3(x, 0f, 0f);
+            own.Frames(4);
+            if (who == "B")
+            {
+                own[who].Transform.Position = new Vector3(12f, 0f, 0f);
+                own.Frames(4);
+            }
+
+            seen.Add(own.Get<electronicDevice>("Device").usingDevice ? "used" : "free");
+        }
+
+        Assert.Equal(states, string.Join(' ', seen));
+    }
+
+    [Fact]
     public void TheDispenserGivesTwoThingsAndNoThird()
     {
         for (int round = 1; round <= 4; round++)

@@ -22,13 +22,17 @@ public sealed class TwoAtOneThingTests
         game.Run(1);
         Assert.Equal((true, false), (IsBusy(game, 1), IsBusy(game, 2)));
 
-        // Afterwards it is free, and offered again.
+        // Each reads of the keys or buttons in the own hands.
+        Assert.Equal("Leave  E", HintOf(1));
         game.Tap(HostKey);
         game.Run(1);
         Assert.True(guest.getCurrentIconButtonState());
         game.Tap(GuestKey);
         game.Run(1);
         Assert.Equal((false, true), (IsBusy(game, 1), IsBusy(game, 2)));
+        Assert.Equal("Leave  Y", HintOf(2));
+
+        string HintOf(int player) => game.Get<Text>($"Game/Players/Player {player}/HUD/Device Keys/Words").Value;
     }
 
     [Fact]

@@ -58,6 +58,8 @@ public sealed class TwoPlayersTests
         Assert.Equal((1, 2), (host.getPlayerSaveID(), guest.getPlayerSaveID()));
         saveGameSystem menu = game.Get<saveGameSystem>("Game/Players/Player 1");
         host.Transform.Position = new(4f, 0f, 4f);
+        host.Get<inventoryManager>()!.tryToPickUpObjectByName("Bolts");
+        guest.Get<inventoryManager>()!.tryToPickUpObjectByName("Coins");
         game.Run(0.2);
         menu.saveGameCheckpoint(null, 1, 1, overwriteThisCheckpoint: true);
         menu.reloadLastCheckpoint();
@@ -66,11 +68,16 @@ public sealed class TwoPlayersTests
         guest = game.Get<playerController>("Game/Players/Player 2/Character");
         Assert.Equal(new Vector3(4f, 0f, 4f), host.Transform.Position, (a, b) => Vector3.Distance(a, b) < 0.1f);
         Assert.InRange(Vector3.Distance(host.Transform.Position, guest.Transform.Position), 0.6f, 2f);
+        Assert.Equal((true, false), (Has(host, "Bolts"), Has(host, "Coins")));
+        Assert.Equal((false, true), (Has(guest, "Bolts"), Has(guest, "Coins")));
 
         game.Scene.LoadLevel("player-menus");
         game.Run(0.2);
         Assert.NotNull(game.Scene.FindPath("Game/Players/Player 2/HUD/Inventory"));
     }
+
+    private static bool Has(playerController player, string thing) =>
+        player.Get<inventoryManager>()!.inventoryList.Exists(slot => slot.Name == thing && slot.amount > 0);
 
     private static Rectangle ViewOf(playerController player) => player.playerCameraManager!.getCameraList()[0].Viewport;
 }

@@ -61,6 +61,19 @@ public sealed class BankTests : IDisposable
     }
 
     [Fact]
+    public void WhatWasStoredIsThereAfterLoading()
+    {
+        Open(-3f);
+        Drag($"{Panel}/Player/Slots/List/Inventory Object-1", $"{Panel}/Bank");
+        game.Get<gameManager>("Game").saveBankInventoryList(bank.getPersistanceInventoryList(), 0);
+        game.Scene.Settings.Write("saveNumber", 0);
+        game.Scene.ReloadLevel();
+        game.Run(0.5);
+        inventoryInfo entry = Assert.Single(game.Get<inventoryBankManager>("Game/Catalogue/Storage").bankInventoryList);
+        Assert.Equal(("Medkit", 3), (entry.Name, entry.amount));
+    }
+
+    [Fact]
     public void WhoWalksAwaySeesNoMenu()
     {
         room.Stand(new Vector3(-3f, 0f, -0.4f));

@@ -140,4 +140,17 @@ public sealed class InventoryMenuTests : IDisposable
         Assert.Equal((1, 3, 1), (room.Count("Torch"), room.Count("Battery"), room.Count("Lamp Bulb")));
         Assert.Equal("Torch", room.Inventory.currentInventoryObject?.Name);
     }
+
+    [Fact]
+    public void WhatHasNoRoomIsNotMade()
+    {
+        room.Inventory.setCustomAmountToUse(10000f);
+        room.Inventory.tryToPickUpObjectByName("Rifle Ammo");
+        room.Open();
+        room.Choose("Battery");
+        room.Press("Combine");
+        room.Choose("Lamp Bulb");
+        Assert.Equal((0, 4, 2), (room.Count("Torch"), room.Count("Battery"), room.Count("Lamp Bulb")));
+        Assert.Equal("There is no room for what they would become.", game.Get<Text>("Game/Players/Player 1/HUD/Inventory Menu/Message/Words").Value);
+    }
 }

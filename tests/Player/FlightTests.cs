@@ -125,6 +125,19 @@ public sealed class FlightTests
         Assert.True(Vector3.Distance(ball.Position, game["Far Plate"].Transform.Position) < 0.9f, $"lands at {ball.Position}");
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void APlatformThrowsEnemiesOnlyIfItIsMeantForThem(bool isMeant)
+    {
+        using var game = TestGame.Load("jump-platforms");
+        jumpPlatform plate = game.Get<jumpPlatform>("To the Island");
+        (plate.useWithNPC, plate.useWithPlayer) = (isMeant, !isMeant);
+        SceneObject enemy = game.Scene.Copy(game.Scene.Templates.Find("dummy")!, plate.Transform.Position + new Vector3(0f, 0.5f, 0f), Quaternion.Identity);
+        game.Run(1);
+        Assert.Equal(isMeant, enemy.Transform.Position.Z > 5f);
+    }
+
     [Fact]
     public void WhatVanishesOnAPlatformIsThrownAgainWhenItIsBack()
     {

@@ -118,6 +118,45 @@ public sealed class LedgeTests : IDisposable
         }
     }
 
+    /// <summary>There is an edge within reach, but the wall goes on above it, or a fence stands before it.</summary>
+    [Theory]
+    [InlineData(4.5f, 0f)]
+    [InlineData(2.5f, 0.1f)]
+    public void NobodyReachesAnEdgeThatIsTooHighOrBehindAFence(float wall, float fence)
+    {
+        game["Wall"].Transform.Position += new Vector3(0f, wall - 2.5f, 0f);
+        if (fence > 0f)
+        {
+            game.Scene.Create("Fence", new Vector3(0f, 2.5f, -1.1f)).Add<BoxCollider>(box => box.Size = new Vector3(8f, 5f, fence));
+        }
+
+        player.Transform.Position = new Vector3(0f, 0f, -2.2f);
+        game.Scene.Input.Press(KeyCode.W);
+        game.Run(0.1);
+        game.Tap(KeyCode.Space);
+        for (int i = 0; i < 60; i++)
+        {
+            game.Frames(1);
+            Assert.False(hands.climbingLedge);
+        }
+    }
+
+    [Fact]
+    public void AZoneMakesTheHandsReachFartherOnlyInside()
+    {
+        float usual = hands.climbLedgeRayForwardDistance;
+        SceneObject place = game.Scene.Create("Long Arms", new Vector3(20f, 1f, 0f));
+        place.Layer = game["Slippery Air"].Layer;
+        place.Add<BoxCollider>(box => (box.IsTrigger, box.Size) = (true, new Vector3(2f)));
+        place.Add<ledgeZoneSystem>(zone => (zone.tagToCheck, zone.climbLedgeForwardRayDistance, zone.ledgeZoneCanBeClimbed) = ("Player", 2f, false));
+        player.Transform.Position = new Vector3(20f, 0f, 0f);
+        game.Run(0.2);
+        Assert.Equal((2f, false), (hands.climbLedgeRayForwardDistance, hands.canClimbCurrentLedgeZone));
+        player.Transform.Position = new Vector3(25f, 0f, 0f);
+        game.Run(0.2);
+        Assert.Equal((usual, true), (hands.climbLedgeRayForwardDistance, hands.canClimbCurrentLedgeZone));
+    }
+
     [Fact]
     public void HoldsOnToAnyWallInTheAir()
     {

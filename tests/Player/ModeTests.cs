@@ -172,4 +172,52 @@ public sealed class ModeTests
         game.Tap(KeyCode.V);
         Assert.False(player.isPlayerOnFirstPerson());
     }
+
+    /// <summary>A flight of high steps that leaves it to a zone how high the player may step.</summary>
+    [Theory]
+    [InlineData(0.45f, true)]
+    [InlineData(0.3f, false)]
+    public void AZoneSaysHowHighStepsMayBe(float highest, bool climbs)
+    {
+        using var game = TestGame.Load("player-zones");
+        game.Run(0.3);
+        playerController player = game.Scene.Find<playerController>()!;
+        player.checkForStairAdherenceSystem = true;
+        for (int step = 1; step <= 5; step++)
+        {
+            SceneObject block = game.Scene.Create("Step", new Vector3(7f, step * 0.2f, step * 0.6f));
+            block.Add<BoxCollider>(box => box.Size = new Vector3(3f, step * 0.4f, 0.6f));
+            block.Add<stairAdherenceSystem>(stairs => stairs.modifyStairsValuesOnPlayer = false);
+        }
+
+        var zone = game.Scene.Create("Zone").Add<changePlayerStateOnTriggerSystem>();
+        (zone.setStairsAdherenceValue, zone.stairsMinValue, zone.stairsMaxValue) = (true, 0.1f, highest);
+        zone.setCurrentPlayer(player.Object);
+        zone.changePlayerState();
+        player.Transform.Position = new Vector3(7f, 0f, -2f);
+        game.Run(0.2);
+        game.Hold(1, KeyCode.W);
+        Assert.True(climbs == player.Transform.Position.Y > 0.7f, $"got to {player.Transform.Position}");
+    }
+
+    [Fact]
+    public void AnOptionSnapsToItsEndAndTellsWhichItIs()
+    {
+        using var game = new TestGame();
+        var options = game.Scene.Create("Options").Add<playerOptionsEditorSystem>();
+        ScrollBar bar = game.Scene.Create("Bar").Add<ScrollBar>(), other = game.Scene.Create("Other").Add<ScrollBar>();
+        List<bool> told = [];
+        options.optionInfoList = [new() { scrollBar = other }, new() { scrollBar = bar }];
+        options.optionInfoList[1].optionEvent.Add(told.Add);
+        game.Frames(1);
+        Assert.Equal(1f, bar.Value);
+        foreach (float value in (float[])[0.4f, 0.6f])
+        {
+            bar.Value = value;
+            options.setOptionByScrollBar(bar);
+            Assert.Equal(MathF.Round(value), bar.Value);
+        }
+
+        Assert.Equal([false, true], told);
+    }
 }

@@ -62,8 +62,11 @@ public sealed class PointingTests : IDisposable
         Hand.Click(game, "Game/Players/Player 1/HUD/Pointed Thing/Start");
         Assert.True(lamp.IsActive);
         Assert.False(pointing.followingTarget);
-        pointing.setPlayerNavMeshEnabledState(false);
+        game.Get<pointAndClickElement>("Around the lever").setElementEnabledState(false);
         Assert.False(panel.IsActive);
+        Press(new Vector3(8f, 0.8f, -3f));
+        game.Run(0.2);
+        Assert.False(panel.IsActive, "what is switched off can still be pressed");
     }
 
     [Fact]

@@ -49,6 +49,21 @@ public sealed class PickingAndDroppingTests : IDisposable
     }
 
     [Fact]
+    public void FoundRoundsFillTheReserveUpToItsLimit()
+    {
+        armed.Own("Pistol");
+        playerWeaponSystem.weaponInfo pistol = armed["Pistol"].getWeaponSystemManager()!.weaponSettings;
+        (pistol.useAmmoLimit, pistol.ammoLimit, pistol.remainAmmo, pistol.auxRemainAmmo) = (true, 60, 20, 20);
+        int inClip = pistol.clipSize;
+        foreach (int reserve in new[] { 44, 60, 60 })
+        {
+            Game.Scene.Copy(Game.Scene.Templates.Find("ammo-pickup")!, armed.Player.Transform.Position, System.Numerics.Quaternion.Identity);
+            Game.Run(1.5);
+            Assert.Equal((inClip, reserve), (pistol.clipSize, pistol.remainAmmo));
+        }
+    }
+
+    [Fact]
     public void WhatCannotBeDroppedStaysAndSaysWhy()
     {
         armed.Draw("Rifle");
@@ -58,6 +73,18 @@ public sealed class PickingAndDroppingTests : IDisposable
         Assert.Equal("Rifle", armed.InHands);
         Assert.Contains("Rifle", Game.Get<Text>("Game/Players/Player 1/HUD/Weapon Message/Words").Value, StringComparison.Ordinal);
         Assert.False(Weapons.pickWeapon("Shotgun"));
+    }
+
+    /// <summary>Not every weapon has a likeness that could lie in the world.</summary>
+    [Fact]
+    public void WhatWouldBeGoneForGoodStaysInTheHands()
+    {
+        armed.Draw("Rifle");
+        armed["Rifle"].weaponPrefabModel = null;
+        Game.Tap(KeyCode.X);
+        Game.Run(0.5);
+        Assert.Equal("Rifle", armed.InHands);
+        Assert.Contains("Rifle", Game.Get<Text>("Game/Players/Player 1/HUD/Weapon Message/Words").Value, StringComparison.Ordinal);
     }
 
     [Fact]

@@ -35,6 +35,25 @@ public sealed class ProjectileTests : IDisposable
         Assert.Equal([90f, 90f, 90f, 100f], row.Select(static target => target.healthAmount));
     }
 
+    /// <summary>A body is one thing, however many parts of it lie on the way.</summary>
+    [Fact]
+    public void APiercingShotHurtsWhoeverItPassesOnce()
+    {
+        health target = lane.Target(5f), behind = lane.Target(8f);
+        SceneObject arm = lane.Box(6f, 0.4f);
+        arm.Transform.SetParent(target.Transform, keepPose: true);
+        arm.Add<characterDamageReceiver>();
+        lane.Game.Frames(1);
+        projectileInfo shot = ShotLane.Shot();
+        (shot.breakThroughObjects, shot.numberOfImpacts) = (true, 2);
+        for (float left = 90f; left >= 70f; left -= 10f)
+        {
+            lane.Fire(shot);
+            lane.Game.Run(0.5);
+            Assert.Equal((left, left), (target.healthAmount, behind.healthAmount));
+        }
+    }
+
     [Fact]
     public void AnInstantShotPiercesTheSameRow()
     {
@@ -170,10 +189,11 @@ public sealed class ProjectileTests : IDisposable
         armorSurfaceSystem armour = plate.Add<armorSurfaceSystem>();
         projectileInfo shot = ShotLane.Shot();
         shot.owner = shooter.Object;
-        lane.Fire(shot);
+        projectileSystem caught = lane.Fire(shot);
         lane.Game.Run(0.5);
         Assert.Equal(100f, shooter.healthAmount);
         armour.throwProjectilesStored(Vector3.Zero);
+        Assert.Equal(plate, caught.currentProjectileInfo.owner);
         lane.Game.Run(1);
         Assert.Equal(90f, shooter.healthAmount);
     }

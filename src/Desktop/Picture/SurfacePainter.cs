@@ -15,8 +15,8 @@ internal sealed class SurfacePainter : IDisposable
     private const float FarDistance = 40f;
 
     /// <summary>What takes less of the picture's height than this is drawn in its first simpler form, and so many times smaller in each next one.</summary>
-    private const float FirstSimplerShare = 0.9f;
-    private const float NextSimplerShare = 2.5f;
+    private const float FirstSimplerShare = 0.55f;
+    private const float NextSimplerShare = 1.7f;
 
     private readonly RenderingWorld world;
     private readonly MeshStore meshes;

@@ -21,6 +21,8 @@ public abstract class Zone<T> : Component, IZone
     /// <summary>Whether triggers count as visitors too. What somebody senses isn't where he is, so they usually don't.</summary>
     protected virtual bool AdmitsTriggers => false;
 
+    bool IZone.AdmitsTriggers => AdmitsTriggers;
+
     void IZone.Lose(Collider other) => Forget(other);
 
     void IZone.Settle() => DismissAbsent();

@@ -16,10 +16,14 @@ public sealed class keyHint : Component
     private inputManager? table;
     private Text? target;
 
+    /// <summary>Whose screen it is on; a sign in the world speaks to everybody.</summary>
+    private playerInputManager? hands;
+
     protected override void OnStart()
     {
         target = Get<Text>();
         table = Scene.Find<inputManager>();
+        hands = Object.GetInParents<menuPause>()?.playerInput;
         for (int from = words.IndexOf('{'); from >= 0; from = words.IndexOf('{', from + 1))
         {
             int to = words.IndexOf('}', from);
@@ -56,13 +60,13 @@ public sealed class keyHint : Component
 
     private string find(string action)
     {
-        bool touch = table.IsAlive() && table.isUsingTouchControls(), gamepad = table.IsAlive() && table.gamepadInHand;
+        bool touch = table.IsAlive() && table.isUsingTouchControls(), gamepad = hands.OrNull()?.hasGamepadInHand ?? table.OrNull()?.gamepadInHand ?? false;
         return action switch
         {
             "Walk" => touch || gamepad ? "Left stick" : "W A S D",
             "Look" => touch ? "Swipe" : gamepad ? "Right stick" : "Mouse",
             _ when touch || !table.IsAlive() => action,
-            _ => table.getButtonKey(action),
+            _ => table.getButtonKey(action, gamepad),
         };
     }
 }

@@ -81,11 +81,13 @@ public sealed partial class playerInputManager : Component
 
     public bool isUsingTouchControls() => usingTouchControls;
 
+    internal bool hasGamepadInHand => !useOnlyKeyboard && (playerID > 1 || input.OrNull()?.gamepadInHand == true);
+
     /// <summary>The keys of the keyboard are this player's.</summary>
     public bool hasKeyboard() => keyboardActive;
 
     public string getButtonKey(string actionName) => !input.IsAlive() ? ""
-        : input.getButtonKey(actionName, forGamepad: !useOnlyKeyboard && (playerID > 1 || input.gamepadInHand));
+        : input.getButtonKey(actionName, hasGamepadInHand);
 
     public menuPause? getPauseManager() => pauseManager;
 

@@ -18,7 +18,8 @@ public sealed partial class playerController
 
     public int getPlayerID() => playerID;
 
-    public int getPlayerSaveID() => playerSaveID;
+    /// <summary>Also before the character itself has begun.</summary>
+    public int getPlayerSaveID() => playerSaveID > 0 ? playerSaveID : Math.Max(playerID, 1);
 
     public Collider? getMainCollider() => mainCollider;
 

@@ -114,7 +114,7 @@ public sealed partial class playerController : Component
 
     internal bool canAnswerInput() => inputCanBeUsed && Enabled;
 
-    protected override void OnCreate() => playerSaveID = playerSaveID > 0 ? playerSaveID : Math.Max(playerID, 1);
+    protected override void OnCreate() => playerSaveID = getPlayerSaveID();
 
     protected override void OnStart()
     {

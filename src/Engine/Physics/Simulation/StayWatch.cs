@@ -40,7 +40,7 @@ internal sealed class StayWatch(PhysicsWorld world)
         for (int i = 0; home.Body != null && i < home.Sim?.Colliders.Count; i++)
         {
             Collider part = home.Sim.Colliders[i];
-            if (part.Home != home && !(part.IsZone && TriggerWatch.HasListener(part.Object)))
+            if (part.Home != home && !(part.IsZone && TriggerListeners.AreOn(part.Object)))
             {
                 Tell(component, part);
             }

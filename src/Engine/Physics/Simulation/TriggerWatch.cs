@@ -49,20 +49,6 @@ internal sealed class TriggerWatch(PhysicsWorld world)
 
     public ReadOnlySpan<Collider> PartnersOf(Collider collider) => together.PartnersOf(collider);
 
-    /// <summary>Whether a component here takes what happens to triggers upon itself; else the body's object is told.</summary>
-    public static bool HasListener(SceneObject item)
-    {
-        for (int i = 0; i < item.Components.Count; i++)
-        {
-            if (item.Components[i].Kind.HasTrigger)
-            {
-                return true;
-            }
-        }
-
-        return false;
-    }
-
     /// <summary>After a step: compares what is together with what was.</summary>
     public void Look()
     {
@@ -128,7 +114,7 @@ internal sealed class TriggerWatch(PhysicsWorld world)
 
     private static bool MayMeet(Collider one, Collider other) =>
         one.Sim is { } sim && other.Sim is { } otherSim && sim != otherSim
-        && (sim.Owner != null || otherSim.Owner != null) && !one.Ignores(other);
+        && (sim.Owner != null || otherSim.Owner != null) && !one.Ignores(other) && TriggerListeners.CareFor(one, other);
 
     /// <summary>Only the trigger's side is told: its own object, or else that of its body.</summary>
     private static void Tell(in TriggerNotice notice, Collider trigger, Collider other)

@@ -1,128 +1,17 @@
 namespace Tarnwick.Game;
 
-/// <summary>Whom the character has met, and who of them is an enemy.</summary>
-public sealed class aiAcquaintances : ComponentPart<findObjectivesSystem>
+/// <summary>Whom the character has met. A partner among its enemies is none any more.</summary>
+public sealed class aiAcquaintances : acquaintances<findObjectivesSystem>
 {
-    /// <summary>Those it perceives now.</summary>
-    public List<SceneObject> enemies { get; } = [];
+    private protected override characterFactionManager faction => Owner.faction;
 
-    public List<SceneObject> notEnemies { get; } = [];
+    private protected override bool isEngaged => Owner.onSpotted;
 
-    /// <summary>Once an enemy, always an enemy, whatever the factions say.</summary>
-    public List<SceneObject> fullEnemyList { get; } = [];
-
-    /// <summary>Hit or warned: looks out for enemies beyond what it sees.</summary>
-    public bool hasBeenAttacked { get; private set; }
-
-    public bool enemyAlertActive { get; private set; }
-
-    internal bool isWarned => hasBeenAttacked || enemyAlertActive;
-
-    /// <summary>Whether this is an enemy. Being hurt by somebody can change the mind of the whole faction.</summary>
-    public bool checkCharacterFaction(SceneObject? character, bool damageReceived)
+    public override void addEnemy(SceneObject enemy)
     {
-        if (!character.IsAlive())
-        {
-            return false;
-        }
-
-        if (fullEnemyList.Contains(character))
-        {
-            return true;
-        }
-
-        if (character.Get<characterFactionManager>() is { } other)
-        {
-            return isHostile(other, damageReceived);
-        }
-
-        if (aiTarget.driverOf(character) is { } driver && driver.Get<characterFactionManager>() is { } driverFaction
-            && isHostile(driverFaction, damageReceived))
-        {
-            addEnemy(driver);
-            return true;
-        }
-
-        return false;
-    }
-
-    public void enemyDetected(SceneObject? found)
-    {
-        if (checkCharacterFaction(found, damageReceived: false))
-        {
-            addEnemy(found!);
-        }
-    }
-
-    /// <summary>A member of the faction nearby has found somebody.</summary>
-    public void enemyAlert(SceneObject? target)
-    {
-        enemyDetected(target);
-        enemyAlertActive = true;
-    }
-
-    /// <summary>The faction changed its mind about somebody.</summary>
-    public void checkCharactersAroundAI()
-    {
-        for (int i = notEnemies.Count - 1; i >= 0; i--)
-        {
-            if (notEnemies[i].IsAlive())
-            {
-                enemyDetected(notEnemies[i]);
-            }
-            else
-            {
-                notEnemies.RemoveAt(i);
-            }
-        }
-    }
-
-    /// <summary>The character was hurt by somebody.</summary>
-    public void checkShootOrigin(SceneObject? attacker)
-    {
-        if (!Owner.onSpotted && attacker != Object && checkCharacterFaction(attacker, damageReceived: true))
-        {
-            addEnemy(attacker!);
-            Owner.faction.addDetectedEnemyFromFaction(attacker!);
-            hasBeenAttacked = true;
-        }
-    }
-
-    public void addEnemy(SceneObject enemy)
-    {
-        if (!enemies.Contains(enemy))
-        {
-            enemies.Add(enemy);
-        }
-
-        if (!fullEnemyList.Contains(enemy))
-        {
-            fullEnemyList.Add(enemy);
-        }
-
+        base.addEnemy(enemy);
         Owner.company.breakWith(fullEnemyList);
     }
 
-    public void removeEnemy(SceneObject enemy)
-    {
-        Owner.faction.removeDetectedEnemyFromFaction(enemy);
-        enemies.Remove(enemy);
-    }
-
-    public void enemyLost(SceneObject enemy) => removeEnemy(enemy);
-
-    public void addNotEnemey(SceneObject other)
-    {
-        if (!notEnemies.Contains(other) && other.Get<characterFactionManager>() != null)
-        {
-            notEnemies.Add(other);
-        }
-    }
-
-    public void removeNotEnemy(SceneObject other) => notEnemies.Remove(other);
-
-    internal void calmDown() => hasBeenAttacked = enemyAlertActive = false;
-
-    private bool isHostile(characterFactionManager other, bool damageReceived) =>
-        damageReceived ? Owner.faction.isAttackerEnemy(other.getFactionName()) : Owner.faction.isCharacterEnemy(other.getFactionName());
+    private protected override void meetDriver(SceneObject driver) => addEnemy(driver);
 }

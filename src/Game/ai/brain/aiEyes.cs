@@ -48,10 +48,12 @@ public sealed class aiEyes : ComponentPart<findObjectivesSystem>
     internal bool isInCone(SceneObject target) =>
         Maths.Angle(Transform.Forward, target.Transform.Position - Transform.Position) < visionRange * 0.5f;
 
-    /// <summary>Whether the eyes rest on this very target.</summary>
-    internal bool see(SceneObject target) =>
+    internal bool see(SceneObject target) => restOn(target) == true;
+
+    /// <summary>Whether the eyes rest on this very target; null when they look into the open.</summary>
+    internal bool? restOn(SceneObject target) =>
         Physics.RayCast(rayCastPosition!.Position, rayCastPosition.Forward, out RayHit hit, float.PositiveInfinity, layerMask)
-        && (hit.Collider.Transform.IsAtOrBelow(target.Transform) || aiTarget.isPartOf(hit.Collider, target));
+            ? hit.Collider.Transform.IsAtOrBelow(target.Transform) || aiTarget.isPartOf(hit.Collider, target) : null;
 
     /// <summary>
     /// The body turns after the eyes and takes them along. They go on from where they looked before, or both would overshoot in turns and

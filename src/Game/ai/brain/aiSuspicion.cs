@@ -1,66 +1,20 @@
 namespace Tarnwick.Game;
 
-/// <summary>Wonders about somebody in the view cone, until it is sure or has lost sight for long enough.</summary>
-public sealed class aiSuspicion : ComponentPart<findObjectivesSystem>
+/// <summary>A character that wonders stands still on its round, with a sign over its head.</summary>
+public sealed class aiSuspicion : suspicion<findObjectivesSystem>
 {
-    /// <summary>Seconds of sight that make it sure, and seconds without that make it forget.</summary>
-    public float timeToCheckSuspect;
-
-    /// <summary>How quickly the seconds count.</summary>
-    public float speedMultiplier = 1f;
-    public string wonderingCharacterStateName = "Wondering";
-
-    private float timeToCheck;
-    private float timeWithoutThreatFound;
     private bool threatInfoStored;
 
-    public SceneObject? posibleThreat { get; private set; }
+    private protected override bool isEngaged => Owner.onSpotted;
 
-    public bool checkingThreat => posibleThreat.IsAlive();
+    private protected override bool isSuspicious(SceneObject suspect) =>
+        Owner.canCheckSuspect(suspect) && isEnemy(suspect)
+        && (!Owner.checkRaycastToViewTarget || Owner.checkIfTargetIsPhysicallyVisible(suspect, checkingSuspect: true));
 
-    /// <summary>The cone found somebody.</summary>
-    public void checkSuspect(SceneObject? suspect)
+    private protected override bool isEnemy(SceneObject? gone) => Owner.checkCharacterFaction(gone, damageReceived: false);
+
+    private protected override bool? watch(SceneObject suspect)
     {
-        if (suspect.IsAlive() && Owner.canCheckSuspect(suspect) && !Owner.onSpotted && !checkingThreat
-            && Owner.checkCharacterFaction(suspect, damageReceived: false)
-            && (!Owner.checkRaycastToViewTarget || Owner.checkIfTargetIsPhysicallyVisible(suspect, checkingSuspect: true)))
-        {
-            posibleThreat = suspect;
-        }
-    }
-
-    /// <summary>Somebody left the cone.</summary>
-    public void cancelCheckSuspect(SceneObject? gone)
-    {
-        if (checkingThreat && !Owner.onSpotted && Owner.checkCharacterFaction(gone, damageReceived: false))
-        {
-            resetCheckThreatValues();
-        }
-    }
-
-    public void resetCheckThreatValues()
-    {
-        posibleThreat = null;
-        timeToCheck = timeWithoutThreatFound = 0f;
-        threatInfoStored = false;
-        Owner.navigation.setPatrolPauseState(false);
-        Owner.playerControllerManager!.disableCharacterStateIcon();
-    }
-
-    internal void examine()
-    {
-        if (!posibleThreat.IsAlive() || aiTarget.isDead(posibleThreat))
-        {
-            if (posibleThreat != null)
-            {
-                resetCheckThreatValues();
-            }
-
-            Owner.sphere.lookAhead();
-            return;
-        }
-
-        SceneObject suspect = posibleThreat;
         if (!threatInfoStored)
         {
             threatInfoStored = true;
@@ -68,18 +22,23 @@ public sealed class aiSuspicion : ComponentPart<findObjectivesSystem>
         }
 
         Owner.eyes.watch(suspect);
-        (Owner.eyes.see(suspect) ? ref timeToCheck : ref timeWithoutThreatFound) += Time.Delta * speedMultiplier;
-        if (timeToCheck > timeToCheckSuspect)
-        {
-            resetCheckThreatValues();
-            Owner.addEnemy(suspect);
-            Owner.target.expect(suspect);
-        }
-        else if (timeWithoutThreatFound > timeToCheckSuspect)
-        {
-            resetCheckThreatValues();
-        }
+        return Owner.eyes.restOn(suspect);
     }
+
+    private protected override void confirm(SceneObject suspect)
+    {
+        Owner.addEnemy(suspect);
+        Owner.target.expect(suspect);
+    }
+
+    private protected override void calmDown()
+    {
+        threatInfoStored = false;
+        Owner.navigation.setPatrolPauseState(false);
+        Owner.playerControllerManager!.disableCharacterStateIcon();
+    }
+
+    private protected override void lookForOthers() => Owner.sphere.lookAhead();
 
     private void wonder(SceneObject suspect)
     {

@@ -130,9 +130,10 @@ public sealed partial class hideFromEnemiesSystem : Zone<playerController>
 
     private void showState(hiddenCharacterInfo character, string stateName)
     {
-        if (useCharacterStateIcon)
+        // Guards show their own mood, also while they chase somebody through the grass.
+        if (useCharacterStateIcon && character.playerControllerManager.OrNull() is { usedByAI: false } player)
         {
-            character.playerControllerManager.OrNull()?.setCharacterStateIcon(stateName);
+            player.setCharacterStateIcon(stateName);
         }
     }
 

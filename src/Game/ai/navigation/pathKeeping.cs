@@ -15,6 +15,9 @@ public sealed class pathKeeping : ComponentPart<AINavMesh>
     /// <summary>Else a way is kept so many seconds.</summary>
     public float calculatePathRate = 0.5f;
 
+    /// <summary>So many times longer it is kept while the goal stands still: of two equal ways round a wall one is as good as the other.</summary>
+    private const float StillGoalPatience = 6f;
+
     private Vector3 lastPathTargetPosition;
     private float lastTimeCalculatePath = float.NegativeInfinity;
     private bool hasLeftGround;
@@ -99,7 +102,8 @@ public sealed class pathKeeping : ComponentPart<AINavMesh>
     private void refresh(Vector3 destination)
     {
         float age = Time.Now - lastTimeCalculatePath;
-        if (age <= calculatePathRate && Vector3.Distance(destination, lastPathTargetPosition) <= maxDistanceToRecalculatePath)
+        bool isSettled = destination == lastPathTargetPosition && Owner.agent!.Path.Status == PathStatus.Complete;
+        if (age <= (isSettled ? StillGoalPatience : 1f) * calculatePathRate && Vector3.Distance(destination, lastPathTargetPosition) <= maxDistanceToRecalculatePath)
         {
             return;
         }

@@ -1,63 +1,20 @@
 namespace Tarnwick.Game;
 
-/// <summary>Watches somebody in view until the turret is sure.</summary>
-public sealed class turretSuspicion : ComponentPart<manageAITarget>
+/// <summary>A turret that wonders stops its round look. It shows so only the first time.</summary>
+public sealed class turretSuspicion : suspicion<manageAITarget>
 {
-    /// <summary>Seconds of sight that make it sure, and seconds without that make it forget.</summary>
-    public float timeToCheckSuspect;
-    public float speedMultiplier = 1f;
-    public string wonderingCharacterStateName = "Wondering";
-
-    private float timeToCheck;
-    private float timeWithoutThreatFound;
-
-    /// <summary>It has wondered once; it shows so only the first time.</summary>
     private bool threatInfoStored;
 
-    public SceneObject? posibleThreat { get; private set; }
+    private protected override bool isEngaged => Owner.onSpotted;
 
-    public bool checkingThreat => posibleThreat.IsAlive();
+    private protected override bool isSuspicious(SceneObject suspect) =>
+        Owner.canCheckSuspect(suspect) && isEnemy(suspect)
+        && (!Owner.checkRaycastToViewTarget || Owner.checkIfTargetIsPhysicallyVisible(suspect));
 
-    public void checkSuspect(SceneObject? suspect)
+    private protected override bool isEnemy(SceneObject? gone) => Owner.checkCharacterFaction(gone, damageReceived: false);
+
+    private protected override bool? watch(SceneObject suspect)
     {
-        if (suspect.IsAlive() && !Owner.onSpotted && !checkingThreat && Owner.canCheckSuspect(suspect)
-            && Owner.checkCharacterFaction(suspect, attack: false)
-            && (!Owner.checkRaycastToViewTarget || Owner.checkIfTargetIsPhysicallyVisible(suspect)))
-        {
-            posibleThreat = suspect;
-            Owner.hack.interrupt();
-        }
-    }
-
-    public void cancelCheckSuspect(SceneObject? gone)
-    {
-        if (checkingThreat && !Owner.onSpotted && Owner.checkCharacterFaction(gone, attack: false))
-        {
-            resetCheckThreatValues();
-            Object.Send("cancelCheckSuspectTurret");
-        }
-    }
-
-    public void resetCheckThreatValues()
-    {
-        posibleThreat = null;
-        timeToCheck = timeWithoutThreatFound = 0f;
-        Owner.characterStateIconManager.OrNull()?.disableCharacterStateIcon();
-    }
-
-    internal void examine()
-    {
-        if (!posibleThreat.IsAlive() || applyDamage.checkIfDead(posibleThreat))
-        {
-            if (posibleThreat != null)
-            {
-                resetCheckThreatValues();
-            }
-
-            return;
-        }
-
-        SceneObject suspect = posibleThreat;
         if (!threatInfoStored)
         {
             threatInfoStored = true;
@@ -68,19 +25,14 @@ public sealed class turretSuspicion : ComponentPart<manageAITarget>
         }
 
         Owner.lootAtTarget(applyDamage.getPlaceToShoot(suspect) ?? suspect.Transform);
-        if (Owner.sight.restsOn(suspect) is { } isSeen)
-        {
-            (isSeen ? ref timeToCheck : ref timeWithoutThreatFound) += Time.Delta * speedMultiplier;
-        }
-
-        if (timeToCheck > timeToCheckSuspect)
-        {
-            resetCheckThreatValues();
-            Owner.addEnemy(suspect);
-        }
-        else if (timeWithoutThreatFound > timeToCheckSuspect)
-        {
-            resetCheckThreatValues();
-        }
+        return Owner.sight.restsOn(suspect);
     }
+
+    private protected override void confirm(SceneObject suspect) => Owner.addEnemy(suspect);
+
+    private protected override void calmDown() => Owner.characterStateIconManager.OrNull()?.disableCharacterStateIcon();
+
+    private protected override void begin() => Owner.hack.interrupt();
+
+    private protected override void cancel() => Object.Send("cancelCheckSuspectTurret");
 }

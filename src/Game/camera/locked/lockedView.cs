@@ -81,6 +81,12 @@ public sealed class lockedView : ComponentPart<playerCamera>
             aimAgain();
         }
 
+        if (Owner.weaponsManager.OrNull()?.isAimingWeapons() ?? false)
+        {
+            // From now on the aim is a place, not the middle of the picture.
+            Owner.setLookAtTargetState(true, null);
+        }
+
         Owner.slide.go(Owner.lockedCameraPosition!, isLocked: true, view);
         Owner.lockedZoom.begin(view);
         if (last != null)
@@ -93,14 +99,15 @@ public sealed class lockedView : ComponentPart<playerCamera>
 
     private void leaveFreeView()
     {
-        if (Owner.firstPersonActive)
+        bool wasInFirstPerson = Owner.firstPersonActive;
+        if (wasInFirstPerson)
         {
-            previouslyInFirstPerson = true;
             Owner.changeCameraToThirdOrFirstView(false);
         }
 
         if (previousFreeCameraStateName.Length == 0)
         {
+            previouslyInFirstPerson = wasInFirstPerson;
             previousFreeCameraStateName = Owner.defaultThirdPersonStateName;
             Owner.controls.begin();
             Owner.setCameraState(Owner.defaultLockedCameraStateName);
@@ -132,6 +139,7 @@ public sealed class lockedView : ComponentPart<playerCamera>
         }
 
         Owner.setLookAtTargetState(false, null);
+        Owner.cursor.moveTo(Vector2.Zero);
         callLockedCameraEventOnEnter(view);
         if (last != null)
         {

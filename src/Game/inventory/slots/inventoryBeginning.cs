@@ -16,7 +16,7 @@ public sealed class inventoryBeginning : ComponentPart<inventoryManager>
         initiatingInventory = true;
         if (loadCurrentPlayerInventoryFromSaveFile && Owner.gameSystemManager.OrNull() is { loadEnabled: true } files)
         {
-            List<inventoryListElement> saved = files.loadPlayerInventoryList(Owner.playerControllerManager.OrNull()?.getPlayerID() ?? 0, Owner);
+            List<inventoryListElement> saved = files.loadPlayerInventoryList(Owner.playerControllerManager.OrNull()?.getPlayerSaveID() ?? 0, Owner);
             if (files.getLastSaveNumber() >= 0)
             {
                 inventoryListManagerList = saved;

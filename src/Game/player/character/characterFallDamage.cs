@@ -3,8 +3,14 @@ namespace Tarnwick.Game;
 /// <summary>Falls that hurt.</summary>
 public sealed class characterFallDamage : characterPart
 {
-    /// <summary>Coming down at less than this many metres a second never hurts, however fast the character flies along the ground.</summary>
+    /// <summary>Landing at less than this many metres a second never hurts.</summary>
     private const float HarmlessSpeed = 15f;
+
+    /// <summary>Only an impact takes so much speed in one step.</summary>
+    private const float Blow = 4f;
+
+    /// <summary>Seconds in which whoever hits an edge slides off it and finds the ground.</summary>
+    private const float SlideSeconds = 0.5f;
 
     public bool damageFallEnabled;
 
@@ -17,18 +23,25 @@ public sealed class characterFallDamage : characterPart
 
     private Vector3 landingVelocity;
     private Vector3 lastPlaceInAir;
+    private float lastTimeFree;
 
-    /// <summary>The ground has stopped the body before the landing is seen.</summary>
+    /// <summary>The ground, or an edge above it, has stopped the body before the landing is seen.</summary>
     internal void rememberFall(Vector3 velocity)
     {
-        landingVelocity = velocity;
+        bool isStopped = Vector3.Dot(velocity - landingVelocity, Owner.currentNormal) > Blow;
+        if (!isStopped || Time.Now > lastTimeFree + SlideSeconds)
+        {
+            landingVelocity = velocity;
+            lastTimeFree = Time.Now;
+        }
+
         lastPlaceInAir = Transform.Position;
     }
 
     internal void checkFallDamage()
     {
         float timeInAir = MathF.Abs(Time.Now - Owner.lastTimeFalling);
-        float speed = MathF.Abs(Vector3.Dot(landingVelocity, Owner.currentNormal));
+        float speed = findLandingSpeed();
 
         // Somebody who was caught in the fall and put on the ground elsewhere hasn't hit it.
         bool isPutHere = Vector3.Distance(Transform.Position, lastPlaceInAir) > (landingVelocity.Length() * Time.Delta) + 0.5f;
@@ -46,5 +59,13 @@ public sealed class characterFallDamage : characterPart
         {
             eventOnFallDamage.Raise();
         }
+    }
+
+    /// <summary>Whoever was thrown far lands as softly as after a jump from that height: only its own pace along the ground counts.</summary>
+    private float findLandingSpeed()
+    {
+        Vector3 fall = landingVelocity.Along(Owner.currentNormal);
+        float pace = MathF.Min((landingVelocity - fall).Length(), Owner.fall.currentAirSpeed);
+        return new Vector2(fall.Length(), pace).Length();
     }
 }

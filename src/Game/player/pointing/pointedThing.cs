@@ -34,6 +34,7 @@ public sealed class pointedThing : ComponentPart<playerNavMeshSystem>
             return true;
         }
 
+        element.setCurrentPlayerNavMeshSystem(Owner);
         if (element.isDevice())
         {
             return pressDevice(element);

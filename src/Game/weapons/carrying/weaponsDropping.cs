@@ -34,7 +34,7 @@ public sealed class weaponsDropping : ComponentPart<playerWeaponsManager>
     /// <param name="checkChangeToNextWeapon">Another weapon becomes the selected one.</param>
     public bool dropCurrentWeapon(IKWeaponSystem? weaponToDrop, bool ignoreRagdollCollision, bool checkChangeToNextWeapon)
     {
-        if (!weaponToDrop.IsAlive() || !weaponToDrop.canBeDropped)
+        if (!weaponToDrop.IsAlive() || !Owner.throwing.canLeave(weaponToDrop))
         {
             return false;
         }
@@ -60,7 +60,8 @@ public sealed class weaponsDropping : ComponentPart<playerWeaponsManager>
     /// <inheritdoc cref="dropCurrentWeapon"/>
     public bool dropCurrentDualWeapon(IKWeaponSystem? weaponToDrop, bool ignoreRagdollCollision, bool checkChangeToNextWeapon)
     {
-        if (!weaponToDrop.IsAlive() || !weaponToDrop.canBeDropped || !Owner.pair.isComplete)
+        if (!weaponToDrop.IsAlive() || !Owner.pair.isComplete || !Owner.throwing.canLeave(Owner.currentRightIKWeapon!)
+            || !Owner.throwing.canLeave(Owner.currentLeftIkWeapon!))
         {
             return false;
         }
@@ -117,7 +118,7 @@ public sealed class weaponsDropping : ComponentPart<playerWeaponsManager>
     /// <summary>One hand lets go; the other goes on alone.</summary>
     internal bool dropHalf(IKWeaponSystem half)
     {
-        if (!half.canBeDropped)
+        if (!Owner.throwing.canLeave(half))
         {
             return false;
         }

@@ -87,6 +87,5 @@ public sealed class weaponsRecord : ComponentPart<playerWeaponsManager>
         }
     }
 
-    /// <summary>The character itself may not know it yet.</summary>
-    private int findPlayerID() => Owner.playerManager is { } character ? Math.Max(Math.Max(character.playerSaveID, character.playerID), 1) : 1;
+    private int findPlayerID() => Owner.playerManager.OrNull()?.getPlayerSaveID() ?? 1;
 }

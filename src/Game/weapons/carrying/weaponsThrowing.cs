@@ -20,9 +20,7 @@ public sealed class weaponsThrowing : ComponentPart<playerWeaponsManager>
     /// <summary>Makes the weapon's likeness that lies in the world, where the weapon is now, and throws it.</summary>
     public void launchWeaponRigidbodyWhenDropWeapon(IKWeaponSystem weaponToDrop, bool ignoreRagdollCollision)
     {
-        SceneObject? template = (Owner.storePickedWeaponsOnInventory ? weaponToDrop.inventoryWeaponPrefabObject.OrNull() : null)
-            ?? weaponToDrop.weaponPrefabModel.OrNull();
-        if (template == null)
+        if (findLikeness(weaponToDrop) is not { } template)
         {
             Scene.Log.Error($"{weaponToDrop.Object.Path}: IKWeaponSystem has nothing to leave behind when it is dropped");
             return;
@@ -40,6 +38,9 @@ public sealed class weaponsThrowing : ComponentPart<playerWeaponsManager>
         body.Get<Rigidbody>()?.AddForce(findPush(place, ignoreRagdollCollision));
     }
 
+    /// <summary>What can't lie in the world stays in the hands, or it would be gone for good.</summary>
+    internal bool canLeave(IKWeaponSystem weapon) => weapon.canBeDropped && findLikeness(weapon) != null;
+
     internal void windUp()
     {
         holdingDropButtonToIncreaseForce = true;
@@ -54,6 +55,9 @@ public sealed class weaponsThrowing : ComponentPart<playerWeaponsManager>
     internal void forgetTap() => holdingDropButtonToIncreaseForce &= Time.Now >= lastTimeHoldDropButton + 0.2f;
 
     internal void relax() => holdingDropButtonToIncreaseForce = false;
+
+    private SceneObject? findLikeness(IKWeaponSystem weapon) =>
+        (Owner.storePickedWeaponsOnInventory ? weapon.inventoryWeaponPrefabObject.OrNull() : null) ?? weapon.weaponPrefabModel.OrNull();
 
     private Vector3 findPush(Transform place, bool isDying)
     {

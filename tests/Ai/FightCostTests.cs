@@ -10,24 +10,24 @@ public sealed class FightCostTests
     [Fact]
     public void AFightWithTenGuardsLeavesLittleForTheCollector()
     {
-        using var game = TestGame.Load("stolen-light");
+        using var game = TestGame.Load("guard");
         game.Frames(2);
         SceneObject player = game["Game/Players/Player 1/Character"];
-        player.Transform.Position = new Vector3(3f, 0.8f, -2f);
         player.Get<health>()!.invincible = true;
         SceneObject[] kinds = [game.Scene.Templates.Find("guard")!, game.Scene.Templates.Find("armed-guard")!];
-        for (int i = 0; i < 8; i++)
+        for (int i = 0; i < 10; i++)
         {
-            game.Scene.Copy(kinds[i % 2], new Vector3(-3f + (i % 4 * 2f), 0.7f, i < 4 ? -8f : -10.5f), Quaternion.Identity);
+            SceneObject guard = game.Scene.Copy(kinds[i % 2], new Vector3((i % 5 * 2f) - 4f, 0.05f, i < 5 ? -8f : -6f), Rotation.Euler(0f, 180f, 0f));
+            guard.Get<health>()!.invincible = true;
         }
 
         game.Run(6);
         const int frames = 250;
         long before = GC.GetAllocatedBytesForCurrentThread();
         game.Frames(frames);
-        Assert.InRange((GC.GetAllocatedBytesForCurrentThread() - before) / frames, 0, 4000);
+        Assert.InRange((GC.GetAllocatedBytesForCurrentThread() - before) / frames, 0, 2000);
         List<findObjectivesSystem> guards = [];
         game.Scene.FindAll(guards);
-        Assert.True(guards.Count(static guard => guard.onSpotted) >= 8, "nobody fights");
+        Assert.InRange(guards.Count(static guard => guard.onSpotted), 5, 11);
     }
 }

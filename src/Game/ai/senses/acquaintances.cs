@@ -1,0 +1,134 @@
+namespace Tarnwick.Game;
+
+/// <summary>Whom a guard or a turret has met, and who of them is an enemy.</summary>
+public abstract class acquaintances<TOwner> : ComponentPart<TOwner>
+    where TOwner : Component
+{
+    /// <summary>Those it perceives now.</summary>
+    public List<SceneObject> enemies { get; } = [];
+
+    public List<SceneObject> notEnemies { get; } = [];
+
+    /// <summary>Once an enemy, always an enemy, whatever the factions say.</summary>
+    public List<SceneObject> fullEnemyList { get; } = [];
+
+    /// <summary>Hit or warned: looks out for enemies beyond what it sees.</summary>
+    public bool hasBeenAttacked { get; private set; }
+
+    public bool enemyAlertActive { get; private set; }
+
+    internal bool isWarned => hasBeenAttacked || enemyAlertActive;
+
+    private protected abstract characterFactionManager faction { get; }
+
+    private protected abstract bool isEngaged { get; }
+
+    /// <summary>Whether this is an enemy. Being hurt by somebody can change the mind of the whole faction.</summary>
+    public bool checkCharacterFaction(SceneObject? character, bool damageReceived)
+    {
+        if (!character.IsAlive())
+        {
+            return false;
+        }
+
+        if (fullEnemyList.Contains(character))
+        {
+            return true;
+        }
+
+        if (character.Get<characterFactionManager>() is { } other)
+        {
+            return isHostile(other, damageReceived);
+        }
+
+        if (aiTarget.driverOf(character) is { } driver && driver.Get<characterFactionManager>() is { } driverFaction
+            && isHostile(driverFaction, damageReceived))
+        {
+            meetDriver(driver);
+            return true;
+        }
+
+        return false;
+    }
+
+    public void enemyDetected(SceneObject? found)
+    {
+        if (checkCharacterFaction(found, damageReceived: false))
+        {
+            addEnemy(found!);
+        }
+    }
+
+    public void enemyLost(SceneObject enemy) => removeEnemy(enemy);
+
+    /// <summary>A member of the faction nearby has found somebody.</summary>
+    public void enemyAlert(SceneObject? target)
+    {
+        enemyDetected(target);
+        enemyAlertActive = true;
+    }
+
+    /// <summary>The faction changed its mind about somebody.</summary>
+    public void checkCharactersAroundAI()
+    {
+        for (int i = notEnemies.Count - 1; i >= 0; i--)
+        {
+            if (notEnemies[i].IsAlive())
+            {
+                enemyDetected(notEnemies[i]);
+            }
+            else
+            {
+                notEnemies.RemoveAt(i);
+            }
+        }
+    }
+
+    /// <summary>It was hurt by somebody.</summary>
+    public void checkShootOrigin(SceneObject? attacker)
+    {
+        if (!isEngaged && attacker != Object && checkCharacterFaction(attacker, damageReceived: true))
+        {
+            addEnemy(attacker!);
+            faction.addDetectedEnemyFromFaction(attacker!);
+            hasBeenAttacked = true;
+        }
+    }
+
+    public virtual void addEnemy(SceneObject enemy)
+    {
+        if (!enemies.Contains(enemy))
+        {
+            enemies.Add(enemy);
+        }
+
+        if (!fullEnemyList.Contains(enemy))
+        {
+            fullEnemyList.Add(enemy);
+        }
+    }
+
+    public void removeEnemy(SceneObject enemy)
+    {
+        faction.removeDetectedEnemyFromFaction(enemy);
+        enemies.Remove(enemy);
+    }
+
+    public void addNotEnemey(SceneObject other)
+    {
+        if (!notEnemies.Contains(other) && other.Get<characterFactionManager>() != null)
+        {
+            notEnemies.Add(other);
+        }
+    }
+
+    public void removeNotEnemy(SceneObject other) => notEnemies.Remove(other);
+
+    internal void calmDown() => hasBeenAttacked = enemyAlertActive = false;
+
+    /// <summary>An enemy sits in a vehicle that it looked at.</summary>
+    private protected virtual void meetDriver(SceneObject driver) { }
+
+    private bool isHostile(characterFactionManager other, bool damageReceived) =>
+        damageReceived ? faction.isAttackerEnemy(other.getFactionName()) : faction.isCharacterEnemy(other.getFactionName());
+}
