@@ -191,6 +191,23 @@ public sealed class GuardTests : IDisposable
         float angleToPlayer() => Maths.Angle(guard.Transform.Forward, (player.Transform.Position - guard.Transform.Position).OnPlane(Vector3.UnitY));
     }
 
+    /// <summary>His body turns after them, and doesn't carry them past whom they look at.</summary>
+    [Fact]
+    public void HisEyesFindAtOnceWhoeverLeaptAside()
+    {
+        Place(0f, 3f);
+        game.RunUntil(() => guard.onSpotted);
+        game.Run(1.5);
+        player.Transform.Position = guard.Transform.Position + new Vector3(1.3f, 0f, 0f);
+        game.Run(0.3);
+        for (int i = 0; i < 20; i++)
+        {
+            game.Frames(1);
+            Vector3 way = player.Transform.Position - guard.Transform.Position;
+            Assert.InRange(Maths.Angle(guard.rayCastPosition!.Forward.OnPlane(Vector3.UnitY), way), 0f, 8f);
+        }
+    }
+
     /// <summary>Away from the player, round the wall and without running into it, until he is out of sight; then he calms down.</summary>
     [Fact]
     public void TheTimidRunAway()

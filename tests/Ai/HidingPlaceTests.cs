@@ -93,15 +93,19 @@ public sealed class HidingPlaceTests : IDisposable
         Assert.Equal(Quaternion.Identity, locker.pivotTransform.LocalRotation);
     }
 
-    /// <summary>Nobody stays unseen or untouchable when the place is gone.</summary>
-    [Fact]
-    public void WhoseLockerVanishesStandsThere()
+    /// <summary>Nobody stays unseen or untouchable when the place is gone, or no longer hides anybody.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void WhoseLockerVanishesStandsThere(bool isGone)
     {
         game.Tap(KeyCode.E);
         game.Run(1);
-        locker.Object.SetActive(false);
+        locker.Object.SetActive(!isGone);
+        locker.Enabled = isGone;
         game.Run(1);
-        Assert.True(player.isCharacterVisibleToAI() && player.mainCollider!.Enabled && player.canMove);
+        Assert.True(player.isCharacterVisibleToAI() && player.mainCollider!.Enabled);
+        Assert.Equal(isGone, player.canMove);
         Assert.False(ShowsKeys);
         locker.Object.SetActive(true);
         game.Run(0.5);

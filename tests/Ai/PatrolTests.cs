@@ -33,6 +33,14 @@ public sealed class PatrolTests : IDisposable
         }
     }
 
+    [Fact]
+    public void CalledBackWhileHeStandsAtAPostHeGoesOn()
+    {
+        game.RunUntil(() => patrol.settingNextPoint, atMost: 20);
+        patrol.setClosestWayPoint();
+        game.RunUntil(() => patrol.currentWayPoint?.Name == "Post 2", atMost: 10);
+    }
+
     /// <summary>Two patrols of two posts: in order he walks all four, else the first two for ever.</summary>
     [Theory]
     [InlineData(true, "A B C D A")]
@@ -100,6 +108,7 @@ public sealed class PatrolTests : IDisposable
         game.RunUntil(() => navigation.patrolling, atMost: 15);
         Assert.False(game["Guard/Mood/Wondering"].IsActive);
         Assert.InRange(Vector3.Distance(patrol.Transform.Position, new Vector3(x, 0f, z)), 0f, 3f);
+        game.RunUntil(() => !patrol.settingNextPoint, atMost: 3);
         game.RunUntil(() => patrol.settingNextPoint, atMost: 20);
     }
 

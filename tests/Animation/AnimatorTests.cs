@@ -186,4 +186,27 @@ public sealed class AnimatorTests : IDisposable
         broken.Controller = "broken";
         game.ExpectError("content/animators/broken.json:2: Body/Stand: no clip `idel`; did you mean `idle`?", () => broken.SetFloat("Forward", 1f));
     }
+
+    /// <summary>What hangs in a hand is put there after the frame, and must not lag behind.</summary>
+    [Fact]
+    public void WhoLooksAfterTheFrameSeesTheBonesOfThisFrame()
+    {
+        figure.Animator.SetFloat("Forward", 1f);
+        figure.Game.Run(1);
+        LateWitness witness = figure.Object.Add<LateWitness>();
+        for (int frame = 0; frame < 20; frame++)
+        {
+            Vector3 before = figure.Place(HumanBone.LeftHand);
+            figure.Game.Frames(1);
+            Assert.NotEqual(before, figure.Place(HumanBone.LeftHand));
+            Assert.Equal(figure.Place(HumanBone.LeftHand), witness.Hand);
+        }
+    }
+
+    private sealed class LateWitness : Component
+    {
+        public Vector3 Hand { get; private set; }
+
+        protected internal override void OnAfterFrame() => Hand = Get<Animator>()!.Bone(HumanBone.LeftHand)!.Position;
+    }
 }

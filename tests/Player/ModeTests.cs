@@ -18,14 +18,25 @@ public sealed class ModeTests
         {
             string lit = string.Concat(new[] { "Weapons", "Powers", "Hands" }.Where(name => game[$"{name} Lamp/Lamp"].IsActive));
             seen.Add($"{game.Get<Text>("Game/Players/Player 1/HUD/Mode/Name").Value}: {lit}");
-            game.Tap(KeyCode.N);
+            game.Tap(KeyCode.L);
             game.Run(0.1);
         }
 
         Assert.Equal(["Weapons: Weapons", "Powers: Powers", "Bare hands: Hands", "Weapons: Weapons"], seen);
         game.Scene.Find<playerController>()!.setDrivingState(true, null);
-        game.Tap(KeyCode.N);
+        game.Tap(KeyCode.L);
         Assert.Equal("Powers", game.Get<Text>("Game/Players/Player 1/HUD/Mode/Name").Value);
+    }
+
+    [Fact]
+    public void NobodyChangesTheModeWithAWeaponInTheHands()
+    {
+        using var armed = new ArmedGame("player-modes");
+        armed.Own("Pistol");
+        armed.TakeUp("Pistol");
+        armed.Weapons.drawKeepWeaponWhenModeChanged = false;
+        armed.Game.Tap(KeyCode.L);
+        Assert.Equal("Weapons", armed.Game.Get<Text>("Game/Players/Player 1/HUD/Mode/Name").Value);
     }
 
     [Fact]
@@ -35,7 +46,7 @@ public sealed class ModeTests
         game.Run(0.2);
         playerStatesManager states = game.Scene.Find<playerStatesManager>()!;
         SceneObject menu = game["Game/Players/Player 1/HUD/Control Menu"];
-        game.Tap(KeyCode.U);
+        game.Tap(KeyCode.P);
         Assert.True(menu.IsActive && game.Scene.Find<menuPause>()!.playerMenuActive);
         Assert.True(game.Scene.Find<playerController>()!.canPlayerMove());
         game.Get<Button>("Game/Players/Player 1/HUD/Control Menu/Observer").Clicked.Raise();

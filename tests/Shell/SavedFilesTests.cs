@@ -140,9 +140,37 @@ public sealed class SavedFilesTests
 
         game.Scene.Settings.Write("saveNumber", 0);
         game.ExpectError("is damaged", () => Assert.Empty(manager.loadPlayerWeaponList(1)));
+        Assert.Contains("damaged", game["Toast"].GetInChildren<Text>()!.Value);
         manager.savePlayerWeaponList(Weapons(1, "Sling", 3), 0);
         Assert.Equal("Sling 3", Describe(manager.loadPlayerWeaponList(1)));
         Assert.Equal(damaged, File.ReadAllBytes($"{file}.damaged"));
+    }
+
+    [Theory]
+    [InlineData(int.MaxValue)]
+    [InlineData(-1)]
+    public void ASavedInventoryOfImpossibleSizeLeavesTheLevelsOwn(int slots)
+    {
+        using var game = TestGame.FromText("""{ "objects": [{ "name": "Game", "gameManager": { "saveNumberToLoad": 2 }, "inventoryManager": { "inventorySlotAmount": 5 } }] }""");
+        gameManager manager = game.Get<gameManager>("Game");
+        inventoryManager inventory = game.Get<inventoryManager>("Game");
+        manager.savePlayerInventoryList(new() { playerID = 1, inventorySlotAmount = slots }, 2);
+        game.ExpectError("slots", () => manager.loadPlayerInventoryList(1, inventory));
+        Assert.Equal(5, inventory.inventorySlotAmount);
+    }
+
+    [Fact]
+    public void ASavedWeaponThatNoLongerExistsIsNamed()
+    {
+        using var game = TestGame.Load("save-station");
+        game.Run(0.1);
+        game.Get<gameManager>("Game").savePlayerWeaponList(Weapons(1, "Musket", 7), 0);
+        game.Scene.Settings.Write("saveNumber", 0);
+        game.ExpectError("Musket", () =>
+        {
+            game.Scene.ReloadLevel();
+            game.Run(0.1);
+        });
     }
 
     [Theory]

@@ -84,6 +84,43 @@ public sealed class PictureTests
             Assert.True(seen is { X: > 0.3f and < 0.7f, Z: > 0.3f and < 0.7f, Y: < 0.1f }, $"It looks {seen}.");
         }
     }
+
+    [DisplayFact]
+    public void WhatLeavesTheSceneryIsShownWhereItIsNowAndInItsNewColour()
+    {
+        PngPicture picture = Studio.Photograph("""
+            { "position": [0, -9, 12], "repeat": { "count": 20, "step": [1, 0, 0] }, "MeshRenderer": { "shape": "box", "material": { "shader": "Unlit" } } },
+            { "position": [-2, 0, 8], "MeshRenderer": { "shape": "box", "material": { "shader": "Unlit" } }, "changer": { "way": [4, 0, 0], "colour": "#ff0000" } },
+            { "position": [0, 2, 8], "MeshRenderer": { "shape": "box", "material": { "shader": "Unlit" } }, "changer": { "colour": "#0000ff" } },
+            """, """{ "frames": 20 }""");
+        Assert.Equal(Vector3.UnitY, picture.ColourAt(107, 100));
+        Assert.Equal(Vector3.UnitX, picture.ColourAt(193, 100));
+        Assert.Equal(Vector3.UnitZ, picture.ColourAt(150, 143));
+    }
+
+    /// <summary>The sun shines past the camera's left shoulder, so that the crate's shadow falls into the middle of the wall.</summary>
+    [DisplayFact]
+    public void WhatMovesCastsAShadow()
+    {
+        PngPicture picture = Studio.Photograph("""
+            { "rotation": [0, 45, 0], "Light": { "type": "sun" } },
+            { "position": [0, 0, 10], "MeshRenderer": { "shape": "box", "size": [30, 30, 1] } },
+            { "position": [-4, 0, 5.5], "Rigidbody": { "isKinematic": true }, "MeshRenderer": { "shape": "box", "size": [1.5, 1.5, 1.5] } },
+            """, """{ "frames": 5 }""");
+        Assert.True(picture.ColourAt(150, 100).X < picture.ColourAt(220, 100).X - 0.2f);
+    }
+
+    [DisplayFact]
+    public void OfTwoPanesTheNearOneLiesOnTop()
+    {
+        const string near = """{ "position": [0, 0, 5], "MeshRenderer": { "shape": "panel", "size": [4, 4, 1], "material": { "shader": "Unlit Blended" }, "colour": "#ff0000e0" } },""";
+        const string far = """{ "position": [0, 0, 9], "MeshRenderer": { "shape": "panel", "size": [9, 9, 1], "material": { "shader": "Unlit Blended" }, "colour": "#0000ffe0" } },""";
+        foreach (string scene in new[] { near + far, far + near })
+        {
+            Assert.True(Studio.Photograph(scene).ColourAt(150, 100) is { X: > 0.8f, Z: < 0.6f });
+        }
+    }
+
     private static int Count(PngPicture picture, Predicate<Vector3> isMeant)
     {
         int count = 0;

@@ -14,10 +14,6 @@ internal sealed class SurfacePainter : IDisposable
     /// <summary>From here on, fewer triangles look the same.</summary>
     private const float FarDistance = 40f;
 
-    /// <summary>What takes less of the picture's height than this is drawn in its first simpler form, and so many times smaller in each next one.</summary>
-    private const float FirstSimplerShare = 0.55f;
-    private const float NextSimplerShare = 1.7f;
-
     private readonly RenderingWorld world;
     private readonly MeshStore meshes;
     private readonly Sunlight light;
@@ -234,21 +230,9 @@ internal sealed class SurfacePainter : IDisposable
         }
     }
 
-    /// <summary>The simplest form that looks the same at this distance.</summary>
-    private Mesh FormFor(Mesh mesh, in Bounds bounds)
-    {
-        int form = 0;
-        for (float share = view.ShareOf(bounds) * SimplerFrom; form < mesh.Simpler.Length && share < FirstSimplerShare; share *= NextSimplerShare)
-        {
-            form++;
-        }
-
-        return form == 0 ? mesh : mesh.Simpler[form - 1];
-    }
-
     private void Add(DrawnSurface surface, Mesh mesh)
     {
-        mesh = FormFor(mesh, surface.Bounds);
+        mesh = SimplerForms.Choose(mesh, view.ShareOf(surface.Bounds) * SimplerFrom);
         ReadOnlySpan<Material> materials = surface.Renderer.SharedMaterials;
         GpuMesh gpu = meshes.Get(mesh);
         bool hasLamps = lamps.Reach(surface.Bounds);

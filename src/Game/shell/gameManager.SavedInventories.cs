@@ -3,6 +3,9 @@ namespace Tarnwick.Game;
 /// <summary>The files with the inventories of all players, and with the contents of the bank, in all saves.</summary>
 public sealed partial class gameManager
 {
+    /// <summary>A damaged number must not fill the memory with slots.</summary>
+    private const int MostSlots = 1000;
+
     private string inventoryFile => $"{saveInventoryFileName} {versionNumber}{fileExtension}";
 
     private string bankFile => $"{saveBankInventoryFileName} {versionNumber}{fileExtension}";
@@ -16,9 +19,13 @@ public sealed partial class gameManager
         }
 
         persistanceInventoryListByPlayerInfo? player = savedPlayers(inventoryFile).FindLast(player => player.playerID == playerID);
-        if (player != null)
+        if (player is { inventorySlotAmount: >= 0 and <= MostSlots })
         {
             inventory.setInventorySlotAmountValue(player.inventorySlotAmount);
+        }
+        else if (player != null)
+        {
+            Scene.Log.Error($"A saved inventory claims {player.inventorySlotAmount} slots: the level's own number holds");
         }
 
         List<inventoryListElement> elements = toElements(player, keepEquipped: true);

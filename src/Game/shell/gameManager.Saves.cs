@@ -75,7 +75,7 @@ public sealed partial class gameManager
     {
         writer.finish();
         string path = getDataPath() + fileName;
-        return gameFolder.Load(path, file => decode(file, isComplete)) ?? (gameFolder.Exists(path) ? null : []);
+        return gameFolder.Load(path, file => tellDamage(decode(file, isComplete))) ?? (gameFolder.Exists(path) ? null : []);
     }
 
     /// <summary>Puts a file into the save folder; within <see cref="writeTogether"/>, with the others.</summary>
@@ -132,6 +132,16 @@ public sealed partial class gameManager
 
         writer.start(gameFolder.Path, files);
         return whilePlaying || writer.finish();
+    }
+
+    private Result<T> tellDamage<T>(Result<T> read)
+    {
+        if (!read.Ok)
+        {
+            Scene.Toasts.Show("A file of the saved games was damaged and is set aside", isLong: true);
+        }
+
+        return read;
     }
 
     private static Result<List<T>> decode<T>(Stream file, Predicate<T> isComplete)

@@ -85,6 +85,10 @@ public sealed class weaponsRecord : ComponentPart<playerWeaponsManager>
             weapon.setWeaponEnabledState(saved.isWeaponEnabled);
             weapon.setCurrentWeaponState(saved is { isCurrentWeapon: true, isWeaponEnabled: true });
         }
+        else if (saved.isWeaponEnabled)
+        {
+            Scene.Log.Error($"The saved game holds the weapon \"{saved.Name}\", which no longer exists");
+        }
     }
 
     private int findPlayerID() => Owner.playerManager.OrNull()?.getPlayerSaveID() ?? 1;
