@@ -75,6 +75,8 @@ public sealed class LedgeTests : IDisposable
     [InlineData("death")]
     [InlineData("switched off")]
     [InlineData("forbidden")]
+    [InlineData("wall destroyed")]
+    [InlineData("wall switched off")]
     public void EveryWayOffTheEdgeLeavesACharacterThatFalls(string way)
     {
         Catch(false);
@@ -92,6 +94,12 @@ public sealed class LedgeTests : IDisposable
                 break;
             case "forbidden":
                 hands.setClimbLedgeActiveState(false);
+                break;
+            case "wall destroyed":
+                game["Wall"].Destroy();
+                break;
+            case "wall switched off":
+                game["Wall"].SetActive(false);
                 break;
             default:
                 hands.Enabled = false;

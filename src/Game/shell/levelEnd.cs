@@ -22,7 +22,11 @@ public sealed class levelEnd : Component
 
     public void finish()
     {
-        if (!isOver)
+        if (!page.IsAlive())
+        {
+            Scene.Log.Error($"{Object.Path}: levelEnd has no page to show");
+        }
+        else if (!isOver)
         {
             isOver = true;
             StartRoutine(showPage());

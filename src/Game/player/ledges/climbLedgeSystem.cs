@@ -95,7 +95,8 @@ public sealed partial class climbLedgeSystem : Component
 
     protected override void OnFrame()
     {
-        if (character.isPlayerDead() && grip.isHolding)
+        bool isWallGone = probe.hold is not { IsRunning: true };
+        if (grip.isHolding && (character.isPlayerDead() || isWallGone))
         {
             grip.resumePlayer();
         }

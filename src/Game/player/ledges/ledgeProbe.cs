@@ -32,6 +32,9 @@ public sealed class ledgeProbe : ComponentPart<climbLedgeSystem>
     internal bool isComplete =>
         climbLedgeRayPosition.IsAlive() && climbLedgeRayDownPosition.IsAlive() && holdLedgeZone.IsAlive() && climbLedgZone.IsAlive();
 
+    /// <summary>What the hands found last.</summary>
+    internal Collider? hold { get; private set; }
+
     /// <summary>What the edge belongs to.</summary>
     internal Collider? top { get; private set; }
 
@@ -93,6 +96,7 @@ public sealed class ledgeProbe : ComponentPart<climbLedgeSystem>
             return false;
         }
 
+        hold = hit.Collider;
         surfaceFoundNormal = hit.Normal;
         return true;
     }
@@ -182,7 +186,7 @@ public sealed class ledgeProbe : ComponentPart<climbLedgeSystem>
 
     private void see(RayHit floor)
     {
-        top = floor.Collider;
+        hold = top = floor.Collider;
         topHeight = Vector3.Dot(floor.Point - Transform.Position, Transform.Up);
     }
 
