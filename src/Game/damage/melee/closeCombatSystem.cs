@@ -7,6 +7,7 @@ public sealed partial class closeCombatSystem : Component
     [Part] internal readonly strikingLimbs limbs = new();
     [Part] internal readonly meleeHabits habits = new();
     [Part] internal readonly aimedBlows aim = new();
+    [Part] internal readonly stateChangeEvents changes = new();
 
     [Partner] public menuPause? pauseManager;
     [Partner] public gravitySystem? gravityManager;
@@ -19,9 +20,6 @@ public sealed partial class closeCombatSystem : Component
 
     /// <summary>Fighting is what the character does now, and not shooting or using powers.</summary>
     public bool currentPlayerMode;
-    public bool useEventsOnStateChange;
-    public SceneEvent evenOnStateEnabled = new();
-    public SceneEvent eventOnStateDisabled = new();
 
     public bool combatCanBeUsed { get; private set; }
 
@@ -30,10 +28,7 @@ public sealed partial class closeCombatSystem : Component
     public void setCurrentPlayerMode(bool state)
     {
         currentPlayerMode = state;
-        if (useEventsOnStateChange)
-        {
-            (state ? evenOnStateEnabled : eventOnStateDisabled).Raise();
-        }
+        checkEventsOnStateChange(state);
     }
 
     public void inputPunch()

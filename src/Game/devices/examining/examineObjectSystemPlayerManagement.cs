@@ -1,11 +1,9 @@
 namespace Tarnwick.Game;
 
 /// <summary>On a player: hands the keys for looking closely to the object before the eyes.</summary>
-public sealed class examineObjectSystemPlayerManagement : Component
+public sealed partial class examineObjectSystemPlayerManagement : Component
 {
-    public bool useEventsOnStateChange;
-    public SceneEvent evenOnStateEnabled = new();
-    public SceneEvent eventOnStateDisabled = new();
+    [Part] internal readonly stateChangeEvents changes = new();
 
     public bool examiningObject { get; private set; }
 
@@ -15,14 +13,6 @@ public sealed class examineObjectSystemPlayerManagement : Component
     {
         examiningObject = state;
         checkEventsOnStateChange(state);
-    }
-
-    public void checkEventsOnStateChange(bool state)
-    {
-        if (useEventsOnStateChange)
-        {
-            (state ? evenOnStateEnabled : eventOnStateDisabled).Raise();
-        }
     }
 
     public void setcurrentExanimeObject(examineObjectSystem newExamineObject) => currentExanimeObject = newExamineObject;

@@ -41,6 +41,7 @@ public sealed partial class playerWeaponsManager : Component, IHudPart
     [Part] internal readonly weaponsSwipe swipe = new();
     [Part] internal readonly weaponsStart start = new();
     [Part] internal readonly weaponsMode mode = new();
+    [Part] internal readonly stateChangeEvents modeChanges = new();
     [Part] internal readonly weaponsView view = new();
     [Part] internal readonly weaponsDrawing drawing = new();
     [Part] internal readonly weaponsHands hands = new();

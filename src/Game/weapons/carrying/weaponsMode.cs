@@ -7,9 +7,6 @@ public sealed class weaponsMode : ComponentPart<playerWeaponsManager>
 
     /// <summary>Switching weapons on draws one, switching them off puts it away.</summary>
     public bool drawKeepWeaponWhenModeChanged;
-    public bool useEventsOnStateChange;
-    public SceneEvent evenOnStateEnabled = new();
-    public SceneEvent eventOnStateDisabled = new();
 
     /// <summary>A pair was put away for something else, and comes back as a pair.</summary>
     public bool usingDualWeaponsPreviously { get; private set; }
@@ -34,18 +31,10 @@ public sealed class weaponsMode : ComponentPart<playerWeaponsManager>
             }
         }
 
-        checkEventsOnStateChange(state);
+        Owner.checkEventsOnStateChange(state);
         if (Owner.storePickedWeaponsOnInventory)
         {
             Owner.playerInventoryManager.OrNull()?.checkToEnableOrDisableWeaponSlotsParentOutOfInventory(state);
-        }
-    }
-
-    public void checkEventsOnStateChange(bool state)
-    {
-        if (useEventsOnStateChange)
-        {
-            (state ? evenOnStateEnabled : eventOnStateDisabled).Raise();
         }
     }
 

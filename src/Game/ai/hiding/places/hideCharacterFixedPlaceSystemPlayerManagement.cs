@@ -1,11 +1,9 @@
 namespace Tarnwick.Game;
 
 /// <summary>Hands a player's keys on to the place in which he hides.</summary>
-public sealed class hideCharacterFixedPlaceSystemPlayerManagement : Component
+public sealed partial class hideCharacterFixedPlaceSystemPlayerManagement : Component
 {
-    public bool useEventsOnStateChange;
-    public SceneEvent evenOnStateEnabled = new();
-    public SceneEvent eventOnStateDisabled = new();
+    [Part] internal readonly stateChangeEvents changes = new();
 
     private hideCharacterFixedPlaceSystem? currentFixedHideSystem;
 
@@ -15,14 +13,6 @@ public sealed class hideCharacterFixedPlaceSystemPlayerManagement : Component
     {
         playerHiding = state;
         checkEventsOnStateChange(state);
-    }
-
-    public void checkEventsOnStateChange(bool state)
-    {
-        if (useEventsOnStateChange)
-        {
-            (state ? evenOnStateEnabled : eventOnStateDisabled).Raise();
-        }
     }
 
     public void setcurrentFixedHideSystem(hideCharacterFixedPlaceSystem? system) => currentFixedHideSystem = system;
