@@ -8,10 +8,12 @@ public sealed class QualityTests
     [Theory]
     [InlineData(true, 16.7, 60, "Rich")]
     [InlineData(true, 25, 60, "Fine")]
-    [InlineData(true, 50, 60, "Plain")]
+    [InlineData(true, 33, 60, "Plain")]
+    [InlineData(true, 50, 60, "Coarse")]
     [InlineData(false, 5, 60, "Fine")]
     [InlineData(false, 50, 1, "Fine")]
-    [InlineData(false, 50, 60, "Plain")]
+    [InlineData(false, 33, 60, "Plain")]
+    [InlineData(false, 50, 60, "Coarse")]
     public void ThePictureIsAsGoodAsTheMachineCanAfford(bool hasCard, double milliseconds, double seconds, string quality)
     {
         var keeper = new QualityKeeper(hasCard);
@@ -24,6 +26,8 @@ public sealed class QualityTests
     {
         var keeper = new QualityKeeper(hasCard: false);
         Run(keeper, 50, 10);
+        Run(keeper, 25, 10);
+        Assert.Equal(PictureQuality.Coarse, keeper.Quality);
         Run(keeper, 8, 10);
         Assert.Equal(PictureQuality.Plain, keeper.Quality);
         Run(keeper, 8, 60);

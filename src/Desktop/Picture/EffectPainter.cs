@@ -14,6 +14,7 @@ internal sealed class EffectPainter(TextureStore textures) : IDisposable
     private const int FirstTextureSlot = 1;
 
     private readonly ShaderProgram edges = new("", "effect.vert", "edges.frag");
+    private readonly ShaderProgram enlarged = new("", "effect.vert", "enlarged.frag");
     private readonly Dictionary<Shader, ShaderProgram> programs = [];
     private readonly ScreenCopy copy = new();
     private readonly uint nothing = Rlgl.LoadVertexArray();
@@ -28,10 +29,7 @@ internal sealed class EffectPainter(TextureStore textures) : IDisposable
             return;
         }
 
-        Rlgl.DisableDepthTest();
-        Rlgl.DisableColorBlend();
-        Rlgl.DisableBackfaceCulling();
-        Rlgl.Viewport(area.X, area.Y, area.Width, area.Height);
+        BeginFlat(area);
         if (SmoothsEdges && camera.Background != CameraBackground.Picture)
         {
             Draw(edges, area);
@@ -52,15 +50,32 @@ internal sealed class EffectPainter(TextureStore textures) : IDisposable
         Rlgl.EnableBackfaceCulling();
     }
 
+    /// <summary>Spreads a part of the picture over another one.</summary>
+    public void Enlarge(in PixelArea part, in PixelArea area)
+    {
+        BeginFlat(area);
+        Draw(enlarged, part);
+        Rlgl.EnableBackfaceCulling();
+    }
+
     public void Dispose()
     {
         edges.Dispose();
+        enlarged.Dispose();
         copy.Dispose();
         Rlgl.UnloadVertexArray(nothing);
         foreach (ShaderProgram program in programs.Values)
         {
             program.Dispose();
         }
+    }
+
+    private static void BeginFlat(in PixelArea area)
+    {
+        Rlgl.DisableDepthTest();
+        Rlgl.DisableColorBlend();
+        Rlgl.DisableBackfaceCulling();
+        Rlgl.Viewport(area.X, area.Y, area.Width, area.Height);
     }
 
     /// <summary>Null for a shader that isn't meant for pictures: such an effect leaves the picture as it is.</summary>

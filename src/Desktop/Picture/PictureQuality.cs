@@ -3,6 +3,9 @@ namespace Tarnwick.Desktop;
 /// <summary>What a machine can afford.</summary>
 internal enum PictureQuality
 {
+    /// <summary>Paints fewer pixels and enlarges them. Letters on the screen stay sharp.</summary>
+    Coarse,
+
     /// <summary>Leaves out what costs a slow machine much.</summary>
     Plain,
 

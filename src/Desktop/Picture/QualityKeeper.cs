@@ -7,13 +7,15 @@ namespace Tarnwick.Desktop;
 /// <param name="hasCard">A graphics card paints, not the processor.</param>
 internal sealed class QualityKeeper(bool hasCard)
 {
-    private const double TooLong = 0.03;
-    private const double TooLongWhenRich = 0.02;
     private const double Easy = 0.013;
 
     /// <summary>With a card, a frame's time includes the wait for the display.</summary>
     private const double EasyWithCard = 0.0175;
+
+    /// <summary>A whole picture will take half as long again.</summary>
+    private const double EasyWhenCoarse = 0.022;
     private const double PatienceWhenSlow = 2.0;
+    private const double PatienceWhenCoarse = 4.0;
 
     private double average = Easy;
     private double strained;
@@ -23,18 +25,33 @@ internal sealed class QualityKeeper(bool hasCard)
 
     private PictureQuality Best => hasCard ? PictureQuality.Rich : PictureQuality.Fine;
 
+    private double TooLong => Quality switch
+    {
+        PictureQuality.Rich => 0.02,
+        PictureQuality.Fine => 0.03,
+        PictureQuality.Plain => 0.036,
+        _ => double.PositiveInfinity,
+    };
+
     /// <param name="work">Seconds that the frame took without waiting for the next.</param>
     public void EndFrame(double work)
     {
         average += (Math.Min(work, 0.1) - average) * 0.05;
-        bool isTooLong = Quality != PictureQuality.Plain && average > (Quality == PictureQuality.Rich ? TooLongWhenRich : TooLong);
-        bool isEasy = Quality != Best && average < (hasCard ? EasyWithCard : Easy);
+        bool isCoarse = Quality == PictureQuality.Coarse;
+        bool isTooLong = average > TooLong;
+        bool isEasy = Quality != Best && average < (isCoarse ? EasyWhenCoarse : hasCard ? EasyWithCard : Easy);
         strained = isTooLong || isEasy ? strained + Math.Min(work, 0.1) : 0.0;
-        if (strained > (isTooLong ? PatienceWhenSlow : patienceWhenEasy))
+        if (strained <= (isTooLong ? PatienceWhenSlow : isCoarse ? PatienceWhenCoarse : patienceWhenEasy))
         {
-            Quality += isTooLong ? -1 : 1;
-            patienceWhenEasy *= isTooLong ? 2.0 : 1.0;
-            strained = 0.0;
+            return;
         }
+
+        if (isTooLong && Quality != PictureQuality.Plain)
+        {
+            patienceWhenEasy *= 2.0;
+        }
+
+        Quality += isTooLong ? -1 : 1;
+        strained = 0.0;
     }
 }

@@ -10,6 +10,9 @@ namespace Tarnwick.Desktop;
 /// <summary>Draws what the scene's cameras see.</summary>
 internal sealed class ScenePainter : IDisposable
 {
+    /// <summary>The part of the window's width and height that a coarse picture has.</summary>
+    private const float CoarseSize = 0.75f;
+
     private readonly Scene scene;
     private readonly Sunlight light = new();
     private readonly MeshStore meshes = new();
@@ -20,6 +23,7 @@ internal sealed class ScenePainter : IDisposable
     private readonly EffectPainter effects;
     private readonly List<Camera> cameras = [];
     private readonly Texture? clouds;
+    private bool isCoarse;
 
     /// <summary>The window holds a frame that nobody has seen yet.</summary>
     private bool holdsFrame;
@@ -37,7 +41,8 @@ internal sealed class ScenePainter : IDisposable
     {
         set
         {
-            effects.SmoothsEdges = value != PictureQuality.Plain;
+            isCoarse = value == PictureQuality.Coarse;
+            effects.SmoothsEdges = value >= PictureQuality.Fine;
             surfaces.IsRich = value == PictureQuality.Rich;
         }
     }
@@ -57,6 +62,8 @@ internal sealed class ScenePainter : IDisposable
 
         OpenGl.ClearColour(0f, 0f, 0f, 1f);
         OpenGl.Clear(OpenGl.ColourBuffer | OpenGl.DepthBuffer);
+        float size = isCoarse ? CoarseSize : 1f;
+        var picture = new PixelArea(0, 0, (int)(scene.Screen.Width * size), (int)(scene.Screen.Height * size));
         int views = 0;
         foreach (Camera camera in cameras)
         {
@@ -67,9 +74,15 @@ internal sealed class ScenePainter : IDisposable
                     surfaces.DrawShadow(new View(camera), views++);
                 }
 
-                Draw(camera, camera.Viewport.In(scene.Screen.Width, scene.Screen.Height));
-                effects.Apply(camera, camera.Viewport.In(scene.Screen.Width, scene.Screen.Height));
+                PixelArea area = camera.Viewport.In(picture.Width, picture.Height);
+                Draw(camera, area);
+                effects.Apply(camera, area);
             }
+        }
+
+        if (isCoarse)
+        {
+            effects.Enlarge(picture, new PixelArea(0, 0, scene.Screen.Width, scene.Screen.Height));
         }
 
         cameras.Clear();
