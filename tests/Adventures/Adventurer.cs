@@ -5,7 +5,7 @@ using Xunit.Sdk;
 
 namespace Tarnwick.Tests;
 
-/// <summary>Plays a level with nothing but keys and mouse: walks to places, shoots at guards, uses things, and goes on after a death.</summary>
+/// <summary>Plays a level with nothing but a player's devices: walks to places, shoots at guards, uses things, and goes on after a death.</summary>
 internal sealed class Adventurer
 {
     private const string Self = "Game/Players/Player 1";
@@ -13,6 +13,7 @@ internal sealed class Adventurer
     private const float ShootingRange = 16f;
 
     private readonly TestGame game;
+    private readonly PlayedDevice device;
     private readonly NavigationPath path = new();
     private readonly List<findObjectivesSystem> guards = [];
     private readonly Dictionary<string, string> wasSeen = [];
@@ -24,9 +25,10 @@ internal sealed class Adventurer
     private Vector3 lastPlace;
     private double lastProgress;
 
-    public Adventurer(TestGame game)
+    public Adventurer(TestGame game, bool hasGamepad = false)
     {
         this.game = game;
+        device = hasGamepad ? new PlayedGamepad(game) : new PlayedDevice(game);
         game.Run(0.5);
         Body = game.Get<playerController>($"{Self}/Character");
         view = game.Get<playerCamera>($"{Self}/Camera Rig").getCameraTransform()!;
@@ -89,7 +91,7 @@ internal sealed class Adventurer
 
     public void Tap(KeyCode key)
     {
-        game.Tap(key);
+        device.Tap(key);
         Pass(0.3);
     }
 
@@ -106,7 +108,7 @@ internal sealed class Adventurer
 
     public void Stand()
     {
-        game.Scene.Input.ReleaseAll();
+        device.LetGo();
         Pass(0.1);
     }
 
@@ -135,7 +137,7 @@ internal sealed class Adventurer
         }
     }
 
-    private float Turn(Vector3 place) => Gaze.Turn(game, view, place);
+    private float Turn(Vector3 place) => device.Turn(view, place);
 
     private void StepTowards(Vector3 place)
     {
@@ -155,11 +157,11 @@ internal sealed class Adventurer
         float missing = Turn(next with { Y = view.Position.Y });
         if (missing < 50f)
         {
-            game.Scene.Input.Press(KeyCode.W);
+            device.Press(KeyCode.W);
         }
         else
         {
-            game.Scene.Input.Release(KeyCode.W);
+            device.Release(KeyCode.W);
         }
 
         if (Distance(Place, lastPlace) > 0.3f)
@@ -169,7 +171,7 @@ internal sealed class Adventurer
         else if (Passed > lastProgress + 1.5)
         {
             lastProgress = Passed;
-            game.Tap(KeyCode.Space);
+            device.Tap(KeyCode.Space);
         }
 
         Frame();
@@ -187,20 +189,20 @@ internal sealed class Adventurer
         // Something may be in the way of the bullets: then walk on for a while.
         if (enemy == null || (Passed > giveUp && Passed % 9 > 6) || !HasRounds())
         {
-            game.Scene.Input.Release(KeyCode.S);
+            device.Release(KeyCode.S);
             return false;
         }
 
         if (Distance(enemy.Transform.Position, Place) < 3f)
         {
-            game.Scene.Input.Press(KeyCode.S);
+            device.Press(KeyCode.S);
         }
         else
         {
-            game.Scene.Input.Release(KeyCode.S);
+            device.Release(KeyCode.S);
         }
 
-        game.Scene.Input.Release(KeyCode.W);
+        device.Release(KeyCode.W);
         if (Body.Get<playerWeaponsManager>()!.currentWeaponSystem is { } gun && gun.IsAlive() && gun.getWeaponClipSize() == 0)
         {
             Tap(KeyCode.R);
@@ -209,9 +211,9 @@ internal sealed class Adventurer
         Vector3 chest = enemy.Transform.Position + (Vector3.UnitY * 1.25f);
         if (Turn(chest) < 3f)
         {
-            game.Scene.Input.Press(KeyCode.Mouse0);
+            device.Press(KeyCode.Mouse0);
             Frame();
-            game.Scene.Input.Release(KeyCode.Mouse0);
+            device.Release(KeyCode.Mouse0);
         }
 
         Frame();
@@ -239,7 +241,7 @@ internal sealed class Adventurer
         }
 
         Deaths++;
-        game.Scene.Input.ReleaseAll();
+        device.LetGo();
         menuPause hud = game.Get<menuPause>($"{Self}/HUD");
         game.RunUntil(() => hud.dead, atMost: 15);
         Pass(0.5);

@@ -12,10 +12,16 @@ internal static class Gaze
     /// <summary>Moves the mouse for a frame. Tells how many degrees were missing.</summary>
     public static float Turn(TestGame game, Transform view, Vector3 place)
     {
-        Vector3 wanted = Rotation.Look(place - view.Position).ToEuler(), now = Rotation.Look(view.Forward).ToEuler();
-        var turn = new Vector2(MathF.IEEERemainder(wanted.Y - now.Y, 360f), MathF.IEEERemainder(wanted.X - now.X, 360f));
+        Vector2 turn = Missing(view, place);
         Vector2 pixels = turn / DegreesAPixel * 0.35f;
         game.Scene.Input.MoveMouseBy(new Vector2(Maths.Clamp(pixels.X, -60f, 60f), Maths.Clamp(-pixels.Y, -30f, 30f)));
         return turn.Length();
+    }
+
+    /// <summary>Degrees to the right and down until the view points there.</summary>
+    public static Vector2 Missing(Transform view, Vector3 place)
+    {
+        Vector3 wanted = Rotation.Look(place - view.Position).ToEuler(), now = Rotation.Look(view.Forward).ToEuler();
+        return new Vector2(MathF.IEEERemainder(wanted.Y - now.Y, 360f), MathF.IEEERemainder(wanted.X - now.X, 360f));
     }
 }

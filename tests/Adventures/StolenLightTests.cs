@@ -13,17 +13,17 @@ public sealed class StolenLightTests : IDisposable
 
     public void Dispose() => game.Dispose();
 
-    [Fact]
-    public void CanBeWonByFighting()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void CanBeWonByFighting(bool hasGamepad)
     {
-        var player = new Adventurer(game) { Fights = true };
+        var player = new Adventurer(game, hasGamepad) { Fights = true };
         player.GoTo(new(2f, 1.2f, -64.8f));
         player.Pass(1.5);
         Assert.True(player.HasWeapon, "the pistol lies ready on the table");
 
         player.GoTo(new(-4f, 2.4f, -38f));
-        Assert.Equal(9, player.Standing);
-
         player.GoTo(new(5.4f, 1.7f, -25.8f));
         player.GoTo(new(3.6f, 0.6f, 1.2f), near: 0.4f);
         TakeLamp(player);
@@ -33,6 +33,7 @@ public sealed class StolenLightTests : IDisposable
         player.GoTo(new(17.2f, 9f, 66f), near: 0.4f);
         LightTheBeacon(player);
         Assert.EndsWith("guards saw you.", game.Get<Text>("End/Last page/Panel/Sightings").Value);
+        Assert.InRange(player.Standing, 0, 5);
         Assert.InRange(player.Deaths, 0, 5);
     }
 
