@@ -25,10 +25,10 @@ internal sealed class Adventurer
     private Vector3 lastPlace;
     private double lastProgress;
 
-    public Adventurer(TestGame game, bool hasGamepad = false)
+    public Adventurer(TestGame game, PlayedDevice? device = null)
     {
         this.game = game;
-        device = hasGamepad ? new PlayedGamepad(game) : new PlayedDevice(game);
+        this.device = device ?? new PlayedDevice(game);
         game.Run(0.5);
         Body = game.Get<playerController>($"{Self}/Character");
         view = game.Get<playerCamera>($"{Self}/Camera Rig").getCameraTransform()!;
@@ -245,7 +245,7 @@ internal sealed class Adventurer
         menuPause hud = game.Get<menuPause>($"{Self}/HUD");
         game.RunUntil(() => hud.dead, atMost: 15);
         Pass(0.5);
-        Hand.Click(game, $"{Self}/HUD/Death Screen/Panel/Go On");
+        device.Click($"{Self}/HUD/Death Screen/Panel/Go On");
         game.RunUntil(() => !applyDamage.checkIfDead(Body.Object), atMost: 5);
         Pass(2);
         nextPlan = 0;

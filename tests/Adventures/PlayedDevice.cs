@@ -17,6 +17,8 @@ internal class PlayedDevice(TestGame game)
     /// <summary>Turns the view for a frame. Tells how many degrees were missing.</summary>
     public virtual float Turn(Transform view, Vector3 place) => Gaze.Turn(Game, view, place);
 
+    public virtual void Click(string button) => Hand.Click(Game, button);
+
     public void Tap(KeyCode key)
     {
         Press(key);

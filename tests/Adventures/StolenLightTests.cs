@@ -9,16 +9,29 @@ public sealed class StolenLightTests : IDisposable
 {
     private static readonly Vector3 Camp = new(0f, 1.2f, -66f);
 
-    private readonly TestGame game = TestGame.Load("stolen-light");
+    private TestGame game = TestGame.Load("stolen-light");
 
     public void Dispose() => game.Dispose();
 
     [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void CanBeWonByFighting(bool hasGamepad)
+    [InlineData("keys and mouse")]
+    [InlineData("gamepad")]
+    [InlineData("fingers")]
+    public void CanBeWonByFighting(string with)
     {
-        var player = new Adventurer(game, hasGamepad) { Fights = true };
+        if (with == "fingers")
+        {
+            game.Dispose();
+            game = TestGame.LoadOnPhone("stolen-light");
+        }
+
+        PlayedDevice device = with switch
+        {
+            "gamepad" => new PlayedGamepad(game),
+            "fingers" => new PlayedFingers(game),
+            _ => new PlayedDevice(game),
+        };
+        var player = new Adventurer(game, device) { Fights = true };
         player.GoTo(new(2f, 1.2f, -64.8f));
         player.Pass(1.5);
         Assert.True(player.HasWeapon, "the pistol lies ready on the table");
