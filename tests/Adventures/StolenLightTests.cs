@@ -45,7 +45,7 @@ public sealed class StolenLightTests : IDisposable
         TakeBattery(player);
         player.GoTo(new(17.2f, 9f, 66f), near: 0.4f);
         LightTheBeacon(player);
-        Assert.EndsWith("guards saw you.", game.Get<Text>("End/Last page/Panel/Sightings").Value);
+        Assert.EndsWith("guards saw you.", game.Get<Text>("End/Last Page/Panel/Sightings").Value);
         Assert.InRange(player.Standing, 0, 5);
         Assert.InRange(player.Deaths, 0, 5);
     }
@@ -96,7 +96,7 @@ public sealed class StolenLightTests : IDisposable
         player.GoTo(new(17.2f, 9f, 66f), near: 0.4f);
         LightTheBeacon(player);
         Assert.Empty(player.Sightings);
-        Assert.Equal("Nobody saw you.", game.Get<Text>("End/Last page/Panel/Sightings").Value);
+        Assert.Equal("Nobody saw you.", game.Get<Text>("End/Last Page/Panel/Sightings").Value);
     }
 
     /// <summary>One with keyboard and mouse, one with a gamepad: each brings a part, and both see the end.</summary>
@@ -123,7 +123,7 @@ public sealed class StolenLightTests : IDisposable
         (host.Position, guest.Position) = (new(17.2f, 9.1f, 65.6f), new(17.2f, 9.1f, 66.5f));
         game.Run(1);
         UseWithBoth();
-        game.RunUntil(() => game["End/Last page"].IsActive);
+        game.RunUntil(() => game["End/Last Page"].IsActive);
         Assert.All((string[])["Player 1", "Player 2"], player => Assert.True(game.Get<menuPause>($"Game/Players/{player}/HUD").playerMenuActive));
     }
 
@@ -218,7 +218,7 @@ public sealed class StolenLightTests : IDisposable
         player.Tap(KeyCode.E);
         Assert.True(game["Light again"].IsActive);
         player.Pass(5);
-        Assert.True(game["End/Last page"].IsActive);
+        Assert.True(game["End/Last Page"].IsActive);
     }
 
     private bool Goes(string guard, Vector3 way, Func<Vector3, bool> isThere)
