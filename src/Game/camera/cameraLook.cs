@@ -162,8 +162,7 @@ public sealed class cameraLook : ComponentPart<playerCamera>
             return Vector2.Zero;
         }
 
-        Vector2 moved = Owner.playerInput.getMouseMovement();
-        return Owner.playerInput.getPlayerMovementAxis("mouse") - moved + (moved * (pace.UsualFrame / deltaTime));
+        return Owner.playerInput.getHeldLook() + (Owner.playerInput.getMouseMovement() * (pace.UsualFrame / deltaTime));
     }
 
     /// <summary>A kick lasts for one physics step, however long the frame is.</summary>

@@ -56,6 +56,9 @@ public sealed partial class playerInputManager
     /// </summary>
     public Vector2 getMouseMovement() => inputEnabled && !playerIsDead ? mouseMovement : Vector2.Zero;
 
+    /// <summary>The other part of the look: a stick that is held says how fast to turn.</summary>
+    public Vector2 getHeldLook() => getPlayerMovementAxis("mouse") - getMouseMovement();
+
     /// <summary>Movement without smoothing.</summary>
     public Vector2 getPlayerRawMovementAxis() => inputEnabled && !playerIsDead ? rawMovementAxis : Vector2.Zero;
 

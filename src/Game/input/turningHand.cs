@@ -3,9 +3,6 @@ namespace Tarnwick.Game;
 /// <summary>How far a player turns a thing that is looked at from near, in units of the look axes.</summary>
 internal sealed class turningHand
 {
-    /// <summary>The speeds are meant for so many frames a second.</summary>
-    private const float UsualFrameRate = 60f;
-
     /// <summary>A finger turns like a mouse that moved by so many pixels for each unit of its axis.</summary>
     private const float PixelsPerUnit = 20f;
 
@@ -14,7 +11,7 @@ internal sealed class turningHand
     public void letGo() => finger = null;
 
     /// <summary>For a stick or keys that are held.</summary>
-    public static Vector2 steadily(Scene scene, Vector2 axes) => axes * scene.Time.Delta * UsualFrameRate;
+    public static Vector2 steadily(Scene scene, Vector2 axes) => axes * (scene.Time.Delta / pace.UsualFrame);
 
     /// <param name="holdsThing">A pointer has hold of it. The stick that looks around needs no such hold.</param>
     public Vector2 read(Scene scene, playerInputManager? input, bool holdsThing)
@@ -26,7 +23,7 @@ internal sealed class turningHand
             return way / PixelsPerUnit;
         }
 
-        Vector2 mouse = input.OrNull()?.getMouseMovement() ?? Vector2.Zero, all = input.OrNull()?.getPlayerMovementAxis("mouse") ?? Vector2.Zero;
-        return steadily(scene, all - mouse) + (holdsThing ? mouse : Vector2.Zero);
+        return !input.IsAlive() ? Vector2.Zero
+            : steadily(scene, input.getHeldLook()) + (holdsThing ? input.getMouseMovement() : Vector2.Zero);
     }
 }

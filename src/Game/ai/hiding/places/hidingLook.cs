@@ -47,9 +47,7 @@ public sealed class hidingLook : ComponentPart<hideCharacterFixedPlaceSystem>
 
     internal void turn(playerInputManager input)
     {
-        // A hand's way with the mouse counts once, a stick as long as it is held.
-        Vector2 moved = input.getMouseMovement(), held = input.getPlayerMovementAxis("mouse") - moved;
-        Vector2 push = moved + (held * (Time.Delta / pace.UsualStep));
+        Vector2 push = input.getMouseMovement() + (input.getHeldLook() * (Time.Delta / pace.UsualStep));
         if (cameraCanRotate)
         {
             currentLookAngle = new Vector2(
