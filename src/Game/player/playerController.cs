@@ -30,6 +30,7 @@ public sealed partial class playerController : Component
     /// <summary>In slow motion the character keeps its normal pace.</summary>
     public bool regularMovementOnBulletTime;
 
+    [Part] internal readonly characterActivity activity = new();
     [Part] internal readonly characterControl control = new();
     [Part] internal readonly characterStick stick = new();
     [Part] internal readonly characterHeading heading = new();
@@ -137,6 +138,7 @@ public sealed partial class playerController : Component
 
     protected override void OnFrame()
     {
+        activity.releaseLost();
         ride.rememberFrame();
         characterRotatingToSurface = gravityManager.OrNull()?.isCharacterRotatingToSurface() ?? false;
         inputCanBeUsed = canUseInput();
