@@ -21,7 +21,8 @@ public sealed partial class otherPowers : Component, IEnergyPickupTarget
     /// <summary>The player's key for <see cref="changeCameraToThirdOrFirstView"/>. A level or a camera that stands in it can forbid it.</summary>
     public void inputChangeCameraView()
     {
-        if (playerControllerManager.OrNull()?.getPlayerCameraManager().OrNull() is { } camera && camera.isCameraTypeFree()
+        if (playerControllerManager is { } character && character.IsAlive() && character.isFree(claims.camera)
+            && character.getPlayerCameraManager().OrNull() is { } camera && camera.isCameraTypeFree()
             && camera.isChangeCameraViewEnabled() && !(weaponsManager.OrNull()?.isEditinWeaponAttachments() ?? false))
         {
             changeCameraToThirdOrFirstView();
