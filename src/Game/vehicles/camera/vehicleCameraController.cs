@@ -54,6 +54,9 @@ public sealed partial class vehicleCameraController : Component
 
     public void usingBoost(bool state, string shakeName) => pull.boost(state);
 
+    /// <summary>A hit knocks the view about.</summary>
+    public void setDamageCameraShake() { }
+
     public void inputChangeCamera()
     {
         if (canAnswer() && cameraChangeEnabled)
