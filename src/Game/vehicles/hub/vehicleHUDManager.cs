@@ -20,6 +20,8 @@ public sealed partial class vehicleHUDManager : Component, IDamageable, IHurtsIt
     [Part] internal readonly selfDestruction countdown = new();
     [Part] internal readonly vehicleHorn horn = new();
     [Part] internal readonly vehicleFuel fuel = new();
+    [Part] internal readonly vehicleBars bars = new();
+    [Part] internal readonly driverMenus menus = new();
     [Part] internal readonly vehicleLaunches launches = new();
 
     public string vehicleName = "";
@@ -82,9 +84,6 @@ public sealed partial class vehicleHUDManager : Component, IDamageable, IHurtsIt
     public void pauseOrPlayVehicleCamera(bool state) => vehicleCameraManager.OrNull()?.pauseOrPlayVehicleCamera(state);
 
     public void getAmmo(string weaponName, int amount) { }
-
-    /// <summary>The speed to show.</summary>
-    public void getSpeed(float speed, float maxSpeed) { }
 
     void IHurtsItself.takeConstantDamage(float damageAmount) => hull.hurtItself(damageAmount, damageConstant: true);
 
