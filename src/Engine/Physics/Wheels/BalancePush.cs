@@ -13,9 +13,9 @@ internal readonly struct BalancePush
     private readonly float speed;
     private readonly float most;
 
-    public BalancePush(Balance balance, in RigidBodyData body, Vector3 gravity, float step)
+    public BalancePush(Balance balance, in RigidBodyData body, float step)
     {
-        Vector3 up = balance.Up ?? -gravity;
+        Vector3 up = balance.Up ?? balance.Body!.Up;
         Vector3 forward = Vector3.Transform(Vector3.UnitZ, body.Orientation), top = Vector3.Transform(Vector3.UnitY, body.Orientation);
         axis = forward;
         up -= axis * Vector3.Dot(up, axis);

@@ -63,7 +63,7 @@ internal sealed class WheelKeeper(PhysicsWorld world)
     {
         foreach (WheelSet set in sets)
         {
-            set.Push(cast, world.Gravity, step);
+            set.Push(cast, step);
         }
     }
 

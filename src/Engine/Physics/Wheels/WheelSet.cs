@@ -49,7 +49,7 @@ internal sealed class WheelSet(Rigidbody body)
         }
     }
 
-    public void Push(WheelCast cast, Vector3 gravity, float step)
+    public void Push(WheelCast cast, float step)
     {
         foreach (Wheel wheel in Wheels)
         {
@@ -71,7 +71,7 @@ internal sealed class WheelSet(Rigidbody body)
         var balance = default(BalancePush);
         if (Balance is { } rider)
         {
-            balance = new BalancePush(rider, data, gravity, step);
+            balance = new BalancePush(rider, data, step);
         }
 
         // Begins with what held in the last step, so that the rounds come to rest.
