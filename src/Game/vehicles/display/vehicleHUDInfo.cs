@@ -28,11 +28,15 @@ public sealed partial class vehicleHUDInfo : Component, IHudPart
     /// <summary>A line with the most important keys, as `screenActionInfoList` of the player calls it.</summary>
     public string actionScreenName = "Drive Vehicle";
 
+    /// <summary>Then one knows them.</summary>
+    public float secondsToShowKeys = 8f;
+
     [Partner] public menuPause? pauseManager;
 
     [Part] internal readonly vehicleControlsList controls = new();
     [Part] internal readonly drivenVehicle driven = new();
 
+    private Routine? keysShown;
     private bool isShown = true;
 
     public bool isOverlay => false;
@@ -51,7 +55,13 @@ public sealed partial class vehicleHUDInfo : Component, IHudPart
     {
         driven.set(newVehicle.OrNull()?.Get<vehicleHUDManager>());
         controls.write(newVehicle.OrNull()?.Get<inputActionManager>());
-        pauseManager.OrNull()?.playerInput.OrNull()?.enableOrDisableActionScreen(actionScreenName, newVehicle != null);
+        StopRoutine(keysShown);
+        showKeys(false);
+        if (newVehicle != null)
+        {
+            keysShown = StartRoutine(showKeysForAWhile());
+        }
+
         refresh();
     }
 
@@ -59,6 +69,15 @@ public sealed partial class vehicleHUDInfo : Component, IHudPart
     {
         controls.prepare();
         refresh();
+    }
+
+    private void showKeys(bool state) => pauseManager.OrNull()?.playerInput.OrNull()?.enableOrDisableActionScreen(actionScreenName, state);
+
+    private IEnumerator<Wait> showKeysForAWhile()
+    {
+        showKeys(true);
+        yield return Wait.Seconds(secondsToShowKeys);
+        showKeys(false);
     }
 
     private void refresh()

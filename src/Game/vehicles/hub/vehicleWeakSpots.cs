@@ -62,12 +62,6 @@ public sealed class vehicleWeakSpots : ComponentPart<vehicleHUDManager>
     /// <summary>Each solid part hands its hits to the vehicle, also those that the level gave no receiver.</summary>
     internal void prepare()
     {
-        foreach (vehicleHUDManager.damageReceiverInfo spot in spots)
-        {
-            vehicleDamageReceiver? part = spot.vehicleDamageReceiverManager.OrNull() ?? spot.spotTransform.OrNull()?.Get<vehicleDamageReceiver>();
-            part?.damageMultiplier = spot.damageMultiplier;
-        }
-
         List<Collider> parts = [];
         Object.GetInChildren(parts, includeInactive: true);
         foreach (Collider part in parts)
@@ -76,6 +70,12 @@ public sealed class vehicleWeakSpots : ComponentPart<vehicleHUDManager>
             {
                 part.Object.GetOrAdd<vehicleDamageReceiver>().setVehicle(Object);
             }
+        }
+
+        foreach (vehicleHUDManager.damageReceiverInfo spot in spots)
+        {
+            vehicleDamageReceiver? part = spot.vehicleDamageReceiverManager.OrNull() ?? spot.spotTransform.OrNull()?.Get<vehicleDamageReceiver>();
+            part?.damageMultiplier = spot.damageMultiplier;
         }
     }
 }
