@@ -75,6 +75,11 @@ public sealed class aiTarget : ComponentPart<findObjectivesSystem>
     internal static SceneObject? driverOf(SceneObject vehicle) =>
         vehicle.Get<vehicleHUDManager>() is { } hub && hub.isVehicleBeingDriven() ? hub.getCurrentDriver() : null;
 
+    /// <summary>Whoever sits in a vehicle is reached through it.</summary>
+    internal static SceneObject reachedThrough(SceneObject enemy) =>
+        enemy.Get<playerController>() is { } character && character.isPlayerDriving() && !character.isDrivingRemotely()
+            ? character.getCurrentVehicle().OrNull() ?? enemy : enemy;
+
     internal static bool isPartOf(Collider seen, SceneObject vehicle) =>
         vehicle.Get<vehicleHUDManager>()?.checkIfDetectSurfaceBelongToVehicle(seen) ?? false;
 
@@ -96,7 +101,7 @@ public sealed class aiTarget : ComponentPart<findObjectivesSystem>
             float distance = Vector3.Distance(enemy.Transform.Position, Transform.Position);
             if (distance <= least)
             {
-                (nearest, least) = (enemy, distance);
+                (nearest, least) = (reachedThrough(enemy), distance);
             }
         }
 
