@@ -6,7 +6,6 @@ namespace Tarnwick.Engine;
 /// Shows live what a camera sees, on the renderer or the raw image beside it. That camera then no longer draws on the screen. Several
 /// screens may show one camera; while nobody sees any of them, it costs nothing.
 /// </summary>
-[Order(1000)]
 public sealed class CameraScreen : Component
 {
     private Camera? served;
