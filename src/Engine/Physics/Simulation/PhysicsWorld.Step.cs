@@ -43,6 +43,8 @@ public sealed partial class PhysicsWorld
             isBeginning = true;
             CatchUp();
             isBeginning = false;
+            Writes = PoseWrites.Smoothed;
+            Movers.Settle();
             ShowMoving(static (sim, _) => sim.ShowSimulated(), 0f);
         }
     }
@@ -50,6 +52,7 @@ public sealed partial class PhysicsWorld
     /// <summary>Applies the kept forces and moves all bodies by one step.</summary>
     internal void Simulate()
     {
+        Movers.Go();
         ApplyMoves();
         CatchUp();
         if (isStirred || Library.RigidBodies.ActiveCount > 0 || led.Count > 0)
@@ -79,6 +82,8 @@ public sealed partial class PhysicsWorld
         CatchUp();
         lastFrame = Time.Elapsed;
         isSmoothed = true;
+        Writes = PoseWrites.Smoothed;
+        Movers.Show(Time.StepFraction);
         ShowMoving(static (sim, fraction) => sim.Show(fraction), Time.StepFraction);
     }
 
