@@ -180,6 +180,86 @@ public sealed class MoverTests(ITestOutputHelper output)
         Assert.InRange(slip, 0f, 0.05f);
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void WhoeverStandsOrJumpsOnSomethingFreeWeighsOnIt(bool jumps)
+    {
+        using var game = TestGame.Load("on-foot");
+        playerController player = game.Scene.Find<playerController>()!;
+        SceneObject plate = Solid(game, new Vector3(-20f, 0.9f, -20f), new Vector3(2f, 0.2f, 2f));
+        plate.Add<Rigidbody>(body => (body.Mass, body.UseGravity) = (200f, false));
+        plate.Add<SlideJoint>(joint => (joint.LowestPlace, joint.HighestPlace, joint.Spring, joint.SpringDamping) = (-0.8f, 0.2f, 3000f, 600f));
+        game.Run(0.5);
+        player.Transform.Position = new Vector3(-20f, 1.05f, -20f);
+        game.Run(4);
+        Assert.True(player.isPlayerOnGround());
+        float depth = 0.9f - plate.Transform.Position.Y;
+        output.WriteLine($"{depth}");
+        Assert.Equal(70f * 9.81f / 3000f, depth, 0.03f);
+        if (jumps)
+        {
+            player.inputJump();
+            game.RunUntil(() => !player.isPlayerOnGround());
+            game.RunUntil(() => player.isPlayerOnGround());
+            game.RunUntil(() => 0.9f - plate.Transform.Position.Y > depth * 1.3f, 1);
+        }
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void APassengersBodyNeverPushesTheVehicle(bool isKinematic)
+    {
+        using var game = TestGame.FromText("""{ "objects": [] }""");
+        Solid(game, new Vector3(0f, -0.5f, 0f), new Vector3(40f, 1f, 40f));
+        SceneObject car = Solid(game, new Vector3(0f, 0.5f, 0f), new Vector3(2f, 1f, 4f));
+        car.Add<Rigidbody>(body => body.Mass = 900f);
+        SceneObject driver = game.Scene.Create("Driver", car.Transform);
+        driver.Transform.LocalPosition = new Vector3(0.3f, -0.3f, 0f);
+        driver.Add<CapsuleCollider>(capsule => (capsule.Height, capsule.Radius, capsule.Centre) = (1.8f, 0.3f, new Vector3(0f, 0.9f, 0f)));
+        if (isKinematic)
+        {
+            driver.Add<Rigidbody>(body => body.IsKinematic = true);
+        }
+
+        game.Run(3);
+        Assert.Equal(0.5f, car.Transform.Position.Y, 0.01f);
+        Assert.Equal(0f, car.Transform.Position.X, 0.01f);
+        Assert.True(car.Transform.Up.Y > 0.999f);
+    }
+
+    /// <summary>A car that rolls into somebody who stands at a wall stops there.</summary>
+    [Theory]
+    [InlineData(2f)]
+    [InlineData(10f)]
+    public void AVehicleNeverPressesAnybodyThroughAWall(float speed)
+    {
+        using var game = TestGame.Load("on-foot");
+        playerController player = game.Scene.Find<playerController>()!;
+        player.Transform.Position = new Vector3(-20f, 0f, -20f);
+        Solid(game, new Vector3(-19.4f, 1.5f, -20f), new Vector3(0.4f, 3f, 8f));
+        SceneObject car = Solid(game, new Vector3(-24f, 0.6f, -20f), new Vector3(4f, 1f, 2f));
+        Rigidbody body = car.Add<Rigidbody>(made => made.Mass = 900f);
+        game.Run(0.5);
+        float worst = 1f;
+        for (int i = 0; i < 200; i++)
+        {
+            body.AddForce(new Vector3(6000f, 0f, 0f));
+            if (i == 0)
+            {
+                body.Velocity = new Vector3(speed, 0f, 0f);
+            }
+
+            game.Frames(1);
+            worst = MathF.Min(worst, player.Transform.Position.X - car.Transform.Position.X - 2.3f);
+            Assert.True(player.Transform.Position.X < -19.8f, $"in the wall: {player.Transform.Position}, car {car.Transform.Position}");
+        }
+
+        output.WriteLine($"{worst} {player.Transform.Position} {car.Transform.Position}");
+        Assert.True(worst > -0.15f, $"{worst}");
+    }
+
     private static SceneObject Solid(TestGame game, Vector3 place, Vector3 size)
     {
         SceneObject solid = game.Scene.Create("Solid", place);

@@ -7,9 +7,9 @@ namespace Tarnwick.Engine;
 /// What lies on a mover keeps its place: it starts, stops and turns with it, as if it weighed enough never to slip. Friction alone would
 /// let it slide at each start, and creep outward on whatever turns.
 /// </summary>
-internal sealed class Load(PhysicsWorld world)
+internal sealed class Load
 {
-    /// <summary>Metres a second against the ground; what moves faster isn't lying there.</summary>
+    /// <summary>Metres a second against the floor; what moves faster isn't lying there.</summary>
     private const float Slow = 0.3f;
 
     /// <summary>The least upright part of a push that holds something.</summary>
@@ -17,49 +17,50 @@ internal sealed class Load(PhysicsWorld world)
 
     private readonly List<SimBody> lying = [];
 
-    /// <summary>Before a step: gives everything that lies on a mover what the mover's own motion changes by.</summary>
-    public void Take(SimBody floor, Vector3 velocityChange, Vector3 spinChange)
+    /// <summary>Before a step: gives everything that lies on a floor the change of the floor's own motion.</summary>
+    public void Take(SimBody floor, in FloorMotion before, in FloorMotion now)
     {
-        if (velocityChange.LengthSquared() + spinChange.LengthSquared() < 1e-6f)
+        Vector3 turn = now.Spin - before.Spin;
+        if ((now.Velocity - before.Velocity).LengthSquared() + turn.LengthSquared() < 1e-6f)
         {
             return;
         }
 
-        Find(floor);
-        Vector3 centre = floor.Inner.Data.Position;
+        Find(floor, before);
         foreach (SimBody body in lying)
         {
-            body.Velocity += velocityChange + Vector3.Cross(spinChange, (Vector3)body.Inner.Data.Position - centre);
-            body.AngularVelocity += spinChange;
+            Vector3 place = body.Inner.Data.Position;
+            body.Wake();
+            body.Velocity += now.At(place) - before.At(place);
+            body.AngularVelocity += turn;
         }
     }
 
-    /// <summary>After a step: steps lead straight on, a turn leads round.</summary>
-    public void Round(SimBody floor, Vector3 spin, float step)
+    /// <summary>After a step: the simulation leads straight on, a turning floor leads round.</summary>
+    public void Round(SimBody floor, in FloorMotion motion, float step)
     {
-        if (spin.LengthSquared() < 1e-6f)
+        if (motion.Spin.LengthSquared() < 1e-6f)
         {
             return;
         }
 
-        Find(floor);
-        Vector3 centre = floor.Inner.Data.Position;
+        Find(floor, motion);
         foreach (SimBody body in lying)
         {
             ref RigidBodyData data = ref body.Inner.Data;
-            Vector3 arm = (Vector3)data.Position - centre;
-            data.Position += (Jitter2.LinearMath.JVector)(Vector3.Cross(spin, Vector3.Cross(spin, arm)) * (step * step * 0.5f));
+            Vector3 place = data.Position, arm = place - motion.Centre;
+            data.Position = place + (Vector3.Cross(motion.Spin, Vector3.Cross(motion.Spin, arm)) * (step * step * 0.5f));
         }
     }
 
-    /// <summary>Finds what rests on the floor, and what rests on or hangs on that.</summary>
-    private void Find(SimBody floor)
+    /// <summary>Finds what rests on the floor and moves with it, and what rests on or hangs on that.</summary>
+    private void Find(SimBody floor, in FloorMotion motion)
     {
         lying.Clear();
-        Gather(floor);
+        Gather(floor, motion);
         for (int i = 0; i < lying.Count; i++)
         {
-            Gather(lying[i]);
+            Gather(lying[i], motion);
             foreach (Joint joint in lying[i].Owner!.Joints)
             {
                 AddLimb(joint.Owner);
@@ -68,13 +69,15 @@ internal sealed class Load(PhysicsWorld world)
         }
     }
 
-    private void Gather(SimBody below)
+    private void Gather(SimBody below, in FloorMotion motion)
     {
         foreach (Arbiter arbiter in below.Inner.Contacts)
         {
             bool isFirst = arbiter.Body1 == below.Inner;
             if ((isFirst ? arbiter.Body2 : arbiter.Body1).Tag is SimBody { IsFree: true } body && !body.Owner!.StandsFirm
-                && arbiter.Handle.Data.UsageMask != 0 && !lying.Contains(body) && Lies(arbiter, isFirst, below, body))
+                && arbiter.Handle.Data.UsageMask != 0 && !lying.Contains(body)
+                && Vector3.Dot(ContactWatch.NormalOf(ref arbiter.Handle.Data), body.Owner.Up) * (isFirst ? 1f : -1f) > Upright
+                && (body.Velocity - motion.At(body.Inner.Data.Position)).LengthSquared() < Slow * Slow)
             {
                 lying.Add(body);
             }
@@ -87,14 +90,5 @@ internal sealed class Load(PhysicsWorld world)
         {
             lying.Add(body);
         }
-    }
-
-    private bool Lies(Arbiter arbiter, bool isFirst, SimBody below, SimBody body)
-    {
-        ContactNotice contact = ContactWatch.Describe(arbiter, null!, null!);
-        float hold = MathF.Abs(Vector3.Dot(contact.Normal, body.Owner!.Up));
-        Vector3 place = body.Inner.Data.Position;
-        bool isAbove = Vector3.Dot(place - contact.Places[0], body.Owner.Up) > 0f;
-        return hold > Upright && isAbove && contact.RelativeVelocity.LengthSquared() < Slow * Slow;
     }
 }

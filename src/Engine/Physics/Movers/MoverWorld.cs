@@ -8,6 +8,8 @@ internal sealed class MoverWorld(PhysicsWorld world)
     private readonly List<Mover> movers = [];
     private readonly Squeeze squeeze = new(world);
 
+    public Load Load { get; } = new();
+
     public void Add(Mover mover)
     {
         movers.Add(mover);
@@ -21,6 +23,8 @@ internal sealed class MoverWorld(PhysicsWorld world)
     }
 
     public Rigidbody? FindObstacle(Mover mover) => squeeze.FindObstacle(mover);
+
+    public void HoldPinned(SimBody vehicle, float step) => squeeze.HoldPinned(vehicle, step);
 
     public void Go()
     {

@@ -55,6 +55,31 @@ internal sealed class Squeeze(PhysicsWorld world)
         return null;
     }
 
+    /// <summary>
+    /// Holds everybody whom a free body, such as a car, would press into something firm in the coming step: they stop it as a wall would.
+    /// </summary>
+    public void HoldPinned(SimBody vehicle, float step)
+    {
+        parts.Clear();
+        parts.Add(vehicle);
+        RigidPose now = InnerPose(vehicle), next = now with { Position = now.Position + (vehicle.Velocity * step) };
+        foreach (RigidBodyShape shape in vehicle.Inner.Shapes)
+        {
+            shape.CalculateBoundingBox(next.Rotation, next.Position, out JBoundingBox box);
+            near.Clear();
+            world.Library.DynamicTree.Query(near, box);
+            foreach (IDynamicTreeProxy proxy in near)
+            {
+                if (proxy is RigidBodyShape { RigidBody.Tag: SimBody { IsFree: true, Owner.StandsFirm: true } body } other && body != vehicle && Touches(shape, other)
+                    && FindDepth(shape, next, other, InnerPose(body), out Vector3 push) is var depth && depth > 0f
+                    && MathF.Abs(Vector3.Dot(push, body.Owner.Up)) < 0.7f && !GivesWay(body, push * depth, RigidPose.Still, 1))
+                {
+                    body.Hold(push);
+                }
+            }
+        }
+    }
+
     private static bool IsPushed(SimBody body, float strength) =>
         MathF.Max(body.Owner!.Mass, body.Owner.StandsFirm ? Mover.Standing : 0f) <= strength;
 

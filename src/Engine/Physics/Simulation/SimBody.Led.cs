@@ -103,6 +103,7 @@ internal sealed partial class SimBody
         }
 
         RigidPose aim = IsFree ? shownParent : led;
+        var before = new FloorMotion(track.End.Position, track.Velocity, track.Spin);
         bool moves = track.Plan(aim, movedAt, world.Time.Elapsed, lastFrame, step);
         ref RigidBodyData data = ref Inner.Data;
         if (IsFree)
@@ -126,6 +127,11 @@ internal sealed partial class SimBody
         data.Orientation = track.Start.Rotation;
         Inner.Velocity = track.Velocity;
         Inner.AngularVelocity = track.Spin;
+        if (world.Movers.Leads(Home.Transform))
+        {
+            world.Movers.Load.Take(this, before, new FloorMotion(track.Start.Position, track.Velocity, track.Spin));
+        }
+
         return moves;
     }
 
@@ -148,6 +154,11 @@ internal sealed partial class SimBody
 
         if (isGuided)
         {
+            if (world.Movers.Leads(Home.Transform))
+            {
+                world.Movers.Load.Round(this, new FloorMotion(Inner.Data.Position, track.Velocity, track.Spin), world.Time.StepLength);
+            }
+
             Inner.Velocity = Vector3.Zero;
             Inner.AngularVelocity = Vector3.Zero;
             MoveInner(led);
