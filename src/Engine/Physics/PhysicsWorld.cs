@@ -23,6 +23,7 @@ public sealed partial class PhysicsWorld
         Stays = new StayWatch(this);
         Joints = new JointKeeper(this);
         Movers = new MoverWorld(this);
+        Wheels = new WheelKeeper(this);
         PrepareCasts();
     }
 
@@ -68,6 +69,8 @@ public sealed partial class PhysicsWorld
     internal JointKeeper Joints { get; }
 
     internal MoverWorld Movers { get; }
+
+    internal WheelKeeper Wheels { get; }
 
     /// <summary>
     /// Where up is for something, 1 long: that of the nearest body at or above it, or else of the world. Heights, falls and heads are
