@@ -53,11 +53,11 @@ public sealed class RoomTests
         {
             Transform gate = game[$"Gate {i}"].Transform;
             Light lamp = game.Get<Light>($"Gate {i}/Lamp");
-            Assert.False(lamp.Enabled, $"{i} {cart.Position.X}");
+            Assert.False(lamp.Enabled);
             game.RunUntil(() => cart.Position.X > gate.Position.X);
             Assert.True(lamp.Enabled);
-            game.RunUntil(() => cart.Position.X > gate.Position.X + 1.5f);
-            Assert.False(lamp.Enabled, $"b{i} {cart.Position.X}");
+            game.RunUntil(() => cart.Position.X > gate.Position.X + 1.45f);
+            Assert.False(lamp.Enabled);
         }
     }
 

@@ -6,8 +6,14 @@ public sealed class characterRide : characterPart
     /// <summary>Kilograms that rest on whatever gives way under the feet.</summary>
     public float weightOnGround = 70f;
 
-    /// <summary>From this mass on, what floats or drives carries the character up and down like a floor. Lighter things bob under the feet.</summary>
+    /// <summary>
+    /// From this mass on, what floats or drives carries the character like a floor. Lighter things, such as a barrel or somebody who lies
+    /// there, give way under the feet.
+    /// </summary>
     private const float Raft = 150f;
+
+    /// <summary>So many times its own mass something bears under the feet.</summary>
+    private const float Sturdiness = 3f;
 
     /// <summary>Metres in a step; more than this is no drift, but a blow.</summary>
     private const float LargestDrift = 0.1f;
@@ -15,6 +21,7 @@ public sealed class characterRide : characterPart
     private Rigidbody? carrier;
     private Vector3 spot;
     private Vector3 expected;
+    private bool isCarried;
     private SceneObject? turningGround;
     private Quaternion shownTurn;
 
@@ -29,7 +36,7 @@ public sealed class characterRide : characterPart
     /// <summary>The view turns with the ground as it is shown, so that both turn in one motion.</summary>
     internal void turnView()
     {
-        SceneObject? ground = Owner.playerOnGround ? Owner.currentSurfaceBelowPlayer.OrNull() : null;
+        SceneObject? ground = Owner.playerOnGround && isCarried ? Owner.currentSurfaceBelowPlayer.OrNull() : null;
         Quaternion turn = ground?.Transform.Rotation ?? Quaternion.Identity;
         if (ground != null && ground == turningGround && turn != shownTurn && Owner.playerCameraTransform.OrNull() is { } rig)
         {
@@ -45,16 +52,20 @@ public sealed class characterRide : characterPart
         Vector3 before = rideVelocity;
         rideVelocity = body.VelocityOf(ground.Collider, ground.Point);
         isOnLooseThing = ground.Body is { IsKinematic: false };
+        isCarried = !isOnLooseThing || ground.Body!.Mass >= Raft;
         if (isOnLooseThing)
         {
-            rideOnLooseThing(ground, landingSpeed);
+            rideOnLooseThing(ground.Body!);
+            float load = (body.Gravity.Length() * stepTime) + MathF.Max(0f, -landingSpeed);
+            float weight = MathF.Min(weightOnGround, ground.Body!.Mass * Sturdiness);
+            ground.Body.AddForceAt(Transform.Up * (-load * weight), ground.Point, ForceMode.Impulse);
         }
         else
         {
             carrier = null;
         }
 
-        Quaternion turn = body.TurnOf(ground.Collider);
+        Quaternion turn = isCarried ? body.TurnOf(ground.Collider) : Quaternion.Identity;
         if (!Owner.usingAnimator)
         {
             if (landingSpeed == 0f)
@@ -86,9 +97,16 @@ public sealed class characterRide : characterPart
     }
 
     /// <summary>Nobody knows in advance how a loose thing will move, so that the feet would slip a little in each step.</summary>
-    private void rideOnLooseThing(in RayHit ground, float landingSpeed)
+    private void rideOnLooseThing(Rigidbody thing)
     {
-        Rigidbody thing = ground.Body!;
+        if (!isCarried)
+        {
+            // Going up and down with what gives way would shake both.
+            rideVelocity = rideVelocity.OnPlane(Transform.Up);
+            carrier = null;
+            return;
+        }
+
         if (thing == carrier)
         {
             Vector3 drift = (thing.Transform.Position + thing.Transform.ToWorldDirection(spot) - expected).OnPlane(Transform.Up);
@@ -98,17 +116,9 @@ public sealed class characterRide : characterPart
             }
         }
 
-        if (thing.Mass < Raft)
-        {
-            // Light things give way under the feet and come up again; going along with that would shake both.
-            rideVelocity = rideVelocity.OnPlane(Transform.Up);
-        }
-
         carrier = thing;
         spot = thing.Transform.ToLocalDirection(Transform.Position - thing.Transform.Position);
         expected = Transform.Position + (rideVelocity * stepTime);
-        float load = (Physics.Gravity.Length() * stepTime) + MathF.Max(0f, -landingSpeed);
-        thing.AddForceAt(Transform.Up * (-load * weightOnGround), ground.Point, ForceMode.Impulse);
     }
 
     private Quaternion aboutUp(Quaternion turn)
