@@ -80,8 +80,9 @@ public sealed class aiTarget : ComponentPart<findObjectivesSystem>
         enemy.Get<playerController>() is { } character && character.isPlayerDriving() && !character.isDrivingRemotely()
             ? character.getCurrentVehicle().OrNull() ?? enemy : enemy;
 
-    internal static bool isPartOf(Collider seen, SceneObject vehicle) =>
-        vehicle.Get<vehicleHUDManager>()?.checkIfDetectSurfaceBelongToVehicle(seen) ?? false;
+    /// <summary>Whether this is the vehicle, or the one that he sits in.</summary>
+    internal static bool isPartOf(Collider seen, SceneObject target) =>
+        reachedThrough(target).Get<vehicleHUDManager>()?.checkIfDetectSurfaceBelongToVehicle(seen) ?? false;
 
     private static float radiusOf(SceneObject target) => target.Get<vehicleHUDManager>()?.getVehicleRadius() ?? 0f;
 

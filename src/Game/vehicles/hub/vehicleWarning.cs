@@ -4,7 +4,7 @@ namespace Tarnwick.Game;
 public sealed class vehicleWarning : ComponentPart<vehicleHUDManager>
 {
     private const float SlowestSpeed = 6f;
-    private const float SecondsAhead = 0.7f;
+    private const float SecondsAhead = 1.2f;
     private const float SecondsBetweenLeaps = 1.2f;
 
     private readonly List<Collider> ahead = [];

@@ -174,6 +174,7 @@ public sealed class passengerComponents(SceneObject currentPassenger, IKDrivingS
         }
 
         character.scaleCapsule(state);
+        character.healthManager.OrNull()?.changePlaceToShootPosition(state);
         collider.Enabled = !(state && seats.hidePlayerFromNPCs);
     }
 
