@@ -88,6 +88,10 @@ public sealed partial class carController : wheeledVehicle
             mainRigidbody!.MaxAngularSpeed = MostSpin;
             steering.prepare();
             drive.prepare();
+            if (hudManager.OrNull()?.usedByAI == true)
+            {
+                changeVehicleState();
+            }
         }
     }
 

@@ -6,13 +6,30 @@ public sealed class carDrive : ComponentPart<carController>
     /// <summary>A wheel doesn't turn faster than this, however free it is.</summary>
     private const float FastestWheel = 3000f;
 
-    /// <summary>Newton metres that help the car round, while its driven wheels grip.</summary>
-    private const float HelpRound = 5000f;
+    /// <summary>Newton metres that at most help the car to turn as its wheels are steered, neither less nor more, while it has grip.</summary>
+    private const float MostHelp = 5000f;
+
+    /// <summary>Newton metres for each radian a second that it turns too little or too much.</summary>
+    private const float Help = 14000f;
+
+    /// <summary>What is left of that with the handbrake: then the tail may come round.</summary>
+    private const float HelpInSlide = 0.15f;
+
+    /// <summary>Metres a second squared across that tyres can hold.</summary>
+    private const float MostAcross = 11f;
+
+    /// <summary>A driven wheel gets this part of what its tyre can hold: it may spin, but not for long.</summary>
+    private const float Overload = 1.1f;
+    private const float AfterSpin = 0.6f;
+
+    /// <summary>The part of what tyres can hold that the foot brake uses: it never locks them.</summary>
+    private const float BestBrake = 0.9f;
 
     /// <summary>Slower than this a car that nobody drives on is held, as with a handbrake.</summary>
     private const float Standing = 3f;
 
     private float lastVelocity;
+    private float wheelbase = 1f;
 
     /// <summary>The driver holds the handbrake.</summary>
     [NotLevelData] public bool braking;
@@ -29,6 +46,14 @@ public sealed class carDrive : ComponentPart<carController>
     {
         joinAxle(static wheel => wheel.steerable);
         joinAxle(static wheel => wheel.powered && !wheel.steerable);
+        float front = float.NegativeInfinity, back = float.PositiveInfinity;
+        foreach (carController.Wheels wheel in Owner.wheelsList)
+        {
+            float place = Transform.ToLocalPoint(wheel.wheelCollider!.Transform.Position).Z;
+            (front, back) = (MathF.Max(front, place), MathF.Min(back, place));
+        }
+
+        wheelbase = MathF.Max(1f, front - back);
     }
 
     internal bool hasGround()
@@ -75,12 +100,12 @@ public sealed class carDrive : ComponentPart<carController>
         foreach (carController.Wheels wheel in Owner.wheelsList)
         {
             wheel.wheelCollider!.BrakeTorque = findBrake(wheel);
-            wheel.wheelCollider.MotorTorque = wheel.powered ? torque : 0f;
+            wheel.wheelCollider.MotorTorque = wheel.powered ? limit(torque, wheel.wheelCollider) : 0f;
         }
 
-        if (Owner.steerInput != 0f && MathF.Abs(ahead) > 0.5f && isGripping())
+        if (MathF.Abs(ahead) > 0.5f && Owner.driving && isGripping())
         {
-            body.AddOwnTorque(new Vector3(0f, Owner.steerInput * HelpRound * Maths.Clamp(ahead / 5f, -1f, 1f), 0f));
+            helpRound(body, ahead);
         }
     }
 
@@ -92,6 +117,23 @@ public sealed class carDrive : ComponentPart<carController>
             wheel.wheelCollider.OrNull()?.MotorTorque = 0f;
             wheel.wheelCollider.OrNull()?.BrakeTorque = Owner.settings.brake / 10f;
         }
+    }
+
+    private static float limit(float torque, Wheel wheel)
+    {
+        float part = MathF.Abs(wheel.ForwardSlip) > 0.35f ? AfterSpin : Overload;
+        float most = MathF.Max(50f, wheel.Load * wheel.ForwardGrip.Peak * wheel.Radius * part);
+        return Maths.Clamp(torque, -most, most);
+    }
+
+    /// <summary>Keys steer all or nothing: without help they'd spin the car in every bend.</summary>
+    private void helpRound(Rigidbody body, float ahead)
+    {
+        float wanted = ahead * MathF.Tan(Owner.steerInput * Owner.settings.steerAngleLimit * Maths.DegreesToRadians) / wheelbase;
+        float most = MostAcross / MathF.Max(1f, MathF.Abs(ahead));
+        float missing = Maths.Clamp(wanted, -most, most) - Vector3.Dot(body.AngularVelocity, Transform.Up);
+        float help = Maths.Clamp(missing * Help, -MostHelp, MostHelp) * (braking ? HelpInSlide : 1f);
+        body.AddOwnTorque(new Vector3(0f, help, 0f));
     }
 
     private float findTorque()
@@ -125,7 +167,13 @@ public sealed class carDrive : ComponentPart<carController>
             return Owner.currentSpeed < Standing ? brake : Owner.driving ? brake / 25f : brake / 10f;
         }
 
-        return throttle < 0f && !reversing ? brake * MathF.Abs(throttle) * (wheel.powered ? 0.5f : 1f) : 0f;
+        if (throttle >= 0f || reversing)
+        {
+            return 0f;
+        }
+
+        Wheel tyre = wheel.wheelCollider!;
+        return MathF.Min(brake * MathF.Abs(throttle) * (wheel.powered ? 0.5f : 1f), tyre.Load * tyre.ForwardGrip.Peak * tyre.Radius * BestBrake);
     }
 
     private void joinAxle(Func<carController.Wheels, bool> belongs)

@@ -66,7 +66,10 @@ public sealed class carLeap : ComponentPart<carController>
         {
             jump = false;
             lastTimeJump = Time.Now;
-            body.AddForce(Transform.Up * (body.Mass * Owner.settings.jumpPower * JumpSeconds), ForceMode.Impulse);
+
+            // A jump that was asked for in the air begins with the landing: the fall doesn't eat it.
+            float fall = MathF.Min(0f, Vector3.Dot(body.Velocity, Transform.Up));
+            body.AddForce(Transform.Up * ((Owner.settings.jumpPower * JumpSeconds) - fall), ForceMode.VelocityChange);
         }
     }
 
