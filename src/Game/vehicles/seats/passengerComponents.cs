@@ -42,7 +42,6 @@ public sealed class passengerComponents(SceneObject currentPassenger, IKDrivingS
             takeControls(playerControllerManager);
         }
 
-        pauseManager.OrNull()?.hold(seats, playerHold.device);
         weapons.OrNull()?.setUsingDeviceState(true);
         steps.OrNull()?.enableOrDisableFootStepsComponents(false);
         currentPassenger.Get<health>()?.setSliderVisibleState(false);
@@ -91,7 +90,6 @@ public sealed class passengerComponents(SceneObject currentPassenger, IKDrivingS
             returnControls(playerControllerManager);
         }
 
-        pauseManager.OrNull()?.letGo(seats);
         weapons.OrNull()?.setUsingDeviceState(false);
         steps.OrNull()?.enableOrDisableFootStepsComponents(true);
         currentPassenger.Get<health>()?.setSliderVisibleState(true);
