@@ -7,8 +7,6 @@ namespace Tarnwick.Game;
 [Order(100)]
 public sealed partial class playerCamera : Component
 {
-    /// <summary>The master switch: off, the rig only follows its target.</summary>
-    public bool cameraCanBeUsed = true;
     public Camera? mainCamera;
     public Transform? mainCameraTransform;
     public Transform? pivotCameraTransform;

@@ -27,8 +27,8 @@ public sealed partial class consoleMode : Component
     [Partner] public playerController? playerControllerManager;
     public gameManager? mainGameManager;
 
-    private const playerHold HeldWhileOpen =
-        playerHold.cursor | playerHold.headBob | playerHold.movement | playerHold.playerMenu | playerHold.device;
+    private const claims HeldWhileOpen =
+        claims.cursor | claims.headBob | claims.control | claims.smallMenu;
 
     private readonly List<SceneObject> commandTextGameObjectList = [];
     private Routine? scrollRoutine;

@@ -11,14 +11,14 @@ public sealed partial class menuPause
     {
         dead = true;
         dieMenu.OrNull()?.SetActive(true);
-        holders.refresh();
+        refreshClaims();
     }
 
     /// <summary>Ends the death state; whoever calls it hides the death screen.</summary>
     public void getUp()
     {
         dead = false;
-        holders.refresh();
+        refreshClaims();
     }
 
     public void restart()

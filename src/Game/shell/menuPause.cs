@@ -35,7 +35,7 @@ public sealed partial class menuPause : Component
     public void setUseTouchControlsState(bool state)
     {
         useTouchControls = state;
-        holders.refresh();
+        refreshClaims();
     }
 
     public bool isUsingTouchControls() => useTouchControls;
@@ -52,6 +52,8 @@ public sealed partial class menuPause : Component
 
     /// <summary>Runs the steps of the first frame again.</summary>
     public void reloadStart() => OnStart();
+
+    protected override void OnCreate() => joinCharacter();
 
     protected override void OnStart()
     {
@@ -80,12 +82,12 @@ public sealed partial class menuPause : Component
     protected override void OnFrame()
     {
         shade.fade();
-        holders.removeLost();
+        activity.removeLost();
         closeForTheDead();
         if (isClickedBack())
         {
             cursorState.currentVisible = false;
-            holders.refresh();
+            refreshClaims();
             refreshCursor();
         }
 

@@ -47,7 +47,7 @@ public sealed partial class friendListManager : Component
         {
             rows.dropLost();
             pauseManager.hold(
-                this, playerHold.fullScreenMenu, friendsMenuContent, "Friend List Manager", close: () => openOrCloseFriendMenu(false));
+                this, claims.fullScreenMenu, friendsMenuContent, "Friend List Manager", close: () => openOrCloseFriendMenu(false));
         }
     }
 

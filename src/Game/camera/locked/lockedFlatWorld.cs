@@ -68,7 +68,7 @@ public sealed class lockedFlatWorld : ComponentPart<playerCamera>
 
     private IEnumerator<Wait> move(playerController character, Vector3 start, Vector3 end)
     {
-        character.changeScriptState(false);
+        character.activity.occupy(this, Owner, claims.control);
         try
         {
             for (float part = 0f; part < 1f && character.IsAlive();)
@@ -82,7 +82,7 @@ public sealed class lockedFlatWorld : ComponentPart<playerCamera>
         {
             if (character.IsAlive())
             {
-                character.changeScriptState(true);
+                character.activity.release(this);
             }
         }
     }

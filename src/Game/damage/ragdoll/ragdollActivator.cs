@@ -52,7 +52,7 @@ public sealed partial class ragdollActivator : Component
     [NotLevelData] public bool onGround;
 
     /// <summary>False from death or fall until the character is in control again.</summary>
-    [NotLevelData] public bool canMove = true;
+    public bool canMove => playerControllerManager.OrNull()?.isDead != true;
 
     /// <summary>Until the death menu, or until the body gets up.</summary>
     [NotLevelData] public float deadMenuTimer;
@@ -90,7 +90,6 @@ public sealed partial class ragdollActivator : Component
     /// <summary>Takes control from the character, or gives it back.</summary>
     internal void setDeadState(bool state, bool followHips)
     {
-        playerControllerManager.OrNull()?.changeScriptState(!state);
         playerControllerManager.OrNull()?.setPlayerDeadState(state);
         gravityManager.OrNull()?.death(state);
         cameraManager.OrNull()?.death(state, followHips);

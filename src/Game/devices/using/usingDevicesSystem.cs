@@ -20,7 +20,6 @@ public sealed partial class usingDevicesSystem : Component, IHudPart
     [Partner] public playerController? playerControllerManager;
     [Partner] public grabObjects? grabObjectsManager;
     [Partner] public menuPause? pauseManager;
-    [Partner] public ragdollActivator? ragdollManager;
     [Partner] public playerInputManager? playerInput;
     [Partner] public playerCamera? playerCameraManager;
 
@@ -37,6 +36,9 @@ public sealed partial class usingDevicesSystem : Component, IHudPart
     [Part] internal readonly deviceExamination examination = new();
 
     public bool isOverlay => true;
+
+    /// <summary>The character is dead or knocked down.</summary>
+    internal bool isDown => playerControllerManager is { isDead: true };
 
     internal Camera? view => playerCameraManager.OrNull()?.getMainCamera().OrNull();
 

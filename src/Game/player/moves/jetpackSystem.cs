@@ -31,7 +31,7 @@ public sealed partial class jetpackSystem : Component
     {
         // Whoever lets go always stops.
         if (!state || (jetPackEquiped && canUseJetpack() && playerManager.IsAlive()
-            && !playerManager.isPlayerAimingInThirdPerson() && !playerManager.isPlayerDriving()))
+            && !playerManager.isPlayerAimingInThirdPerson() && playerManager.isFree(claims.legs)))
         {
             startOrStopJetpack(state);
         }

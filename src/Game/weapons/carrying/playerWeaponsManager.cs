@@ -103,7 +103,6 @@ public sealed partial class playerWeaponsManager : Component, IHudPart, IViewFol
         mainCollider = mainCollider.OrNull() ?? Get<Collider>();
         rack.collect();
         view.rememberPlaces();
-        updateCanMoveValue();
         record.apply();
     }
 

@@ -43,7 +43,7 @@ public sealed partial class weaponListManager : Component
     internal playerWeaponsManager weapons { get; private set; } = null!;
 
     public bool canBeOpened() => weaponListManagerEnabled && !usedByAI && weapons.isWeaponsModeActive()
-        && !(playerControllerManager.OrNull()?.usingDevice ?? false) && (pauseManager.OrNull()?.canOpenMenu() ?? true);
+        && (pauseManager.OrNull()?.canOpenMenu() ?? true);
 
     public void inputOpenOrCloseWeaponsWheel(bool openWeaponsWheel) => selectWeaponsSlots(openWeaponsWheel);
 
@@ -126,8 +126,8 @@ public sealed partial class weaponListManager : Component
 
     private void open()
     {
-        playerHold held = playerHold.cursor | playerHold.gamepadCursor | playerHold.camera | playerHold.touchControls | playerHold.overlays
-            | playerHold.playerMenu | (useBlurUIPanel ? playerHold.blur : playerHold.none);
+        claims held = claims.cursor | claims.gamepadCursor | claims.view | claims.touchControls | claims.overlays
+            | claims.smallMenu | (useBlurUIPanel ? claims.blur : claims.none);
         pauseManager.OrNull()?.hold(this, held, weaponSlotsMenu, "Weapon List Manager", () => selectWeaponsSlots(false));
         slots.fill();
         arrow.begin(touch.pointer);
