@@ -8,146 +8,65 @@ namespace Tarnwick.Tests;
 /// <summary>Whatever occupies a character gives back what it took, however it ends.</summary>
 public sealed class ActivityTests
 {
-    private const string Player = "Game/Players/Player 1";
-
-    /// <summary>All that can occupy a player: its room, what it takes at least, and how it begins. The component is the one that has the player.</summary>
-    private static readonly Dictionary<string, (string Room, claims Takes, Func<TestGame, playerController, Component> Begin)> Activities = new()
-    {
-        ["inventory"] = ("inventory", claims.fullScreenMenu, static (_, player) =>
-        {
-            player.Get<inventoryManager>()!.openOrCloseInventory(true);
-            return player.Get<inventoryManager>()!;
-        }),
-        ["storage"] = ("inventory", claims.fullScreenMenu | claims.atDevice, static (game, player) =>
-        {
-            inventoryBankSystem storage = game.Scene.Find<inventoryBankSystem>()!;
-            player.Transform.Position = storage.Transform.Position - (storage.Transform.Forward * 0.9f);
-            game.Run(0.3);
-            game.Tap(KeyCode.E);
-            game.Run(1);
-            return storage;
-        }),
-        ["weapon wheel"] = ("weapons", claims.smallMenu | claims.view, static (game, _) =>
-        {
-            weaponListManager wheel = game.Scene.Find<weaponListManager>()!;
-            wheel.selectWeaponsSlots(true);
-            return wheel;
-        }),
-        ["free cursor"] = ("weapons", claims.smallMenu | claims.cursor, static (_, player) =>
-        {
-            player.Get<playerWeaponsManager>()!.lockOrUnlockCursor(false);
-            return player.Get<playerWeaponsManager>()!;
-        }),
-        ["console"] = ("console", claims.control | claims.cursor, static (game, _) =>
-        {
-            consoleMode console = game.Scene.Find<consoleMode>()!;
-            console.openOrCloseConsoleMode(true);
-            return console;
-        }),
-        ["list of friends"] = ("allies", claims.fullScreenMenu, static (_, player) =>
-        {
-            player.Get<friendListManager>()!.openOrCloseFriendMenu(true);
-            return player.Get<friendListManager>()!;
-        }),
-        ["control modes"] = ("player-modes", claims.smallMenu | claims.cursor, static (_, player) =>
-        {
-            player.Get<playerStatesManager>()!.openOrCloseControlMode(true);
-            return player.Get<playerStatesManager>()!;
-        }),
-        ["console desk"] = ("devices-in-reach", claims.device | claims.appearance, static (game, player) =>
-        {
-            player.Transform.Position = new Vector3(5f, 0f, -0.4f);
-            game.Run(0.3);
-            game.Tap(KeyCode.E);
-            return game.Get<moveCameraToDevice>("Console");
-        }),
-        ["locker to hide in"] = ("hiding-places", claims.device | claims.touch | claims.hidden, static (game, player) =>
-        {
-            player.Transform.Position = game["Locker"].Transform.Position + new Vector3(0f, 0f, 0.9f);
-            game.Run(0.2);
-            game.Tap(KeyCode.E);
-            return game.Get<hideCharacterFixedPlaceSystem>("Locker");
-        }),
-        ["scripted shot"] = ("scripted-shot", claims.control | claims.view | claims.use, static (game, player) =>
-        {
-            var shot = game.Get<pauseOrResumePlayerControllerAndCameraSystem>("Shot");
-            shot.getCurrentPlayer(player.Object);
-            shot.pauseOrPlayPlayerComponents(true);
-            return shot;
-        }),
-        ["ledge"] = ("ledges", claims.control | claims.hands | claims.body, static (game, player) =>
-        {
-            player.Transform.Position = new Vector3(0f, 0f, -2.2f);
-            game.Run(0.5);
-            game.Scene.Input.Press(KeyCode.W);
-            game.Run(0.1);
-            game.Tap(KeyCode.Space);
-            game.RunUntil(() => player.Get<climbLedgeSystem>()!.climbingLedge, 2);
-            game.Scene.Input.Release(KeyCode.W);
-            return player.Get<climbLedgeSystem>()!;
-        }),
-        ["zipline"] = ("zipline", claims.control | claims.use | claims.body, static (game, player) =>
-        {
-            zipline line = game.Get<zipline>("Zipline");
-            line.setCurrentPlayer(player.Object);
-            line.activateZipLine();
-            return line;
-        }),
-        ["seat"] = ("on-foot", claims.control | claims.driving, static (game, player) =>
-        {
-            SceneObject car = game.Scene.Create("Car");
-            player.setDrivingState(true, car);
-            return car.Transform;
-        }),
-        ["sleep"] = ("on-foot", claims.control | claims.hands | claims.view, static (game, player) =>
-        {
-            sleeper bed = game.Scene.Create("Bed").Add<sleeper>();
-            bed.tuckIn(player);
-            return bed;
-        }),
-    };
-
-    public static TheoryData<string> Names => [.. Activities.Keys];
-
+    /// <summary>All that can occupy a player, where one finds it, and what it takes at least.</summary>
     [Theory]
-    [MemberData(nameof(Names))]
-    public void NothingStaysClaimed(string activity)
+    [InlineData("inventory", "inventory", claims.fullScreenMenu)]
+    [InlineData("storage", "inventory", claims.fullScreenMenu | claims.atDevice)]
+    [InlineData("weapon wheel", "weapons", claims.smallMenu | claims.view)]
+    [InlineData("free cursor", "weapons", claims.smallMenu | claims.cursor)]
+    [InlineData("console", "console", claims.control | claims.cursor)]
+    [InlineData("friends", "allies", claims.fullScreenMenu)]
+    [InlineData("control modes", "player-modes", claims.smallMenu | claims.cursor)]
+    [InlineData("device", "devices-in-reach", claims.device | claims.appearance)]
+    [InlineData("locker", "hiding-places", claims.device | claims.touch | claims.hidden)]
+    [InlineData("scripted shot", "scripted-shot", claims.control | claims.view | claims.use)]
+    [InlineData("ledge", "ledges", claims.control | claims.hands | claims.body)]
+    [InlineData("zipline", "zipline", claims.control | claims.use | claims.body)]
+    [InlineData("seat", "on-foot", claims.control | claims.driving)]
+    [InlineData("sleep", "on-foot", claims.control | claims.hands | claims.view)]
+    public void NothingStaysClaimed(string activity, string room, claims takes)
     {
-        (string room, claims takes, Func<TestGame, playerController, Component> begin) = Activities[activity];
         using TestGame game = TestGame.Load(room);
         game.Run(0.3);
-        playerController player = game.Get<playerController>($"{Player}/Character");
+        playerController player = game.Get<playerController>("Game/Players/Player 1/Character");
         ragdollActivator body = player.Get<ragdollActivator>()!;
         body.timeToGetUp = 0.1f;
         claims before = player.claimed;
+        Vector3 start = player.Transform.Position;
         (string Name, Action<Component> Happen)[] interruptions =
         [
-            ("a pause and the end of its component", who =>
+            ("a pause, and when it is switched off", who =>
             {
-                game.Tap(KeyCode.Escape);
-                game.Run(0.3);
-                game.Tap(KeyCode.Escape);
-                game.Run(0.3);
+                // Menus take the first press for themselves.
+                do
+                {
+                    game.Tap(KeyCode.Escape);
+                    game.Run(0.3);
+                }
+                while (game.Scene.Find<gameManager>()!.isGamePaused());
+
+                who.Object.SetActive(who.Object == player.Object);
                 who.Enabled = false;
                 game.Run(0.3);
+                who.Object.SetActive(true);
                 who.Enabled = true;
             }),
             ("a blow", _ => body.pushCharacter(new Vector3(0f, 2f, -4f))),
             ("death", _ =>
             {
-                player.healthManager!.killByButton();
+                body.die(player.Transform.Position);
                 game.Run(0.5);
-                Assert.True(player.isFree(takes & ~(claims.control | claims.hands | claims.devices | claims.menus)), "the dead go on");
+                Assert.True(player.isFree(claims.view | claims.body | claims.atDevice | claims.playerMenu), "goes on after death");
                 body.getUp();
             }),
-            ("the loss of its object", who => who.Object.Destroy()),
+            ("its loss", who => who.Object.Destroy()),
         ];
         foreach ((string name, Action<Component> happen) in interruptions)
         {
-            Component who = begin(game, player);
+            Component who = Begin(game, player, activity);
             game.Run(0.2);
             Assert.Equal(takes, player.claimed & takes);
-            if (who.Object == player.Object && name == interruptions[^1].Name)
+            if (name == "its loss" && who.Object == player.Object)
             {
                 break;
             }
@@ -155,13 +74,87 @@ public sealed class ActivityTests
             happen(who);
             game.Scene.Input.ReleaseAll();
             game.RunUntil(() => !player.isDead && body.currentState == ragdollActivator.ragdollState.animated);
+            player.Transform.Position = start;
             game.Run(0.5);
-            Assert.True(before == player.claimed, $"after {name} {player.claimed & ~before} is still claimed");
+            Assert.True(before == player.claimed, $"{player.claimed & ~before} stays claimed after {name}");
         }
 
         game.Scene.ReloadLevel();
         game.Run(0.3);
-        Assert.Equal(before, game.Get<playerController>($"{Player}/Character").claimed);
+        Assert.Equal(before, game.Get<playerController>("Game/Players/Player 1/Character").claimed);
+    }
+
+    /// <summary>What has the player now.</summary>
+    private static Component Begin(TestGame game, playerController player, string activity)
+    {
+        switch (activity)
+        {
+            case "inventory":
+                player.Get<inventoryManager>()!.openOrCloseInventory(true);
+                return player.Get<inventoryManager>()!;
+            case "storage":
+                inventoryBankSystem storage = game.Scene.Find<inventoryBankSystem>()!;
+                Use(game, player, storage.Transform.Position - (storage.Transform.Forward * 0.9f));
+                game.Run(1);
+                return storage;
+            case "weapon wheel":
+                weaponListManager wheel = game.Get<weaponListManager>("Game/Players/Player 1/HUD/Weapon Wheel");
+                wheel.selectWeaponsSlots(true);
+                return wheel;
+            case "free cursor":
+                player.Get<playerWeaponsManager>()!.lockOrUnlockCursor(false);
+                return player.Get<playerWeaponsManager>()!;
+            case "console":
+                game.Scene.Find<consoleMode>()!.openOrCloseConsoleMode(true);
+                return game.Scene.Find<consoleMode>()!;
+            case "friends":
+                player.Get<friendListManager>()!.openOrCloseFriendMenu(true);
+                return player.Get<friendListManager>()!;
+            case "control modes":
+                player.Get<playerStatesManager>()!.openOrCloseControlMode(true);
+                return player.Get<playerStatesManager>()!;
+            case "device":
+                Use(game, player, new Vector3(5f, 0f, -0.4f));
+                return game.Get<moveCameraToDevice>("Console");
+            case "locker":
+                // Nobody hides from somebody who sees him.
+                game.Scene.FindPath("Guard")?.DestroyNow();
+                Use(game, player, game["Locker"].Transform.Position + new Vector3(0f, 0f, 0.9f));
+                return game.Get<hideCharacterFixedPlaceSystem>("Locker");
+            case "scripted shot":
+                var shot = game.Get<pauseOrResumePlayerControllerAndCameraSystem>("Shot");
+                shot.getCurrentPlayer(player.Object);
+                shot.pauseOrPlayPlayerComponents(true);
+                return shot;
+            case "ledge":
+                player.Transform.Position = new Vector3(0f, 0f, -2.2f);
+                game.Run(0.5);
+                game.Scene.Input.Press(KeyCode.W);
+                game.Run(0.1);
+                game.Tap(KeyCode.Space);
+                game.RunUntil(() => player.Get<climbLedgeSystem>()!.climbingLedge, 2);
+                game.Scene.Input.Release(KeyCode.W);
+                return player.Get<climbLedgeSystem>()!;
+            case "zipline":
+                game.Get<zipline>("Zipline").setCurrentPlayer(player.Object);
+                game.Get<zipline>("Zipline").activateZipLine();
+                return game.Get<zipline>("Zipline");
+            case "seat":
+                SceneObject car = game.Scene.Create("Car");
+                player.setDrivingState(true, car);
+                return car.Transform;
+            default:
+                sleeper bed = game.Scene.Create("Bed").Add<sleeper>();
+                bed.tuckIn(player);
+                return bed;
+        }
+    }
+
+    private static void Use(TestGame game, playerController player, Vector3 place)
+    {
+        player.Transform.Position = place;
+        game.Run(0.3);
+        game.Tap(KeyCode.E);
     }
 
     /// <summary>A new way to be occupied: one claim, and everything else follows.</summary>

@@ -22,7 +22,9 @@ public sealed class characterOccupation : characterPart
         currentVehicle = state ? newVehicle : null;
         if (state)
         {
-            Owner.activity.occupations.put(new(nameof(setDrivingState), newVehicle.OrNull()?.Transform, claims.control | claims.hands | claims.driving));
+            Owner.activity.occupations.put(new(
+                nameof(setDrivingState), newVehicle.OrNull()?.Transform, claims.control | claims.hands | claims.driving,
+                interrupt: () => setDrivingState(false, null)));
         }
         else
         {

@@ -48,7 +48,7 @@ public sealed class hidingCharacterHold : ComponentPart<hideCharacterFixedPlaceS
         if (state)
         {
             character.Get<playerStatesManager>()?.checkPlayerStates();
-            character.occupy(Owner, claims.hidden | claims.touch, interrupt: Owner.enableOrDisableHideState);
+            character.occupy(Owner, claims.hidden | claims.touch);
         }
         else
         {
