@@ -32,7 +32,6 @@ public sealed partial class playerCamera : Component
     [Partner] public playerInputManager? playerInput;
     [Partner] public playerController? playerControllerManager;
     [Partner] public otherPowers? powersManager;
-    [Partner] public gravitySystem? gravityManager;
     [Partner] public headBob? headBobManager;
     [Partner] public scannerSystem? scannerManager;
     [Partner] public playerWeaponsManager? weaponsManager;

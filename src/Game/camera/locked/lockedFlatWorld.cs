@@ -17,8 +17,6 @@ public sealed class lockedFlatWorld : ComponentPart<playerCamera>
 
     public bool is2_5ViewActive() => using2_5ViewActive;
 
-    public bool isTopdownViewEnabled() => useTopDownView;
-
     public bool isMoveInXAxisOn2_5d() => moveInXAxisOn2_5d;
 
     public Vector3 getOriginalLockedCameraPivotPosition() => originalLockedCameraPivotPosition;

@@ -37,9 +37,6 @@ public sealed partial class ragdollActivator : Component
 
     public deathType typeOfDeath;
 
-    /// <summary>An enemy or friend, not a player.</summary>
-    public bool usedByAI;
-
     /// <summary>What the body can lie on.</summary>
     public LayerMask layer = LayerMask.Of(0);
     public SceneEvent eventOnEnterRagdoll = new();
@@ -81,6 +78,9 @@ public sealed partial class ragdollActivator : Component
         ragdoll = 0,
         animation = 1,
     }
+
+    /// <summary>An enemy or friend, not a player, whoever steers it at the moment.</summary>
+    public bool usedByAI => playerControllerManager is { usedByAI: true } or { characterControlOverrideActive: true };
 
     internal bool isInFirstPerson => cameraManager.IsAlive() && cameraManager.isFirstPersonActive();
 

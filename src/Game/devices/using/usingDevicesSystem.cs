@@ -14,9 +14,6 @@ public sealed partial class usingDevicesSystem : Component, IHudPart
     /// <summary>Only things with one of these tags can be used.</summary>
     public List<string> tagsForDevices = [];
 
-    /// <summary>Neither prompts nor a reach of its own: code tells it what to use.</summary>
-    public bool usedByAI;
-
     [Partner] public playerController? playerControllerManager;
     [Partner] public grabObjects? grabObjectsManager;
     [Partner] public menuPause? pauseManager;
@@ -34,6 +31,9 @@ public sealed partial class usingDevicesSystem : Component, IHudPart
     [Part] internal readonly deviceOutline outline = new();
     [Part] internal readonly deviceMessage messages = new();
     [Part] internal readonly deviceExamination examination = new();
+
+    /// <summary>Neither prompts nor a reach of its own: code tells it what to use.</summary>
+    public bool usedByAI => playerControllerManager is { usedByAI: true };
 
     public bool isOverlay => true;
 

@@ -17,8 +17,6 @@ public sealed class neededObjects : ComponentPart<useInventoryObject>
     /// <summary>Told to the player after the last use.</summary>
     internal string usedMessage { get; private set; } = "";
 
-    public int getCurrentAmountUsed() => currentAmountUsed;
-
     /// <summary>Does it still need this?</summary>
     public bool inventoryObjectNeededListContainsObject(SceneObject? objectToCheck)
     {

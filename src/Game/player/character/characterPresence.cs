@@ -20,6 +20,12 @@ public sealed class characterPresence : characterPart
         if ((changed & claims.appearance) != 0)
         {
             show(Owner.isFree(claims.appearance));
+
+            // First person shows the weapon in the hands, but no body.
+            if (!Owner.firstPersonActive)
+            {
+                Owner.weaponsManager.OrNull()?.showWeaponsOnBody(Owner.isFree(claims.appearance));
+            }
         }
 
         if ((changed & claims.touch) != 0)
