@@ -17,6 +17,8 @@ public sealed class neededObjects : ComponentPart<useInventoryObject>
     /// <summary>Told to the player after the last use.</summary>
     internal string usedMessage { get; private set; } = "";
 
+    public int getCurrentAmountUsed() => currentAmountUsed;
+
     /// <summary>Does it still need this?</summary>
     public bool inventoryObjectNeededListContainsObject(SceneObject? objectToCheck)
     {
