@@ -36,10 +36,8 @@ public sealed partial class playerCamera : Component
     [Partner] public otherPowers? powersManager;
     [Partner] public gravitySystem? gravityManager;
     [Partner] public headBob? headBobManager;
-    [Partner] public grabObjects? grabObjectsManager;
     [Partner] public scannerSystem? scannerManager;
     [Partner] public playerWeaponsManager? weaponsManager;
-    [Partner] public characterStateIconSystem? characterStateIconManager;
     public gameManager? mainGameManager;
     [Partner] public menuPause? pauseManager;
     public Collider? mainCollider;
@@ -58,6 +56,7 @@ public sealed partial class playerCamera : Component
     [Part] internal readonly cameraFollow follow = new();
     [Part] internal readonly cameraWalls walls = new();
     [Part] internal readonly cameraSight sight = new();
+    [Part] internal readonly cameraLoan loan = new();
     [Part] internal readonly cameraZoom zoom = new();
     [Part] internal readonly cameraWheel wheel = new();
     [Part] internal readonly cameraShake shakes = new();
@@ -141,7 +140,6 @@ public sealed partial class playerCamera : Component
         if (firstPersonActive)
         {
             views.showView();
-            setFirstOrThirdHeadBobView(true);
         }
     }
 
@@ -176,11 +174,16 @@ public sealed partial class playerCamera : Component
 
     protected override void OnAfterFrame()
     {
-        if (!usedByAI && showsCharacter && cameraCanBeUsed && !dead)
+        if (loan.isAway)
+        {
+            resetMainCameraTransformLocalPosition();
+        }
+        else if (!usedByAI && showsCharacter && cameraCanBeUsed && !dead)
         {
             checkCameraPosition();
         }
 
+        loan.show(getCurrentDeltaTime());
         sight.keepFree();
     }
 
