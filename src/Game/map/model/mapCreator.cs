@@ -170,6 +170,15 @@ public sealed partial class mapCreator : Component
         });
     }
 
+    /// <summary>Somebody wants to see it in three dimensions.</summary>
+    internal void buildBlocks()
+    {
+        foreach (mapTileBuilder part in buildingList.SelectMany(static building => building.buildingFloorsList).SelectMany(static floor => floor.mapTileBuilderList))
+        {
+            part.OrNull()?.block.build();
+        }
+    }
+
     internal void tellDiscovery(mapTileBuilder part)
     {
         foreach (mapSystem viewer in viewers)

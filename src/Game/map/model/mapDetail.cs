@@ -11,8 +11,8 @@ public sealed class mapDetail
     /// <summary>Of a way or a tree, in metres.</summary>
     public float width = 1.5f;
 
-    /// <summary>What a name says.</summary>
-    public string text = "";
+    /// <summary>How high it reaches in the view with hills, in metres of the world.</summary>
+    public float height;
 
     public enum kinds
     {
@@ -28,8 +28,5 @@ public sealed class mapDetail
 
         /// <summary>A line of equal height.</summary>
         contour,
-
-        /// <summary>The name of a place, on the large map.</summary>
-        name,
     }
 }

@@ -16,7 +16,18 @@ internal static class mapPalette
     private static readonly Colour WaterEdge = colour(0x5B8CA8FF);
     private static readonly Colour Wood = colour(0xC6D3A0FF);
     private static readonly Colour Tree = colour(0x8BAE70FF);
-    private static readonly Colour Contour = colour(0xCDB68CFF);
+    private static readonly Colour Contour = colour(0xBFA272FF);
+
+    public static Colour colourOf(mapDetail.kinds kind) => kind switch
+    {
+        mapDetail.kinds.terrace => Terrace,
+        mapDetail.kinds.way => Way,
+        mapDetail.kinds.water => Water,
+        mapDetail.kinds.wood => Wood,
+        mapDetail.kinds.tree => Tree,
+        mapDetail.kinds.contour => Contour,
+        _ => Wall,
+    };
 
     /// <summary>What is printed later lies higher.</summary>
     public static float heightOf(mapDetail.kinds kind) => kind switch
@@ -41,8 +52,6 @@ internal static class mapPalette
                 break;
             case mapDetail.kinds.contour:
                 print.line(points, 0.18f, false, Contour, height);
-                break;
-            case mapDetail.kinds.name:
                 break;
             case mapDetail.kinds.tree:
                 foreach (Vector2 point in points)

@@ -20,11 +20,11 @@ public sealed class mapPartShape : ComponentPart<mapTileBuilder>
     /// <summary>The flat plan stays hidden; only the view in three dimensions shows this part.</summary>
     public bool onlyUse3dMapPartMesh;
 
+    /// <summary>Open country: in three dimensions it has the hills of the level's landscape.</summary>
+    public bool followsGround;
+
     /// <summary>The corners as they stand on the map.</summary>
     internal ReadOnlySpan<Vector2> places => corners;
-
-    /// <summary>Names of places on it.</summary>
-    internal (string text, Vector2 at)[] names { get; private set; } = [];
 
     /// <summary>Where its name stands.</summary>
     internal Vector2 middle { get; private set; }
@@ -62,7 +62,6 @@ public sealed class mapPartShape : ComponentPart<mapTileBuilder>
             return;
         }
 
-        names = [.. details.Where(static detail => detail is { kind: mapDetail.kinds.name, points.Count: > 0 }).Select(detail => (detail.text, toMap(detail.points)[0]))];
         mapCreator map = Owner.mapManager!;
         var ground = new mapPrint();
         ground.area(corners, Colour.White, 0f);
@@ -108,7 +107,7 @@ public sealed class mapPartShape : ComponentPart<mapTileBuilder>
     }
 
     /// <summary>From this object's own metres, as it is turned and scaled.</summary>
-    private Vector2[] toMap(List<Vector2> own)
+    internal Vector2[] toMap(List<Vector2> own)
     {
         mapSystem.mapCameraMovement plane = Owner.mapManager!.buildingList[Owner.mapPartBuildingIndex].mapCameraMovementType;
         return

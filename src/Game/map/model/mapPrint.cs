@@ -7,6 +7,8 @@ internal sealed class mapPrint
     private const float LongestTip = 2.5f;
     private const int DotCorners = 10;
 
+    private static readonly Vector2 LightFrom = new(-0.6f, 0.8f);
+
     private readonly List<Vector3> vertices = [];
     private readonly List<Colour> colours = [];
     private readonly List<int> triangles = [];
@@ -63,12 +65,56 @@ internal sealed class mapPrint
         {
             (float sin, float cos) = MathF.SinCos(i * MathF.Tau / DotCorners);
             add(middle + (new Vector2(cos, sin) * radius), height, colour);
+        }
+
+        for (int i = 0; i < DotCorners; i++)
+        {
             triangle(first, first + 1 + i, first + 1 + ((i + 1) % DotCorners));
         }
     }
 
+    /// <summary>Four corners of hilly ground.</summary>
+    public void slope((Vector3 place, Colour colour) a, (Vector3 place, Colour colour) b, (Vector3 place, Colour colour) c, (Vector3 place, Colour colour) d)
+    {
+        int first = vertices.Count;
+        foreach ((Vector3 place, Colour colour) in new[] { a, b, c, d })
+        {
+            vertices.Add(place);
+            colours.Add(colour);
+        }
+
+        triangle(first, first + 1, first + 2);
+        triangle(first + 1, first + 3, first + 2);
+    }
+
+    public void cone(Vector2 middle, float radius, float foot, float tip, Colour colour)
+    {
+        const int Sides = 7;
+        for (int i = 0; i < Sides; i++)
+        {
+            (float sin, float cos) = MathF.SinCos(i * MathF.Tau / Sides);
+            (float nextSin, float nextCos) = MathF.SinCos((i + 1) * MathF.Tau / Sides);
+            int first = vertices.Count;
+            Colour lit = Maths.Lerp(mapPalette.ink, colour, 0.75f + (0.3f * Vector2.Dot(new Vector2(cos, sin), LightFrom)));
+            add(middle, tip, lit);
+            add(middle + (new Vector2(cos, sin) * radius), foot, lit);
+            add(middle + (new Vector2(nextCos, nextSin) * radius), foot, lit);
+            triangle(first, first + 1, first + 2);
+        }
+    }
+
+    /// <summary>Walls along an outline; those that face the light are brighter.</summary>
+    public void walls(ReadOnlySpan<Vector2> outline, float bottom, float top, Colour colour)
+    {
+        for (int i = 0; i < outline.Length; i++)
+        {
+            Vector2 from = outline[i], to = outline[(i + 1) % outline.Length];
+            wall(from, to, bottom, top, Maths.Lerp(mapPalette.ink, colour, 0.55f + (0.25f * MathF.Abs(Vector2.Dot(leftOf(to - from), LightFrom)))));
+        }
+    }
+
     /// <summary>A wall between two points, to be seen from both sides.</summary>
-    public void wall(Vector2 from, Vector2 to, float bottom, float top, Colour colour)
+    private void wall(Vector2 from, Vector2 to, float bottom, float top, Colour colour)
     {
         int first = vertices.Count;
         add(from, bottom, colour);

@@ -67,7 +67,6 @@ public sealed partial class mapTileBuilder : Component
     {
         (mapManager, mapPartBuildingIndex, mapPartFloorIndex, mapPartIndex) = (map, building, floor, part);
         shape.build();
-        block.build();
         showState();
     }
 

@@ -90,9 +90,18 @@ public sealed class mapNames : ComponentPart<mapSystem>
             }
 
             add(part.mapPartName, part.shape.middle, floor.height);
-            foreach ((string text, Vector2 at) in part.shape.names)
+        }
+
+        List<mapPlaceName> places = [];
+        Scene.FindAll(places);
+        foreach (mapPlaceName place in places)
+        {
+            Vector3 here = place.Transform.Position;
+            if (place.buildingIndex == Owner.currentBuildingIndex && Owner.map!.findNearestFloor(place.buildingIndex, here.Y) == Owner.currentFloorIndex)
             {
-                add(text, at, floor.height);
+                Vector2 at = mapSheets.flatten(here, Owner.mapCameraMovementType);
+                bool isUnknown = floor.mapTileBuilderList.Exists(part => part is { mapPartEnabled: false } && part.shape.contains(at));
+                add(isUnknown ? "" : place.shown, at, here.Y);
             }
         }
     }

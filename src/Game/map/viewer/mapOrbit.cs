@@ -55,6 +55,7 @@ public sealed class mapOrbit : ComponentPart<mapSystem>
             return;
         }
 
+        map.buildBlocks();
         mapViewIn2dActive = state;
         angles = state ? angles : inital3dCameraRotation;
         paint(!state && setColorOnCurrent3dMapPart ? findPart(map) : null);
@@ -123,7 +124,7 @@ public sealed class mapOrbit : ComponentPart<mapSystem>
     }
 
     private mapTileBuilder? findPart(mapCreator map) => map.findFloor(Owner.currentBuildingIndex, Owner.currentFloorIndex)?.mapTileBuilderList
-        .Find(part => part.mapPartEnabled && part.shape.contains(Owner.eye.playerPlace));
+        .Find(part => part is { mapPartEnabled: true, followsGround: false } && part.shape.contains(Owner.eye.playerPlace));
 
     private void paint(mapTileBuilder? part)
     {
