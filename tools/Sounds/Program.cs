@@ -59,6 +59,16 @@ Directory.CreateDirectory(folder);
     ("ambience", 0.45f, Places.Ambience),
     ("music-home", 0.7f, Music.Home),
     ("wood-breaks", 0.85f, Grounds.WoodBreaks),
+    ("engine-car", 0.7f, () => Vehicles.Engine(700, 24, 0.8f, 62f, 0.55f)),
+    ("engine-start", 0.7f, Vehicles.EngineStart),
+    ("engine-end", 0.6f, Vehicles.EngineEnd),
+    ("gear-shift", 0.5f, Vehicles.Shift),
+    ("skid", 0.5f, Vehicles.Skid),
+    ("wind", 0.5f, Vehicles.Wind),
+    ("bump", 0.7f, Vehicles.Bump),
+    ("crash-1", 0.85f, () => Vehicles.Crash(1)),
+    ("crash-2", 0.85f, () => Vehicles.Crash(2)),
+    ("horn", 0.6f, Vehicles.Horn),
     .. Grounds.Sounds(),
 ];
 
