@@ -5,7 +5,7 @@ namespace Tarnwick.Game;
 public sealed partial class mapCreator : Component
 {
     /// <summary>Shows the very colours that are printed.</summary>
-    private static readonly Material flatInk = new(Shader.Unlit);
+    private static readonly Material FlatInk = new(Shader.Unlit);
 
     private readonly List<mapSystem> viewers = [];
     private SceneObject? currentPlayerDetected;
@@ -165,7 +165,7 @@ public sealed partial class mapCreator : Component
         return item.Add<MeshRenderer>(renderer =>
         {
             renderer.Mesh = shown.toMesh(name);
-            renderer.Material = flatInk;
+            renderer.Material = FlatInk;
             renderer.CastsShadow = false;
         });
     }
