@@ -54,7 +54,7 @@ public sealed class levelEnd : Component
         Scene.FindAll(players);
         players.ForEach(static player => player.playerControllerManager.OrNull()?.Get<health>()?.setInvincibleState(true));
         yield return Wait.Seconds(secondsBeforePage);
-        players.ForEach(player => player.hold(this, playerHold.fullScreenMenu, page));
+        players.ForEach(player => player.hold(this, claims.fullScreenMenu, page));
     }
 
     private int countSightings()
