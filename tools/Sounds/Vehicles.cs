@@ -23,6 +23,15 @@ internal static class Vehicles
         return wave.Through(Filter.Low(3800f));
     }
 
+    /// <summary>A steady hum with air in it; whole turns fit into the loop.</summary>
+    public static Wave Hum(int seed, float hertz, float air) => new Wave(2f, loop: true)
+        .Add(0f, 2f, t => Tone.Sine(hertz * t) + (0.5f * Tone.Sine(((hertz * 2f) + 0.5f) * t)) + (0.3f * Tone.Sine(hertz * 3f * t)) + (0.2f * Tone.Sine(((hertz * 5f) + 1f) * t)), 0.5f)
+        .Add(0f, 2f, Tone.Rush(seed, t => 700f + (90f * Tone.Sine(t * 4f)), 0.9f, t => 0.8f + (0.2f * Tone.Sine(t * 9f))), air);
+
+    public static Wave Jet() => new Wave(2f, loop: true)
+        .Add(0f, 2f, Tone.Rush(781, _ => 380f, 0.6f, _ => 1f), 1f).Add(0f, 2f, Tone.Rush(782, _ => 2300f, 8f, t => 0.8f + (0.2f * Tone.Sine(t))), 0.35f)
+        .Add(0f, 2f, t => Tone.Sine(1180f * t) + (0.6f * Tone.Sine(1770.5f * t)), 0.05f);
+
     public static Wave EngineStart() => new Wave(1.1f)
         .Add(0f, 0.55f, t => MathF.Tanh(2f * Tone.Sine(((11f * t) + (2f * t * t)) * 1f)) * 0.3f, 0.5f)
         .Add(0f, 0.55f, Tone.Rush(601, t => 900f + (300f * Tone.Sine(11f * t)), 2f, Tone.Swell(0.1f, 0.55f)), 0.7f)
