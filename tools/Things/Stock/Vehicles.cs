@@ -188,12 +188,14 @@ internal static class Vehicles
 
     private static void Wing(Solid solid, float side)
     {
-        for (int i = 0; i < 7; i++)
-        {
-            // Narrower and thinner pieces out to the tip, swept back.
-            float from = i * 0.40f, back = i * 0.17f, deep = 1.9f - (i * 0.19f), thick = 0.13f - (i * 0.013f);
-            solid.Box(i == 6 ? Orange : White, new(side * (from + 0.20f), 0.02f, -back), new(0.42f, thick, deep), 0.01f);
-        }
+        // Cut standing up, then laid on its side.
+        Solid plate = new Solid().Cut(White, 0f, 0.10f, 0.03f, [new(-1.20f, 0f), new(1.00f, 0f), new(-0.70f, 2.40f), new(-1.35f, 2.40f)])
+            .Cut(Orange, 0f, 0.08f, 0.02f, [new(-1.35f, 2.40f), new(-0.70f, 2.40f), new(-0.95f, 2.78f), new(-1.40f, 2.78f)]);
+        int first = solid.Corners.Count;
+        solid.Corners.AddRange(plate.Corners.Select(corner => (Lay(corner.Point), Lay(corner.Normal), corner.Paint)));
+        solid.Triangles.AddRange(plate.Triangles.Select(corner => corner + first));
+
+        Vector3 Lay(Vector3 point) => new(side * point.Y, side * -point.X, point.Z);
     }
 
     private static void Fan(Solid solid)

@@ -46,10 +46,10 @@ public sealed class vehicleAINavMesh : Component
     [Partner] public Rigidbody? m_Rigidbody;
 
     private readonly movementInfo movementVehicleInfo = new();
-    private float m_RandomPerlin;
-    private float m_AvoidOtherCarTime;
-    private float m_AvoidOtherCarSlowdown;
-    private float m_AvoidPathOffset;
+    private float randomPerlin;
+    private float avoidOtherCarTime;
+    private float avoidOtherCarSlowdown;
+    private float avoidPathOffset;
 
     public enum BrakeCondition
     {
@@ -68,7 +68,7 @@ public sealed class vehicleAINavMesh : Component
         m_Driving = true;
     }
 
-    protected override void OnCreate() => m_RandomPerlin = Scene.Random.Range(0f, 1f) * 100f;
+    protected override void OnCreate() => randomPerlin = Scene.Random.Range(0f, 1f) * 100f;
 
     protected override void OnStep()
     {
@@ -95,11 +95,11 @@ public sealed class vehicleAINavMesh : Component
         if (collision.Body is { } other && other.Get<vehicleAINavMesh>() != null)
         {
             Vector3 way = Transform.ToLocalPoint(other.Transform.Position);
-            m_AvoidOtherCarTime = Time.Now + AvoidSeconds;
+            avoidOtherCarTime = Time.Now + AvoidSeconds;
 
             // Whoever is behind gives way; both pull aside.
-            m_AvoidOtherCarSlowdown = way.Z > 0f ? 0.5f : 1f;
-            m_AvoidPathOffset = way.X >= 0f ? -m_LateralWanderDistance : m_LateralWanderDistance;
+            avoidOtherCarSlowdown = way.Z > 0f ? 0.5f : 1f;
+            avoidPathOffset = way.X >= 0f ? -m_LateralWanderDistance : m_LateralWanderDistance;
         }
     }
 
@@ -107,10 +107,10 @@ public sealed class vehicleAINavMesh : Component
     {
         float speed = maxSpeed * Maths.Lerp(1f, m_CautiousSpeedFactor, findCaution(target, body));
         Vector3 aim = target.Position;
-        if (Time.Now < m_AvoidOtherCarTime)
+        if (Time.Now < avoidOtherCarTime)
         {
-            speed *= m_AvoidOtherCarSlowdown;
-            aim += target.Right * m_AvoidPathOffset;
+            speed *= avoidOtherCarSlowdown;
+            aim += target.Right * avoidPathOffset;
         }
         else
         {
@@ -145,7 +145,7 @@ public sealed class vehicleAINavMesh : Component
         }
     }
 
-    private float wander(float speed) => 0.5f + (0.5f * Noise.At(Time.Now * speed, m_RandomPerlin));
+    private float wander(float speed) => 0.5f + (0.5f * Noise.At(Time.Now * speed, randomPerlin));
 
     /// <summary>What a driver that is no player asks of its car.</summary>
     public sealed class movementInfo

@@ -132,6 +132,9 @@ public sealed class wheelDrive : ComponentPart<wheeledVehicle>
         return Maths.Clamp(torque, -most, most);
     }
 
+    /// <summary>On its ground, which may be a ferry.</summary>
+    private static bool stands(Wheel wheel) => MathF.Abs(wheel.Spin) * wheel.Radius < Standing && MathF.Abs(wheel.ForwardSlip) < 0.5f;
+
     /// <summary>Newton metres that a tyre can hold ahead, besides what it holds across just now.</summary>
     private static float hold(Wheel wheel)
     {
@@ -176,7 +179,7 @@ public sealed class wheelDrive : ComponentPart<wheeledVehicle>
 
         if (MathF.Abs(throttle) <= 0.05f && !Owner.changingGear)
         {
-            return Owner.currentSpeed < Standing * Owner.SpeedUnit ? brake : Owner.driving ? brake / 25f : brake / 10f;
+            return stands(wheel.wheelCollider!) ? brake : Owner.driving ? brake / 25f : brake / 10f;
         }
 
         if (throttle >= 0f || reversing)
