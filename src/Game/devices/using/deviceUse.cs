@@ -10,7 +10,7 @@ public sealed class deviceUse : ComponentPart<usingDevicesSystem>
 
     /// <summary>A menu that lies over everything keeps the key to itself, unless it belongs to the thing in use.</summary>
     internal bool takesKey => useDeviceButtonEnabled
-        && (!(Owner.pauseManager.OrNull()?.playerMenuActive ?? false) || (Owner.playerControllerManager.OrNull()?.isUsingDevice() ?? false));
+        && (!(Owner.pauseManager.OrNull()?.playerMenuActive ?? false) || Owner.playerControllerManager is { usingDevice: true, driving: false });
 
     public void inputActivateDevice()
     {

@@ -42,7 +42,6 @@ public sealed class passengerComponents(SceneObject currentPassenger, IKDrivingS
             takeControls(playerControllerManager);
         }
 
-        pauseManager.OrNull()?.hold(seats, playerHold.device);
         weapons.OrNull()?.setUsingDeviceState(true);
         steps.OrNull()?.enableOrDisableFootStepsComponents(false);
         currentPassenger.Get<health>()?.setSliderVisibleState(false);
@@ -91,7 +90,6 @@ public sealed class passengerComponents(SceneObject currentPassenger, IKDrivingS
             returnControls(playerControllerManager);
         }
 
-        pauseManager.OrNull()?.letGo(seats);
         weapons.OrNull()?.setUsingDeviceState(false);
         steps.OrNull()?.enableOrDisableFootStepsComponents(true);
         currentPassenger.Get<health>()?.setSliderVisibleState(true);
@@ -146,7 +144,7 @@ public sealed class passengerComponents(SceneObject currentPassenger, IKDrivingS
     private void takeBody()
     {
         playerControllerManager.OrNull()?.enableOrDisablePlayerControllerScript(false);
-        playerControllerManager.OrNull()?.setMainColliderState(false);
+        shrinkCollider(true);
         playerControllerManager.OrNull()?.setAnimatorState(true);
         playerControllerManager.OrNull()?.setCharacterMeshGameObjectState(seats.playerVisibleInVehicle);
         if (body.IsAlive())
@@ -156,6 +154,26 @@ public sealed class passengerComponents(SceneObject currentPassenger, IKDrivingS
 
         currentPassenger.Get<IKSystem>()?.setDrivingState(true, seat);
         stay();
+    }
+
+    /// <summary>A body in a seat can be seen and shot at, but it doesn't touch the vehicle.</summary>
+    private void shrinkCollider(bool state)
+    {
+        if (playerControllerManager is not { } character || !character.IsAlive() || character.getMainCollider().OrNull() is not { } collider)
+        {
+            return;
+        }
+
+        List<Collider> parts = [];
+        seats.vehicle.GetInChildren(parts, includeInactive: true);
+        foreach (Collider part in parts)
+        {
+            collider.Ignore(part, state);
+        }
+
+        character.scaleCapsule(state);
+        character.healthManager.OrNull()?.changePlaceToShootPosition(state);
+        collider.Enabled = !(state && seats.hidePlayerFromNPCs);
     }
 
     /// <summary>Upright, looking where the vehicle goes.</summary>
@@ -172,7 +190,7 @@ public sealed class passengerComponents(SceneObject currentPassenger, IKDrivingS
             body.IsKinematic = false;
         }
 
-        playerControllerManager.OrNull()?.setMainColliderState(true);
+        shrinkCollider(false);
         playerControllerManager.OrNull()?.enableOrDisablePlayerControllerScript(true);
         if (rig.IsAlive())
         {
