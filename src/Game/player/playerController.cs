@@ -210,7 +210,7 @@ public sealed partial class playerController : Component
         }
     }
 
-    protected override void OnEnable() => activity.beginWatch();
+    protected override void OnEnable() => activity.keepWatch();
 
     /// <summary>An ordinary body from now on, which falls and lies on things.</summary>
     protected override void OnDisable()
