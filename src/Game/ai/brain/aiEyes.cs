@@ -32,7 +32,7 @@ public sealed class aiEyes : ComponentPart<findObjectivesSystem>
     public bool checkIfTargetIsPhysicallyVisible(SceneObject target, bool checkingSuspect)
     {
         Vector3 aim = Owner.target.aimPointOf(target);
-        return Physics.RayCast(
+        return Physics.Look(
                 rayCastPosition!.Position, aim - rayCastPosition.Position, out RayHit hit, float.PositiveInfinity, layerToCheckRaycastToViewTarget)
             && (hit.Collider.Transform.IsAtOrBelow(target.Transform) || aiTarget.isPartOf(hit.Collider, target));
     }
@@ -52,7 +52,7 @@ public sealed class aiEyes : ComponentPart<findObjectivesSystem>
 
     /// <summary>Whether the eyes rest on this very target; null when they look into the open.</summary>
     internal bool? restOn(SceneObject target) =>
-        Physics.RayCast(rayCastPosition!.Position, rayCastPosition.Forward, out RayHit hit, float.PositiveInfinity, layerMask)
+        Physics.Look(rayCastPosition!.Position, rayCastPosition.Forward, out RayHit hit, float.PositiveInfinity, layerMask)
             ? hit.Collider.Transform.IsAtOrBelow(target.Transform) || aiTarget.isPartOf(hit.Collider, target) : null;
 
     /// <summary>

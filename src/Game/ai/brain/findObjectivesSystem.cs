@@ -89,7 +89,11 @@ public sealed partial class findObjectivesSystem : Component
 
         if (alarm.onSpotted)
         {
-            attack.act();
+            // Whoever was just hit needs a moment.
+            if (!navigation.isStaggering)
+            {
+                attack.act();
+            }
         }
         else
         {

@@ -23,7 +23,7 @@ public sealed class enemyLaser : laser
 
     protected override void OnFrame()
     {
-        bool isHit = Physics.RayCast(Transform.Position, Transform.Forward, out RayHit hit, float.PositiveInfinity, layer);
+        bool isHit = Physics.Look(Transform.Position, Transform.Forward, out RayHit hit, float.PositiveInfinity, layer);
         laserDistance = isHit ? hit.Distance : Endless;
         hitSparks.OrNull()?.SetActive(isHit);
         hitParticles.OrNull()?.SetActive(isHit);

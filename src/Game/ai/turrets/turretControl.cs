@@ -90,7 +90,7 @@ public sealed class turretControl : ComponentPart<AITurret>
         Transform eye = Owner.rayCastPosition!.Transform;
         if (shootingWeapons)
         {
-            bool isHit = Physics.RayCast(eye.Position, eye.Forward, out RayHit hit, float.PositiveInfinity, Owner.fire.layer);
+            bool isHit = Physics.Look(eye.Position, eye.Forward, out RayHit hit, float.PositiveInfinity, Owner.fire.layer);
             Owner.shootWeapon(isHit ? hit.Object : null, overridePositionToLook, checkTargetOnRaycast: false);
         }
 

@@ -76,7 +76,7 @@ public sealed class turretFire : ComponentPart<AITurret>
 
     private bool isInSight(SceneObject? enemy) =>
         enemy.IsAlive() && Owner.rayCastPosition is { } eye
-        && Physics.RayCast(eye.Transform.Position, eye.Transform.Forward, out RayHit hit, float.PositiveInfinity, layer)
+        && Physics.Look(eye.Transform.Position, eye.Transform.Forward, out RayHit hit, float.PositiveInfinity, layer)
         && hit.Collider.Transform.IsAtOrBelow(enemy.Transform);
 
     private void fire(bool isCannon, SceneObject barrel, SceneObject? enemy)
