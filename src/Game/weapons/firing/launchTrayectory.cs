@@ -13,7 +13,7 @@ public sealed class launchTrayectory : Component
     public LayerMask layer;
     public Transform? shootPosition;
     public float width = 0.05f;
-    public float numberOfPoints = 20f;
+    [Within(2, 1000)] public float numberOfPoints = 20f;
     public float animationSpeed;
     public float tillingOffset = 1f;
     public bool animateTexture;
