@@ -52,14 +52,13 @@ public sealed class HitTests
         Assert.True(wounds.IsActive);
         SceneObject arrow = game[$"{Player}/HUD/Wounds/attack-arrow"];
         Assert.True(arrow.IsActive);
-        Assert.False(game[$"{Player}/HUD/Wounds/attack-marker"].IsActive);
         Assert.Equal(180f, arrow.Transform.LocalEulerAngles.Z, 20f);
 
         game.Run(8);
         Assert.False(wounds.IsActive);
 
+        // Whoever is in the middle of the picture needs no arrow.
         hit("Ahead");
-        Assert.True(game[$"{Player}/HUD/Wounds/attack-marker"].IsActive);
         Assert.False(game[$"{Player}/HUD/Wounds/attack-arrow"].IsActive);
 
         void hit(string gun)

@@ -23,7 +23,8 @@ public sealed class WoundTests
         player.Get<health>()!.setDamage(10f, side, player.Transform.Position, attacker, null, damageConstant: true, searchClosestWeakSpot: false);
         game.Run(0.1);
 
-        SceneObject arrow = Assert.Single(game[$"{Player}/HUD/Wounds"].Transform.ChildList.Select(child => child.Object).Where(sign => sign.IsActive && sign.Name != "Tint"));
+        SceneObject arrow = Assert.Single(
+            game[$"{Player}/HUD/Wounds"].Transform.ChildList.Select(child => child.Object), sign => sign.IsActive && sign.Name != "Tint");
         Vector3 points = Vector3.Transform(Vector3.UnitY, arrow.Transform.LocalRotation);
         Assert.True(Vector2.Dot(new Vector2(points.X, points.Y), new Vector2(right, up)) > 0.7f, $"points {points}");
     }
