@@ -62,10 +62,21 @@ public sealed partial class moveCameraToDevice : deviceMover
         }
     }
 
-    /// <summary>The camera stays where it is now.</summary>
+    /// <summary>The camera stays where it is now, and the player is free.</summary>
     public void stopMovement()
     {
         stopGlide();
+        if (deviceEnabled)
+        {
+            stopHead(false);
+            showKeys(false);
+            if (!secondMoveCameraToDevice)
+            {
+                releasePlayer(secondsToFootSteps: 0f);
+                showWeapons(true);
+            }
+        }
+
         movingCamera = deviceEnabled = false;
     }
 
