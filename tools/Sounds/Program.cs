@@ -55,6 +55,9 @@ Directory.CreateDirectory(folder);
     ("lift-hum", 0.6f, Places.LiftHum),
     ("ambience", 0.45f, Places.Ambience),
     ("music-home", 0.7f, Music.Home),
+    ("music-walk", 0.6f, Music.Walk),
+    ("music-danger", 0.75f, Music.Danger),
+    ("music-done", 0.7f, Music.Done),
     ("wood-breaks", 0.85f, Grounds.WoodBreaks),
     .. Grounds.Sounds(),
 ];
