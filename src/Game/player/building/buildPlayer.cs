@@ -86,7 +86,7 @@ public sealed class buildPlayer(Scene scene)
         // Like `guard`, with another figure. Name another template to make an ally or a dummy of it.
         {
           "template": "guard",
-          "inside": { "Figure": null },
+          "inside": { "Figure": null, "Sleep": { "sleepingStateIconSystem": { "parentToAttach": "Body" } } },
           "playerController": { "characterMeshGameObject": "Body/{{mesh}}" },
           "children": [{ "name": "Body", "model": "{{model}}" }],
         }
