@@ -43,6 +43,10 @@ public sealed partial class findObjectivesSystem : Component
         paused = state;
         attack.resetAttackState();
         eyes.dazzle();
+        if (!state)
+        {
+            sphere.lookAround();
+        }
     }
 
     protected override void OnStart()

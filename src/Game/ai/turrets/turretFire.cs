@@ -20,6 +20,9 @@ public sealed class turretFire : ComponentPart<AITurret>
     /// <summary>For the cannon.</summary>
     public SceneObject? hommingMissile;
     public SceneObject? bulletShell;
+
+    /// <summary>Particles for each shot.</summary>
+    public SceneObject? muzzleFlash;
     public SceneObject? cannonShootPosition;
     public SceneObject? cannonShellPosition;
     public SceneObject? machineGunShootPosition;
@@ -94,6 +97,11 @@ public sealed class turretFire : ComponentPart<AITurret>
             shot?.setProjectileOnwer(Object);
             shot?.setTargetToDamageLayer(layerToDamage);
             shot?.setEnemy(enemy);
+        }
+
+        if (muzzleFlash.IsAlive() && muzzle.IsAlive())
+        {
+            particleEmitters.Emit(muzzleFlash, decalManager.decalParent(), muzzle.Transform.Position, muzzle.Transform.Forward);
         }
 
         eject(isCannon ? cannonShellPosition : machineGunShellPosition);
