@@ -16,7 +16,7 @@ public sealed class flinching : Component, IFeelsHits
     public float degrees = 38f;
     public float seconds = 0.45f;
 
-    /// <summary>For how long a guard neither walks nor shoots after a heavy hit; light ones hold him for half of it.</summary>
+    /// <summary>For how long a guard neither walks nor shoots after a heavy hit; light ones hold him for a third of it.</summary>
     public float staggerSeconds = 0.7f;
 
     /// <summary>One of them answers a hit, unless the last one still sounds.</summary>
@@ -52,7 +52,7 @@ public sealed class flinching : Component, IFeelsHits
 
         if (navigation.IsAlive())
         {
-            standsUntil = MathF.Max(standsUntil, Time.Now + (staggerSeconds * Maths.Lerp(0.5f, 1f, weight)));
+            standsUntil = MathF.Max(standsUntil, Time.Now + (staggerSeconds * Maths.Lerp(0.3f, 1f, weight)));
         }
     }
 
