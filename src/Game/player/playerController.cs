@@ -81,7 +81,8 @@ public sealed partial class playerController : Component
 
     public bool characterRotatingToSurface { get; private set; }
 
-    public bool isDead { get; private set; }
+    /// <summary>Dead, or knocked down and not up again.</summary>
+    public bool isDead => !activity.isFree(claims.dead);
 
     /// <summary>The object that holds the character, its camera rig and its HUD.</summary>
     public SceneObject? playerManagersParentGameObject { get; private set; }
@@ -100,7 +101,7 @@ public sealed partial class playerController : Component
 
     public void setPlayerID(int newID) => playerID = newID;
 
-    public void setPlayerDeadState(bool state) => isDead = state;
+    public void setPlayerDeadState(bool state) => activity.fallOrRise(state);
 
     public void setPlayerVelocityToZero()
     {
@@ -142,7 +143,6 @@ public sealed partial class playerController : Component
 
     protected override void OnFrame()
     {
-        activity.releaseLost();
         ride.turnView();
         characterRotatingToSurface = gravityManager.OrNull()?.isCharacterRotatingToSurface() ?? false;
         inputCanBeUsed = canUseInput();
@@ -212,6 +212,8 @@ public sealed partial class playerController : Component
             legs.walk(motion);
         }
     }
+
+    protected override void OnEnable() => activity.keepWatch();
 
     /// <summary>An ordinary body from now on, which falls and lies on things.</summary>
     protected override void OnDisable()

@@ -62,7 +62,7 @@ public sealed class levelEnd : Component
         // The moment belongs to the picture.
         players.ForEach(player => player.hold(this, playerHold.hud | playerHold.overlays | playerHold.movement));
         yield return Wait.Seconds(secondsBeforePage);
-        players.ForEach(player => player.hold(this, playerHold.fullScreenMenu, page));
+        players.ForEach(player => player.hold(this, claims.fullScreenMenu, page));
     }
 
     private int countSightings()

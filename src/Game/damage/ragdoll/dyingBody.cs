@@ -25,7 +25,7 @@ public sealed class dyingBody : ComponentPart<ragdollActivator>
     public void die(Vector3 position)
     {
         Owner.statesManager.OrNull()?.disableVehicleDrivenRemotely();
-        Owner.canMove = false;
+        Owner.playerControllerManager.OrNull()?.interrupt(claims.body);
         Owner.rise.breakOff();
         Owner.eventOnEnterRagdoll.Raise();
         Owner.playerState = ragdollActivator.healthState.dead;

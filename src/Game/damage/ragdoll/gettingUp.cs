@@ -70,7 +70,6 @@ public sealed class gettingUp : ComponentPart<ragdollActivator>
         if (isFirstPersonActive)
         {
             Owner.renewMainCollider();
-            Owner.canMove = true;
         }
     }
 
@@ -143,15 +142,12 @@ public sealed class gettingUp : ComponentPart<ragdollActivator>
         if (Owner.typeOfDeath == ragdollActivator.deathType.animation && !Owner.previouslyRagdolled)
         {
             enableComponentsFromGettingUp(false);
-            Owner.canMove = true;
             return;
         }
 
         Owner.gravityManager.OrNull()?.death(false);
         Owner.powersManager.OrNull()?.death(false);
-        Owner.playerControllerManager.OrNull()?.changeScriptState(true);
         Owner.playerControllerManager.OrNull()?.setPlayerDeadState(false);
-        Owner.canMove = true;
         Owner.eventOnExitRagdoll.Raise();
         if (Owner.playerControllerManager.OrNull()?.isCharacterControlOverrideActive() != true)
         {

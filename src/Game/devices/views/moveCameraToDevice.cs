@@ -101,11 +101,14 @@ public sealed partial class moveCameraToDevice : deviceMover
 
     private void begin()
     {
-        stopHead(true);
-        if (!secondMoveCameraToDevice)
+        if (secondMoveCameraToDevice)
         {
-            holdPlayer(playerHold.overlays | (unlockCursor ? playerHold.cursor | playerHold.gamepadCursor : playerHold.none)
-                | (disablePlayerHUDWhileUsing ? playerHold.hud : playerHold.none));
+            character.OrNull()?.occupy(this, claims.headBob, interrupt: endUse);
+        }
+        else
+        {
+            holdPlayer(claims.device | claims.overlays | (unlockCursor ? claims.cursor | claims.gamepadCursor : claims.none)
+                | (disablePlayerHUDWhileUsing ? claims.hud : claims.none));
             showWeapons(false);
         }
 
@@ -121,9 +124,12 @@ public sealed partial class moveCameraToDevice : deviceMover
 
     private void end()
     {
-        stopHead(false);
         after.turnRig(rig);
-        if (!secondMoveCameraToDevice)
+        if (secondMoveCameraToDevice)
+        {
+            character.OrNull()?.release(this);
+        }
+        else
         {
             releasePlayer(secondsToFootSteps: 0f);
             showWeapons(true);

@@ -65,8 +65,6 @@ public sealed partial class pickUpObject : Component
 
     internal int total => useAmountPerUnit ? amount * amountPerUnit : amount;
 
-    public float getAmountPicked() => total;
-
     public SphereCollider? getPickupTrigger() => mainSphereCollider.OrNull() ?? Object.GetInChildren<SphereCollider>();
 
     /// <summary>Carrying it about switched its trigger off.</summary>

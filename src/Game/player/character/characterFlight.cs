@@ -41,6 +41,7 @@ public sealed class characterFlight : characterPart
     public void equipJetpack(bool state, float force, float newAirControl, float newAirSpeed)
     {
         jetPackEquiped = state;
+        takeKeys(nameof(equipJetpack), state);
         jetpackForce = force;
         jetpackAirControl = newAirControl;
         jetpackAirSpeed = newAirSpeed;
@@ -56,11 +57,15 @@ public sealed class characterFlight : characterPart
         }
 
         flyModeActive = state;
+        takeKeys(nameof(enableOrDisableFlyingMode), state);
         lastDirection = Vector3.Zero;
         flyModeForce = force;
         flyModeAirControl = newAirControl;
         flyModeTurboSpeed = turboSpeed;
     }
+
+    /// <summary>Up and down are somewhere else now.</summary>
+    private void takeKeys(string mode, bool state) => Owner.activity.occupations.request(mode, state ? claims.jumping : claims.none);
 
     public void enableOrDisableFlyModeTurbo(bool state)
     {
