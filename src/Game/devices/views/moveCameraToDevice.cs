@@ -68,9 +68,12 @@ public sealed partial class moveCameraToDevice : deviceMover
         stopGlide();
         if (deviceEnabled)
         {
-            stopHead(false);
             showKeys(false);
-            if (!secondMoveCameraToDevice)
+            if (secondMoveCameraToDevice)
+            {
+                character.OrNull()?.release(this);
+            }
+            else
             {
                 releasePlayer(secondsToFootSteps: 0f);
                 showWeapons(true);
