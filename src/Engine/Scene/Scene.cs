@@ -42,6 +42,8 @@ public sealed partial class Scene
 
     public SceneLog Log { get; }
 
+    internal CallChain Calls => field ??= new(Log);
+
     public RandomSource Random { get; }
 
     public Routines Routines { get; }

@@ -135,6 +135,9 @@ public sealed partial class playerController : Component
         head = animator.OrNull()?.Bone(HumanBone.Head);
         playerManagersParentGameObject = Transform.Parent?.Object;
         landMark.OrNull()?.SetActive(false);
+
+        // On ledges and ziplines it passes through walls, and can be seen and hit all the same.
+        shape.IsAlwaysSeen = true;
         rememberStart();
     }
 

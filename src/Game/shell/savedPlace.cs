@@ -53,7 +53,7 @@ public sealed class savedPlace : ComponentPart<gameManager>
             return;
         }
 
-        if (!Physics.RayCast(position + Vector3.Up, Vector3.Down, out RayHit ground, float.PositiveInfinity, layer))
+        if (!Physics.Look(position + Vector3.Up, Vector3.Down, out RayHit ground, float.PositiveInfinity, layer))
         {
             Scene.Log.Info("There is no ground where the game was saved: the level starts from its beginning");
             return;
@@ -102,8 +102,8 @@ public sealed class savedPlace : ComponentPart<gameManager>
         foreach (Vector3 direction in new[] { Vector3.Right, Vector3.Left, Vector3.Back, Vector3.Forward })
         {
             Vector3 aside = rotation.Rotate(direction);
-            if (!Physics.RayCast(chest, aside, out _, PlaceForOne + 0.5f, layer)
-                && Physics.RayCast(chest + (aside * PlaceForOne), Vector3.Down, out RayHit ground, 2f, layer))
+            if (!Physics.Look(chest, aside, out _, PlaceForOne + 0.5f, layer)
+                && Physics.Look(chest + (aside * PlaceForOne), Vector3.Down, out RayHit ground, 2f, layer))
             {
                 return ground.Point;
             }

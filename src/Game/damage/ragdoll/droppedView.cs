@@ -61,7 +61,7 @@ public sealed class droppedView : ComponentPart<ragdollActivator>
     {
         camera.Parent = null;
         Vector3 start = camera.Position, target = start;
-        if (Physics.RayCast(start, Vector3.Down, out RayHit hit, layers: Owner.layer))
+        if (Physics.Look(start, Vector3.Down, out RayHit hit, layers: Owner.layer))
         {
             target = hit.Point + (Transform.Up * Height);
         }

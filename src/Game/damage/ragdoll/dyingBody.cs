@@ -101,5 +101,5 @@ public sealed class dyingBody : ComponentPart<ragdollActivator>
     }
 
     private bool isGroundBelow(Vector3 place) =>
-        Physics.RayCast(place + Vector3.Up, Vector3.Down, GroundReach, Owner.layer);
+        Physics.Look(place + Vector3.Up, Vector3.Down, GroundReach, Owner.layer);
 }

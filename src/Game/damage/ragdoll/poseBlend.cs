@@ -117,7 +117,7 @@ public sealed class poseBlend : ComponentPart<ragdollActivator>
         float turn = Maths.SignedAngleOnPlane(headPlace() - feetPlace(), ragdolledHeadPosition - ragdolledFeetPosition, Vector3.Up);
         model.Rotation = Rotation.AngleAxis(turn, Vector3.Up) * model.Rotation;
         Vector3 place = model.Position + ragdolledHipPosition - Owner.rootMotion.Position;
-        if (Physics.RayCast(place + (Vector3.Up * GroundReach), Vector3.Down, out RayHit hit, GroundReach * 2f, Owner.layer))
+        if (Physics.Look(place + (Vector3.Up * GroundReach), Vector3.Down, out RayHit hit, GroundReach * 2f, Owner.layer))
         {
             place.Y = hit.Point.Y;
         }

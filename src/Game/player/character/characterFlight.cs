@@ -170,7 +170,7 @@ public sealed class characterFlight : characterPart
         Vector3 normal = Owner.currentNormal, rest = middle;
         Transform.Rotation = rotation;
         float reach = shape.Radius + (MathF.Abs(Vector3.Dot(Transform.Up, normal)) * ((shape.Height * 0.5f) - shape.Radius));
-        if (Physics.RayCast(rest, -normal, out RayHit ground, reach, Owner.layer))
+        if (Physics.Look(rest, -normal, out RayHit ground, reach, Owner.layer))
         {
             rest += normal * (reach - ground.Distance);
         }
