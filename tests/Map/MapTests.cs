@@ -171,6 +171,89 @@ public sealed class MapTests : IDisposable
         Assert.False(map.mapOpened);
     }
 
+    [Fact]
+    public void AGamepadOpensMovesAndClosesTheMap()
+    {
+        InputState input = game.Scene.Input;
+        input.PlugGamepad(1, "Pad");
+        game.Run(0.5);
+        Press(6);
+        Press(5);
+        game.Run(0.8);
+        Assert.True(map.mapOpened);
+
+        Vector2 before = PlayerIcon;
+        float zoom = map.currentOrthographicSize;
+        input.MoveGamepad(1, GamepadAxis.RightTrigger, 1f);
+        game.Run(0.4);
+        input.MoveGamepad(1, GamepadAxis.RightTrigger, 0f);
+        Assert.True(map.currentOrthographicSize < zoom * 0.9f);
+        input.MoveGamepad(1, GamepadAxis.LeftX, 1f);
+        game.Run(0.4);
+        input.MoveGamepad(1, GamepadAxis.LeftX, 0f);
+        Assert.True(PlayerIcon.X < before.X - 50f, $"{before} -> {PlayerIcon}");
+        Press(1);
+        game.Run(0.5);
+        Assert.False(map.mapOpened);
+
+        void Press(int button)
+        {
+            input.Press(InputState.GamepadButton(1, button));
+            game.Run(0.1);
+            input.Release(InputState.GamepadButton(1, button));
+            game.Run(0.2);
+        }
+    }
+
+    [Fact]
+    public void FingersDragTheMapAndSpreadItWider()
+    {
+        using var phone = TestGame.LoadOnPhone("map");
+        phone.Run(0.5);
+        var own = phone.Get<mapSystem>("Game/Players/Player 1/HUD");
+        own.openOrCloseMap(true);
+        phone.Run(1);
+        Vector2 middle = Hand.Middle(phone, "Game/Players/Player 1/HUD/Map View/Window/Picture");
+        float zoom = own.currentOrthographicSize;
+        Vector2 before = own.playerMapIcon!.Offset;
+        phone.Scene.Input.TouchDown(1, middle + new Vector2(-30f, 40f));
+        phone.Scene.Input.TouchDown(2, middle + new Vector2(30f, 40f));
+        for (int i = 0; i <= 10; i++)
+        {
+            phone.Scene.Input.TouchMove(1, middle + new Vector2(-30f - (i * 8f), 40f));
+            phone.Scene.Input.TouchMove(2, middle + new Vector2(30f + (i * 8f), 40f));
+            phone.Frames(1);
+        }
+
+        phone.Scene.Input.TouchUp(1);
+        phone.Scene.Input.TouchUp(2);
+        phone.Run(0.6);
+        Assert.True(own.currentOrthographicSize < zoom * 0.6f, $"{zoom} -> {own.currentOrthographicSize}");
+        Assert.NotEqual(before, own.playerMapIcon.Offset);
+    }
+
+    [Fact]
+    public void TwoPlayersHaveMapsOfTheirOwnFloorsAndShareTheirMarks()
+    {
+        using var shared = TestGame.Load("shared-map");
+        shared.Run(0.5);
+        mapSystem[] maps = [shared.Get<mapSystem>("Game/Players/Player 1/HUD"), shared.Get<mapSystem>("Game/Players/Player 2/HUD")];
+        Assert.Equal([0, 1], maps.Select(one => one.currentFloorIndex).Order());
+        Camera[] cameras = [.. shared["Map Sheets"].Transform.ChildList.Select(child => child.Object.Get<Camera>()).OfType<Camera>()];
+        Assert.Equal(2, cameras.Length);
+        Assert.NotEqual(cameras[0].Transform.Position.Y, cameras[1].Transform.Position.Y);
+
+        mapSystem below = maps.First(one => one.currentFloorIndex == 0);
+        below.openOrCloseMap(true);
+        shared.Run(0.5);
+        below.placeMark();
+        shared.Run(0.1);
+        Assert.All(maps, one => Assert.NotNull(one.mapIconsParent!.Object.Find("Mark_1")));
+        shared["Mark_1"].Destroy();
+        shared.Run(0.1);
+        Assert.All(maps, one => Assert.Null(one.mapIconsParent!.Object.Find("Mark_1")));
+    }
+
     public void Dispose() => game.Dispose();
 
     private Vector2 PlayerIcon => map.playerMapIcon!.Offset;

@@ -18,6 +18,11 @@ public sealed class mapFloors : ComponentPart<mapSystem>
     public Text? currentMapZoneText;
     public Text? currentFloorNumberText;
 
+    /// <summary>Only there where the map has several floors, several buildings, or three dimensions.</summary>
+    public SceneObject? floorButtons;
+    public SceneObject? buildingButtons;
+    public SceneObject? depthButton;
+
     public int currentBuildingIndex { get; private set; }
 
     public int currentFloorIndex { get; private set; }
@@ -153,7 +158,11 @@ public sealed class mapFloors : ComponentPart<mapSystem>
 
         bool isOther = building != currentBuildingIndex;
         (currentBuildingIndex, currentFloorIndex) = (building, floor);
-        currentMapZoneText.OrNull()?.Value = $"{level.buildingList[building].Name} - {shown.Name}".ToUpperInvariant();
+        bool hasFloors = level.buildingList[building].buildingFloorsList.Count > 1;
+        currentMapZoneText.OrNull()?.Value = (hasFloors ? $"{level.buildingList[building].Name} - {shown.Name}" : level.buildingList[building].Name).ToUpperInvariant();
+        floorButtons.OrNull()?.SetActive(hasFloors);
+        buildingButtons.OrNull()?.SetActive(level.buildingList.Count > 1);
+        depthButton.OrNull()?.SetActive(level.generate3dMeshesActive);
         currentFloorNumberText.OrNull()?.Value = shown.floorNumber.ToString(CultureInfo.InvariantCulture);
         Owner.eye.changePlane(level.buildingList[building].mapCameraMovementType, isOther);
         Owner.names.refresh();

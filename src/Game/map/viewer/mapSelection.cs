@@ -21,10 +21,10 @@ public sealed class mapSelection : ComponentPart<mapSystem>
     public Text? mapObjectNameField;
     public Text? mapObjectInfoField;
 
-    /// <summary>Can be used while a mark is chosen.</summary>
+    /// <summary>There while a mark is chosen.</summary>
     public Button? removeMarkButton;
 
-    /// <summary>Can be used while a station is chosen.</summary>
+    /// <summary>There while a station is chosen.</summary>
     public Button? quickTravelButton;
 
     /// <summary>What a player sets: an object with a <see cref="mapObjectInformation"/> of the kind "Mark".</summary>
@@ -132,9 +132,9 @@ public sealed class mapSelection : ComponentPart<mapSystem>
         chosen = icon;
         mapObjectNameField.OrNull()?.Value = icon?.shown.name ?? "";
         mapObjectInfoField.OrNull()?.Value = icon?.shown.description ?? "";
-        removeMarkButton.OrNull()?.IsInteractable = icon?.shown.typeName == MarkKind;
+        removeMarkButton.OrNull()?.Object.SetActive(icon?.shown.typeName == MarkKind);
         currentQuickTravelStation = icon?.shown.typeName == StationKind ? icon.mark.target : null;
-        quickTravelButton.OrNull()?.IsInteractable = currentQuickTravelStation.IsAlive();
+        quickTravelButton.OrNull()?.Object.SetActive(currentQuickTravelStation.IsAlive());
         currenMapIconPressed.OrNull()?.Object.SetActive(false);
     }
 
