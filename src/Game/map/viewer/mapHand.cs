@@ -22,10 +22,14 @@ public sealed class mapHand : ComponentPart<mapSystem>
         }
     }
 
-    /// <summary>Somebody pressed the map here, without dragging it.</summary>
+    /// <summary>Somebody pressed the map here, without dragging it. A finger on the small map opens the large one.</summary>
     internal void point(Vector2 pixel)
     {
-        if (Owner.mapOpened && surface.OrNull()?.Get<Element>() is { Canvas: { } canvas } element)
+        if (!Owner.mapOpened)
+        {
+            Owner.openOrCLoseMapFromTouch();
+        }
+        else if (surface.OrNull()?.Get<Element>() is { Canvas: { } canvas } element)
         {
             Owner.selection.pick(toWindow(pixel, element, canvas));
         }
