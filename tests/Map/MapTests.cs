@@ -34,6 +34,30 @@ public sealed class MapTests : IDisposable
     }
 
     [Fact]
+    public void AFoundMapShowsItsWholeFloor()
+    {
+        Player.Position = game["Found map"].Transform.Position;
+        game.Run(1);
+        Assert.True(game.Get<mapTileBuilder>("House map/Ground floor/Store").mapPartEnabled);
+        Assert.True(IsShown("Chest"));
+    }
+
+    [Fact]
+    public void AnUnlockedThingHasItsOtherIconAtOnce()
+    {
+        Player.Position = new Vector3(4f, 0f, 0f);
+        game.Run(0.1);
+        var chest = game.Get<mapObjectInformation>("Chest");
+        Texture? open = Picture();
+        chest.addMapObject("Locked Chest");
+        Assert.NotEqual(open, Picture());
+        chest.addMapObject("Chest");
+        Assert.Equal(open, Picture());
+
+        Texture? Picture() => Icons.Transform.ChildList.Last(icon => icon.Object.Name == "Chest").Object.Get<Image>()!.Picture;
+    }
+
+    [Fact]
     public void WhoeverTakesTheStairsSeesTheOtherFloor()
     {
         Assert.Equal(0, map.currentFloorIndex);
