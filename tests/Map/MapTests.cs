@@ -257,6 +257,23 @@ public sealed class MapTests : IDisposable
     }
 
     [Fact]
+    public void AMapFromTheSideShowsHeights()
+    {
+        using var side = TestGame.Load("side-map");
+        side.Run(0.3);
+        var own = side.Get<mapSystem>("Game/Players/Player 1/HUD");
+        own.openOrCloseMap(true);
+        side.Run(1);
+        Vector2 below = own.playerMapIcon!.Offset;
+        side["Game/Players/Player 1/Character"].Transform.Position = new Vector3(12f, 2f, 0f);
+        side.Run(0.2);
+        Vector2 above = own.playerMapIcon.Offset;
+        Assert.Equal((above.X - below.X) / 6f, above.Y - below.Y, 1f);
+        own.placeMark();
+        Assert.Equal(4f, side["Mark_1"].Transform.Position.Y, 0.1f);
+    }
+
+    [Fact]
     public void TwoPlayersHaveMapsOfTheirOwnFloorsAndShareTheirMarks()
     {
         using var shared = TestGame.Load("shared-map");

@@ -36,7 +36,7 @@ public sealed class mapSelection : ComponentPart<mapSystem>
     /// <summary>Sets a mark in the middle of the map, for all players.</summary>
     public void placeMark()
     {
-        if (!Owner.mapOpened || !markPrefab.IsAlive() || Owner.mapCameraMovementType != mapSystem.mapCameraMovement.XZ)
+        if (!Owner.mapOpened || !markPrefab.IsAlive())
         {
             return;
         }
@@ -181,8 +181,8 @@ public sealed class mapSelection : ComponentPart<mapSystem>
     {
         const float Highest = 200f;
         float floor = Owner.map!.findFloor(Owner.currentBuildingIndex, Owner.currentFloorIndex)?.height ?? 0f;
-        var place = new Vector3(at.X, floor, at.Y);
-        bool isOutside = !Owner.map.buildingList[Owner.currentBuildingIndex].isInterior && Owner.map.buildingList[Owner.currentBuildingIndex].buildingFloorsList.Count == 1;
+        Vector3 place = mapSheets.raise(at, Owner.mapCameraMovementType, Owner.player!.Position with { Y = floor });
+        bool isOutside = Owner.mapCameraMovementType == mapSystem.mapCameraMovement.XZ && !Owner.map.buildingList[Owner.currentBuildingIndex].isInterior && Owner.map.buildingList[Owner.currentBuildingIndex].buildingFloorsList.Count == 1;
         return isOutside && Physics.RayCast(place with { Y = floor + Highest }, Vector3.Down, out RayHit hit, Highest * 2f) ? hit.Point : place;
     }
 }
