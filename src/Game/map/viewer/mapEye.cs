@@ -12,6 +12,9 @@ public sealed class mapEye : ComponentPart<mapSystem>
     private Camera? camera;
     private Vector2 centre;
     private Vector2? destination;
+
+    /// <summary>Where the large map was looked at last.</summary>
+    private Vector2 left;
     private Vector2 low;
     private Vector2 high;
     private float wantedHalfHeight;
@@ -140,12 +143,12 @@ public sealed class mapEye : ComponentPart<mapSystem>
 
     internal void advance()
     {
-        float share = Maths.Clamp01(Time.Delta * GlideSpeed);
+        float share = Maths.Clamp01(Owner.seconds * GlideSpeed);
         if (Owner.mapOpened)
         {
             if (zoomingIn != zoomingOut)
             {
-                zoomBy(MathF.Pow(zoomSpeed, zoomingIn ? -Time.Delta : Time.Delta), null);
+                zoomBy(MathF.Pow(zoomSpeed, zoomingIn ? -Owner.seconds : Owner.seconds), null);
             }
 
             if (destination is { } wanted)
@@ -153,11 +156,13 @@ public sealed class mapEye : ComponentPart<mapSystem>
                 centre = Maths.Lerp(centre, wanted, share);
                 destination = Vector2.Distance(centre, wanted) > currentOrthographicSize * 0.002f ? wanted : null;
             }
+
+            left = centre;
         }
         else
         {
-            // Once it is there it stays there, however fast the player runs.
-            centre = Owner.window.openness > 0f ? Maths.Lerp(centre, playerPlace, share) : playerPlace;
+            // Back to the player while the window shrinks, and then with it, however fast it runs.
+            centre = Maths.Lerp(playerPlace, left, Owner.window.openness);
         }
 
         currentOrthographicSize = Maths.Lerp(currentOrthographicSize, wantedHalfHeight, share);
@@ -191,7 +196,7 @@ public sealed class mapEye : ComponentPart<mapSystem>
     }
 
     /// <summary>Moves the view by keys or a stick, as fast on a large map as on a small one.</summary>
-    internal void push(Vector2 axes) => drag(Owner.orbit.toMap(axes) * (-keysDragMapSpeed * Owner.window.size.Y * 0.5f * Time.Delta));
+    internal void push(Vector2 axes) => drag(Owner.orbit.toMap(axes) * (-keysDragMapSpeed * Owner.window.size.Y * 0.5f * Owner.seconds));
 
     /// <param name="factor">Above 1 shows more.</param>
     /// <param name="around">What stays where it is: a place in the window, from its middle.</param>

@@ -47,6 +47,9 @@ public sealed partial class mapSystem : Component, IHudPart, IMarkFace
 
     internal markRegister marks => register!;
 
+    /// <summary>Since the last frame. The map is as quick in slow motion.</summary>
+    internal float seconds => Time.Delta / MathF.Max(Time.Scale, 0.01f);
+
     public void setNewObjectToFollow(SceneObject newObject) => player = newObject.Transform;
 
     public void showHudPart(bool state)

@@ -28,6 +28,9 @@ public sealed class mapWindow : ComponentPart<mapSystem>
 
     /// <summary>All that belongs to the large map.</summary>
     public SceneObject? mapMenu;
+
+    /// <summary>Tells which keys count there; fingers don't need it.</summary>
+    public SceneObject? mapKeys;
     public bool miniMapWindowEnabledInGame = true;
 
     /// <summary>The window grows and shrinks; else it jumps.</summary>
@@ -69,6 +72,7 @@ public sealed class mapWindow : ComponentPart<mapSystem>
         mapOpened = state;
         if (state)
         {
+            mapKeys.OrNull()?.SetActive(!Owner.pauseManager.useTouchControls);
             Owner.pauseManager.hold(
                 Owner, useBlurUIPanel ? playerHold.fullScreenMenu : playerHold.fullScreenMenu & ~playerHold.blur, mapMenu, MenuName,
                 close: () => openOrCloseMap(false));
@@ -100,7 +104,7 @@ public sealed class mapWindow : ComponentPart<mapSystem>
 
     internal void advance()
     {
-        growth = Maths.MoveTowards(growth, mapOpened ? 1f : 0f, Time.Delta / MathF.Max(secondsToOpen, 0.01f));
+        growth = Maths.MoveTowards(growth, mapOpened ? 1f : 0f, Owner.seconds / MathF.Max(secondsToOpen, 0.01f));
         openness = Maths.Ease(growth);
         bool shows = growth > 0f || (isWanted && miniMapWindowEnabledInGame);
         if (!mapWindowElement.IsAlive() || !mapRender.IsAlive() || !miniMapPlace.IsAlive() || !mapWindowTargetPosition.IsAlive())
