@@ -279,7 +279,9 @@ internal sealed class mapSurvey
             Bounds bounds = water.Bounds;
             mapRaster wet = country.where((x, z) => country.middleOf(x, z) is var place && country[x, z] && place.X > bounds.Min.X && place.X < bounds.Max.X
                 && place.Y > bounds.Min.Z && place.Y < bounds.Max.Z && heightAt(hills, place) < bounds.Max.Y);
-            foreach (mapDetail detail in outline(wet, mapDetail.kinds.water, 4f, 1f, _ => bounds.Max.Y))
+            mapRaster dry = wet.filled();
+            dry = dry.where((x, z) => dry[x, z] && !wet[x, z]);
+            foreach (mapDetail detail in outline(wet, mapDetail.kinds.water, 4f, 1f, _ => bounds.Max.Y).Concat(outline(dry, mapDetail.kinds.land, 4f, 1f, static _ => 0f)))
             {
                 yield return detail;
             }

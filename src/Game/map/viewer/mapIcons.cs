@@ -110,7 +110,7 @@ public sealed class mapIcons : ComponentPart<mapSystem>
                 continue;
             }
 
-            if (isTooFar || !isOnMap(icon, map, depth != null))
+            if (isTooFar || !icon.mark.target.IsActive || !isOnMap(icon, map, depth != null))
             {
                 icon.hide();
                 continue;

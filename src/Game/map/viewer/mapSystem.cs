@@ -110,10 +110,10 @@ public sealed partial class mapSystem : Component, IHudPart, IMarkFace
             return;
         }
 
+        window.advance();
         if (map is not null)
         {
             place.follow();
-            window.advance();
             if (window.isShown)
             {
                 hand.work();

@@ -106,7 +106,7 @@ public sealed class mapWindow : ComponentPart<mapSystem>
     {
         growth = Maths.MoveTowards(growth, mapOpened ? 1f : 0f, Owner.seconds / MathF.Max(secondsToOpen, 0.01f));
         openness = Maths.Ease(growth);
-        bool shows = growth > 0f || (isWanted && miniMapWindowEnabledInGame);
+        bool shows = Owner.map is not null && (growth > 0f || (isWanted && miniMapWindowEnabledInGame));
         if (!mapWindowElement.IsAlive() || !mapRender.IsAlive() || !miniMapPlace.IsAlive() || !mapWindowTargetPosition.IsAlive())
         {
             return;
