@@ -50,6 +50,34 @@ public sealed class QuickTravelTests : IDisposable
     }
 
     [Fact]
+    public void WhoeverDrivesTakesTheVehicleAlongAndSteersOnlyTheMapMeanwhile()
+    {
+        Player.Position = new Vector3(-1.4f, 0f, 0.8f);
+        game.Run(0.3);
+        game.Tap(KeyCode.E);
+        game.Run(2.5);
+        var driver = game.Get<playerController>("Game/Players/Player 1/Character");
+        Assert.True(driver.isPlayerDriving());
+        game.Tap(KeyCode.M);
+        game.Run(0.5);
+        Assert.True(map.mapOpened);
+        game.Scene.Input.Press(KeyCode.D);
+        game.Run(0.2);
+        Assert.Equal(Vector2.Zero, game.Get<inputActionManager>("Cart").getPlayerMovementAxis("keys"));
+        game.Scene.Input.Release(KeyCode.D);
+
+        map.checkNextBuilding();
+        game.Run(1);
+        Hand.Click(game, Window + "East station");
+        map.activateQuickTravel();
+        game.Run(0.5);
+        Assert.True(driver.isPlayerDriving());
+        Assert.InRange(game["Cart"].Transform.Position.X, 39f, 41f);
+        Assert.InRange(Player.Position.X, 38f, 42f);
+        Assert.Equal(1, map.currentBuildingIndex);
+    }
+
+    [Fact]
     public void WhoeverEntersABuildingSeesItsMap()
     {
         Assert.Equal(0, map.currentBuildingIndex);

@@ -61,10 +61,10 @@ public sealed class mapWindow : ComponentPart<mapSystem>
 
     public void openOrCLoseMapFromTouch() => openOrCloseMap(!mapOpened);
 
-    /// <summary>Opens only where no other menu, device or pause has the player.</summary>
+    /// <summary>Opens only where no other menu, device or pause has the player; a vehicle is no hindrance.</summary>
     public void openOrCloseMap(bool state)
     {
-        if (state == mapOpened || Owner.map is null || !Owner.pauseManager.IsAlive() || (state && !Owner.pauseManager.canOpenMenu()))
+        if (state == mapOpened || Owner.map is null || !Owner.pauseManager.IsAlive() || (state && !canOpen(Owner.pauseManager)))
         {
             return;
         }
@@ -92,6 +92,10 @@ public sealed class mapWindow : ComponentPart<mapSystem>
             growth = state ? 1f : 0f;
         }
     }
+
+    /// <summary>At the wheel there is no inventory, but a look at the map.</summary>
+    private bool canOpen(menuPause player) => player.canOpenMenu()
+        || (Owner.playerControllerManager.OrNull() is { } character && character.isPlayerDriving() && !character.isPlayerDead() && !player.playerMenuActive && !player.gamePaused);
 
     /// <summary>Steps aside for others, such as a camera that looks elsewhere.</summary>
     public void enableOrDisableMiniMap(bool state) => isWanted = state;
