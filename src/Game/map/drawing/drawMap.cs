@@ -36,7 +36,7 @@ public sealed class drawMap(Scene scene)
             scene.Frame(0.02);
         }
 
-        List<mapSurvey.surveyedFloor> floors = new mapSurvey(scene).draw();
+        List<surveyedFloor> floors = mapRelief.find(scene) is { } hills ? new countrySurvey(scene, hills).draw() : new houseSurvey(scene).draw();
         string title = scene.Find<gameManager>()?.chapterInfo is { Length: > 0 } chapter ? chapter : level;
         return floors.Count == 0 ? null : write(level, title, floors);
     }
@@ -59,7 +59,7 @@ public sealed class drawMap(Scene scene)
         return true;
     }
 
-    private static string write(string level, string title, List<mapSurvey.surveyedFloor> floors)
+    private static string write(string level, string title, List<surveyedFloor> floors)
     {
         var text = new StringBuilder();
         text.AppendLine(CultureInfo.InvariantCulture, $"// The map of {level}, drawn by `./play --draw-map {level}`, which writes it anew. Changes belong into the level: \"inside\": {{ … }}.");
@@ -80,7 +80,7 @@ public sealed class drawMap(Scene scene)
         return text.AppendLine("  ],").AppendLine("}").ToString();
     }
 
-    private static void writePart(StringBuilder text, int number, mapSurvey.surveyedPart part)
+    private static void writePart(StringBuilder text, int number, surveyedPart part)
     {
         text.AppendLine("        {").AppendLine(CultureInfo.InvariantCulture, $"          \"name\": \"Part {number}\",").AppendLine("          \"mapTileBuilder\": {");
         if (part.details.Exists(static detail => detail.kind == mapDetail.kinds.contour))

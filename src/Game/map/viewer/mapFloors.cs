@@ -146,6 +146,7 @@ public sealed class mapFloors : ComponentPart<mapSystem>
         else
         {
             Owner.eye.lookAtAll();
+            Owner.zoom.showAll();
         }
     }
 

@@ -73,7 +73,7 @@ public sealed class mapHand : ComponentPart<mapSystem>
         spread = holding.Count == 2 ? Vector2.Distance(holding[0].position, holding[1].position) : 0f;
         if (before > 1f && spread > 1f)
         {
-            Owner.eye.zoomBy(before / spread, null);
+            Owner.zoom.change(before / spread, null);
         }
     }
 

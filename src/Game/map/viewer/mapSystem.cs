@@ -7,6 +7,7 @@ public sealed partial class mapSystem : Component, IHudPart, IMarkFace
     [Part] internal readonly mapFloors place = new();
     [Part] internal readonly mapWindow window = new();
     [Part] internal readonly mapHand hand = new();
+    [Part] internal readonly mapZoom zoom = new();
     [Part] internal readonly mapEye eye = new();
     [Part] internal readonly mapOrbit orbit = new();
     [Part] internal readonly mapIcons icons = new();
@@ -88,6 +89,7 @@ public sealed partial class mapSystem : Component, IHudPart, IMarkFace
         {
             level.addNewPlayer(this, player.Object);
             place.begin();
+            zoom.begin();
             eye.begin(level);
             index.begin();
         }
@@ -117,6 +119,7 @@ public sealed partial class mapSystem : Component, IHudPart, IMarkFace
             if (window.isShown)
             {
                 hand.work();
+                zoom.advance();
                 eye.advance();
                 icons.place();
                 names.place();

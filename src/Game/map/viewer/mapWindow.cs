@@ -86,6 +86,7 @@ public sealed class mapWindow : ComponentPart<mapSystem>
         Owner.selection.clear();
         Owner.showOrHideMapIndexWindow(false);
         Owner.place.followMenu(state);
+        Owner.zoom.followMenu(state);
         Owner.eye.followMenu(state);
         if (!miniMapWindowSmoothOpening)
         {
