@@ -35,16 +35,17 @@ public sealed partial class mapCreator : Component
         int mapPartIndex, int buildingIndex, float extraIconSizeOnMap, bool followCameraRotation, bool setCustomCompassSettings, bool useCompassIcon,
         SceneObject? compassIconPrefab, float verticalOffset)
     {
+        int building = buildingIndex >= 0 ? buildingIndex : findBuilding(obj.Transform.Position);
         var shown = new mapMark
         {
             typeName = type,
             name = obj.Name,
             ID = ID,
             mapPartIndex = mapPartIndex,
-            buildingIndex = buildingIndex,
+            buildingIndex = building,
+            floorIndex = findNearestFloor(building, obj.Transform.Position.Y),
             visibleInAllBuildings = visibleInAllBuildings,
             visibleInAllFloors = visibleInAllFloors,
-            calculateFloorAtStart = calculateFloorAtStart || !visibleInAllFloors,
             offset = offset,
             extraIconSizeOnMap = extraIconSizeOnMap,
             followCameraRotation = followCameraRotation,
@@ -99,6 +100,39 @@ public sealed partial class mapCreator : Component
     internal floorInfo? findFloor(int building, int floor) =>
         building >= 0 && building < buildingList.Count && floor >= 0 && floor < buildingList[building].buildingFloorsList.Count
             ? buildingList[building].buildingFloorsList[floor] : null;
+
+    /// <summary>The building in which a place of the world lies, houses before the country around them.</summary>
+    /// <param name="place">A point of the world.</param>
+    /// <param name="otherwise">The answer for a place that lies in none.</param>
+    internal int findBuilding(Vector3 place, int otherwise = 0)
+    {
+        int found = otherwise;
+        bool isInside = false;
+        for (int building = 0; building < buildingList.Count; building++)
+        {
+            buildingInfo candidate = buildingList[building];
+            bool isBetter = !isInside || (candidate.isInterior && !buildingList[found].isInterior);
+            if (isBetter && findFloor(building, findNearestFloor(building, place.Y)) is { } floor && holds(floor, mapSheets.flatten(place, candidate.mapCameraMovementType)))
+            {
+                (found, isInside) = (building, true);
+            }
+        }
+
+        return found;
+    }
+
+    private static bool holds(floorInfo floor, Vector2 place)
+    {
+        foreach (mapTileBuilder part in floor.mapTileBuilderList)
+        {
+            if (part.IsAlive() && part.shape.contains(place))
+            {
+                return true;
+            }
+        }
+
+        return false;
+    }
 
     /// <summary>The floor nearest in height, the first of several; -1 if the building has none.</summary>
     internal int findNearestFloor(int building, float height)

@@ -8,7 +8,7 @@ public sealed class mapFloors : ComponentPart<mapSystem>
     private int playerBuilding;
     private int playerFloor;
 
-    /// <summary>The player's floor is the one nearest in height. Else triggers tell it, see <see cref="mapCreator.changeCurrentFloor"/>.</summary>
+    /// <summary>The map finds building and floor by the player's place. Else triggers tell them, see <see cref="mapCreator.changeCurrentFloor"/>.</summary>
     public bool getClosestFloorToPlayerByDistance = true;
 
     /// <summary>Where the player begins, if not in the building that the map names.</summary>
@@ -95,9 +95,14 @@ public sealed class mapFloors : ComponentPart<mapSystem>
 
     internal void follow()
     {
-        if (getClosestFloorToPlayerByDistance && level.findNearestFloor(playerBuilding, Owner.player!.Position.Y) is >= 0 and var floor && floor != playerFloor)
+        if (getClosestFloorToPlayerByDistance)
         {
-            goTo(playerBuilding, floor);
+            Vector3 place = Owner.player!.Position;
+            int building = level.findBuilding(place, playerBuilding), floor = level.findNearestFloor(building, place.Y);
+            if (floor >= 0 && (building != playerBuilding || floor != playerFloor))
+            {
+                goTo(building, floor);
+            }
         }
 
         discover();

@@ -81,11 +81,6 @@ public sealed class mapIcons : ComponentPart<mapSystem>
             return;
         }
 
-        if (wanted.calculateFloorAtStart)
-        {
-            wanted.floorIndex = Math.Max(0, map.findNearestFloor(wanted.buildingIndex, mark.target.Transform.Position.Y));
-        }
-
         made.Object.Name = mark.target.Name;
         icons.Add(new mapIcon(mark, kind, made));
     }
