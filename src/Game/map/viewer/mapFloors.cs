@@ -5,6 +5,10 @@ namespace Tarnwick.Game;
 /// <summary>In which building and on which floor the player is, and which one its map shows: on the open map that may be another.</summary>
 public sealed class mapFloors : ComponentPart<mapSystem>
 {
+    /// <summary>Seconds between two looks at where the player is.</summary>
+    private const float LookEvery = 0.08f;
+
+    private float untilLook;
     private int playerBuilding;
     private int playerFloor;
 
@@ -95,6 +99,13 @@ public sealed class mapFloors : ComponentPart<mapSystem>
 
     internal void follow()
     {
+        untilLook -= Time.Delta;
+        if (untilLook > 0f)
+        {
+            return;
+        }
+
+        untilLook = LookEvery;
         if (getClosestFloorToPlayerByDistance)
         {
             Vector3 place = Owner.player!.Position;
