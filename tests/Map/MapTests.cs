@@ -60,7 +60,10 @@ public sealed class MapTests : IDisposable
     [Fact]
     public void WhoeverTakesTheStairsSeesTheOtherFloor()
     {
+        Player.Position = new Vector3(4f, 0f, 0f);
+        game.Run(0.1);
         Assert.Equal(0, map.currentFloorIndex);
+        Assert.True(IsShown("Chest"));
         Player.Position = new Vector3(4f, 3.3f, 0f);
         game.Run(0.1);
         Assert.Equal(1, map.currentFloorIndex);
