@@ -88,7 +88,7 @@ public sealed class MapTests : IDisposable
         Assert.True(Vector2.Distance(before + new Vector2(60f, -40f), PlayerIcon) < 1.5f, $"{before} -> {PlayerIcon}");
 
         float zoom = map.currentOrthographicSize;
-        game.Hold(0.5, KeyCode.Equals);
+        game.Hold(0.5, KeyCode.R);
         Assert.True(map.currentOrthographicSize < zoom * 0.8f);
 
         map.checkNextFloor();
