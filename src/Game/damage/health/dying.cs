@@ -51,7 +51,8 @@ public sealed class dying : ComponentPart<health>
 
         if (Object.Tag != "Player")
         {
-            Object.Get<mapObjectInformation>()?.removeMapObject();
+            // Nobody needs to be led to the dead.
+            Scene.Find<markRegister>()?.remove(Object);
         }
 
         if (useExtraDeadFunctions)
