@@ -4,6 +4,9 @@ namespace Tarnwick.Game;
 [Outline("getting on and off vehicles")]
 public sealed class IKDrivingSystem : Component
 {
+    /// <summary>Leans the passengers: the driver's steering as x, throttle as z.</summary>
+    public void setNewAngularDirection(Vector3 newValue) { }
+
     public sealed class IKDrivingInformation
     {
         /// <summary>Hands on the wheel, feet on the pedals.</summary>

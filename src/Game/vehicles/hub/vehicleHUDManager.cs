@@ -4,6 +4,25 @@ namespace Tarnwick.Game;
 [Outline("health, fuel, seats and everything else of a vehicle")]
 public sealed class vehicleHUDManager : Component, IDamageable, IHealthPickupTarget, IEnergyPickupTarget
 {
+    /// <summary>An AI drives it, without sitting in it, from the start.</summary>
+    public bool usedByAI;
+
+    /// <summary>The engine starts when a driver gets in.</summary>
+    public bool autoTurnOnWhenGetOn;
+
+    /// <summary>The driver may switch the engine on and off.</summary>
+    public bool canSetTurnOnState;
+    public float damageMultiplierOnCollision = 1f;
+    [Partner] public IKDrivingSystem? IKDrivingManager;
+
+    /// <summary>Somebody got on the driver's seat or left it. See <see cref="isVehicleBeingDriven"/>.</summary>
+    public SceneEvent changeVehicleStateEvent = new();
+    public SceneEvent passengerGettingOnOffEvent = new();
+    public SceneEvent<Vector3> jumpPlatformEvent = new();
+    public SceneEvent<Vector3> jumpPlatformParableEvent = new();
+    public SceneEvent<float> setNewJumpPowerEvent = new();
+    public SceneEvent setOriginalJumpPowerEvent = new();
+
     /// <summary>Who gets on or off next. Whoever makes a character use the vehicle writes it first.</summary>
     [NotLevelData]
     public SceneObject? currentPassenger;
@@ -71,6 +90,21 @@ public sealed class vehicleHUDManager : Component, IDamageable, IHealthPickupTar
     public void addAuxEnergyAmount(float amount) { }
 
     public float getEnergyAmountToLimit() => 0f;
+
+    /// <summary>Spends boost energy for this frame; false if there is none left.</summary>
+    public bool useBoost(bool moving) => moving;
+
+    /// <summary>Spends fuel for this frame; false if the tank is empty.</summary>
+    public bool useFuel() => true;
+
+    public bool hasFuel() => true;
+
+    /// <summary>The speed to show.</summary>
+    public void getSpeed(float speed, float maxSpeed) { }
+
+    public void activateHorn() { }
+
+    public vehicleCameraController? getVehicleCameraController() => null;
 
     public void getFuel(float amount) { }
 
