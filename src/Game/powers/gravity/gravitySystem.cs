@@ -4,7 +4,7 @@ namespace Tarnwick.Game;
 /// Which way is down for a character, and how that changes: by a soft turn, in flight to a surface that the player points at, along the
 /// ground under the feet, or not at all where nothing has weight. Nobody else writes a character's up.
 /// </summary>
-public sealed partial class gravitySystem : Component
+public sealed partial class gravitySystem : Component, IViewFollower
 {
     [Part] internal readonly gravityNormal ownUp = new();
     [Part] internal readonly gravityTurn turn = new();
@@ -63,25 +63,9 @@ public sealed partial class gravitySystem : Component
     public void overrideTurretControlState(bool state) => usedByAI = !state;
 
     /// <summary>Switches between first and third person, whatever speaks against it.</summary>
-    public void changeCameraView()
-    {
-        if (!playerCameraManager.IsAlive())
-        {
-            return;
-        }
+    public void changeCameraView() => playerCameraManager.OrNull()?.changeCameraView();
 
-        if (playerCameraManager.isFirstPersonActive())
-        {
-            playerCameraManager.deactivateFirstPersonCamera();
-        }
-        else
-        {
-            playerCameraManager.activateFirstPersonCamera();
-        }
-
-        playerCameraManager.setFirstOrThirdHeadBobView(playerCameraManager.isFirstPersonActive());
-        weaponsManager.OrNull()?.setCurrentWeaponsParent(playerCameraManager.isFirstPersonActive());
-    }
+    void IViewFollower.followView(bool firstPerson) => signs.setGravityArrowState(!firstPerson);
 
     /// <summary>The power ends with its character; the ground under the feet stays what it was.</summary>
     public void death(bool state)

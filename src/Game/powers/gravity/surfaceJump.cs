@@ -72,7 +72,7 @@ public sealed class surfaceJump : ComponentPart<gravitySystem>
         }
         else
         {
-            character.occupy(Owner, claims.control, interrupt: stopTeleporting);
+            character.occupy(Owner, claims.legs | claims.jumping | claims.weapons | claims.powers, interrupt: stopTeleporting);
             character.setZeroFrictionMaterial();
         }
 
