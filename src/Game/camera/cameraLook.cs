@@ -117,7 +117,7 @@ public sealed class cameraLook : ComponentPart<playerCamera>
         {
             lookTowards(navMeshCurrentLookPos);
         }
-        else if (Owner.cameraCanRotate && !(Owner.gravityManager.OrNull()?.isCharacterRotatingToSurface() ?? false))
+        else if (Owner.cameraCanRotate)
         {
             axisValues = lookAxes;
             horizontalInput = axisValues.X;

@@ -79,7 +79,8 @@ public sealed partial class playerController : Component
 
     public bool playerUsingInput { get; private set; }
 
-    public bool characterRotatingToSurface { get; private set; }
+    /// <summary>The body turns to another ground, and does nothing else.</summary>
+    public bool characterRotatingToSurface => gravityManager.OrNull()?.isCharacterRotatingToSurface() ?? false;
 
     public bool isDead { get; private set; }
 
@@ -141,7 +142,6 @@ public sealed partial class playerController : Component
     {
         activity.releaseLost();
         ride.rememberFrame();
-        characterRotatingToSurface = gravityManager.OrNull()?.isCharacterRotatingToSurface() ?? false;
         inputCanBeUsed = canUseInput();
         playerUsingInput = isPlayerUsingInput();
         runKey.endWithStick();

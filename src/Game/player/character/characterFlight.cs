@@ -137,7 +137,7 @@ public sealed class characterFlight : characterPart
 
         if (!Owner.isPlayerMoving(0.9f) && lastDirection != Vector3.Zero)
         {
-            turnInFlight(Rotation.Look(lastDirection with { Y = 0f }, cameraRig.Up));
+            turnInFlight(Rotation.Look(lastDirection.OnPlane(Owner.currentNormal), Owner.currentNormal));
         }
     }
 
