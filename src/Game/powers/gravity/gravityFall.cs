@@ -8,10 +8,16 @@ public sealed class gravityFall : ComponentPart<gravitySystem>
     public bool shakeCameraOnHighFallSpeed = true;
     public float minSpeedToShakeCamera = 15f;
 
+    /// <summary>Metres and seconds: whoever sees no ground so far below for so long falls out of the level.</summary>
+    private const float Sight = 400f;
+    private const float Patience = 1.5f;
+
     private bool isShaking;
+    private float lastTimeSafe;
 
     internal void check()
     {
+        returnFromVoid();
         playerController character = Owner.character;
         if (character.isPlayerOnGround() || character.isPlayerOnFFOrZeroGravityModeOn() || Owner.choosingDirection || Owner.searchingSurface
             || character.usingJetpack || character.jetPackEquiped || character.flyModeActive || character.isPlayerDead())
@@ -43,6 +49,24 @@ public sealed class gravityFall : ComponentPart<gravitySystem>
         {
             isShaking = false;
             Owner.playerCameraManager.OrNull()?.stopShakeCamera();
+        }
+    }
+
+    /// <summary>Past the last wall there is nothing to fall on: the usual gravity leads back to the ground, or to whatever catches those who fall.</summary>
+    private void returnFromVoid()
+    {
+        if (Owner.isUsingRegularGravity() ? !Owner.searchingSurface : Owner.character.isPlayerOnGround() || Owner.choosingDirection
+            || Owner.character.isPlayerOnFFOrZeroGravityModeOn())
+        {
+            lastTimeSafe = Time.Now;
+        }
+        else if (Time.Now > lastTimeSafe + Patience)
+        {
+            lastTimeSafe = Time.Now;
+            if (!Owner.probes.findSurface(Transform.Position, Owner.searchingSurface ? Owner.gravityDirection : -Transform.Up, Sight, out _))
+            {
+                Owner.deactivateGravityPower();
+            }
         }
     }
 }

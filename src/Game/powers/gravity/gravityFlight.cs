@@ -71,8 +71,7 @@ public sealed class gravityFlight : ComponentPart<gravitySystem>
         if (searchingNewSurfaceBelow)
         {
             float speed = MathF.Max(0f, -Vector3.Dot(Owner.body.Velocity, Transform.Up));
-            if (Owner.probes.findSurface(Transform.Position, -Transform.Up, 0.6f + (speed * Time.Delta), out hit)
-                && Maths.Angle(hit.Normal, Owner.currentNormal) > 10f)
+            if (Owner.probes.findSurface(Transform.Position, -Transform.Up, 0.6f + (speed * Time.Delta), out hit))
             {
                 land(hit);
             }
@@ -97,8 +96,14 @@ public sealed class gravityFlight : ComponentPart<gravitySystem>
             && surfaceProbes.isFirm(collision.Collider))
         {
             Vector3 origin = Owner.pivotCameraTransform.OrNull()?.Position ?? Transform.ToWorldPoint(Owner.shape.Centre);
-            gravityDirection = (collision.Points[0] - origin).Normalized();
-            searchAround = false;
+            Vector3 direction = (collision.Points[0] - origin).Normalized();
+
+            // The ground it leaves touches it, too.
+            if (Vector3.Dot(direction, gravityDirection) > 0.1f)
+            {
+                gravityDirection = direction;
+                searchAround = false;
+            }
         }
     }
 

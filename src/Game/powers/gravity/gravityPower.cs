@@ -12,7 +12,7 @@ public sealed class gravityPower : ComponentPart<gravitySystem>
     private const float LiftSpeed = 4f;
 
     /// <summary>The part of its speed that a hovering body loses each second, and more.</summary>
-    private const float Brake = 4f;
+    private const float Brake = 9f;
 
     /// <summary>The player may use the power.</summary>
     public bool gravityPowerEnabled;
@@ -75,6 +75,9 @@ public sealed class gravityPower : ComponentPart<gravitySystem>
             changeMovementVelocity(increaseSpeed);
         }
     }
+
+    /// <summary>Whoever goes about with weapons has no hands for it.</summary>
+    internal bool canUsePower => gravityPowerEnabled && !(Owner.weaponsManager.OrNull()?.isWeaponsModeActive() ?? false);
 
     public void activateGravityPower()
     {

@@ -10,6 +10,9 @@ public sealed class gravityTurn : ComponentPart<gravitySystem>
     public float rotateToSurfaceSpeed = 2f;
     public float rotateToRegularGravitySpeed = 2f;
 
+    /// <summary>Heard when the ground changes.</summary>
+    public AudioClip? turnSound;
+
     private Vector3 goal;
     private float speed;
     private float passed;
@@ -49,6 +52,10 @@ public sealed class gravityTurn : ComponentPart<gravitySystem>
         planView();
         rise = findRise();
         Owner.model.straighten();
+        if (turnSound != null)
+        {
+            Owner.Get<AudioSource>()?.PlayOnce(turnSound);
+        }
     }
 
     /// <summary>The same for those who run up a wall.</summary>
