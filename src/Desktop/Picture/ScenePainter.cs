@@ -54,7 +54,7 @@ internal sealed class ScenePainter : IDisposable
         SortCameras();
         foreach (Camera camera in cameras)
         {
-            if (camera.Target is { } texture)
+            if (camera.Target is { } texture && camera.TakePictureTurn())
             {
                 DrawInto(textures.GetTarget(texture), camera);
             }

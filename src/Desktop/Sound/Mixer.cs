@@ -100,6 +100,11 @@ internal sealed class Mixer(int rate)
             }
 
             known = (new Track(sound), 0, voice.Number);
+            if (voice.Clip.Read != null)
+            {
+                // The sound of a film doesn't wait until it is decoded: it keeps up with the picture.
+                known.Track.Jump(voice.Time);
+            }
         }
 
         if (known.Jumps != voice.Jumps)

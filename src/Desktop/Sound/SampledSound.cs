@@ -1,4 +1,5 @@
 using Raylib_cs;
+using Tarnwick.Engine;
 
 namespace Tarnwick.Desktop;
 
@@ -11,10 +12,13 @@ internal sealed record SampledSound(short[] Samples, int Channels, int Rate)
     /// <summary>Samples in each channel.</summary>
     public int Length { get; } = Samples.Length / Channels;
 
+    public static SampledSound? Load(AudioClip clip) => clip.Read is { } read ? Take(Raylib.LoadWaveFromMemory(".wav", read())) : Load(clip.File);
+
     /// <summary>Null when the file can't be decoded. Needs no sound card.</summary>
-    public static unsafe SampledSound? Load(string file)
+    public static SampledSound? Load(string file) => Take(Raylib.LoadWave(file));
+
+    private static unsafe SampledSound? Take(Wave wave)
     {
-        Wave wave = Raylib.LoadWave(file);
         if (wave.Data == null || wave.SampleCount == 0)
         {
             return null;

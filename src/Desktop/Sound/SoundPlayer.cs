@@ -87,7 +87,7 @@ public sealed class SoundPlayer : IDisposable
     {
         if (!sounds.TryGetValue(clip, out SampledSound? sound) && sounds.TryAdd(clip, null))
         {
-            Task.Run(() => sounds[clip] = SampledSound.Load(clip.File));
+            Task.Run(() => sounds[clip] = SampledSound.Load(clip));
         }
 
         return sound;

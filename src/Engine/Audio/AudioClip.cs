@@ -11,7 +11,15 @@ public sealed class AudioClip : IAsset<AudioClip>
         Length = length;
     }
 
+    /// <summary>Makes a clip of plain sound within another file, such as that of a film.</summary>
+    /// <param name="read">Gives the bytes of a WAV file; called on another thread.</param>
+    public AudioClip(string name, float length, Func<byte[]> read)
+        : this(name, "", length) => Read = read;
+
     public string Name { get; }
+
+    /// <summary>Gives the bytes of a WAV file where there is no file of its own.</summary>
+    public Func<byte[]>? Read { get; }
 
     public string File { get; }
 

@@ -32,10 +32,16 @@ public sealed class InterfaceWorld
     /// <summary>Off while something else reads the keys, such as a console.</summary>
     public bool TakesKeys { get; set; } = true;
 
+    /// <summary>
+    /// Every pointer of this frame: the free mouse, which a gamepad may move, each finger, and the keys while they press the focused
+    /// control (<see cref="PointerEvent.Keys"/>). For code that follows pointers over things by itself.
+    /// </summary>
+    public IReadOnlyList<Touch> PointerTouches => pointers.Touches;
+
     internal IReadOnlyList<Control> Controls => controls;
 
     /// <summary>Real seconds since the last frame: widgets move in a paused game too.</summary>
-    internal float FrameSeconds { get; private set; }
+    public float FrameSeconds { get; private set; }
 
     /// <summary>Another number each time that everything is arranged; 0 in between, when contents may change at any moment.</summary>
     internal int ArrangingRound { get; private set; }
@@ -55,9 +61,14 @@ public sealed class InterfaceWorld
         int first = found.Count;
         foreach (Canvas canvas in canvases)
         {
+            int known = found.Count;
             if (canvas.Project(pixel) is { } point)
             {
                 HitTest.AddHits(canvas.Transform, point, found);
+                if (found.Count > known && canvas.IsHidden(pixel, point))
+                {
+                    found.RemoveRange(known, found.Count - known);
+                }
             }
         }
 

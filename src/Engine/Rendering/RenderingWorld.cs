@@ -1,3 +1,4 @@
+using System.Numerics;
 using System.Runtime.InteropServices;
 
 namespace Tarnwick.Engine;
@@ -43,6 +44,22 @@ public sealed class RenderingWorld
     public Func<Camera, int, int, PngPicture>? TakePicture { get; set; }
 
     internal ReadOnlySpan<Renderer> RendererSpan => CollectionsMarshal.AsSpan(renderers);
+
+    /// <summary>Of the cameras that draw the world at this pixel of the screen, the one that draws last.</summary>
+    public Camera? CameraAt(Vector2 pixel, Vector2 screen)
+    {
+        Camera? front = null;
+        foreach (Camera camera in cameras)
+        {
+            if (camera.Target == null && camera.Background != CameraBackground.Picture && (front == null || camera.DrawOrder >= front.DrawOrder)
+                && camera.Viewport.Contains(pixel / screen))
+            {
+                front = camera;
+            }
+        }
+
+        return front;
+    }
 
     internal void Add(Camera camera) => cameras.Add(camera);
 

@@ -38,6 +38,12 @@ public sealed partial class Texture : IAsset
     /// <summary>Pixels stay square and sharp instead of being smoothed.</summary>
     public bool IsSharp { get; set; }
 
+    /// <summary>The pixels change many times a second, as in a film: they reach the screen sooner, and look coarser from afar.</summary>
+    public bool IsMoving { get; set; }
+
     /// <summary>Counts up when the pixels change.</summary>
     internal int Version { get; private set; }
+
+    /// <summary>For what a camera draws: at least this size.</summary>
+    internal void Grow(int width, int height) => (Width, Height) = (Math.Max(Width, width), Math.Max(Height, height));
 }

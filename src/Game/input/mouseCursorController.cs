@@ -1,8 +1,190 @@
 namespace Tarnwick.Game;
 
-/// <summary>Moves the mouse cursor with a gamepad.</summary>
-[Outline("moving the desktop cursor with a gamepad")]
+/// <summary>
+/// Lets a gamepad stand in for the mouse: the look stick moves the cursor, and a button is the left mouse button. Who shares the machine
+/// with the owner of the mouse gets a pointer of their own, which touches things as a finger does.
+/// </summary>
 public sealed class mouseCursorController : Component
 {
-    public void showOrHideCursor(bool state) { }
+    /// <summary>Own pointers count as fingers from this number on.</summary>
+    private const int FirstFinger = 20;
+
+    /// <summary>Pixels a second while the game runs.</summary>
+    public float cursorSpeedOnGame = 400f;
+
+    /// <summary>Pixels in a 60th of a second while the game is paused.</summary>
+    public float cursorSpeedOnPause = 10f;
+
+    /// <summary>How quickly the cursor follows, in ways a second.</summary>
+    public float cursorLerpSpeed = 10f;
+
+    /// <summary>The gamepad's button that acts as the left mouse button.</summary>
+    public int buttonIndex;
+    public int joystickNumber = 1;
+    [Partner] public playerInputManager? playerInput;
+    [Partner] public menuPause? menus;
+    public inputManager? input;
+    public bool enableGamepadMouseOnPause;
+
+    /// <summary>Shown at the pointer of who has no mouse.</summary>
+    public Element? ownPointer;
+
+    private bool isOwnFingerDown;
+    private Vector2 shownPosition;
+
+    public bool cursorCanBeEnabled { get; private set; }
+
+    /// <summary>In pixels from the top left: where the cursor is heading.</summary>
+    [NotLevelData]
+    public Vector2 cursorPosition { get; private set; }
+
+    [NotLevelData]
+    public Vector2 mouseLimits { get; private set; } = new(1520f, 840f);
+
+    private bool hasMouse => menus.OrNull()?.findDevices().HasKeyboard ?? true;
+
+    private int gamepad => playerInput.OrNull() is { playerID: > 1 } guest ? guest.playerID : joystickNumber;
+
+    /// <summary>Without a gamepad in use nothing changes.</summary>
+    public void showOrHideCursor(bool state)
+    {
+        if (input.OrNull()?.isUsingGamepad() != true)
+        {
+            return;
+        }
+
+        cursorCanBeEnabled = state;
+        if (state)
+        {
+            resetCursorPosition();
+        }
+        else
+        {
+            letGo();
+        }
+    }
+
+    /// <summary>Into the middle of the player's part of the screen.</summary>
+    public void resetCursorPosition()
+    {
+        Rectangle part = menus.OrNull()?.mainCanvas.OrNull()?.PixelArea ?? new Rectangle(0f, 0f, Scene.Screen.Width, Scene.Screen.Height);
+        mouseLimits = Scene.Screen.Size;
+        cursorPosition = new Vector2(MathF.Floor(part.Centre.X), Scene.Screen.Height - MathF.Ceiling(part.Centre.Y));
+        shownPosition = cursorPosition;
+        if (cursorCanBeEnabled && hasMouse)
+        {
+            MouseOperations.SetCursorPosition((int)cursorPosition.X, (int)cursorPosition.Y);
+        }
+    }
+
+    protected override void OnStart()
+    {
+        input = input.OrNull() ?? Scene.Find<inputManager>();
+        resetCursorPosition();
+    }
+
+    protected override void OnDisable() => letGo();
+
+    protected override void OnFrame()
+    {
+        if (!cursorCanBeEnabled || input.OrNull() is not { } table || table.isUsingTouchControls() || !table.isUsingGamepad())
+        {
+            return;
+        }
+
+        bool isShared = hasMouse;
+        if (isShared && Scene.Input.MouseMovement != Vector2.Zero && Vector2.Distance(mouse, shownPosition) > 2f)
+        {
+            // A hand moved the mouse: go on from there.
+            cursorPosition = shownPosition = mouse;
+        }
+
+        press(table, isShared);
+        move(isShared);
+        showOwnPointer(!isShared);
+    }
+
+    private Vector2 mouse => new(Scene.Input.MousePosition.X, Scene.Screen.Height - Scene.Input.MousePosition.Y);
+
+    private Vector2 pixel => new(shownPosition.X, Scene.Screen.Height - shownPosition.Y);
+
+    private void press(inputManager table, bool isShared)
+    {
+        // Who walks through a menu from button to button presses the one that is lit.
+        if (!Scene.Interface.ShowsFocus && table.checkJoystickButton(gamepad, buttonIndex, inputManager.buttonType.getKeyDown))
+        {
+            if (isShared)
+            {
+                MouseOperations.MouseEvent(MouseOperations.MouseEventFlags.LeftDown);
+            }
+            else
+            {
+                isOwnFingerDown = true;
+                Scene.Input.TouchDown(FirstFinger + gamepad, pixel);
+            }
+        }
+
+        if (table.checkJoystickButton(gamepad, buttonIndex, inputManager.buttonType.getKeyUp))
+        {
+            letGo();
+        }
+    }
+
+    private void move(bool isShared)
+    {
+        bool isPaused = Time.Scale <= 0f;
+        Vector2 axis = playerInput.OrNull()?.getHeldLook() ?? Vector2.Zero;
+        if (axis == Vector2.Zero && Vector2.Distance(shownPosition, cursorPosition) < 1f)
+        {
+            return;
+        }
+
+        if (isPaused && !enableGamepadMouseOnPause)
+        {
+            return;
+        }
+
+        float seconds = Scene.Interface.FrameSeconds;
+        float step = isPaused ? cursorSpeedOnPause * seconds * 60f : cursorSpeedOnGame * seconds;
+        Vector2 way = new(axis.X == 0f ? 0f : MathF.Sign(axis.X), axis.Y == 0f ? 0f : -MathF.Sign(axis.Y));
+        cursorPosition = Vector2.Clamp(cursorPosition + (way * step), Vector2.Zero, mouseLimits);
+        shownPosition = isPaused ? cursorPosition : Vector2.Lerp(shownPosition, cursorPosition, Maths.Clamp01(seconds * cursorLerpSpeed));
+        if (isShared)
+        {
+            MouseOperations.SetCursorPosition((int)shownPosition.X, (int)shownPosition.Y);
+        }
+        else if (isOwnFingerDown)
+        {
+            Scene.Input.TouchMove(FirstFinger + gamepad, pixel);
+        }
+    }
+
+    private void letGo()
+    {
+        if (isOwnFingerDown)
+        {
+            isOwnFingerDown = false;
+            Scene.Input.TouchUp(FirstFinger + gamepad);
+        }
+        else if (cursorCanBeEnabled && Scene.Input.IsHeld(KeyCode.Mouse0))
+        {
+            MouseOperations.MouseEvent(MouseOperations.MouseEventFlags.LeftUp);
+        }
+
+        showOwnPointer(false);
+    }
+
+    private void showOwnPointer(bool state)
+    {
+        if (!ownPointer.IsAlive())
+        {
+            return;
+        }
+
+        ownPointer.Object.SetActive(state && cursorCanBeEnabled);
+        if (state && ownPointer.Canvas is { } canvas)
+        {
+            ownPointer.Offset = (pixel - canvas.PixelArea.Centre) / canvas.Scale;
+        }
+    }
 }

@@ -97,7 +97,7 @@ public sealed partial class menuPause
     }
 
     /// <summary>Who plays alone may take any device.</summary>
-    private MenuDevices findDevices()
+    internal MenuDevices findDevices()
     {
         if (!playerInput.IsAlive() || mainGameManager.OrNull()?.charactersManager.OrNull()?.playerList.Count is null or <= 1)
         {

@@ -20,8 +20,20 @@ internal sealed unsafe class TextureStore : IDisposable
         Entry entry = shelf.Get(texture);
         if (texture.Picture is { } picture && (entry.Id == 0 || entry.Version != texture.Version))
         {
-            entry.Dispose();
-            entry.Id = Load(picture, texture.IsSharp);
+            if (entry.Id == 0 || !texture.IsMoving || !entry.Fits(picture))
+            {
+                entry.Dispose();
+                entry.Id = Load(picture, texture.IsSharp, hasLevels: !texture.IsSharp && !texture.IsMoving);
+                entry.Size = (picture.Width, picture.Height, picture.HasAlpha);
+            }
+            else
+            {
+                fixed (byte* pixels = picture.Pixels)
+                {
+                    Rlgl.UpdateTexture(entry.Id, 0, 0, picture.Width, picture.Height, FormatOf(picture), pixels);
+                }
+            }
+
             entry.Version = texture.Version;
         }
 
@@ -53,9 +65,12 @@ internal sealed unsafe class TextureStore : IDisposable
 
     public void Dispose() => shelf.Dispose();
 
-    private static uint Load(PngPicture picture, bool isSharp)
+    private static PixelFormat FormatOf(PngPicture picture) =>
+        picture.HasAlpha ? PixelFormat.UncompressedR8G8B8A8 : PixelFormat.UncompressedR8G8B8;
+
+    private static uint Load(PngPicture picture, bool isSharp, bool hasLevels)
     {
-        PixelFormat format = picture.HasAlpha ? PixelFormat.UncompressedR8G8B8A8 : PixelFormat.UncompressedR8G8B8;
+        PixelFormat format = FormatOf(picture);
         uint id;
         fixed (byte* pixels = picture.Pixels)
         {
@@ -63,7 +78,7 @@ internal sealed unsafe class TextureStore : IDisposable
         }
 
         int levels = 1;
-        if (!isSharp)
+        if (hasLevels)
         {
             Rlgl.GenTextureMipmaps(id, picture.Width, picture.Height, format, &levels);
         }
@@ -71,7 +86,7 @@ internal sealed unsafe class TextureStore : IDisposable
         const int MagFilter = 0x2800, MinFilter = 0x2801, WrapX = 0x2802, WrapY = 0x2803;
         const int Nearest = 0x2600, Linear = 0x2601, Trilinear = 0x2703, Repeat = 0x2901;
         Rlgl.TextureParameters(id, MagFilter, isSharp ? Nearest : Linear);
-        Rlgl.TextureParameters(id, MinFilter, isSharp ? Nearest : Trilinear);
+        Rlgl.TextureParameters(id, MinFilter, isSharp ? Nearest : hasLevels ? Trilinear : Linear);
         Rlgl.TextureParameters(id, WrapX, Repeat);
         Rlgl.TextureParameters(id, WrapY, Repeat);
         return id;
@@ -85,8 +100,12 @@ internal sealed unsafe class TextureStore : IDisposable
 
         public int Version { get; set; }
 
+        public (int Width, int Height, bool HasAlpha) Size { get; set; }
+
         /// <summary>The camera that drew into it may be off by now.</summary>
         public bool CanBeMadeAgain => Target == null;
+
+        public bool Fits(PngPicture picture) => Size == (picture.Width, picture.Height, picture.HasAlpha);
 
         public void Dispose()
         {

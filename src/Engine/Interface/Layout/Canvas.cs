@@ -12,6 +12,8 @@ public sealed class Canvas : Component
     /// <summary>How finely a board in the world is drawn.</summary>
     private const float WorldPixelsPerUnit = 2f;
 
+    private readonly List<RayHit> between = [];
+
     public CanvasMode Mode { get; set; }
 
     /// <summary>For <see cref="CanvasMode.Camera"/>.</summary>
@@ -22,9 +24,6 @@ public sealed class Canvas : Component
 
     /// <summary>Higher lies in front; between equals the later one.</summary>
     public int DrawOrder { get; set; }
-
-    /// <summary>Who looks at a board in the world.</summary>
-    private Camera? Eye => Camera.OrNull() ?? Scene.Rendering.MainCamera;
 
     /// <summary>Pixels of one unit.</summary>
     public float Scale => Mode == CanvasMode.World ? WorldPixelsPerUnit
@@ -52,7 +51,7 @@ public sealed class Canvas : Component
             return PixelArea.Contains(pixel) ? new Vector3(pixel, 0f) : null;
         }
 
-        if (Eye is not { } eye)
+        if (EyeAt(pixel) is not { } eye)
         {
             return null;
         }
@@ -61,6 +60,55 @@ public sealed class Canvas : Component
         Vector3 forward = Transform.Forward;
         float distance = Vector3.Dot(Transform.Position - ray.Origin, forward) / Vector3.Dot(ray.Direction, forward);
         return distance > 0f && float.IsFinite(distance) ? ray.Origin + (ray.Direction * distance) : null;
+    }
+
+    /// <summary>The pixel of the screen at which a point of this canvas is seen, or null for a board in the world that lies behind the camera.</summary>
+    internal Vector2? ToScreen(Vector3 point)
+    {
+        if (Mode != CanvasMode.World)
+        {
+            return new Vector2(point.X, point.Y);
+        }
+
+        // Of several players at one screen, the one who looks at it.
+        for (int i = 0; i < Scene.Rendering.Cameras.Count; i++)
+        {
+            Camera camera = Scene.Rendering.Cameras[i];
+            if (camera.ToScreen(point) is { Z: > 0f } seen && EyeAt(new Vector2(seen.X, seen.Y)) == camera)
+            {
+                return new Vector2(seen.X, seen.Y);
+            }
+        }
+
+        return null;
+    }
+
+    /// <summary>A wall stands between a board in the world and who looks at this point of it.</summary>
+    internal bool IsHidden(Vector2 pixel, Vector3 point)
+    {
+        const float Gap = 0.02f;
+        if (Mode != CanvasMode.World || EyeAt(pixel) is not { } eye)
+        {
+            return false;
+        }
+
+        Vector3 way = point - eye.Transform.Position;
+        float distance = way.Length() - Gap;
+        if (distance <= 0f)
+        {
+            return false;
+        }
+
+        Scene.Physics.RayCastAll(eye.Transform.Position, way.Normalized(), between, distance, eye.Layers);
+        foreach (RayHit hit in between)
+        {
+            if (!hit.Collider.IsTrigger && hit.Body == null)
+            {
+                return true;
+            }
+        }
+
+        return false;
     }
 
     /// <summary>The pixel of this canvas at a point of the world: of the screen, or for a board in the world counted from its middle.</summary>
@@ -93,6 +141,10 @@ public sealed class Canvas : Component
 
         ArrangeBelow(Transform);
     }
+
+    /// <summary>Who looks at a board in the world.</summary>
+    private Camera? EyeAt(Vector2 pixel) =>
+        Camera.OrNull() ?? Scene.Rendering.CameraAt(pixel, Scene.Screen.Size) ?? Scene.Rendering.MainCamera;
 
     private static void ArrangeBelow(Transform transform)
     {

@@ -22,6 +22,8 @@ internal sealed class Navigation(Scene scene, Pointers pointers)
 
     private const int PlacesToRemember = 8;
 
+    private static readonly Vector2 Nowhere = new(-1e6f);
+
     private readonly Pointer keys = new(PointerEvent.Keys);
 
     /// <summary>Where the focus was since the menu opened, the last place last: who comes back to a page goes on there.</summary>
@@ -68,6 +70,7 @@ internal sealed class Navigation(Scene scene, Pointers pointers)
         if (keys.Target != null && PressKeyWent(down: false))
         {
             pointers.Release(keys, clicks: true);
+            pointers.Show(keys, TouchPhase.Ended);
         }
     }
 
@@ -112,6 +115,7 @@ internal sealed class Navigation(Scene scene, Pointers pointers)
         {
             keys.Position = Middle(focused!);
             pointers.Press(keys, focused!.Object);
+            pointers.Show(keys, TouchPhase.Began);
         }
         else if (!focused!.Steer(direction) && Nearest(focused, direction) is { } next)
         {
@@ -179,8 +183,7 @@ internal sealed class Navigation(Scene scene, Pointers pointers)
     private static float Reach(Control control, Vector2 direction)
     {
         Rectangle area = control.Element.Area;
-        Vector3 corner = control.Transform.ToWorldPoint(new Vector3(area.X, area.Y, 0f));
-        Vector2 half = Vector2.Abs(Middle(control) - new Vector2(corner.X, corner.Y));
+        Vector2 half = Vector2.Abs(Middle(control) - Seen(control, new Vector2(area.X, area.Y)));
         return direction.X != 0f ? half.Y : half.X;
     }
 
@@ -227,8 +230,24 @@ internal sealed class Navigation(Scene scene, Pointers pointers)
         return best;
     }
 
-    /// <summary>Nothing covers it; it may be scrolled out of sight.</summary>
-    private bool IsReachable(Control? control)
+    /// <summary>Nothing covers it; it may be scrolled out of sight. Panels in the world wait until no menu is open.</summary>
+    private bool IsReachable(Control? control) => IsUncovered(control)
+        && (control!.Element.Canvas is not { Mode: CanvasMode.World } || !HasMenu());
+
+    private bool HasMenu()
+    {
+        foreach (Control control in scene.Interface.Controls)
+        {
+            if (control.Element.Canvas is not { Mode: CanvasMode.World } && IsUncovered(control))
+            {
+                return true;
+            }
+        }
+
+        return false;
+    }
+
+    private bool IsUncovered(Control? control)
     {
         if (control is not { IsUsable: true } or ScrollView || !devices.Reaches(control.Element.Canvas))
         {
@@ -245,9 +264,12 @@ internal sealed class Navigation(Scene scene, Pointers pointers)
         return scene.Interface.FrontMost(middle)?.Transform.IsAtOrBelow(control.Transform) == true;
     }
 
-    private static Vector2 Middle(Control control)
+    private static Vector2 Middle(Control control) => Seen(control, control.Element.Area.Centre);
+
+    /// <summary>Where a point of the control is on the screen, also for a panel in the world.</summary>
+    private static Vector2 Seen(Control control, Vector2 own)
     {
-        Vector3 middle = control.Transform.ToWorldPoint(new Vector3(control.Element.Area.Centre, 0f));
-        return new Vector2(middle.X, middle.Y);
+        Vector3 point = control.Transform.ToWorldPoint(new Vector3(own, 0f));
+        return control.Element.Canvas is { } canvas ? canvas.ToScreen(point) ?? Nowhere : new Vector2(point.X, point.Y);
     }
 }

@@ -12,13 +12,19 @@ internal sealed class Pointers(Scene scene)
     private const float DragStart = 10f;
 
     private readonly List<Pointer> pointers = [];
+    private readonly List<Touch> touches = [];
     private readonly WorldHit world = new(scene);
+    private bool isMouseDown;
+
+    /// <summary>All pointers of this frame.</summary>
+    public IReadOnlyList<Touch> Touches => touches;
 
     public bool IsOver(int id) => Get(id).IsOverSomething;
 
     public void Dispatch()
     {
         InputState input = scene.Input;
+        touches.Clear();
         for (int i = 0; i < pointers.Count; i++)
         {
             ReleaseWhatIsHidden(pointers[i]);
@@ -29,10 +35,11 @@ internal sealed class Pointers(Scene scene)
             DispatchMouse(input);
         }
 
-        IReadOnlyList<Touch> touches = input.Touches;
-        for (int i = 0; i < touches.Count; i++)
+        IReadOnlyList<Touch> fingers = input.Touches;
+        for (int i = 0; i < fingers.Count; i++)
         {
-            Touch touch = touches[i];
+            Touch touch = fingers[i];
+            touches.Add(touch);
             Pointer pointer = Get(touch.FingerId);
             SceneObject? hit = Move(pointer, touch.Position);
             if (touch.Phase == TouchPhase.Began)
@@ -47,6 +54,9 @@ internal sealed class Pointers(Scene scene)
             }
         }
     }
+
+    /// <summary>Keys stand in for a pointer that goes down or up on the focused control.</summary>
+    public void Show(Pointer keys, TouchPhase phase) => touches.Add(new Touch(keys.Id, keys.Position, phase));
 
     /// <summary>Sends the press to whoever listens at or above the object.</summary>
     public void Press(Pointer pointer, SceneObject? hit)
@@ -129,10 +139,20 @@ internal sealed class Pointers(Scene scene)
         Pointer mouse = Get(InputState.MouseFinger);
         if (input.Cursor.Lock == CursorLock.Locked)
         {
+            if (isMouseDown)
+            {
+                // Nobody goes on dragging with a mouse that looks around.
+                isMouseDown = false;
+                touches.Add(input.MouseTouch with { Phase = TouchPhase.Ended });
+            }
+
             Release(mouse, clicks: false);
             Leave(mouse);
             return;
         }
+
+        touches.Add(input.MouseTouch);
+        isMouseDown = input.IsHeld(KeyCode.Mouse0);
 
         SceneObject? hit = Move(mouse, input.MousePosition);
         if (scene.Interface.ShowsFocus)

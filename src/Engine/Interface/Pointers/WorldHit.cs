@@ -7,10 +7,13 @@ internal sealed class WorldHit(Scene scene)
 {
     private readonly List<RayHit> hits = [];
 
-    /// <summary>The nearest collider that hears pointers, itself or an object above it. What is solid hides others, triggers don't.</summary>
+    /// <summary>
+    /// The nearest collider that hears pointers, itself or an object above it. Walls hide others; triggers don't, nor do loose bodies:
+    /// whoever stands at a panel would otherwise be in the way of the own hand.
+    /// </summary>
     public SceneObject? Find(Vector2 pixel)
     {
-        if (CameraAt(pixel) is not { } camera)
+        if (scene.Rendering.CameraAt(pixel, scene.Screen.Size) is not { } camera)
         {
             return null;
         }
@@ -21,29 +24,12 @@ internal sealed class WorldHit(Scene scene)
         float distance = float.PositiveInfinity;
         foreach (RayHit hit in hits)
         {
-            if (hit.Distance < distance && (!hit.Collider.IsTrigger || Pointers.Listener(hit.Object) != null))
+            if (hit.Distance < distance && ((!hit.Collider.IsTrigger && hit.Body is not { IsKinematic: false }) || Pointers.Listener(hit.Object) != null))
             {
                 (nearest, distance) = (hit.Object, hit.Distance);
             }
         }
 
         return nearest;
-    }
-
-    /// <summary>Of the cameras that draw there on the screen, the one that draws last.</summary>
-    private Camera? CameraAt(Vector2 pixel)
-    {
-        Camera? front = null;
-        for (int i = 0; i < scene.Rendering.Cameras.Count; i++)
-        {
-            Camera camera = scene.Rendering.Cameras[i];
-            if (camera.Target == null && camera.Background != CameraBackground.Picture && (front == null || camera.DrawOrder >= front.DrawOrder)
-                && camera.Viewport.Contains(pixel / scene.Screen.Size))
-            {
-                front = camera;
-            }
-        }
-
-        return front;
     }
 }

@@ -1,0 +1,70 @@
+namespace Tarnwick.Game;
+
+/// <summary>What lies under the pointers of the player who uses a device.</summary>
+public sealed class devicePointers(Component device)
+{
+    private readonly List<RayHit> hits = [];
+
+    public SceneObject? user { get; private set; }
+
+    /// <summary>The user's eyes.</summary>
+    public Camera? view { get; private set; }
+
+    public playerInputManager? keys { get; private set; }
+
+    private Scene scene => device.Scene;
+
+    /// <param name="player">Null ends it.</param>
+    public void serve(SceneObject? player)
+    {
+        playerController? character = player.OrNull()?.Get<playerController>();
+        user = player;
+        view = character?.getPlayerCameraManager().OrNull()?.getMainCamera();
+        keys = character?.getPlayerInput();
+    }
+
+    /// <summary>Two players at one screen don't reach into each other's part.</summary>
+    public bool isMine(Vector2 pixel) => !view.IsAlive() || view.Viewport.Contains(pixel / scene.Screen.Size);
+
+    /// <summary>The nearest solid thing, or trigger that stands alone on its layer, through which the user's own body is no hindrance.</summary>
+    public bool find(Vector2 pixel, LayerMask layers, float distance, out RayHit nearest)
+    {
+        nearest = default;
+        if ((view.OrNull() ?? scene.Rendering.MainCamera) is not { } eye)
+        {
+            return false;
+        }
+
+        Ray ray = eye.RayThrough(pixel);
+        scene.Physics.RayCastAll(ray.Origin, ray.Direction, hits, distance, layers);
+        bool isFound = false;
+        foreach (RayHit hit in hits)
+        {
+            if (!hit.Collider.IsTrigger && (!isFound || hit.Distance < nearest.Distance)
+                && !(user.IsAlive() && hit.Object.Transform.IsAtOrBelow(user.Transform)))
+            {
+                (nearest, isFound) = (hit, true);
+            }
+        }
+
+        return isFound;
+    }
+
+    /// <summary>Adds what a panel shows there, the front-most first, and after it the solid thing behind.</summary>
+    public void findAll(Vector2 pixel, List<SceneObject> found)
+    {
+        scene.Interface.RayCast(pixel, found);
+        if (find(pixel, LayerMask.Everything, float.PositiveInfinity, out RayHit hit))
+        {
+            found.Add(hit.Object);
+        }
+    }
+
+    /// <summary>The point of the world under a pixel, so many metres in front of the eyes.</summary>
+    public Vector3 placeAt(Vector2 pixel, float depth) =>
+        (view.OrNull() ?? scene.Rendering.MainCamera)?.FromScreen(new Vector3(pixel, depth)) ?? device.Transform.Position;
+
+    /// <summary>How far a point lies in front of the eyes.</summary>
+    public float depthOf(Vector3 point) =>
+        (view.OrNull() ?? scene.Rendering.MainCamera) is { } eye ? Vector3.Dot(point - eye.Transform.Position, eye.Transform.Forward) : 0f;
+}

@@ -1,0 +1,34 @@
+using System.Numerics;
+using Tarnwick.Engine;
+using Tarnwick.Game;
+
+namespace Tarnwick.Tests;
+
+/// <summary>A gamepad that stands in for the mouse.</summary>
+public sealed class GamepadCursorTests
+{
+    [Fact]
+    public void InThePauseItPressesResume()
+    {
+        using TestGame game = TestGame.Load("pause");
+        InputState input = game.Scene.Input;
+        input.PlugGamepad(1, "Pad");
+        game.Run(1);
+        input.Tap(InputState.GamepadButton(1, 7));
+        game.RunUntil(() => game.Scene.Time.Scale == 0f, 2);
+        game.Frames(5);
+        Vector2 middle = game.Scene.Screen.Size / 2f;
+        Assert.Equal(middle.X, input.MousePosition.X, 2f);
+
+        Element button = game.Get<Element>("Game/Players/Player 1/HUD/Pause Menu/Panel/Resume");
+        input.MoveGamepad(1, GamepadAxis.RightY, 1f);
+        game.RunUntil(() => button.Contains(input.MousePosition), 3);
+        input.MoveGamepad(1, GamepadAxis.RightY, 0f);
+        game.Frames(2);
+        input.Press(InputState.GamepadButton(1, 0));
+        game.Frames(3);
+        input.Release(InputState.GamepadButton(1, 0));
+        game.Frames(4);
+        Assert.False(game.Get<gameManager>("Game").isGamePaused());
+    }
+}
