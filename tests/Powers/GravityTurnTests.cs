@@ -82,6 +82,38 @@ public sealed class GravityTurnTests : IDisposable
     }
 
     [Fact]
+    public void ASavedGameKnowsWhichWallThePlayerStoodOn()
+    {
+        StandOnTealWall();
+        player.Get<gravitySystem>();
+        var saves = game.Get<saveGameSystem>("Game/Players/Player 1");
+        saves.setSaveGameTransformInfo(player.Transform, true);
+        Vector3 place = player.Transform.Position, ahead = rig.Forward;
+        saveGameSystem.saveStationInfo saved = saves.saveInfo;
+        StoredSettings settings = game.Scene.Settings;
+        settings.Write("loadingGame", 1);
+        settings.Write("usePlayerCameraOrientation", 1);
+        (string Name, float Value)[] values =
+        [
+            ("saveStationPositionX", saved.saveStationPositionX), ("saveStationPositionY", saved.saveStationPositionY), ("saveStationPositionZ", saved.saveStationPositionZ),
+            ("saveStationRotationX", saved.saveStationRotationX), ("saveStationRotationY", saved.saveStationRotationY), ("saveStationRotationZ", saved.saveStationRotationZ),
+            ("playerCameraRotationX", saved.playerCameraRotationX), ("playerCameraRotationY", saved.playerCameraRotationY), ("playerCameraRotationZ", saved.playerCameraRotationZ),
+        ];
+        foreach ((string name, float value) in values)
+        {
+            settings.Write(name, value);
+        }
+
+        game.Scene.LoadLevel("gravity-power");
+        game.Run(1);
+        SceneObject loaded = game["Game/Players/Player 1/Character"];
+        Assert.True(Vector3.Distance(place, loaded.Transform.Position) < 0.1f);
+        Assert.True(loaded.Get<playerController>()!.isPlayerOnGround());
+        Assert.True(Maths.Angle(Vector3.UnitX, loaded.Get<gravitySystem>()!.getCurrentNormal()) < 1f);
+        Assert.True(Maths.Angle(ahead, game["Game/Players/Player 1/Camera Rig"].Transform.Forward) < 1f);
+    }
+
+    [Fact]
     public void WhatIsDroppedOnAWallStaysThere()
     {
         StandOnTealWall();

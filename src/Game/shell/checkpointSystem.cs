@@ -37,7 +37,7 @@ public sealed class checkpointSystem : Component
         Vector3 position = Physics.RayCast(place.Position + place.Up, -place.Up, out RayHit hit, layers: layerToRespawn)
             ? hit.Point
             : place.Position;
-        player.Transform.SetPose(position, place.Rotation);
+        gravitySystem.place(player, position, place.Rotation);
         player.Get<playerController>()?.getPlayerCameraGameObject().OrNull()?.Transform.SetPose(position, place.Rotation);
     }
 

@@ -69,7 +69,9 @@ public sealed partial class gameManager
             return;
         }
 
-        if (!Physics.RayCast(position + Vector3.Up, Vector3.Down, out RayHit ground, float.PositiveInfinity, layer))
+        Quaternion rotation = findFooting(position, Rotation.Euler(angles));
+        Vector3 up = rotation.Rotate(Vector3.UnitY);
+        if (!Physics.RayCast(position + up, -up, out RayHit ground, float.PositiveInfinity, layer))
         {
             Scene.Log.Info("There is no ground where the game was saved: the level starts from its beginning");
             return;
@@ -80,8 +82,11 @@ public sealed partial class gameManager
             position = ground.Point;
         }
 
-        Quaternion rotation = Rotation.Euler(angles);
-        mainPlayerGameObject.OrNull()?.Transform.SetPose(position, rotation);
+        if (mainPlayerGameObject.IsAlive())
+        {
+            gravitySystem.place(mainPlayerGameObject, position, rotation);
+        }
+
         if (settings.ReadInt("usePlayerCameraOrientation") == 1)
         {
             rotation = Rotation.Euler(cameraAngles);
@@ -93,7 +98,15 @@ public sealed partial class gameManager
         }
 
         mainPlayerCameraGameObjec.OrNull()?.Transform.SetPose(position, rotation);
-        bringOthers(position, Rotation.Euler(angles));
+        bringOthers(position, findFooting(position, Rotation.Euler(angles)));
+    }
+
+    /// <summary>Who was saved on a wall stands there again; who lay in the air doesn't.</summary>
+    private Quaternion findFooting(Vector3 position, Quaternion rotation)
+    {
+        Vector3 up = rotation.Rotate(Vector3.UnitY);
+        bool stands = Physics.RayCast(position + up, -up, out RayHit ground, 1.5f, layer) && Maths.Angle(up, ground.Normal) < 50f;
+        return stands ? rotation : upright.stand(rotation, Physics.Up);
     }
 
     /// <summary>Whoever plays along stands beside the first player.</summary>
@@ -105,7 +118,7 @@ public sealed partial class gameManager
             if (players[i].playerControllerGameObject.OrNull() is { } character && character != mainPlayerGameObject)
             {
                 Vector3 place = findPlaceBeside(position, rotation);
-                character.Transform.SetPose(place, rotation);
+                gravitySystem.place(character, place, rotation);
                 players[i].playerCameraGameObject.OrNull()?.Transform.SetPose(place, rotation);
             }
         }
@@ -114,12 +127,12 @@ public sealed partial class gameManager
     /// <summary>Where a way leads that is neither walled off nor ends in the air; else the same place.</summary>
     private Vector3 findPlaceBeside(Vector3 position, Quaternion rotation)
     {
-        Vector3 chest = position + Vector3.Up;
+        Vector3 up = rotation.Rotate(Vector3.UnitY), chest = position + up;
         foreach (Vector3 direction in new[] { Vector3.Right, Vector3.Left, Vector3.Back, Vector3.Forward })
         {
             Vector3 aside = rotation.Rotate(direction);
             if (!Physics.RayCast(chest, aside, out _, PlaceForOne + 0.5f, layer)
-                && Physics.RayCast(chest + (aside * PlaceForOne), Vector3.Down, out RayHit ground, 2f, layer))
+                && Physics.RayCast(chest + (aside * PlaceForOne), -up, out RayHit ground, 2f, layer))
             {
                 return ground.Point;
             }

@@ -111,7 +111,8 @@ public sealed class gravityNormal : ComponentPart<gravitySystem>
 
     internal void begin()
     {
-        if (!startWithNewGravity)
+        // A saved game knows better.
+        if (!startWithNewGravity || !isUsingRegularGravity())
         {
             return;
         }

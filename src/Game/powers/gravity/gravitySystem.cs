@@ -55,6 +55,18 @@ public sealed partial class gravitySystem : Component, IViewFollower
 
     internal CapsuleCollider shape { get; private set; } = null!;
 
+    /// <summary>Puts somebody or something there at once. A character's up is that of the rotation from then on.</summary>
+    internal static void place(SceneObject who, Vector3 position, Quaternion rotation)
+    {
+        if (who.Get<gravitySystem>() is { Enabled: true } gravity)
+        {
+            gravity.power.endFlight();
+            gravity.setNormal(rotation.Rotate(Vector3.UnitY));
+        }
+
+        who.Transform.SetPose(position, rotation);
+    }
+
     /// <summary>Another player took over this character, or gave it back.</summary>
     public void startOverride() => usedByAI = false;
 
