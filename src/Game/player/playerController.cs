@@ -141,7 +141,7 @@ public sealed partial class playerController : Component
     protected override void OnFrame()
     {
         activity.releaseLost();
-        ride.rememberFrame();
+        ride.turnView();
         inputCanBeUsed = canUseInput();
         playerUsingInput = isPlayerUsingInput();
         runKey.endWithStick();
