@@ -79,7 +79,8 @@ public sealed partial class playerController : Component
 
     public bool playerUsingInput { get; private set; }
 
-    public bool characterRotatingToSurface { get; private set; }
+    /// <summary>The body turns to another ground, and does nothing else.</summary>
+    public bool characterRotatingToSurface => gravityManager.OrNull()?.isCharacterRotatingToSurface() ?? false;
 
     /// <summary>Dead, or knocked down and not up again.</summary>
     public bool isDead => !activity.isFree(claims.dead);
@@ -144,7 +145,6 @@ public sealed partial class playerController : Component
     protected override void OnFrame()
     {
         ride.turnView();
-        characterRotatingToSurface = gravityManager.OrNull()?.isCharacterRotatingToSurface() ?? false;
         inputCanBeUsed = canUseInput();
         playerUsingInput = isPlayerUsingInput();
         runKey.endWithStick();

@@ -118,6 +118,7 @@ public sealed class turretFire : ComponentPart<AITurret>
         SceneObject shell = Scene.Copy(bulletShell, ejector.Transform.Position, ejector.Transform.Rotation);
         if (shell.Get<Rigidbody>() is { } body)
         {
+            body.FallLike(Object);
             body.Velocity = ejector.Transform.Forward * ShellSpeed;
         }
 

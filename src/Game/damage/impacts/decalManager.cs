@@ -88,7 +88,7 @@ public sealed partial class decalManager : Component
 
             if (surface.impactParticles.IsAlive())
             {
-                particleEmitters.Emit(surface.impactParticles, decalParent(), hit.Point, hit.Normal);
+                particleEmitters.Emit(surface.impactParticles, decalParent(), hit.Point, hit.Normal, shot.Object);
             }
         }
 

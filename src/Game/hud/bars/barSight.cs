@@ -61,7 +61,8 @@ public sealed class barSight : ComponentPart<playerHealthBarManagementSystem>
     internal bool place(floatingBar bar)
     {
         Transform owner = bar.info.sliderOwner.Transform;
-        var point = overlayPoint.Of(owner.Position + bar.info.sliderOffset, mainCamera!, canvasSize);
+        Vector3 overHead = Rotation.FromTo(Vector3.UnitY, Physics.UpOf(owner.Object)).Rotate(bar.info.sliderOffset);
+        var point = overlayPoint.Of(owner.Position + overHead, mainCamera!, canvasSize);
         if (!bar.sliderOwnerLocated)
         {
             bar.sliderOwnerLocated = isNoticed(owner, point.IsOnScreen);

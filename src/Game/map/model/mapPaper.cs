@@ -4,7 +4,7 @@ namespace Tarnwick.Game;
 public sealed class mapPaper : ComponentPart<mapCreator>
 {
     /// <summary>Shows the very colours that are printed.</summary>
-    private static readonly Material flatInk = new(Shader.Unlit);
+    private static readonly Material FlatInk = new(Shader.Unlit);
 
     /// <summary>Holds all of it.</summary>
     internal Transform sheets { get; private set; } = null!;
@@ -21,7 +21,7 @@ public sealed class mapPaper : ComponentPart<mapCreator>
         return item.Add<MeshRenderer>(renderer =>
         {
             renderer.Mesh = shown.toMesh(name);
-            renderer.Material = flatInk;
+            renderer.Material = FlatInk;
             renderer.CastsShadow = false;
         });
     }

@@ -58,7 +58,7 @@ public sealed class characterFooting : characterPart
             return velocity;
         }
 
-        if (Owner.gravityPowerActive || Owner.usingJetpack || Owner.flyModeActive)
+        if (Owner.gravityPowerActive || Owner.characterRotatingToSurface || Owner.usingJetpack || Owner.flyModeActive)
         {
             playerOnGround = false;
             return velocity;

@@ -35,7 +35,7 @@ public sealed class pointedPlace : ComponentPart<playerNavMeshSystem>
     /// <summary>The ground below a point.</summary>
     internal bool findGroundBelow(Vector3 point)
     {
-        if (!cast(point + (Vector3.Up * 0.1f), -Vector3.Up, layerToFindGround, out RayHit ground))
+        if (!cast(point + (Transform.Up * 0.1f), -Transform.Up, layerToFindGround, out RayHit ground))
         {
             return false;
         }
@@ -119,7 +119,7 @@ public sealed class pointedPlace : ComponentPart<playerNavMeshSystem>
     /// <summary>A vehicle has many parts: the first that stays with it when pushed is where one goes.</summary>
     private SceneObject? findVehicleBelow(Vector3 point)
     {
-        Physics.RayCastAll(point + Vector3.Up, -Vector3.Up, hits, 100f, layerToPress);
+        Physics.RayCastAll(point + Transform.Up, -Transform.Up, hits, 100f, layerToPress);
         hits.Sort(static (one, other) => one.Distance.CompareTo(other.Distance));
         foreach (RayHit hit in hits)
         {

@@ -34,8 +34,8 @@ public sealed class launchTrayectory : Component
     /// <param name="part">0 is the start, 1 the end.</param>
     public Vector3 getParablePoint(Vector3 start, Vector3 end, float part)
     {
-        Vector3 travel = end - start, up = character.OrNull()?.Transform.Up ?? Vector3.Up;
-        float bump = travel.Length() * Height * Physics.Gravity.Length() * MathF.Sin(part * MathF.PI);
+        Vector3 travel = end - start, up = Physics.UpOf(character.OrNull() ?? Object);
+        float bump = travel.Length() * Height * Physics.GravityOf(character.OrNull() ?? Object).Length() * MathF.Sin(part * MathF.PI);
         Vector3 side = MathF.Abs(Vector3.Dot(travel, up)) < Level ? up : up.OnPlane(travel.Normalized()).Normalized();
         return start + (travel * part) + (side * bump);
     }
