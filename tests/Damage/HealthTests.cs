@@ -107,6 +107,23 @@ public sealed class HealthTests
         Assert.Equal(100f, target.healthAmount);
     }
 
+    /// <summary>First aid on its way keeps its room, whatever happens meanwhile; what never arrives blocks nobody.</summary>
+    [Fact]
+    public void GiftsAreNeitherWastedNorWaitedForWhenTheyAreLost()
+    {
+        using TestGame game = Start("");
+        health target = game.Get<health>("Target");
+        Hit(target, 60f);
+        Assert.Equal(40f, applyDamage.getHealthAmountToPick(target.Object, 40f));
+        Assert.Equal(20f, applyDamage.getHealthAmountToPick(target.Object, 40f));
+        Hit(target, 10f);
+        target.getHealth(40f);
+        Assert.Equal(10f, applyDamage.getHealthAmountToPick(target.Object, 40f));
+
+        game.Run(4);
+        Assert.Equal(30f, applyDamage.getHealthAmountToPick(target.Object, 40f));
+    }
+
     [Fact]
     public void ANewPoisonReplacesTheOld()
     {

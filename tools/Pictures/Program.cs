@@ -25,6 +25,7 @@ Directory.CreateDirectory(folder);
     ("footprint", 64, Traces.Sole),
     ("icon", 128, Surfaces.Icon),
     ("clouds", 256, Surfaces.Clouds),
+    .. Symbols.All.Select(static sign => (sign.Name, 64, sign.Paint)),
 ];
 
 foreach ((string name, int size, Func<float, float, Colour> paint) in pictures)

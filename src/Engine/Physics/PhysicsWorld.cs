@@ -25,7 +25,7 @@ public sealed partial class PhysicsWorld
         PrepareCasts();
     }
 
-    /// <summary>Pulls every body that uses it; metres a second squared.</summary>
+    /// <summary>Pulls every body that has none of its own; metres a second squared.</summary>
     public Vector3 Gravity
     {
         get;
@@ -38,6 +38,7 @@ public sealed partial class PhysicsWorld
             else if (field != value)
             {
                 field = value;
+                Up = value == Vector3.Zero ? Up : -value.Normalized();
                 foreach (RigidBody body in Library.RigidBodies.Elements)
                 {
                     (body.Tag as SimBody)?.Wake();
@@ -47,6 +48,9 @@ public sealed partial class PhysicsWorld
     }
 
     = new(0f, -9.81f, 0f);
+
+    /// <summary>Against the gravity of the world, 1 long. Where nothing has weight, it stays as it was.</summary>
+    public Vector3 Up { get; private set; } = Vector3.UnitY;
 
     internal Scene Scene { get; }
 
@@ -61,6 +65,28 @@ public sealed partial class PhysicsWorld
     internal StayWatch Stays { get; }
 
     internal JointKeeper Joints { get; }
+
+    /// <summary>
+    /// Where up is for something, 1 long: that of the nearest body at or above it, or else of the world. Heights, falls and heads are
+    /// measured along it.
+    /// </summary>
+    public Vector3 UpOf(SceneObject item) => CarrierOf(item)?.Up ?? Up;
+
+    /// <summary>What pulls something, or would: the gravity of the nearest body at or above it, or else of the world.</summary>
+    public Vector3 GravityOf(SceneObject item) => CarrierOf(item)?.Gravity ?? Gravity;
+
+    internal static Rigidbody? CarrierOf(SceneObject item)
+    {
+        for (Transform? transform = item.Transform; transform != null; transform = transform.Parent)
+        {
+            if (PhysicalObject.Find(transform)?.Body is { } body)
+            {
+                return body;
+            }
+        }
+
+        return null;
+    }
 
     internal void Part(Collider one, Collider other)
     {

@@ -91,7 +91,7 @@ public sealed partial class Rigidbody
         float distance = Vector3.Distance(mass, centre);
         if (distance < radius)
         {
-            Vector3 away = (mass - (centre - new Vector3(0f, lift, 0f))).Normalized();
+            Vector3 away = (mass - (centre - (Up * lift))).Normalized();
             AddForce(away * (force * (1f - (distance / radius))), mode);
         }
     }

@@ -11,6 +11,8 @@ public sealed class cameraViews : ComponentPart<playerCamera>
     public SceneEvent setThirdPersonInEditorEvent = new();
     public SceneEvent setFirstPersonInEditorEvent = new();
 
+    private readonly List<IViewFollower> followers = [];
+
     public bool crouching { get; private set; }
 
     public bool aimingInThirdPerson { get; private set; }
@@ -36,8 +38,26 @@ public sealed class cameraViews : ComponentPart<playerCamera>
         }
     }
 
-    /// <summary>Asks the powers, which may have reasons against it; the gravity component then brings the rig over.</summary>
-    public void changeCameraToThirdOrFirstView() => Owner.powersManager.OrNull()?.changeCameraToThirdOrFirstView();
+    /// <summary>Switches between first and third person. Whoever lies on the ground keeps his view: the body is needed as it is.</summary>
+    public void changeCameraToThirdOrFirstView()
+    {
+        if (!(Owner.playerControllerManager.OrNull()?.isPlayerDead() ?? false))
+        {
+            changeCameraView();
+        }
+    }
+
+    /// <summary>The player's key for <see cref="changeCameraToThirdOrFirstView()"/>. A level or a camera that stands in it can forbid it.</summary>
+    public void inputChangeCameraView()
+    {
+        if (Owner.isCameraTypeFree() && isChangeCameraViewEnabled() && !(Owner.weaponsManager.OrNull()?.isEditinWeaponAttachments() ?? false))
+        {
+            changeCameraToThirdOrFirstView();
+        }
+    }
+
+    /// <summary>Switches between first and third person, whatever speaks against it.</summary>
+    public void changeCameraView() => changeView(!Owner.firstPersonActive);
 
     public bool isChangeCameraViewEnabled() => Owner.changeCameraViewEnabled;
 
@@ -134,10 +154,15 @@ public sealed class cameraViews : ComponentPart<playerCamera>
     {
         playerController? character = Owner.playerControllerManager.OrNull();
         character?.checkAnimatorIsEnabled(Owner.firstPersonActive);
-        Owner.characterStateIconManager.OrNull()?.checkCharacterStateIconForViewChange();
         character?.setFootStepManagerState(Owner.firstPersonActive);
-        Owner.grabObjectsManager.OrNull()?.checkPhysicalObjectGrabbedPosition(Owner.firstPersonActive);
         character?.setFirstPersonViewActiveState(Owner.firstPersonActive);
         character?.setCharacterMeshGameObjectState(!Owner.firstPersonActive);
+        Owner.setFirstOrThirdHeadBobView(Owner.firstPersonActive);
+        followers.Clear();
+        Owner.playerControllerGameObject.OrNull()?.GetInChildren(followers, includeInactive: true);
+        foreach (IViewFollower follower in followers)
+        {
+            follower.followView(Owner.firstPersonActive);
+        }
     }
 }

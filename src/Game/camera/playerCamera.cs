@@ -36,10 +36,8 @@ public sealed partial class playerCamera : Component
     [Partner] public otherPowers? powersManager;
     [Partner] public gravitySystem? gravityManager;
     [Partner] public headBob? headBobManager;
-    [Partner] public grabObjects? grabObjectsManager;
     [Partner] public scannerSystem? scannerManager;
     [Partner] public playerWeaponsManager? weaponsManager;
-    [Partner] public characterStateIconSystem? characterStateIconManager;
     public gameManager? mainGameManager;
     [Partner] public menuPause? pauseManager;
     public Collider? mainCollider;
@@ -141,7 +139,6 @@ public sealed partial class playerCamera : Component
         if (firstPersonActive)
         {
             views.showView();
-            setFirstOrThirdHeadBobView(true);
         }
     }
 

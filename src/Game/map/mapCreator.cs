@@ -5,4 +5,8 @@ namespace Tarnwick.Game;
 public sealed class mapCreator : Component
 {
     public void addNewPlayer(mapSystem? newMapSystem, SceneObject player) { }
+
+    public void enableOrDisableSingleMapIconByID(int ID, bool value) { }
+
+    public int findNearestFloor(int building, float height) => -1;
 }

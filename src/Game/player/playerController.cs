@@ -40,6 +40,7 @@ public sealed partial class playerController : Component
     [Part] internal readonly characterPlane plane = new();
     [Part] internal readonly characterFacing facing = new();
     [Part] internal readonly characterGait gait = new();
+    [Part] internal readonly characterRun runKey = new();
     [Part] internal readonly characterSprint sprint = new();
     [Part] internal readonly characterBoost boost = new();
     [Part] internal readonly characterWayAhead wayAhead = new();
@@ -143,6 +144,7 @@ public sealed partial class playerController : Component
         characterRotatingToSurface = gravityManager.OrNull()?.isCharacterRotatingToSurface() ?? false;
         inputCanBeUsed = canUseInput();
         playerUsingInput = isPlayerUsingInput();
+        runKey.endWithStick();
         aim.update();
         mark.updateLandMark(getCurrentDeltaTime());
         dash.checkGravityForcePause();

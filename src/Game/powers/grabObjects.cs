@@ -2,7 +2,7 @@ namespace Tarnwick.Game;
 
 /// <summary>Picks up and carries loose things.</summary>
 [Outline("grabbing, holding and throwing objects")]
-public sealed class grabObjects : Component
+public sealed class grabObjects : Component, IViewFollower
 {
     public bool grabbed { get; private set; }
 
@@ -20,6 +20,8 @@ public sealed class grabObjects : Component
     public void enableOrDisableGrabObjectCursor(bool state) { }
 
     public bool grabObjectCursorState() => false;
+
+    void IViewFollower.followView(bool firstPerson) => checkPhysicalObjectGrabbedPosition(firstPerson);
 
     /// <summary>First and third person hold things in different places.</summary>
     public void checkPhysicalObjectGrabbedPosition(bool firstPerson) { }

@@ -5,7 +5,6 @@ namespace Tarnwick.Game;
 public sealed class gravitySystem : Component
 {
     [Partner] public playerCamera? playerCameraManager;
-    [Partner] public playerWeaponsManager? weaponsManager;
 
     /// <summary>Up for this character.</summary>
     public Vector3 getCurrentNormal() => Vector3.Up;
@@ -25,26 +24,8 @@ public sealed class gravitySystem : Component
     /// <summary>The character landed or left the ground.</summary>
     public void onGroundOrOnAir(bool state) => playerCameraManager.OrNull()?.onGroundOrOnAir(state);
 
-    /// <summary>Switches between first and third person.</summary>
-    public void changeCameraView()
-    {
-        if (!playerCameraManager.IsAlive())
-        {
-            return;
-        }
-
-        if (playerCameraManager.isFirstPersonActive())
-        {
-            playerCameraManager.deactivateFirstPersonCamera();
-        }
-        else
-        {
-            playerCameraManager.activateFirstPersonCamera();
-        }
-
-        playerCameraManager.setFirstOrThirdHeadBobView(playerCameraManager.isFirstPersonActive());
-        weaponsManager.OrNull()?.setCurrentWeaponsParent(playerCameraManager.isFirstPersonActive());
-    }
+    /// <summary>Switches between first and third person, whatever speaks against it.</summary>
+    public void changeCameraView() => playerCameraManager.OrNull()?.changeCameraView();
 
     public void death(bool state) { }
 }

@@ -2,7 +2,7 @@ namespace Tarnwick.Game;
 
 /// <summary>A character's powers and their energy.</summary>
 [Outline("shield, teleport and the other powers, and their energy")]
-public sealed partial class otherPowers : Component, IEnergyPickupTarget
+public sealed class otherPowers : Component, IEnergyPickupTarget
 {
     [Partner] public playerController? playerControllerManager;
     [Partner] public gravitySystem? gravityManager;
@@ -18,24 +18,26 @@ public sealed partial class otherPowers : Component, IEnergyPickupTarget
     /// <summary>A power is aimed in third person.</summary>
     public bool aimingInThirdPerson { get; private set; }
 
-    /// <summary>The player's key for <see cref="changeCameraToThirdOrFirstView"/>. A level or a camera that stands in it can forbid it.</summary>
-    public void inputChangeCameraView()
-    {
-        if (playerControllerManager.OrNull()?.getPlayerCameraManager().OrNull() is { } camera && camera.isCameraTypeFree()
-            && camera.isChangeCameraViewEnabled() && !(weaponsManager.OrNull()?.isEditinWeaponAttachments() ?? false))
-        {
-            changeCameraToThirdOrFirstView();
-        }
-    }
+    /// <summary>Running belongs to the character: levels and events may ask here, too.</summary>
+    public bool running => playerControllerManager.OrNull()?.running ?? false;
 
-    /// <summary>Switches between first and third person. Whoever lies on the ground keeps his view: the body is needed as it is.</summary>
-    public void changeCameraToThirdOrFirstView()
-    {
-        if (!(playerControllerManager.OrNull()?.isPlayerDead() ?? false))
-        {
-            gravityManager.OrNull()?.changeCameraView();
-        }
-    }
+    public void inputStartToRun() => playerControllerManager.OrNull()?.inputStartToRun();
+
+    public void inputStopToRun() => playerControllerManager.OrNull()?.inputStopToRun();
+
+    public void checkIfCanRun() => playerControllerManager.OrNull()?.checkIfCanRun();
+
+    public void checkIfStopRun() => playerControllerManager.OrNull()?.checkIfStopRun();
+
+    public void run() => playerControllerManager.OrNull()?.run();
+
+    public void stopRun() => playerControllerManager.OrNull()?.stopRun();
+
+    /// <summary>The view belongs to the camera.</summary>
+    public void inputChangeCameraView() => playerControllerManager.OrNull()?.getPlayerCameraManager().OrNull()?.inputChangeCameraView();
+
+    public void changeCameraToThirdOrFirstView() =>
+        playerControllerManager.OrNull()?.getPlayerCameraManager().OrNull()?.changeCameraToThirdOrFirstView();
 
     /// <summary>Lets go of that object if a power holds it.</summary>
     [Outline("holding objects")]

@@ -124,7 +124,7 @@ internal sealed partial class SimBody
         velocity *= MathF.Max(0f, 1f - (owner.Damping * step));
         if (owner.UseGravity)
         {
-            velocity += gravity * step;
+            velocity += (owner.OwnGravity ?? gravity) * step;
         }
 
         velocity = velocity.ClampLength(HighestSpeed) * moveFreedom;
@@ -148,6 +148,16 @@ internal sealed partial class SimBody
         if (Inner.EnableCcd != isFast)
         {
             Inner.EnableCcd = isFast;
+        }
+    }
+
+    /// <summary>Down is elsewhere for it now, or nowhere.</summary>
+    public void WeightChanged()
+    {
+        if (IsFree)
+        {
+            ApplyRestlessness();
+            Wake();
         }
     }
 
@@ -237,8 +247,10 @@ internal sealed partial class SimBody
     /// <summary>What floats must not fall asleep in the middle of a slow drift; limbs that lie may quiver a little.</summary>
     private void ApplyRestlessness()
     {
-        float slowest = isRestless ? 0f : Owner!.UseGravity ? 0.1f : 0.005f;
-        bool isLimb = Owner!.Joints.Exists(static joint => joint is CharacterJoint);
+        Rigidbody owner = Owner!;
+        bool isHeavy = owner.UseGravity && owner.OwnGravity != Vector3.Zero;
+        float slowest = isRestless ? 0f : isHeavy ? 0.1f : 0.005f;
+        bool isLimb = owner.Joints.Exists(static joint => joint is CharacterJoint);
         Inner.DeactivationThreshold = (isLimb ? slowest * 5f : slowest, slowest);
     }
 

@@ -1,7 +1,7 @@
 namespace Tarnwick.Game;
 
 /// <summary>Icons over a character or a turret that tell its mood, one at a time.</summary>
-public sealed class characterStateIconSystem : Component
+public sealed class characterStateIconSystem : Component, IViewFollower
 {
     public List<characterStateInfo> characterStateInfoList = [];
     public AudioSource? mainAudioSource;
@@ -13,6 +13,8 @@ public sealed class characterStateIconSystem : Component
     public Transform? mainCameraTransform;
 
     public characterStateInfo? currentCharacterState { get; private set; }
+
+    void IViewFollower.followView(bool firstPerson) => checkCharacterStateIconForViewChange();
 
     /// <summary>Shows the state of this name and hides all others.</summary>
     public void setCharacterStateIcon(string stateName)

@@ -26,7 +26,7 @@ public sealed class dying : ComponentPart<health>
     public void resurrect()
     {
         dead = false;
-        Owner.points.fill();
+        Owner.life.fill();
         resurrectFunctionCall.Raise();
     }
 

@@ -6,6 +6,7 @@ namespace Tarnwick.Game;
 /// </summary>
 public sealed partial class health : Component, IDamageable, IHealthPickupTarget
 {
+    [Part] internal readonly supply life = new(100f);
     [Part] internal readonly hitPoints points = new();
     [Part] internal readonly hitFilter filter = new();
     [Part] internal readonly hitReactions reactions = new();
@@ -14,7 +15,6 @@ public sealed partial class health : Component, IDamageable, IHealthPickupTarget
     [Part] internal readonly aimPoint aim = new();
     [Part] internal readonly healthBar bar = new();
     [Part] internal readonly dying death = new();
-    [Part] internal readonly regeneration recovery = new();
     [Part] internal readonly sedation sleep = new();
     [Part] internal readonly damageOverTime lasting = new();
 
@@ -36,7 +36,6 @@ public sealed partial class health : Component, IDamageable, IHealthPickupTarget
         float amount, Vector3 fromDirection, Vector3 damagePos, SceneObject? attacker, SceneObject? projectile, bool damageConstant,
         bool searchClosestWeakSpot)
     {
-        points.begin();
         if (!filter.accept(amount, projectile, damageConstant))
         {
             return;
@@ -44,7 +43,7 @@ public sealed partial class health : Component, IDamageable, IHealthPickupTarget
 
         bool isAfterDeath = dead;
         weakSpot? struck = searchClosestWeakSpot ? spots.findStruck(damagePos) : null;
-        float taken = points.take(spots.weigh(struck, amount));
+        float taken = life.use(spots.weigh(struck, amount));
         if (!isAfterDeath)
         {
             // What the last hit sets off may hit again, before death has come.
@@ -91,7 +90,6 @@ public sealed partial class health : Component, IDamageable, IHealthPickupTarget
 
     protected override void OnStart()
     {
-        points.begin();
         reactions.prepare();
         death.prepare();
         bar.prepare();
@@ -103,7 +101,7 @@ public sealed partial class health : Component, IDamageable, IHealthPickupTarget
     protected override void OnFrame()
     {
         filter.forget();
-        recovery.recover();
+        points.recover();
     }
 
     private void hurtItself(float amount, bool damageConstant) => setDamage(

@@ -51,8 +51,7 @@ public sealed class healthBar : ComponentPart<health>
         health.enemySettings settings = Owner.settings;
         if (healthSlider.IsAlive())
         {
-            healthSlider.Max = Owner.maxhealthAmount;
-            healthSlider.Value = Owner.healthAmount;
+            Owner.life.bar = healthSlider;
         }
         else if (settings.useHealthSlider && settings.enemyHealthSlider.IsAlive())
         {
@@ -64,6 +63,7 @@ public sealed class healthBar : ComponentPart<health>
                 currentID = manager.addNewTargetSlider(
                     Object, settings.enemyHealthSlider, settings.sliderOffset, Owner.maxhealthAmount, characterName, settings.nameTextColor,
                     isEnemy ? settings.enemySliderColor : settings.allySliderColor);
+                Owner.life.changed += () => updateSlider(Owner.healthAmount);
             }
         }
     }

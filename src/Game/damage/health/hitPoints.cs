@@ -1,74 +1,62 @@
 namespace Tarnwick.Game;
 
-/// <summary>What is left, and what pickups on their way have been promised to add.</summary>
+/// <summary>How much life is left, and how it comes back after a while without hits.</summary>
 public sealed class hitPoints : ComponentPart<health>
 {
-    private bool hasBegun;
+    private supply Life => Owner.life;
 
     /// <summary>Also the maximum, as the level sets it.</summary>
-    public float healthAmount = 100f;
+    public float healthAmount { get => Life.amount; set => Life.begin(value); }
 
-    public float maxhealthAmount { get; private set; }
+    public float maxhealthAmount => Life.limit;
 
     /// <summary>What is left and what pickups on their way will add.</summary>
-    public float auxHealthAmount { get; private set; }
+    public float auxHealthAmount => Life.expected;
+
+    public bool regenerateHealth { get => Life.recovers; set => Life.recovers = value; }
+
+    /// <summary>Flows back; else it comes in steps.</summary>
+    public bool constantRegenerate { get => Life.recoversSteadily; set => Life.recoversSteadily = value; }
+
+    /// <summary>Hit points a second, when it flows.</summary>
+    public float regenerateSpeed { get => Life.recoveryPerSecond; set => Life.recoveryPerSecond = value; }
+
+    /// <summary>Seconds since the last hit, and between steps.</summary>
+    public float regenerateTime { get => Life.restBeforeRecovery; set => Life.restBeforeRecovery = value; }
+
+    public float regenerateAmount { get => Life.recoveryStep; set => Life.recoveryStep = value; }
+
+    /// <summary>Game time of the last hit, or step of regeneration.</summary>
+    public float lastDamageTime => Life.lastUsed;
 
     public float getCurrentHealthAmount() => healthAmount;
 
-    public float getMaxHealthAmount() => hasBegun ? maxhealthAmount : healthAmount;
+    public float getMaxHealthAmount() => maxhealthAmount;
 
-    public float getAuxHealthAmount() => hasBegun ? auxHealthAmount : healthAmount;
+    public float getAuxHealthAmount() => auxHealthAmount;
 
-    public void addAuxHealthAmount(float amount)
-    {
-        if (float.IsFinite(amount))
-        {
-            begin();
-            auxHealthAmount += amount;
-        }
-    }
+    public void addAuxHealthAmount(float amount) => Life.promise(amount);
 
-    public float getHealthAmountToLimit() => getMaxHealthAmount() - getAuxHealthAmount();
+    public float getHealthAmountToLimit() => Life.room;
 
     /// <summary>Heals up to the maximum. The dead stay dead.</summary>
     public void getHealth(float amount)
     {
-        if (!(amount > 0f))
+        if (amount > 0f)
         {
-            return;
+            Owner.damageInScreenManager.OrNull()?.showScreenInfo(amount, damage: false, Vector3.Zero, healthAmount);
+            if (!Owner.dead)
+            {
+                Life.add(amount);
+            }
         }
+    }
 
-        begin();
-        Owner.damageInScreenManager.OrNull()?.showScreenInfo(amount, damage: false, Vector3.Zero, healthAmount);
+    internal void recover()
+    {
         if (!Owner.dead)
         {
-            set(MathF.Min(healthAmount + amount, maxhealthAmount));
+            getHealth(Life.takeRecovery());
         }
-    }
-
-    /// <summary>The first hit may come before the first frame.</summary>
-    internal void begin()
-    {
-        if (!hasBegun)
-        {
-            hasBegun = true;
-            maxhealthAmount = auxHealthAmount = healthAmount;
-        }
-    }
-
-    /// <summary>Returns how much was really there to take.</summary>
-    internal float take(float amount)
-    {
-        float taken = MathF.Min(amount, healthAmount);
-        set(healthAmount - taken);
-        return taken;
-    }
-
-    internal void fill() => set(maxhealthAmount);
-
-    private void set(float amount)
-    {
-        healthAmount = auxHealthAmount = amount;
-        Owner.updateSlider(amount);
     }
 }

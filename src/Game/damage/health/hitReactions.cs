@@ -14,9 +14,6 @@ public sealed class hitReactions : ComponentPart<health>
     public bool useExtraDamageFunctions;
     public List<health.damageFunctionInfo> extraDamageFunctionList = [];
 
-    /// <summary>Game time of the last hit, or step of regeneration.</summary>
-    public float lastDamageTime { get; internal set; }
-
     internal void prepare()
     {
         if (damagePrefab.IsAlive())
@@ -33,7 +30,6 @@ public sealed class hitReactions : ComponentPart<health>
             Object.Send(damageFunction, attacker.OrNull());
         }
 
-        lastDamageTime = Time.Now;
         if (damageEffect.IsAlive())
         {
             damageEffect.Transform.SetPose(damagePos, Rotation.Look(fromDirection));

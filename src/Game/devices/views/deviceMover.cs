@@ -92,10 +92,7 @@ public abstract class deviceMover : Component
         if (state)
         {
             bob?.stopAllHeadbobMovements();
-            if (character.OrNull()?.Get<otherPowers>() is { running: true } powers)
-            {
-                powers.stopRun();
-            }
+            character.OrNull()?.stopRun();
         }
 
         bob?.playOrPauseHeadBob(!state);

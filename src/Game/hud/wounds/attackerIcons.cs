@@ -71,8 +71,7 @@ public sealed class attackerIcons : ComponentPart<damageScreenSystem>
         }
         else
         {
-            float angle = MathF.Atan2(place.Offset.Y, place.Offset.X) * (180f / MathF.PI);
-            attacker.damageDirection.OrNull()?.Transform.LocalEulerAngles = new Vector3(0f, 0f, angle - 90f);
+            attacker.damageDirection.OrNull()?.Transform.LocalEulerAngles = borderPoint.TurnOfArrow(place.Offset);
         }
     }
 

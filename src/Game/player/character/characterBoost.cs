@@ -14,7 +14,7 @@ public sealed class characterBoost : characterPart
     /// <summary>What is left of the pace while something slows the character down.</summary>
     internal float slowdown => isSlowedDown ? Owner.animSpeedMultiplier : 1f;
 
-    /// <summary>The power to run changes all of these at once.</summary>
+    /// <summary>Running changes all of these at once.</summary>
     public void setPlayerControllerMovementValues(
         float moveSpeedMultiplierValue, float animSpeedMultiplierValue, float jumpPowerValue, float airSpeedValue, float airControlValue)
     {

@@ -140,7 +140,7 @@ public sealed class characterFirstPersonPace : characterPart
         {
             if (!noAnimatorCanRun || (backward && !noAnimatorCanRunBackwards))
             {
-                Owner.powersManager.OrNull()?.stopRun();
+                Owner.stopRun();
                 return;
             }
 

@@ -13,7 +13,6 @@ public sealed class characterGait : characterPart
     private float originalWalkSpeedValue;
     private bool increaseWalkSpeedActive;
 
-    /// <summary>Set from outside, by the power to run.</summary>
     public bool running { get; private set; }
 
     public bool isPlayerRunning() => running;
@@ -56,7 +55,7 @@ public sealed class characterGait : characterPart
         }
     }
 
-    /// <summary>Asked by the power to run before it starts.</summary>
+    /// <summary>Asked before a run starts.</summary>
     public bool playerCanRunNow() =>
         Owner.playerCameraManager.OrNull()?.isFirstPersonActive() ?? false
             ? Owner.noAnimatorCanRun && (Owner.verticalInput > 0f || Owner.noAnimatorCanRunBackwards)

@@ -1,6 +1,6 @@
 namespace Tarnwick.Game;
 
-/// <summary>The fuel of a jetpack. The slider's value is the fuel, its maximum the size of the tank.</summary>
+/// <summary>The fuel of a jetpack, and how its display shows it.</summary>
 public sealed class jetpackFuel : ComponentPart<jetpackSystem>
 {
     public SceneObject? jetpackHUDInfo;
@@ -10,37 +10,42 @@ public sealed class jetpackFuel : ComponentPart<jetpackSystem>
     /// <summary>The tank and the fuel at the start; without any, none is burnt.</summary>
     public float jetpackFuelAmount;
     public float jetpackFuelRate;
-    public float regenerativeSpeed;
+
+    public float regenerativeSpeed { get => Tank.recoveryPerSecond; set => Tank.recoveryPerSecond = value; }
 
     /// <summary>Seconds between the end of the thrust and the first new fuel.</summary>
-    public float timeToRegenerate;
+    public float timeToRegenerate { get => Tank.restBeforeRecovery; set => Tank.restBeforeRecovery = value; }
 
-    private float lastTimeUsed;
-    private int shownAmount = -1;
-    private int shownTank = -1;
+    private (int Tank, int Amount) shown = (-1, -1);
 
     public bool hudEnabled { get; private set; }
+
+    private supply Tank => Owner.tank;
 
     public bool canUseJetpack() => jetpackSlider is { Value: > 0f };
 
     /// <summary>Fuel from outside; what doesn't fit makes the tank bigger.</summary>
     public void getJetpackFuel(float amount)
     {
-        if (jetpackSlider.IsAlive())
+        if (amount > Tank.limit - Tank.amount)
         {
-            float value = jetpackSlider.Value + amount;
-            jetpackSlider.Max = MathF.Max(jetpackSlider.Max, value);
-            set(value);
+            Tank.begin(Tank.amount + amount);
+        }
+        else
+        {
+            Tank.add(amount);
         }
     }
 
     internal void fill()
     {
-        if (jetpackFuelAmount > 0f && jetpackSlider.IsAlive())
+        hudEnabled = jetpackFuelAmount > 0f && jetpackSlider.IsAlive();
+        if (hudEnabled)
         {
-            jetpackSlider.Max = jetpackFuelAmount;
-            hudEnabled = true;
-            set(jetpackFuelAmount);
+            Tank.recovers = Tank.recoversSteadily = true;
+            Tank.bar = jetpackSlider;
+            Tank.changed += write;
+            Tank.begin(jetpackFuelAmount);
         }
 
         show(Owner.jetPackEquiped);
@@ -48,44 +53,21 @@ public sealed class jetpackFuel : ComponentPart<jetpackSystem>
 
     internal void show(bool state) => jetpackHUDInfo.OrNull()?.SetActive(state && hudEnabled);
 
-    internal void rest() => lastTimeUsed = Time.Now;
-
     internal void burn()
     {
-        if (!hudEnabled || !jetpackSlider.IsAlive())
-        {
-            return;
-        }
-
-        set(jetpackSlider.Value - (Time.Delta * jetpackFuelRate));
-        if (jetpackSlider.Value <= 0f)
+        if (hudEnabled && (!Tank.burn(jetpackFuelRate) || Tank.isEmpty))
         {
             Owner.startOrStopJetpack(false);
         }
     }
 
-    internal void regenerate()
+    private void write()
     {
-        if (regenerativeSpeed <= 0f || lastTimeUsed == 0f || Time.Now <= lastTimeUsed + timeToRegenerate || !jetpackSlider.IsAlive())
+        (int Tank, int Amount) now = ((int)MathF.Round(Tank.limit), (int)MathF.Round(Tank.amount));
+        if (fuelAmountText.IsAlive() && now != shown)
         {
-            return;
-        }
-
-        set(jetpackSlider.Value + (regenerativeSpeed * Time.Delta));
-        if (jetpackSlider.Value >= jetpackSlider.Max)
-        {
-            lastTimeUsed = 0f;
-        }
-    }
-
-    private void set(float value)
-    {
-        jetpackSlider!.Value = value;
-        int amount = (int)MathF.Round(jetpackSlider.Value), tank = (int)MathF.Round(jetpackSlider.Max);
-        if (fuelAmountText.IsAlive() && (amount != shownAmount || tank != shownTank))
-        {
-            (shownAmount, shownTank) = (amount, tank);
-            fuelAmountText.Value = $"{tank} / {amount}";
+            shown = now;
+            fuelAmountText.Value = $"{now.Tank} / {now.Amount}";
         }
     }
 }

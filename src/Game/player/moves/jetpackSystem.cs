@@ -21,6 +21,7 @@ public sealed partial class jetpackSystem : Component
     [Partner] public IKSystem? IKManager;
     public IKJetpackInfo IKInfo = new();
 
+    [Part] internal readonly supply tank = new(0f);
     [Part] internal readonly jetpackFuel fuel = new();
 
     public bool jetPackEquiped { get; private set; }
@@ -63,7 +64,7 @@ public sealed partial class jetpackSystem : Component
         playClip(state);
         if (!state)
         {
-            fuel.rest();
+            tank.rest();
         }
 
         if (playerManager.IsAlive())
@@ -133,7 +134,7 @@ public sealed partial class jetpackSystem : Component
         }
         else
         {
-            fuel.regenerate();
+            tank.recover();
         }
     }
 

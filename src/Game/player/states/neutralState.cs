@@ -84,17 +84,8 @@ public sealed class neutralState : ComponentPart<playerStatesManager>
 
     public void disablePowers()
     {
-        if (!Owner.powersManager.IsAlive())
-        {
-            return;
-        }
-
-        if (Owner.powersManager.running)
-        {
-            Owner.powersManager.stopRun();
-        }
-
-        if (Owner.powersManager.activatedShield)
+        Owner.playerManager.OrNull()?.stopRun();
+        if (Owner.powersManager is { activatedShield: true })
         {
             Owner.powersManager.activateShield();
         }

@@ -5,7 +5,7 @@ namespace Tarnwick.Game;
 /// <see cref="IKWeaponSystem"/> moves it, its <see cref="playerWeaponSystem"/> fires it. Each duty is a part of its own.
 /// </summary>
 [Order(-10)]
-public sealed partial class playerWeaponsManager : Component, IHudPart
+public sealed partial class playerWeaponsManager : Component, IHudPart, IViewFollower
 {
     [Partner] public playerController? playerManager;
     [Partner] public playerInputManager? playerInput;
@@ -81,6 +81,8 @@ public sealed partial class playerWeaponsManager : Component, IHudPart
     bool IHudPart.isOverlay => false;
 
     void IHudPart.showHudPart(bool state) => display.showAgain(state);
+
+    void IViewFollower.followView(bool firstPerson) => view.follow(firstPerson);
 
     public IKSystem? getIKSystem() => IKManager.OrNull();
 

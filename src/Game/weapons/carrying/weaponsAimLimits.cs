@@ -59,12 +59,12 @@ public sealed class weaponsAimLimits : ComponentPart<playerWeaponsManager>
             runningPreviouslyAiming = Owner.running;
             if (!Owner.running)
             {
-                Owner.powersManager.OrNull()?.checkIfCanRun();
+                Owner.playerManager.OrNull()?.checkIfCanRun();
             }
         }
         else if (stopRunIfPreviouslyNotRunning && !runningPreviouslyAiming)
         {
-            Owner.powersManager.OrNull()?.stopRun();
+            Owner.playerManager.OrNull()?.stopRun();
         }
     }
 }

@@ -13,7 +13,7 @@ public sealed class weaponsBearer : ComponentPart<playerWeaponsManager>
 
     public bool playerIsDead { get; private set; }
 
-    public bool running { get; private set; }
+    public bool running => Owner.playerManager.OrNull()?.running ?? false;
 
     public bool usingDevice { get; private set; }
 
@@ -48,8 +48,6 @@ public sealed class weaponsBearer : ComponentPart<playerWeaponsManager>
     public bool isPlayerMoving() => Owner.playerManager.OrNull()?.isPlayerMoving(0f) ?? false;
 
     public bool isPlayerCrouching() => Owner.playerManager.OrNull()?.isCrouching() ?? false;
-
-    public void setRunningState(bool state) => running = state;
 
     public bool isPlayerRunning() => running;
 

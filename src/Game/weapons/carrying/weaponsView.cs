@@ -101,6 +101,14 @@ public sealed class weaponsView : ComponentPart<playerWeaponsManager>
         }
     }
 
+    internal void follow(bool firstPerson)
+    {
+        if (firstPerson == isThirdPersonView)
+        {
+            setCurrentWeaponsParent(firstPerson);
+        }
+    }
+
     internal void rememberPlaces()
     {
         firstPersonPlace = placeOf(weaponsTransformInFirstPerson);

@@ -1,0 +1,71 @@
+using System.Globalization;
+
+namespace Tarnwick.Game;
+
+/// <summary>One marked thing on one player's screen.</summary>
+internal sealed class objectiveMarker
+{
+    private readonly SceneObject icon;
+    private readonly Element place;
+    private readonly objectiveIconInfo parts;
+    private int shownDistance = -1;
+
+    public objectiveMarker(mark mark, Element parent)
+    {
+        this.mark = mark;
+        shown = mark.onScreen!;
+        icon = parent.Scene.Copy(shown.kind.iconInfoElement!.Object, parent.Transform);
+        icon.Name = mark.target.Name;
+        parts = icon.Get<objectiveIconInfo>()!;
+        place = icon.GetOrAdd<Element>();
+        icon.SetActive(true);
+        show(isOnScreen: false, isOffScreen: false);
+    }
+
+    public mark mark { get; }
+
+    public screenMark shown { get; }
+
+    public Vector3 target => mark.target.Transform is var item && shown.iconOffset > 0f ? item.Position + (item.Up * shown.iconOffset) : mark.target.Transform.Position;
+
+    /// <param name="point">Where the thing is on this player's screen.</param>
+    /// <param name="border">Half the size of the rectangle on which arrows stand.</param>
+    /// <param name="distance">From the player, in metres.</param>
+    public void follow(in overlayPoint point, Vector2 border, float distance)
+    {
+        bool isOffScreen = !point.IsOnScreen && shown.showOffScreenIcon;
+        show(point.IsOnScreen, isOffScreen);
+        if (point.IsOnScreen)
+        {
+            place.Offset = point.Offset;
+            write(distance);
+        }
+        else if (isOffScreen)
+        {
+            Vector2 edge = borderPoint.OnRectangle(point.Offset, border);
+            place.Offset = edge;
+            parts.offScreenIcon.OrNull()?.Transform.LocalEulerAngles = borderPoint.TurnOfArrow(point.Offset == Vector2.Zero ? edge : point.Offset);
+        }
+    }
+
+    public void hide() => show(isOnScreen: false, isOffScreen: false);
+
+    public void remove() => icon.OrNull()?.Destroy();
+
+    private void show(bool isOnScreen, bool isOffScreen)
+    {
+        parts.onScreenIcon.OrNull()?.SetActive(isOnScreen);
+        parts.offScreenIcon.OrNull()?.SetActive(isOffScreen);
+        parts.iconText.OrNull()?.Object.SetActive(isOnScreen && shown.showDistance);
+    }
+
+    private void write(float distance)
+    {
+        int metres = (int)MathF.Round(distance);
+        if (shown.showDistance && metres != shownDistance)
+        {
+            shownDistance = metres;
+            parts.iconText.OrNull()?.Value = metres.ToString(CultureInfo.InvariantCulture);
+        }
+    }
+}

@@ -1,0 +1,15 @@
+namespace Tarnwick.Game;
+
+/// <summary>Something in the level that players are shown or led to. Their screens, maps and compasses show it each in their own way.</summary>
+public sealed class mark
+{
+    internal mark(SceneObject target) => this.target = target;
+
+    public SceneObject target { get; }
+
+    /// <summary>How it stands in the players' view of the world, and at its border; null if it doesn't.</summary>
+    public screenMark? onScreen { get; internal set; }
+
+    /// <summary>How it stands on map and compass; null if it doesn't.</summary>
+    public mapMark? onMap { get; internal set; }
+}

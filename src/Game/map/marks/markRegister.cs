@@ -1,0 +1,124 @@
+namespace Tarnwick.Game;
+
+/// <summary>
+/// All marks of the level, one for each thing. Whoever shows marks joins as a face, at any time, and gets those that are there.
+/// </summary>
+public sealed class markRegister : Component
+{
+    private readonly Dictionary<SceneObject, mark> byTarget = [];
+    private readonly List<mark> marks = [];
+    private readonly List<IMarkFace> faces = [];
+
+    public IReadOnlyList<mark> all => marks;
+
+    /// <summary>The level's register. A level without one gets it now.</summary>
+    public static markRegister Of(Scene scene) => scene.Find<markRegister>() ?? scene.Create("Marks").Add<markRegister>();
+
+    public void join(IMarkFace face)
+    {
+        faces.Add(face);
+        for (int i = 0; i < marks.Count; i++)
+        {
+            face.follow(marks[i]);
+        }
+    }
+
+    public void leave(IMarkFace face) => faces.Remove(face);
+
+    public mark? find(SceneObject target) => byTarget.GetValueOrDefault(target);
+
+    /// <summary>Shows the thing on the players' screens, in place of what was shown there of it.</summary>
+    public void put(SceneObject target, screenMark onScreen)
+    {
+        mark mark = findOrAdd(target);
+        mark.onScreen = onScreen;
+        tell(mark);
+    }
+
+    /// <summary>Shows the thing on maps and compasses, in place of what was shown there of it.</summary>
+    public void put(SceneObject target, mapMark onMap)
+    {
+        mark mark = findOrAdd(target);
+        mark.onMap = onMap;
+        tell(mark);
+    }
+
+    /// <summary>Tells all faces that a mark is no longer what it was.</summary>
+    public void tell(mark mark)
+    {
+        if (mark.onScreen == null && mark.onMap == null)
+        {
+            drop(mark);
+            return;
+        }
+
+        for (int i = faces.Count - 1; i >= 0; i--)
+        {
+            faces[i].follow(mark);
+        }
+    }
+
+    public void takeFromScreen(SceneObject target)
+    {
+        if (find(target) is { onScreen: not null } mark)
+        {
+            mark.onScreen = null;
+            tell(mark);
+        }
+    }
+
+    public void takeFromMap(SceneObject target)
+    {
+        if (find(target) is { onMap: not null } mark)
+        {
+            mark.onMap = null;
+            tell(mark);
+        }
+    }
+
+    /// <summary>Takes the thing away everywhere.</summary>
+    public void remove(SceneObject target)
+    {
+        if (find(target) is { } mark)
+        {
+            mark.onScreen = null;
+            mark.onMap = null;
+            drop(mark);
+        }
+    }
+
+    protected override void OnFrame()
+    {
+        for (int i = marks.Count - 1; i >= 0; i--)
+        {
+            if (!marks[i].target.IsAlive())
+            {
+                drop(marks[i]);
+            }
+        }
+    }
+
+    private mark findOrAdd(SceneObject target)
+    {
+        if (!byTarget.TryGetValue(target, out mark? mark))
+        {
+            mark = new mark(target);
+            byTarget.Add(target, mark);
+            marks.Add(mark);
+        }
+
+        return mark;
+    }
+
+    private void drop(mark mark)
+    {
+        if (byTarget.Remove(mark.target))
+        {
+            marks.Remove(mark);
+            for (int i = faces.Count - 1; i >= 0; i--)
+            {
+                faces[i].forget(mark);
+            }
+        }
+    }
+}

@@ -1,0 +1,92 @@
+namespace Tarnwick.Game;
+
+/// <summary>The player's key to run: while it is held, or after a tap until the character stands.</summary>
+public sealed class characterRun : characterPart
+{
+    /// <summary>Seconds; a shorter press is a tap.</summary>
+    private const float ShortestHold = 0.12f;
+
+    /// <summary>Multiplies pace and animation.</summary>
+    public float runVelocity = 1.5f;
+    public float runJumpPower = 15f;
+    public float runAirSpeed = 20f;
+    public float runAirControl = 4f;
+
+    private float lastTimeRun;
+
+    /// <summary>Others may let a character run without this key; then they also end it.</summary>
+    private bool isOwnRun;
+
+    /// <summary>How long the key was held altogether since it last ended a run.</summary>
+    internal float buttonTimer { get; private set; }
+
+    /// <summary>Called in every frame in which the button is held.</summary>
+    public void inputStartToRun()
+    {
+        if (Owner.canPlayerMove() && Owner.isSprintEnabled())
+        {
+            checkIfCanRun();
+        }
+    }
+
+    public void inputStopToRun()
+    {
+        if (Owner.canPlayerMove())
+        {
+            checkIfStopRun();
+        }
+    }
+
+    public void checkIfCanRun()
+    {
+        if (!Owner.playerCanRunNow() || Owner.isCrouching() || (!Owner.running && !canStart()))
+        {
+            return;
+        }
+
+        buttonTimer += Time.Delta;
+        if (!Owner.running)
+        {
+            run();
+            lastTimeRun = buttonTimer;
+        }
+    }
+
+    public void checkIfStopRun()
+    {
+        if (Owner.running && (buttonTimer > 0.5f || buttonTimer - lastTimeRun > ShortestHold))
+        {
+            stopRun();
+            lastTimeRun = 0f;
+            buttonTimer = 0f;
+        }
+    }
+
+    public void run()
+    {
+        Owner.setPlayerControllerMovementValues(runVelocity, runVelocity, runJumpPower, runAirSpeed, runAirControl);
+        Owner.setRunnningState(true);
+        isOwnRun = true;
+    }
+
+    public void stopRun()
+    {
+        if (Owner.running)
+        {
+            Owner.resetPlayerControllerMovementValues();
+            Owner.setRunnningState(false);
+            isOwnRun = false;
+        }
+    }
+
+    /// <summary>Whoever stands has stopped running.</summary>
+    internal void endWithStick()
+    {
+        if (isOwnRun && Owner.getMoveInputDirection() == Vector3.Zero)
+        {
+            stopRun();
+        }
+    }
+
+    private bool canStart() => Owner.getMoveInputDirection() != Vector3.Zero && !Owner.isGravityPowerActive() && Owner.isPlayerOnGround();
+}

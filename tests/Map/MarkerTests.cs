@@ -1,0 +1,123 @@
+using System.Numerics;
+using Tarnwick.Engine;
+using Tarnwick.Game;
+
+namespace Tarnwick.Tests;
+
+/// <summary>What leads players to places, in the room "markers": the far post lies 40 m ahead, the other one behind.</summary>
+public sealed class MarkerTests : IDisposable
+{
+    private readonly TestGame game = TestGame.Load("markers");
+
+    public MarkerTests() => game.Run(0.5);
+
+    private Transform Player => game["Game/Players/Player 1/Character"].Transform;
+
+    [Fact]
+    public void APlaceInViewHasAnIconWithItsDistanceAndElseAnArrowAtTheBorder()
+    {
+        objectiveIconInfo icon = IconOf("Far post");
+        Assert.True(icon.onScreenIcon!.IsActive);
+        Assert.Equal("40", icon.iconText!.Value);
+
+        // A quarter turn to the left: the place is now on the right.
+        Turn(-90f);
+        Assert.False(icon.onScreenIcon.IsActive);
+        Assert.False(icon.iconText.Object.IsActive);
+        Assert.True(icon.offScreenIcon!.IsActive);
+        Assert.InRange(icon.Get<Element>()!.Offset.X, 400f, 640f);
+        Assert.True(icon.offScreenIcon.Transform.Up.X > 0.8f);
+
+        // Half a turn: it is behind, below the lower border, never mirrored to the top.
+        Turn(180f);
+        Assert.InRange(icon.Get<Element>()!.Offset.Y, -360f, -200f);
+        Assert.True(icon.offScreenIcon.Transform.Up.Y < 0f);
+    }
+
+    [Fact]
+    public void WhoeverIsThereHasReachedItOnceAndThePlaceCanBeShownAgain()
+    {
+        int reached = 0;
+        mapObjectInformation place = game.Get<mapObjectInformation>("Far post");
+        place.pointReachedEvent.Add(() => reached++);
+        Player.Position = new Vector3(0f, 0f, 38f);
+        game.Run(0.5);
+        Assert.Equal(1, reached);
+        Assert.Null(Find("Far post"));
+        Assert.True(game["Lamp"].IsActive);
+        Assert.NotNull(Find("Behind"));
+
+        Player.Position = Vector3.Zero;
+        game.Run(0.1);
+        place.createMapIconInfo();
+        game.Run(0.1);
+        Assert.NotNull(Find("Far post"));
+        Player.Position = new Vector3(0f, 0f, 38f);
+        game.Run(0.5);
+        Assert.Equal(2, reached);
+    }
+
+    [Fact]
+    public void AMarkedThingTakesAColourAndGetsExactlyItsOwnBackHoweverOftenItWasMarked()
+    {
+        SceneObject crate = game["Wanted crate"];
+        Renderer renderer = crate.GetInChildren<Renderer>()!;
+        Colour marked = renderer.Material.Colour;
+        var manager = game.Get<screenObjectivesSystem>("Game");
+        manager.addElementToScreenObjectiveList(crate, false, 0f, true, true, "Enemy", true, new Colour(0f, 0f, 1f), false, 1f);
+        Assert.Equal(new Colour(0f, 0f, 1f), renderer.Material.Colour);
+
+        manager.removeGameObjectFromList(crate);
+        game.Run(0.3);
+        manager.addElementToScreenObjectiveList(crate, false, 0f, true, true, "Enemy", false, default, false, 1f);
+        Assert.Equal(marked, renderer.Material.Colour);
+        manager.removeGameObjectFromList(crate);
+        game.Run(1.1);
+        Assert.Equal(Original(), renderer.Material.Colour);
+
+        Colour Original()
+        {
+            using var other = TestGame.Load("markers");
+            return other["Wanted crate"].GetInChildren<Renderer>()!.Material.Colour;
+        }
+    }
+
+    [Fact]
+    public void AnEnemyThatOnePlayerFoundIsMarkedOnceAndGoesWithTheEnemy()
+    {
+        var player = game.Get<playerScreenObjectivesSystem>("Game/Players/Player 1/HUD");
+        SceneObject enemy = game["Lamp"];
+        for (int i = 0; i < 2; i++)
+        {
+            player.addElementToPlayerList(enemy, false, false, 0f, true, false, false, "Enemy", false, default, true, -1, 0f, false);
+        }
+
+        Assert.True(player.objectAlreadyOnList(enemy));
+        Assert.Single(Icons(), icon => icon.Name == "Lamp");
+        enemy.Destroy();
+        game.Run(0.1);
+        Assert.Null(Find("Lamp"));
+    }
+
+    [Theory]
+    [InlineData(300, 0, 100, 0)]
+    [InlineData(10, 20, 25, 50)]
+    [InlineData(-400, 100, -100, 25)]
+    [InlineData(0, 0, 0, -50)]
+    public void ThingsOutOfViewLieWhereTheWayToThemLeavesTheRectangle(float x, float y, float borderX, float borderY) =>
+        Assert.Equal(new Vector2(borderX, borderY), borderPoint.OnRectangle(new Vector2(x, y), new Vector2(100f, 50f)));
+
+    public void Dispose() => game.Dispose();
+
+    private void Turn(float heading)
+    {
+        game["Game/Players/Player 1/Camera Rig"].Transform.EulerAngles = new Vector3(0f, heading, 0f);
+        game.Run(0.5);
+    }
+
+    private List<SceneObject> Icons() => [.. game["Game/Players/Player 1/HUD/Objective Icons"].Transform.ChildList.Select(child => child.Object)];
+
+    private objectiveIconInfo IconOf(string target) => Find(target)!.Get<objectiveIconInfo>()!;
+
+    private SceneObject? Find(string target) => Icons().Find(icon => icon.Name == target);
+}

@@ -1,0 +1,80 @@
+using System.Numerics;
+using Tarnwick.Engine;
+
+namespace Tarnwick.Pictures;
+
+/// <summary>Signs for maps and markers: white forms with a thin dark rim, which read on any ground and take any colour.</summary>
+internal static class Symbols
+{
+    private const float Rim = 0.045f;
+
+    private static readonly Colour RimColour = new(0.05f, 0.08f, 0.1f, 0.9f);
+
+    /// <summary>Each form is a list of outlines; a place is inside if an odd number of them holds it.</summary>
+    private static readonly (string Name, Vector2[][] Outlines)[] Forms =
+    [
+        // Who looks there.
+        ("mark-player", [[new(0.5f, 0.93f), new(0.84f, 0.12f), new(0.5f, 0.3f), new(0.16f, 0.12f)]]),
+
+        // Points from the border of the screen.
+        ("mark-arrow", [[new(0.5f, 0.9f), new(0.92f, 0.3f), new(0.66f, 0.3f), new(0.5f, 0.53f), new(0.34f, 0.3f), new(0.08f, 0.3f)]]),
+        ("mark-goal", [[new(0.5f, 0.93f), new(0.93f, 0.5f), new(0.5f, 0.07f), new(0.07f, 0.5f)], [new(0.5f, 0.68f), new(0.68f, 0.5f), new(0.5f, 0.32f), new(0.32f, 0.5f)]]),
+        ("mark-point", [Circle(0.5f, 0.5f, 0.32f)]),
+        ("mark-flag", [[new(0.24f, 0.06f), new(0.34f, 0.06f), new(0.34f, 0.42f), new(0.88f, 0.66f), new(0.34f, 0.92f), new(0.24f, 0.92f)]]),
+        ("mark-chest", [Box(0.1f, 0.16f, 0.9f, 0.5f), [new(0.1f, 0.56f), new(0.9f, 0.56f), new(0.84f, 0.78f), new(0.7f, 0.86f), new(0.3f, 0.86f), new(0.16f, 0.78f)], Box(0.43f, 0.36f, 0.57f, 0.5f)]),
+        ("mark-lock", [Box(0.18f, 0.08f, 0.82f, 0.54f), Bow(), Circle(0.5f, 0.32f, 0.075f)]),
+        ("mark-door", [Box(0.2f, 0.06f, 0.8f, 0.94f), Box(0.3f, 0.06f, 0.7f, 0.84f), [new(0.32f, 0.06f), new(0.6f, 0.14f), new(0.6f, 0.74f), new(0.32f, 0.82f)]]),
+        ("mark-station", [[new(0.5f, 0.95f), new(0.72f, 0.62f), new(0.57f, 0.62f), new(0.57f, 0.3f), new(0.43f, 0.3f), new(0.43f, 0.62f), new(0.28f, 0.62f)], Ring(0.5f, 0.22f, 0.42f, 0.15f), Ring(0.5f, 0.22f, 0.28f, 0.07f)]),
+        ("mark-danger", [[new(0.5f, 0.94f), new(0.95f, 0.1f), new(0.05f, 0.1f)], Box(0.45f, 0.36f, 0.55f, 0.66f), Box(0.45f, 0.2f, 0.55f, 0.29f)]),
+        ("mark-weapon", [[new(0.06f, 0.74f), new(0.94f, 0.74f), new(0.94f, 0.54f), new(0.56f, 0.54f), new(0.5f, 0.42f), new(0.36f, 0.42f), new(0.3f, 0.16f), new(0.1f, 0.16f), new(0.18f, 0.54f), new(0.06f, 0.58f)]]),
+        ("mark-vehicle", [[new(0.08f, 0.26f), new(0.92f, 0.26f), new(0.92f, 0.5f), new(0.76f, 0.54f), new(0.62f, 0.78f), new(0.3f, 0.78f), new(0.2f, 0.54f), new(0.08f, 0.5f)], Circle(0.28f, 0.25f, 0.1f), Circle(0.72f, 0.25f, 0.1f)]),
+    ];
+
+    public static IEnumerable<(string Name, Func<float, float, Colour> Paint)> All =>
+        Forms.Select(form => (form.Name, (Func<float, float, Colour>)((x, y) => Paint(form.Outlines, new Vector2(x, y)))));
+
+    private static Colour Paint(Vector2[][] outlines, Vector2 place)
+    {
+        bool isInside = false;
+        float distance = float.MaxValue;
+        foreach (Vector2[] outline in outlines)
+        {
+            for (int i = 0, before = outline.Length - 1; i < outline.Length; before = i++)
+            {
+                Vector2 a = outline[i], b = outline[before], way = b - a;
+                if ((a.Y > place.Y) != (b.Y > place.Y) && place.X < (way.X * (place.Y - a.Y) / way.Y) + a.X)
+                {
+                    isInside = !isInside;
+                }
+
+                float share = Maths.Clamp01(Vector2.Dot(place - a, way) / way.LengthSquared());
+                distance = MathF.Min(distance, Vector2.Distance(place, a + (way * share)));
+            }
+        }
+
+        return isInside ? Colour.White : distance < Rim ? RimColour : RimColour.WithAlpha(0f);
+    }
+
+    private static Vector2[] Box(float left, float bottom, float right, float top) => [new(left, bottom), new(right, bottom), new(right, top), new(left, top)];
+
+    private static Vector2[] Circle(float x, float y, float radius) =>
+        [.. Enumerable.Range(0, 24).Select(i => new Vector2(x, y) + (Around(i / 24f) * radius))];
+
+    /// <summary>A flat ring as one outline, there and back.</summary>
+    private static Vector2[] Ring(float x, float y, float width, float height) =>
+    [
+        .. Enumerable.Range(0, 33).Select(i => new Vector2(x, y) + (Around(i / 32f) * new Vector2(width, height))),
+        .. Enumerable.Range(0, 33).Select(i => new Vector2(x, y) + (Around(1f - (i / 32f)) * (new Vector2(width, height) - new Vector2(0.06f)))),
+    ];
+
+    /// <summary>The bow of a padlock.</summary>
+    private static Vector2[] Bow() =>
+    [
+        new(0.26f, 0.56f), .. Enumerable.Range(0, 13).Select(i => new Vector2(0.5f, 0.68f) - (Half(i / 12f) * new Vector2(0.24f, -0.24f))), new(0.74f, 0.56f),
+        new(0.62f, 0.56f), .. Enumerable.Range(0, 13).Select(i => new Vector2(0.5f, 0.68f) + (Half(i / 12f) * new Vector2(0.12f, 0.12f))), new(0.38f, 0.56f),
+    ];
+
+    private static Vector2 Around(float share) => new(MathF.Cos(share * MathF.Tau), MathF.Sin(share * MathF.Tau));
+
+    private static Vector2 Half(float share) => new(MathF.Cos(share * MathF.PI), MathF.Sin(share * MathF.PI));
+}
