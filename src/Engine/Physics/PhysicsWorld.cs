@@ -22,6 +22,7 @@ public sealed partial class PhysicsWorld
         Triggers = new TriggerWatch(this);
         Stays = new StayWatch(this);
         Joints = new JointKeeper(this);
+        Wheels = new WheelKeeper(this);
         PrepareCasts();
     }
 
@@ -65,6 +66,8 @@ public sealed partial class PhysicsWorld
     internal StayWatch Stays { get; }
 
     internal JointKeeper Joints { get; }
+
+    internal WheelKeeper Wheels { get; }
 
     /// <summary>
     /// Where up is for something, 1 long: that of the nearest body at or above it, or else of the world. Heights, falls and heads are

@@ -27,7 +27,7 @@ public sealed class cameraSight : ComponentPart<playerCamera>
     internal void keepFree()
     {
         sightFades fades = Scene.Single<sightFades>();
-        if (Owner.showsCharacter && !Owner.firstPersonActive && !Owner.usedByAI)
+        if (Owner.showsCharacter && !Owner.firstPersonActive && !Owner.usedByAI && !Owner.isViewLent)
         {
             Vector3 eye = Owner.mainCameraTransform!.Position;
             Vector3 chest = Owner.pivotCameraTransform!.Position - (Transform.Up * 0.3f);

@@ -50,7 +50,8 @@ public sealed class cameraViews : ComponentPart<playerCamera>
     /// <summary>The player's key for <see cref="changeCameraToThirdOrFirstView()"/>. A level or a camera that stands in it can forbid it.</summary>
     public void inputChangeCameraView()
     {
-        if (Owner.isCameraTypeFree() && isChangeCameraViewEnabled() && !(Owner.weaponsManager.OrNull()?.isEditinWeaponAttachments() ?? false))
+        bool isElsewhere = Owner.playerControllerManager is { } character && !character.isFree(claims.camera);
+        if (!isElsewhere && Owner.isCameraTypeFree() && isChangeCameraViewEnabled() && !(Owner.weaponsManager.OrNull()?.isEditinWeaponAttachments() ?? false))
         {
             changeCameraToThirdOrFirstView();
         }

@@ -56,6 +56,7 @@ public sealed partial class playerCamera : Component
     [Part] internal readonly cameraFollow follow = new();
     [Part] internal readonly cameraWalls walls = new();
     [Part] internal readonly cameraSight sight = new();
+    [Part] internal readonly cameraLoan loan = new();
     [Part] internal readonly cameraZoom zoom = new();
     [Part] internal readonly cameraWheel wheel = new();
     [Part] internal readonly cameraShake shakes = new();
@@ -173,11 +174,16 @@ public sealed partial class playerCamera : Component
 
     protected override void OnAfterFrame()
     {
-        if (!usedByAI && showsCharacter && cameraCanBeUsed && !dead)
+        if (loan.isAway)
+        {
+            resetMainCameraTransformLocalPosition();
+        }
+        else if (!usedByAI && showsCharacter && cameraCanBeUsed && !dead)
         {
             checkCameraPosition();
         }
 
+        loan.show(getCurrentDeltaTime());
         sight.keepFree();
     }
 

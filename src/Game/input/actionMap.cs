@@ -76,7 +76,7 @@ public sealed partial class actionMap<TGroup, TAction>
             {
                 if (group.currentlyActive && action.actionEnabled)
                 {
-                    table.announce(group.multiAxesStringIndex, action.axesStringIndex);
+                    table.pressed.announce(group.multiAxesStringIndex, action.axesStringIndex);
                 }
             }
         }

@@ -7,23 +7,11 @@ namespace Tarnwick.Game;
 [Order(-70)]
 public sealed partial class inputManager : Component
 {
-    private static readonly KeyCode[] ValidKeyCodes = Enum.GetValues<KeyCode>();
-
-    /// <summary>The action groups; an action is addressed by the group's place here and its place in the group.</summary>
-    public List<multiAxes> multiAxesList = [];
-
-    /// <summary>An action's <see cref="Axes.touchButtonIndex"/> 1 means the first of these. Left empty, all below the touch panel.</summary>
-    public List<touchButtonListener> touchButtonList = [];
-
-    /// <summary>Left empty, that of the first player.</summary>
-    public SceneObject? touchPanel;
-    public List<SceneObject> buttonsDisabledAtStart = [];
     public bool ignoreGamepad;
     public bool allowKeyboardAndGamepad;
 
     /// <summary>Gamepad and keyboard stay usable while touch controls are on.</summary>
     public bool allowGamepadInTouchDevice;
-    public bool showKeyboardPressed;
     public gameManager? mainGameManager;
     public playerCharactersManager? charactersManager;
 
@@ -33,7 +21,15 @@ public sealed partial class inputManager : Component
     /// <summary>The players whose touch controls come and go with <see cref="setKeyboardControls"/>. Left empty, all of the scene.</summary>
     public List<playerInputManager> playerInputManagerList = [];
 
+    [Part] internal readonly actionTable actions = new();
+    [Part] internal readonly pressedActions pressed = new();
+    [Part] internal readonly connectedGamepads gamepads = new();
+    [Part] internal readonly gamepadPresses presses = new();
+    [Part] internal readonly touchButtons buttons = new();
     [Part] internal readonly unansweredButtons unanswered = new();
+    [Part] internal readonly bindingsFile bindings = new();
+    [Part] internal readonly rebindingMenu menu = new();
+    [Part] internal readonly keyCapture capture = new();
 
     public bool touchPlatform { get; private set; }
 
@@ -45,41 +41,6 @@ public sealed partial class inputManager : Component
 
     public bool gameCurrentlyPaused { get; private set; }
 
-    /// <summary>How an action has to be pressed to count.</summary>
-    public enum buttonType
-    {
-        getKey = 0,
-        getKeyDown = 1,
-        getKeyUp = 2,
-        negMouseWheel = 3,
-        posMouseWheel = 4,
-    }
-
-    public enum joystickButtons
-    {
-        None = -1,
-        A = 0,
-        B = 1,
-        X = 2,
-        Y = 3,
-        LeftBumper = 4,
-        RightBumper = 5,
-        Back = 6,
-        Start = 7,
-        LeftStickClick = 8,
-        RightStickClick = 9,
-        LeftDPadX = 10,
-        RightDPadX = 11,
-        TopDPadY = 12,
-        BottomDPadY = 13,
-        LeftTrigger = 14,
-        RightTrigger = 15,
-    }
-
-    public bool isUsingGamepad() => usingGamepad;
-
-    public bool isUsingKeyBoard() => usingKeyBoard;
-
     public bool isUsingTouchControls() => usingTouchControls;
 
     public bool isGameManagerPaused() => gameManagerPaused;
@@ -87,8 +48,6 @@ public sealed partial class inputManager : Component
     public bool isAllowKeyboardAndGamepad() => allowKeyboardAndGamepad;
 
     public bool isAllowGamepadInTouchDevice() => allowGamepadInTouchDevice;
-
-    public bool isInTouchButtonToDisableList(SceneObject touchButton) => buttonsDisabledAtStart.Contains(touchButton);
 
     /// <summary>Switches the whole scene to keyboard and gamepad (true) or to touch controls.</summary>
     public void setKeyboardControls(bool state)
@@ -107,21 +66,6 @@ public sealed partial class inputManager : Component
     public void setUseTouchControlsState(bool state) => useTouchControls = state;
 
     public void setPauseState(bool state) => gameCurrentlyPaused = state;
-
-    public void enableOrDisableTouchButtonByName(bool state, string touchButtonName)
-    {
-        foreach (touchButtonListener button in touchButtonList)
-        {
-            if (button.IsAlive() && button.Name == touchButtonName)
-            {
-                button.Object.SetActive(state);
-            }
-        }
-    }
-
-    public void enableTouchButtonByName(string touchButtonName) => enableOrDisableTouchButtonByName(true, touchButtonName);
-
-    public void disableTouchButtonByName(string touchButtonName) => enableOrDisableTouchButtonByName(false, touchButtonName);
 
     protected override void OnStart()
     {
@@ -142,7 +86,7 @@ public sealed partial class inputManager : Component
 
         if (ignoreGamepad)
         {
-            forgetGamepads();
+            gamepads.forget();
         }
     }
 
@@ -151,29 +95,25 @@ public sealed partial class inputManager : Component
         copyGameState();
         if (!ignoreGamepad)
         {
-            refreshGamepads();
+            gamepads.refresh();
         }
         else if (usingGamepad)
         {
-            forgetGamepads();
+            gamepads.forget();
         }
 
-        readGamepadAxes();
-        findDeviceInHand();
+        presses.read();
+        gamepads.findDeviceInHand();
         if (usingTouchControls && !gameManagerPaused)
         {
             unanswered.refresh();
         }
 
-        if (editingInput)
-        {
-            captureKey();
-        }
-        else if (isTakenHeld && !Scene.Input.IsHeld(takenKey) && Scene.Input.Axis(takenAxis) == 0f)
-        {
-            giveKeysBack();
-        }
+        capture.refresh();
     }
+
+    /// <summary>The interface outlives this table and must get its keys back.</summary>
+    protected override void OnDisable() => capture.giveKeysBack();
 
     /// <summary>Rooms may do without a game manager: then the own copy of the flag counts.</summary>
     private void copyGameState()
@@ -186,7 +126,7 @@ public sealed partial class inputManager : Component
     {
         setKeyboardControls(false);
         pauseManager.OrNull()?.reloadStart();
-        useKeyboard();
+        gamepads.useKeyboard();
         copyGameState();
     }
 
@@ -202,38 +142,5 @@ public sealed partial class inputManager : Component
         playerInputManager? first = playerInputManagerList.Count > 0 ? playerInputManagerList[0].OrNull() : null;
         pauseManager = pauseManager.OrNull() ?? charactersManager.OrNull()?.getPauseManagerFromPlayerByIndex(0) ?? first?.pauseManager;
         touchPanel = touchPanel.OrNull() ?? first?.touchPanel;
-    }
-
-    /// <summary>A group of actions.</summary>
-    public sealed class multiAxes
-    {
-        public string axesName = "";
-
-        /// <summary>The group has a page in the rebinding menu.</summary>
-        public bool currentlyActive = true;
-        public List<Axes> axes = [];
-    }
-
-    /// <summary>One action and what it is bound to.</summary>
-    public sealed class Axes
-    {
-        public string Name = "";
-        public bool actionEnabled = true;
-
-        /// <summary>The key's name as players see it.</summary>
-        public string keyButton = "";
-        public joystickButtons joystickButton;
-
-        /// <summary>0 is none; else the place among the touch buttons, counted from 1.</summary>
-        public int touchButtonIndex;
-
-        /// <summary>The name of the touch button's object; finds its place by itself.</summary>
-        public string touchButtonName = "";
-        public KeyCode key = KeyCode.A;
-        public string? joystickButtonKeyString;
-        public bool joystickButtonKeyAssigned;
-
-        /// <summary>The last frame in which somebody would have answered it.</summary>
-        internal long lastAsked = -10;
     }
 }

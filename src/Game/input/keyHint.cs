@@ -66,7 +66,7 @@ public sealed class keyHint : Component
             "Walk" => touch || gamepad ? "Left stick" : "W A S D",
             "Look" => touch ? "Swipe" : gamepad ? "Right stick" : "Mouse",
             _ when touch || !table.IsAlive() => action,
-            _ => table.getButtonKey(action, gamepad),
+            _ => table.actions.getButtonKey(action, gamepad),
         };
     }
 }

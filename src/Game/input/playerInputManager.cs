@@ -87,7 +87,7 @@ public sealed partial class playerInputManager : Component
     public bool hasKeyboard() => keyboardActive;
 
     public string getButtonKey(string actionName) => !input.IsAlive() ? ""
-        : input.getButtonKey(actionName, hasGamepadInHand);
+        : input.actions.getButtonKey(actionName, hasGamepadInHand);
 
     public menuPause? getPauseManager() => pauseManager;
 

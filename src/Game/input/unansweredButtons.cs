@@ -14,7 +14,7 @@ public sealed class unansweredButtons : ComponentPart<inputManager>
         {
             foreach (inputManager.Axes action in group.axes)
             {
-                if (action.lastAsked >= Time.FrameCount - 1 && buttonOf(action) is { } button)
+                if (action.lastAsked >= Time.FrameCount - 1 && Owner.buttons.of(action) is { } button)
                 {
                     answered.Add(button);
                 }
@@ -46,7 +46,4 @@ public sealed class unansweredButtons : ComponentPart<inputManager>
             button.OrNull()?.Object.SetActive(true);
         }
     }
-
-    private touchButtonListener? buttonOf(inputManager.Axes action) =>
-        action.touchButtonIndex > 0 && action.touchButtonIndex <= Owner.touchButtonList.Count ? Owner.touchButtonList[action.touchButtonIndex - 1] : null;
 }

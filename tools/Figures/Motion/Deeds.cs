@@ -6,6 +6,7 @@ internal static class Deeds
     public static IEnumerable<Clip> All(Skeleton skeleton) =>
     [
         PressButton().Make(skeleton), PullLever().Make(skeleton), Hit().Make(skeleton), Death().Make(skeleton),
+        Sit().Make(skeleton),
     ];
 
     private static Span[] Always(float length) => [new(0, length)];
@@ -44,6 +45,15 @@ internal static class Deeds
             .Hips(0.01f, -0.095f, -0.02f).Hand(Side.Right, 1, 0.14f, 0.98f, 0.42f).Grip(Side.Right, 70))
         .Key(1.35f, k => k.Hand(Side.Right, 0.3f, 0.2f, 0.98f, 0.24f))
         .Key(1.6f, k => k.Stand().Hand(Side.Right, 0, 0.2f, 1, 0.2f).Palm(Side.Right, 0, 0, 60, 30));
+
+    /// <summary>In the seat of a car. The root is where the body rests on the cushion; feet and hands are led to pedals and wheel.</summary>
+    private static Act Sit() => new Act("sit", 4, loop: true)
+        .Key(0, k => k
+            .Hips(0, -0.85f, 0.02f).HipsTurn(-16).Chest(0).Head(2).Shoulders(1, 4).Grip(58)
+            .Hand(Side.Left, 1, 0.17f, 0.40f, 0.46f).Hand(Side.Right, 1, 0.17f, 0.40f, 0.46f)
+            .Palm(Side.Left, 20, -8, 62, 34).Palm(Side.Right, 20, -8, 62, 34)
+            .Foot(Side.Left, 0.13f, -0.17f, 0.80f, 38, 6).Foot(Side.Right, 0.13f, -0.17f, 0.80f, 38, 6))
+        .Key(2, k => k.Hips(0, -0.848f, 0.02f).HipsTurn(-16).Chest(-1).Head(2.5f).Shoulders(2.2f, 4));
 
     /// <summary>A blow from the front on the left shoulder.</summary>
     private static Act Hit() => new Act("hit", 0.6f) { Drag = 0.035f, Left = Always(0.6f), Right = Always(0.6f) }

@@ -142,6 +142,7 @@ public sealed partial class PhysicsWorld
 
     private void MoveBodies(float step)
     {
+        Wheels.WakeMoved();
         foreach (Rigidbody body in pushed)
         {
             if (body.Sim is { IsFree: true } sim)
@@ -170,6 +171,7 @@ public sealed partial class PhysicsWorld
             sim.IsLed = sim.BeginLeading(step, lastFrame);
         }
 
+        Wheels.Push(step);
         Library.Step(step, multiThread: Library.RigidBodies.ActiveCount >= Crowd);
         Contacts.Fast.Close();
         Joints.Tighten();

@@ -108,6 +108,14 @@ internal sealed partial class SimBody
         }
     }
 
+    /// <summary>Wakes, or doesn't fall asleep with the coming step.</summary>
+    public void StayAwake()
+    {
+        isPushed = true;
+        Inner.SetActivationState(true);
+        world.Stir();
+    }
+
     /// <summary>Adds gravity and damping for the coming step.</summary>
     public void BeginStep(Vector3 gravity, float step)
     {

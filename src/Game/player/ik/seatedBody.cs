@@ -14,6 +14,7 @@ public sealed class seatedBody : ComponentPart<IKSystem>
     {
         driving = state;
         seat = state ? IKPositions : null;
+        Owner.animator.OrNull()?.SetBool("Seated", state);
     }
 
     internal void lead(Animator posed)

@@ -1,13 +1,210 @@
 namespace Tarnwick.Game;
 
-/// <summary>The view of whoever drives: behind the vehicle, above it or from its seat.</summary>
-[Outline("the view while driving")]
-public sealed class vehicleCameraController : Component
+/// <summary>
+/// What players see who drive or ride in a vehicle: from behind, from above, or out of their own eyes. The views are named states, between
+/// which the driver changes. It shows pictures by the players' own cameras and never takes these away, see <see cref="cameraLoan"/>.
+/// </summary>
+[Order(95)]
+public sealed partial class vehicleCameraController : Component
 {
-    public bool isFirstPerson { get; private set; }
+    /// <summary>Degrees for each unit of the look, as on foot.</summary>
+    public float rotationSpeed = 4.2f;
 
-    /// <summary>Draws the view away and shakes it while the vehicle boosts.</summary>
-    public void usingBoost(bool state, string shakeName) { }
+    /// <summary>The view that the driver has at first, unless he comes in first person.</summary>
+    public string currentStateName = "";
+    public List<vehicleCameraStateInfo> vehicleCameraStates = [];
 
-    public void startOrStopFollowVehiclePosition(bool state) { }
+    /// <summary>The driver may change the view.</summary>
+    public bool cameraChangeEnabled = true;
+    public bool followVehiclePosition = true;
+
+    [Partner] public IKDrivingSystem? IKDrivingManager;
+    [Partner] public vehicleHUDManager? hudManager;
+    [Partner] public inputActionManager? actionManager;
+    [Partner] public vehicleWeaponSystem? weaponManager;
+
+    [Part] internal readonly cameraClearance clearance = new();
+    [Part] internal readonly cameraBehind behind = new();
+    [Part] internal readonly cameraPull pull = new();
+
+    private readonly List<vehicleOnlooker> onlookers = [];
+
+    /// <summary>Menus and the free cursor hold the view still.</summary>
+    public bool cameraPaused { get; private set; }
+
+    /// <summary>The driver looks out of his own eyes.</summary>
+    public bool isFirstPerson => driver?.state.firstPersonCamera ?? false;
+
+    public bool drivingVehicle => driver != null;
+
+    internal Transform vehicle => hudManager!.Transform;
+
+    internal Rigidbody? body { get; private set; }
+
+    private vehicleOnlooker? driver { get; set; }
+
+    public void pauseOrPlayVehicleCamera(bool state) => cameraPaused = state;
+
+    public bool isVehicleCameraPaused() => cameraPaused;
+
+    /// <summary>Where the driver looks from; null while no player drives.</summary>
+    public Transform? getCurrentCameraTransform() => driver?.eye;
+
+    public void startOrStopFollowVehiclePosition(bool state) => followVehiclePosition = state;
+
+    public void usingBoost(bool state, string shakeName) => pull.boost(state);
+
+    public void inputChangeCamera()
+    {
+        if (canAnswer() && cameraChangeEnabled)
+        {
+            changeCameraPosition();
+        }
+    }
+
+    public void inputZoom()
+    {
+        if (canAnswer() && driver!.state.canUseZoom)
+        {
+            driver.isZooming = !driver.isZooming;
+        }
+    }
+
+    /// <summary>The next view that is enabled.</summary>
+    public void changeCameraPosition()
+    {
+        if (driver == null)
+        {
+            return;
+        }
+
+        int index = vehicleCameraStates.IndexOf(driver.state);
+        for (int i = 1; i <= vehicleCameraStates.Count; i++)
+        {
+            vehicleCameraStateInfo next = vehicleCameraStates[(index + i) % vehicleCameraStates.Count];
+            if (next.enabled)
+            {
+                show(driver, next);
+                return;
+            }
+        }
+    }
+
+    public void setCameraState(string stateName)
+    {
+        if (driver != null && vehicleCameraStates.FindLast(state => state.name == stateName) is { } found)
+        {
+            show(driver, found);
+        }
+    }
+
+    internal void begin(passengerComponents passenger)
+    {
+        if (!passenger.isPlayer || !passenger.rig.IsAlive() || vehicleCameraStates.Count == 0 || !hudManager.IsAlive())
+        {
+            return;
+        }
+
+        bool isFirstPerson = passenger.rig.isFirstPersonActive();
+        vehicleCameraStateInfo first = vehicleCameraStates.Find(state => state.firstPersonCamera == isFirstPerson && state.enabled)
+            ?? vehicleCameraStates[0];
+        if (!isFirstPerson && vehicleCameraStates.Find(state => state.name == currentStateName) is { } named)
+        {
+            first = named;
+        }
+
+        var onlooker = new vehicleOnlooker(this, passenger, first);
+        onlookers.Add(onlooker);
+        driver = passenger.passengerOnDriverSeat ? onlooker : driver;
+        show(onlooker, first);
+        onlooker.begin();
+    }
+
+    internal void end(passengerComponents passenger)
+    {
+        if (onlookers.Find(onlooker => onlooker.passenger == passenger) is { } found)
+        {
+            onlookers.Remove(found);
+            driver = driver == found ? null : driver;
+            pull.boost(false);
+            cameraPaused &= driver != null;
+            found.end();
+        }
+    }
+
+    protected override void OnStart()
+    {
+        body = hudManager.OrNull()?.Get<Rigidbody>();
+        foreach (vehicleCameraStateInfo state in vehicleCameraStates)
+        {
+            state.measure(hudManager.OrNull()?.Transform ?? Transform);
+        }
+    }
+
+    protected override void OnAfterFrame()
+    {
+        pull.advance();
+        foreach (vehicleOnlooker onlooker in onlookers)
+        {
+            onlooker.look(Time.Delta);
+        }
+    }
+
+    private bool canAnswer() => driver != null && !cameraPaused && !(actionManager.OrNull()?.gameCurrentlyPaused ?? false);
+
+    private void show(vehicleOnlooker onlooker, vehicleCameraStateInfo state)
+    {
+        onlooker.change(state);
+        IKDrivingManager.OrNull()?.sway.setPassengerFirstPersonState(state.firstPersonCamera, onlooker.passenger.currentPassenger);
+    }
+
+    /// <summary>One of the views.</summary>
+    public sealed class vehicleCameraStateInfo
+    {
+        public string name = "";
+
+        /// <summary>What the view turns about: over the roof, or between the driver's eyes.</summary>
+        public Transform? pivotTransform;
+
+        /// <summary>Behind the pivot, as far away as the camera is.</summary>
+        public Transform? cameraTransform;
+
+        /// <summary>The driver comes to it when he changes the view.</summary>
+        public bool enabled = true;
+        public bool firstPersonCamera;
+
+        /// <summary>The player's hand doesn't turn it.</summary>
+        public bool cameraFixed;
+
+        /// <summary>The player's hand turns it.</summary>
+        public bool useRotationInput = true;
+
+        /// <summary>Degrees up and down.</summary>
+        public Vector2 xLimits = new(25f, 60f);
+
+        /// <summary>Degrees to the left and to the right in first person.</summary>
+        public Vector2 yLimits = new(110f, 110f);
+        public bool useNewCameraFov;
+        public float newCameraFov = 60f;
+        public bool canUseZoom = true;
+        public float zoomFovValue = 17f;
+
+        /// <summary>The cursor may be freed here, for panels in the cockpit.</summary>
+        public bool canUnlockCursor;
+
+        internal Vector3 pivot { get; private set; }
+
+        internal float distance { get; private set; }
+
+        /// <summary>Degrees by which the view looks down when nobody turns it.</summary>
+        internal float pitch { get; private set; }
+
+        internal void measure(Transform vehicle)
+        {
+            Transform at = pivotTransform.OrNull() ?? vehicle;
+            pivot = vehicle.Rotation.Inverse().Rotate(at.Position - vehicle.Position);
+            distance = firstPersonCamera || !cameraTransform.IsAlive() ? 0f : Vector3.Distance(cameraTransform.Position, at.Position);
+            pitch = Maths.AngleDifference(0f, (vehicle.Rotation.Inverse() * at.Rotation).ToEuler().X);
+        }
+    }
 }

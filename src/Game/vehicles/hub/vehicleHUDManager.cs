@@ -2,7 +2,7 @@ namespace Tarnwick.Game;
 
 /// <summary>The hub through which everything outside reaches a vehicle.</summary>
 [Outline("health, fuel, seats and everything else of a vehicle")]
-public sealed class vehicleHUDManager : Component, IDamageable, IHealthPickupTarget, IEnergyPickupTarget
+public sealed partial class vehicleHUDManager : Component, IDamageable, IHealthPickupTarget, IEnergyPickupTarget
 {
     /// <summary>An AI drives it, without sitting in it, from the start.</summary>
     public bool usedByAI;
@@ -13,26 +13,30 @@ public sealed class vehicleHUDManager : Component, IDamageable, IHealthPickupTar
     /// <summary>The driver may switch the engine on and off.</summary>
     public bool canSetTurnOnState;
     public float damageMultiplierOnCollision = 1f;
-    [Partner] public IKDrivingSystem? IKDrivingManager;
 
-    /// <summary>Somebody got on the driver's seat or left it. See <see cref="isVehicleBeingDriven"/>.</summary>
-    public SceneEvent changeVehicleStateEvent = new();
-    public SceneEvent passengerGettingOnOffEvent = new();
+    /// <summary>What stands in the way of somebody who gets off.</summary>
+    public LayerMask layer = LayerMask.Of(0);
+    [Partner] public IKDrivingSystem? IKDrivingManager;
+    [Partner] public vehicleCameraController? vehicleCameraManager;
+    [Partner] public vehicleGravityControl? vehicleGravitymanager;
     public SceneEvent<Vector3> jumpPlatformEvent = new();
     public SceneEvent<Vector3> jumpPlatformParableEvent = new();
     public SceneEvent<float> setNewJumpPowerEvent = new();
     public SceneEvent setOriginalJumpPowerEvent = new();
 
-    /// <summary>Who gets on or off next. Whoever makes a character use the vehicle writes it first.</summary>
-    [NotLevelData]
-    public SceneObject? currentPassenger;
+    [Part] internal readonly vehicleBoarding boarding = new();
+
+    /// <summary>Away from what the vehicle falls to.</summary>
+    internal Vector3 currentUp => vehicleGravitymanager.OrNull()?.getCurrentNormal() ?? Vector3.UnitY;
+
+    public bool vehicleIsDestroyed() => false;
 
     public void getAmmo(string weaponName, int amount) { }
 
     public float getVehicleRadius() => 0f;
 
     /// <summary>True lets the vehicle's camera stand still.</summary>
-    public void pauseOrPlayVehicleCamera(bool state) { }
+    public void pauseOrPlayVehicleCamera(bool state) => vehicleCameraManager.OrNull()?.pauseOrPlayVehicleCamera(state);
 
     /// <summary>Throws the vehicle up.</summary>
     public void useJumpPlatform(Vector3 direction) { }
@@ -42,8 +46,6 @@ public sealed class vehicleHUDManager : Component, IDamageable, IHealthPickupTar
 
     /// <summary>Lends the vehicle a jump power, or takes it back.</summary>
     public void useJumpPlatformWithKeyButton(bool state, float newJumpPower) { }
-
-    public bool isVehicleFull() => true;
 
     public bool checkIfDetectSurfaceBelongToVehicle(Collider surfaceFound) => surfaceFound.Transform.IsAtOrBelow(Transform);
 
@@ -104,7 +106,7 @@ public sealed class vehicleHUDManager : Component, IDamageable, IHealthPickupTar
 
     public void activateHorn() { }
 
-    public vehicleCameraController? getVehicleCameraController() => null;
+    public vehicleCameraController? getVehicleCameraController() => vehicleCameraManager.OrNull();
 
     public void getFuel(float amount) { }
 
@@ -123,10 +125,6 @@ public sealed class vehicleHUDManager : Component, IDamageable, IHealthPickupTar
     public Transform getPlaceToShoot() => Transform;
 
     public AudioSource? getAudioSourceElement(string name) => null;
-
-    public bool isVehicleBeingDriven() => false;
-
-    public SceneObject? getCurrentDriver() => null;
 
     /// <summary>Takes a player's camera into the vehicle.</summary>
     public void setPlayerCameraParentAndPosition(Transform mainCamera, playerCamera rig) { }

@@ -1,60 +1,65 @@
 namespace Tarnwick.Game;
 
-/// <summary>The seats of a vehicle, and how a body sits in them.</summary>
-[Outline("getting on and off vehicles")]
-public sealed class IKDrivingSystem : Component
+/// <summary>
+/// The seats of a vehicle. Chooses who sits where, takes a character over when it sits down, and gives it back with everything it had:
+/// body, controls, weapons and camera, whatever becomes of the vehicle.
+/// </summary>
+[Order(-90)]
+public sealed partial class IKDrivingSystem : Component
 {
-    /// <summary>Leans the passengers: the driver's steering as x, throttle as z.</summary>
-    public void setNewAngularDirection(Vector3 newValue) { }
+    public List<IKDrivingInformation> IKVehiclePassengersList = [];
 
-    public sealed class IKDrivingInformation
+    /// <summary>The people in it are nobody's target: guards don't see who drives.</summary>
+    public bool hidePlayerFromNPCs;
+
+    /// <summary>Off for closed vehicles, in which nobody sees them.</summary>
+    public bool playerVisibleInVehicle = true;
+
+    /// <summary>Players drive it from where they stand, without sitting in it.</summary>
+    public bool canBeDrivenRemotely;
+
+    [Partner] public vehicleHUDManager? HUDManager;
+    [Partner] public inputActionManager? actionManager;
+    [Partner] public vehicleCameraController? vehicleCameraManager;
+    [Partner] public vehicleWeaponSystem? currentVehicleWeaponSystem;
+    [Partner] public vehicleGravityControl? vehicleGravityManager;
+
+    [Part] internal readonly seatChoice choice = new();
+    [Part] internal readonly seatExits exits = new();
+    [Part] internal readonly seatHandover handover = new();
+    [Part] internal readonly firstDriver beginning = new();
+    [Part] internal readonly seatSway sway = new();
+
+    /// <summary>The vehicle's topmost object.</summary>
+    internal SceneObject vehicle => HUDManager!.Object;
+
+    public vehicleHUDManager? getHUDManager() => HUDManager;
+
+    public void setCanBeDrivenRemotelyState(bool state) => canBeDrivenRemotely = state;
+
+    public bool getCanBeDrivenRemotelyValue() => canBeDrivenRemotely;
+
+    /// <summary>False only for players who drive from afar.</summary>
+    public bool checkIfNotDrivenRemotely(bool currentPassengerIsPlayer) => !(currentPassengerIsPlayer && canBeDrivenRemotely);
+
+    protected override void OnStart()
     {
-        /// <summary>Hands on the wheel, feet on the pedals.</summary>
-        public List<IKDrivingPositions> IKDrivingPos = [];
-        public List<IKDrivingKneePositions> IKDrivingKneePos = [];
-        public seatInfo vehicleSeatInfo = new();
-
-        /// <summary>The body looks along the wheel.</summary>
-        public bool useSteerDirection;
-        public Transform? steerDirecion;
-
-        /// <summary>The head turns as this does, or to a place.</summary>
-        public bool useHeadLookDirection;
-        public Transform? headLookDirection;
-        public bool useHeadLookPosition;
-        public Transform? headLookPosition;
-
-        /// <summary>The body sways in curves and shakes at collisions.</summary>
-        public bool shakePlayerBodyOnCollision;
-        public Transform? playerBodyParent;
-        public float stabilitySpeed;
-        public float shakeSpeed;
-        public float shakeFadeSpeed;
-        public Vector3 forceDirection = Vector3.One;
-        public Vector3 forceDirectionMinClamp = new(-60f);
-        public Vector3 forceDirectionMaxClamp = new(60f);
-
-        [NotLevelData] public Vector3 currentSeatShake;
-        [NotLevelData] public Vector3 currentAngularDirection;
-        [NotLevelData] public Vector3 currentSeatUpRotation;
+        if (!HUDManager.IsAlive())
+        {
+            Scene.Log.Error($"{Object.Path}: IKDrivingSystem finds no vehicleHUDManager; it is switched off");
+            Enabled = false;
+        }
     }
 
-    public sealed class IKDrivingPositions
+    protected override void OnFrame()
     {
-        public string Name = "";
-        public IkGoal limb;
-        public Transform? position;
+        beginning.takeSeat();
+        handover.keepSeated();
+        sway.fade();
     }
 
-    public sealed class IKDrivingKneePositions
-    {
-        public string Name = "";
-        public IkHint knee;
-        public Transform? position;
-    }
+    protected override void OnStep() => handover.keepSeated();
 
-    public sealed class seatInfo
-    {
-        public Transform? seatTransform;
-    }
+    /// <summary>Whatever ends the vehicle, the people in it stay.</summary>
+    protected override void OnDisable() => handover.releaseAll();
 }

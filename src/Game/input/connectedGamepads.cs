@@ -1,15 +1,16 @@
 using System.Collections.Frozen;
+using static Tarnwick.Game.inputManager;
 
 namespace Tarnwick.Game;
 
 /// <summary>The gamepads: which are connected, and their analogue controls read as buttons.</summary>
-public sealed partial class inputManager
+public sealed class connectedGamepads : ComponentPart<inputManager>
 {
     /// <summary>Built once, since every action asks in every frame. By gamepad, then by kind.</summary>
     private static readonly string[][] KeyStrings = [.. Enumerable.Range(1, InputState.GamepadSlots).Select(number =>
         JoystickData.joystick_default.Values.Order().Select(button => $"joystick {number} button {button}").ToArray())];
 
-    private static readonly string[][] AxisStrings = [.. Enumerable.Range(1, InputState.GamepadSlots).Select(number =>
+    internal static readonly string[][] AxisStrings = [.. Enumerable.Range(1, InputState.GamepadSlots).Select(number =>
         new[] { "DPad X", "DPad Y", "Left Trigger ", "Right Trigger " }.Select(axis => axis + number).ToArray())];
 
     /// <summary>Seconds between looks at what is connected; 0 looks in every frame.</summary>
@@ -20,7 +21,6 @@ public sealed partial class inputManager
     private IReadOnlyList<string>? joystickNames;
     private float lastGamepadUpdateCheckTime;
     private bool previouslyUsingGamepad;
-    private bool gamepadUsedLast;
 
     public bool usingKeyBoard { get; private set; }
 
@@ -30,13 +30,19 @@ public sealed partial class inputManager
 
     public int numberOfGamepads { get; private set; } = -1;
 
+    public bool isUsingGamepad() => usingGamepad;
+
+    public bool isUsingKeyBoard() => usingKeyBoard;
+
+    internal bool gamepadUsedLast { get; private set; }
+
     /// <summary>Whose names prompts show: that of the device used last, where keyboard and gamepad both count.</summary>
-    public bool gamepadInHand => usingGamepad && (gamepadUsedLast || !allowKeyboardAndGamepad);
+    public bool gamepadInHand => usingGamepad && (gamepadUsedLast || !Owner.allowKeyboardAndGamepad);
 
     public bool getJoystickButtonFromMultiAxesList(
         int multiAxesIndex, int axesIndex, buttonType type, int controllerNumber, bool canBeUsedOnPausedGame)
     {
-        if (!takesKeys(canBeUsedOnPausedGame) || findAction(multiAxesIndex, axesIndex) is not { } action
+        if (!Owner.pressed.takesKeys(canBeUsedOnPausedGame) || Owner.actions.find(multiAxesIndex, axesIndex) is not { } action
             || action.joystickButton == joystickButtons.None)
         {
             return false;
@@ -52,7 +58,7 @@ public sealed partial class inputManager
 
         if (action.joystickButton >= joystickButtons.LeftDPadX)
         {
-            return getAxisValue(controllerNumber, (int)action.joystickButton, multiAxesIndex, axesIndex, type);
+            return Owner.getAxisValue(controllerNumber, (int)action.joystickButton, multiAxesIndex, axesIndex, type);
         }
 
         bool answer = type switch
@@ -64,7 +70,7 @@ public sealed partial class inputManager
         };
         if (answer && showGamepadPressedAction)
         {
-            Print($"{controllerNumber} {describe(type)}{key}");
+            Scene.Log.Info($"{controllerNumber} {pressedActions.describe(type)}{key}");
         }
 
         return answer;
@@ -97,7 +103,7 @@ public sealed partial class inputManager
             }
 
             gamepadList.Add(new gamepadInfo { gamepadNumber = slot, gamepadName = name });
-            Print(name);
+            Scene.Log.Info(name);
         }
 
         numberOfGamepads = gamepadList.Count;
@@ -111,7 +117,7 @@ public sealed partial class inputManager
     /// <summary>Asks for a button by its number on the gamepad.</summary>
     public bool checkJoystickButton(int controllerNumber, int buttonIndex, buttonType type)
     {
-        if ((usingTouchControls && !allowGamepadInTouchDevice) || (usingKeyBoard && !allowKeyboardAndGamepad) || !usingGamepad
+        if ((Owner.usingTouchControls && !Owner.allowGamepadInTouchDevice) || (usingKeyBoard && !Owner.allowKeyboardAndGamepad) || !usingGamepad
             || controllerNumber is < 1 or > InputState.GamepadSlots || buttonIndex < 0 || buttonIndex >= KeyStrings[0].Length)
         {
             return false;
@@ -121,17 +127,17 @@ public sealed partial class inputManager
         bool answer = (type == buttonType.getKeyUp && Scene.Input.WentUp(key)) || (type == buttonType.getKeyDown && Scene.Input.WentDown(key));
         if (answer && showGamepadPressedAction)
         {
-            Print($"{controllerNumber} {describe(type)}{key}");
+            Scene.Log.Info($"{controllerNumber} {pressedActions.describe(type)}{key}");
         }
 
         return answer;
     }
 
-    private void useKeyboard() => usingKeyBoard = true;
+    internal void useKeyboard() => usingKeyBoard = true;
 
-    private void refreshGamepads()
+    internal void refresh()
     {
-        if (numberOfGamepads >= 0 && !gameManagerPaused && Time.Now <= lastGamepadUpdateCheckTime + checkConnectedGamepadRate)
+        if (numberOfGamepads >= 0 && !Owner.gameManagerPaused && Time.Now <= lastGamepadUpdateCheckTime + checkConnectedGamepadRate)
         {
             return;
         }
@@ -143,21 +149,21 @@ public sealed partial class inputManager
             setGamePadList();
         }
 
-        usingKeyBoard |= allowKeyboardAndGamepad;
+        usingKeyBoard |= Owner.allowKeyboardAndGamepad;
         if (usingGamepad == previouslyUsingGamepad)
         {
             return;
         }
 
-        Print(usingGamepad ? "Gamepad added" : "Gamepad removed");
+        Scene.Log.Info(usingGamepad ? "Gamepad added" : "Gamepad removed");
         previouslyUsingGamepad = usingGamepad;
-        if (editInputMenuOpened)
+        if (Owner.editInputMenuOpened)
         {
-            reloadInputMenu();
+            Owner.reloadInputMenu();
         }
     }
 
-    private void findDeviceInHand()
+    internal void findDeviceInHand()
     {
         bool isGamepad = gamepadUsedLast && usingGamepad;
         foreach (gamepadInfo gamepad in gamepadList)
@@ -174,21 +180,13 @@ public sealed partial class inputManager
         if (isGamepad != gamepadUsedLast)
         {
             gamepadUsedLast = isGamepad;
-            setKeyNamesInActionsList();
+            Owner.setKeyNamesInActionsList();
         }
     }
 
-    private void forgetGamepads()
+    internal void forget()
     {
         joystickNames = null;
         setGamePadList();
-    }
-
-    public sealed class gamepadInfo
-    {
-        /// <summary>Counted from 1: player n plays with gamepad n, also while an earlier one is unplugged.</summary>
-        public int gamepadNumber;
-        public string gamepadName = "";
-        internal readonly gamepadAxisInfo axes = new();
     }
 }

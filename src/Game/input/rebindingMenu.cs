@@ -1,7 +1,9 @@
+using static Tarnwick.Game.inputManager;
+
 namespace Tarnwick.Game;
 
 /// <summary>The menu in which players change their keys and buttons: a page for each group, a row for each action.</summary>
-public sealed partial class inputManager
+public sealed class rebindingMenu : ComponentPart<inputManager>
 {
     public bool showActionKeysOnMenu = true;
     public SceneObject? editInputMenu;
@@ -23,9 +25,9 @@ public sealed partial class inputManager
     /// <summary>Takes over what the player chose, and writes the bindings file.</summary>
     public void saveButtonsInput()
     {
-        if (editingInput)
+        if (Owner.editingInput)
         {
-            cancelEditingInput();
+            Owner.cancelEditingInput();
         }
 
         foreach (editButtonInput row in rows)
@@ -33,31 +35,31 @@ public sealed partial class inputManager
             if (row.newGamepadKey.Length > 0)
             {
                 row.gamepadActionKey = row.newGamepadKey;
-                changeGamepadKeyValue(row.newGamepadKey, row.multiAxesIndex, row.axesIndex);
+                Owner.changeGamepadKeyValue(row.newGamepadKey, row.multiAxesIndex, row.axesIndex);
             }
 
             if (row.newKeyboardKey.Length > 0)
             {
                 row.keyboardActionKey = row.newKeyboardKey;
-                changeKeyValue(row.newKeyboardKey, row.multiAxesIndex, row.axesIndex);
+                Owner.changeKeyValue(row.newKeyboardKey, row.multiAxesIndex, row.axesIndex);
             }
         }
 
-        forgetRow();
+        Owner.capture.forgetRow();
         forgetChoices();
-        saveTable(saveFileName, "Input Saved in ");
+        Owner.bindings.saveTable(Owner.saveFileName, "Input Saved in ");
     }
 
     /// <summary>Offers the level's own keys and buttons for all actions; they count once they are saved.</summary>
     public void chooseDefaultInput()
     {
-        cancelEditingInput();
+        Owner.cancelEditingInput();
         foreach (editButtonInput row in rows)
         {
             // A level without a table of its own has the one of the player's file, and no defaults.
-            if (row.multiAxesIndex < levelBindings.Length && row.axesIndex < levelBindings[row.multiAxesIndex].Length)
+            if (row.multiAxesIndex < Owner.bindings.levelBindings.Length && row.axesIndex < Owner.bindings.levelBindings[row.multiAxesIndex].Length)
             {
-                (KeyCode key, joystickButtons button) = levelBindings[row.multiAxesIndex][row.axesIndex];
+                (KeyCode key, joystickButtons button) = Owner.bindings.levelBindings[row.multiAxesIndex][row.axesIndex];
                 row.newKeyboardKey = key.ToString();
                 row.newGamepadKey = button.ToString();
             }
@@ -114,29 +116,10 @@ public sealed partial class inputManager
     {
         foreach (editButtonInput row in rows)
         {
-            if (row != currentEditButtonInput || !editingInput)
+            if (row != Owner.capture.currentEditButtonInput || !Owner.editingInput)
             {
-                row.show(gamepadUsedLast);
+                row.show(Owner.gamepads.gamepadUsedLast);
             }
-        }
-    }
-
-    public void changeKeyValue(string keyButton, int multiAxesIndex, int axesIndex)
-    {
-        if (findAction(multiAxesIndex, axesIndex) is { } action && Enum.TryParse(keyButton, out KeyCode key))
-        {
-            Print($"{action.Name} {keyButton}");
-            action.key = key;
-            action.keyButton = key.ToString();
-        }
-    }
-
-    public void changeGamepadKeyValue(string keyButton, int multiAxesIndex, int axesIndex)
-    {
-        if (findAction(multiAxesIndex, axesIndex) is { } action && Enum.TryParse(keyButton, out joystickButtons button))
-        {
-            Print($"{action.Name} {keyButton}");
-            action.joystickButton = button;
         }
     }
 
@@ -150,9 +133,9 @@ public sealed partial class inputManager
 
         editInputMenu.SetActive(true);
         editInputPanelPrefab.SetActive(false);
-        for (int i = 0; i < multiAxesList.Count; i++)
+        for (int i = 0; i < Owner.multiAxesList.Count; i++)
         {
-            if (multiAxesList[i].currentlyActive)
+            if (Owner.multiAxesList[i].currentlyActive)
             {
                 addPage(editInputPanelPrefab, i);
             }
@@ -173,7 +156,7 @@ public sealed partial class inputManager
 
     private void addPage(SceneObject template, int groupIndex)
     {
-        multiAxes group = multiAxesList[groupIndex];
+        multiAxes group = Owner.multiAxesList[groupIndex];
         SceneObject page = Scene.Copy(template, template.Transform.Parent);
         page.Name = group.axesName;
         page.SetActive(true);
@@ -215,10 +198,5 @@ public sealed partial class inputManager
         row.actionNameText.OrNull()?.Value = action.Name;
         row.show(forGamepad: false);
         return row;
-    }
-
-    public sealed class multiAxesEditButtonInput
-    {
-        public List<editButtonInput> buttonsList = [];
     }
 }

@@ -1,7 +1,9 @@
+using static Tarnwick.Game.inputManager;
+
 namespace Tarnwick.Game;
 
 /// <summary>Where the bindings are kept between two games.</summary>
-public sealed partial class inputManager
+public sealed class bindingsFile : ComponentPart<inputManager>
 {
     public string saveFileFolderName = "Input";
     public string saveFileName = "Input File";
@@ -10,23 +12,16 @@ public sealed partial class inputManager
     public loadType loadOption;
 
     private GameFolder? workingFolder;
-    private int numberOfMultiAxes;
 
     /// <summary>What the level binds, before the player's own choices: by group and action.</summary>
-    private (KeyCode Key, joystickButtons Button)[][] levelBindings = [];
-
-    public enum loadType
-    {
-        loadFile = 0,
-        loadEditorConfig = 1,
-    }
+    internal (KeyCode Key, joystickButtons Button)[][] levelBindings { get; private set; } = [];
 
     private GameFolder bindingsFolder => useRelativePath ? workingFolder ??= new GameFolder(".", Scene.Log.Error) : Scene.Folder;
 
     public void getGameManagerSettings()
     {
-        mainGameManager = mainGameManager.OrNull() ?? Scene.Find<gameManager>();
-        if (mainGameManager is not { } game)
+        Owner.mainGameManager = Owner.mainGameManager.OrNull() ?? Scene.Find<gameManager>();
+        if (Owner.mainGameManager is not { } game)
         {
             return;
         }
@@ -43,30 +38,28 @@ public sealed partial class inputManager
     /// </summary>
     public void loadButtonsInput()
     {
-        levelBindings = [.. multiAxesList.Select(static group => group.axes.Select(static action => (action.key, action.joystickButton)).ToArray())];
+        levelBindings = [.. Owner.multiAxesList.Select(static group => group.axes.Select(static action => (action.key, action.joystickButton)).ToArray())];
         if (loadOption == loadType.loadFile)
         {
             string path = getDataPath(saveFileName);
-            if (!touchPlatform && bindingsFolder.Load(path, decodeTable) is { } known)
+            if (!Owner.touchPlatform && bindingsFolder.Load(path, decodeTable) is { } known)
             {
                 takeOver(known);
             }
-            else if (touchPlatform || !bindingsFolder.Exists(path))
+            else if (Owner.touchPlatform || !bindingsFolder.Exists(path))
             {
                 bindingsFolder.Write(path, encodeTable());
             }
         }
 
-        findTouchButtons();
+        Owner.buttons.assign();
         labelKeys();
-        if (showActionKeysOnMenu)
+        if (Owner.showActionKeysOnMenu)
         {
-            getCurrentAxesListFromInspector();
+            Owner.getCurrentAxesListFromInspector();
         }
 
-        numberOfMultiAxes = multiAxesList.Count;
-        multiAxesIndexList.Clear();
-        multiAxesIndexList.AddRange(multiAxesList.Select(static group => group.axes.Count));
+        Owner.actions.close();
     }
 
     /// <summary>The full path of a file in the bindings folder, which is made if missing.</summary>
@@ -107,13 +100,13 @@ public sealed partial class inputManager
         string path = getDataPath(fileName);
         if (!bindingsFolder.Exists(path))
         {
-            Print($"File located in {fileName} doesn't exist, make sure the file is created previously to load it in the editor");
+            Scene.Log.Info($"File located in {fileName} doesn't exist, make sure the file is created previously to load it in the editor");
         }
         else if (bindingsFolder.Load(path, decodeTable) is { } known)
         {
             takeOver(known);
             labelKeys();
-            Print("Input File Loaded from " + fileName);
+            Scene.Log.Info("Input File Loaded from " + fileName);
         }
     }
 
@@ -126,12 +119,12 @@ public sealed partial class inputManager
     private static bool isWhole(multiAxes group) => group is { axesName: not null, axes: not null }
         && group.axes.TrueForAll(static action => action is { Name: not null } && Enum.IsDefined(action.key) && Enum.IsDefined(action.joystickButton));
 
-    private bool saveTable(string fileName, string report)
+    internal bool saveTable(string fileName, string report)
     {
         bool isSaved = bindingsFolder.Write(getDataPath(fileName), encodeTable());
         if (isSaved)
         {
-            Print(report + fileName);
+            Scene.Log.Info(report + fileName);
         }
 
         return isSaved;
@@ -139,7 +132,7 @@ public sealed partial class inputManager
 
     private byte[] encodeTable()
     {
-        List<multiAxes> table = [.. multiAxesList.Select(static group => new multiAxes
+        List<multiAxes> table = [.. Owner.multiAxesList.Select(static group => new multiAxes
         {
             axesName = group.axesName,
             axes = [.. group.axes.Select(static action => new Axes
@@ -162,21 +155,21 @@ public sealed partial class inputManager
     /// </summary>
     private void takeOver(List<multiAxes> known)
     {
-        bool isAllNew = multiAxesList.Count == 0;
+        bool isAllNew = Owner.multiAxesList.Count == 0;
         for (int i = 0; i < known.Count; i++)
         {
             multiAxes loaded = known[i];
-            int place = findPlace(multiAxesList, i, group => group.axesName == loaded.axesName);
+            int place = findPlace(Owner.multiAxesList, i, group => group.axesName == loaded.axesName);
             if (place < 0)
             {
                 // Another level may have these; they stay in the file.
                 loaded.currentlyActive = isAllNew;
-                multiAxesList.Add(loaded);
+                Owner.multiAxesList.Add(loaded);
                 continue;
             }
 
-            multiAxesList[place].currentlyActive = true;
-            takeOver(multiAxesList[place].axes, loaded.axes);
+            Owner.multiAxesList[place].currentlyActive = true;
+            takeOver(Owner.multiAxesList[place].axes, loaded.axes);
         }
     }
 
@@ -204,29 +197,11 @@ public sealed partial class inputManager
 
     private void labelKeys()
     {
-        foreach (multiAxes group in multiAxesList)
+        foreach (multiAxes group in Owner.multiAxesList)
         {
             foreach (Axes action in group.axes)
             {
                 action.keyButton = action.key.ToString();
-            }
-        }
-    }
-
-    private void findTouchButtons()
-    {
-        foreach (multiAxes group in multiAxesList)
-        {
-            foreach (Axes action in group.axes)
-            {
-                int place = string.IsNullOrEmpty(action.touchButtonName) ? -1
-                    : touchButtonList.FindIndex(button => button.IsAlive() && button.Name == action.touchButtonName);
-                action.touchButtonIndex = place >= 0 ? place + 1 : action.touchButtonIndex;
-                if (action.touchButtonIndex > 0 && action.touchButtonIndex <= touchButtonList.Count
-                    && touchButtonList[action.touchButtonIndex - 1].OrNull()?.Object is { } button && isInTouchButtonToDisableList(button))
-                {
-                    button.SetActive(false);
-                }
             }
         }
     }

@@ -1,7 +1,9 @@
+using static Tarnwick.Game.inputManager;
+
 namespace Tarnwick.Game;
 
 /// <summary>A row of the rebinding menu waits for its new key.</summary>
-public sealed partial class inputManager
+public sealed class keyCapture : ComponentPart<inputManager>
 {
     /// <summary>Directions and triggers of the first gamepad, with what they are called when pushed below and above 0. The first one counts.</summary>
     private static readonly (string Axis, joystickButtons Below, joystickButtons Above)[] CapturedAxes =
@@ -14,16 +16,18 @@ public sealed partial class inputManager
 
     public bool showPressedKeyWhenEditingInput;
 
-    private editButtonInput? currentEditButtonInput;
     private string currentEditButtonInputPreviouseValue = "";
     private Routine? captureStart;
 
-    // What was just taken: until it is let go, its press is used up.
-    private bool isTakenHeld;
     private KeyCode takenKey;
     private string takenAxis = "";
 
     public bool editingInput { get; private set; }
+
+    /// <summary>What was just taken: until it is let go, its press is used up.</summary>
+    internal bool isTakenHeld { get; private set; }
+
+    internal editButtonInput? currentEditButtonInput { get; private set; }
 
     /// <summary>The row of this button waits for a new key.</summary>
     public void startEditingInput(SceneObject button)
@@ -44,15 +48,12 @@ public sealed partial class inputManager
         giveKeysBack();
         if (currentEditButtonInput.IsAlive())
         {
-            Print(currentEditButtonInputPreviouseValue);
+            Scene.Log.Info(currentEditButtonInputPreviouseValue);
             currentEditButtonInput.actionKeyText.OrNull()?.Value = currentEditButtonInputPreviouseValue;
         }
 
         currentEditButtonInput = null;
     }
-
-    /// <summary>The interface outlives this table and must get its keys back.</summary>
-    protected override void OnDisable() => giveKeysBack();
 
     private IEnumerator<Wait> beginCapture(editButtonInput row)
     {
@@ -66,15 +67,27 @@ public sealed partial class inputManager
         Scene.Interface.TakesKeys = false;
     }
 
-    private void forgetRow() => currentEditButtonInput = null;
+    internal void forgetRow() => currentEditButtonInput = null;
 
-    private void giveKeysBack()
+    internal void giveKeysBack()
     {
         if (editingInput || isTakenHeld)
         {
             editingInput = false;
             isTakenHeld = false;
             Scene.Interface.TakesKeys = true;
+        }
+    }
+
+    internal void refresh()
+    {
+        if (editingInput)
+        {
+            captureKey();
+        }
+        else if (isTakenHeld && !Scene.Input.IsHeld(takenKey) && Scene.Input.Axis(takenAxis) == 0f)
+        {
+            giveKeysBack();
         }
     }
 
@@ -88,7 +101,7 @@ public sealed partial class inputManager
         }
 
         takenAxis = "";
-        takenKey = Array.Find(ValidKeyCodes, isNewKey);
+        takenKey = Array.Find(pressedActions.ValidKeyCodes, isNewKey);
         string? button = findPushedAxis() ?? (takenKey >= KeyCode.GamepadButton0 ? nameGamepadButton(takenKey) : null);
         if (button == null && takenKey is KeyCode.None or >= KeyCode.GamepadButton0)
         {
@@ -106,7 +119,7 @@ public sealed partial class inputManager
 
         if (showPressedKeyWhenEditingInput)
         {
-            Print(button ?? row.newKeyboardKey);
+            Scene.Log.Info(button ?? row.newKeyboardKey);
         }
 
         row.show(forGamepad: button != null);

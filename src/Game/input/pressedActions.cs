@@ -1,10 +1,13 @@
+using static Tarnwick.Game.inputManager;
+
 namespace Tarnwick.Game;
 
 /// <summary>Whether somebody does an action: asked by every action map, for every action, in every frame.</summary>
-public sealed partial class inputManager
+public sealed class pressedActions : ComponentPart<inputManager>
 {
-    private readonly List<int> multiAxesIndexList = [];
-    private readonly HashSet<(int Group, int Action)> missingActions = [];
+    internal static readonly KeyCode[] ValidKeyCodes = Enum.GetValues<KeyCode>();
+
+    public bool showKeyboardPressed;
 
     public bool checkPlayerInputButtonFromMultiAxesList(
         int multiAxesIndex, int axesIndex, buttonType type, int controllerNumber, bool canBeUsedOnPausedGame, bool useOnlyKeyboard)
@@ -15,59 +18,60 @@ public sealed partial class inputManager
             return false;
         }
 
-        if (usingTouchControls)
+        if (Owner.usingTouchControls)
         {
             if (getTouchButtonFromMultiAxesList(multiAxesIndex, axesIndex, type))
             {
                 return true;
             }
 
-            if (!allowGamepadInTouchDevice)
+            if (!Owner.allowGamepadInTouchDevice)
             {
                 return false;
             }
         }
 
-        if (useOnlyKeyboard || (usingKeyBoard && !allowKeyboardAndGamepad))
+        if (useOnlyKeyboard || (Owner.usingKeyBoard && !Owner.allowKeyboardAndGamepad))
         {
             return getKeyboardButtonFromMultiAxesList(multiAxesIndex, axesIndex, type, canBeUsedOnPausedGame);
         }
 
-        if (usingGamepad && getJoystickButtonFromMultiAxesList(multiAxesIndex, axesIndex, type, controllerNumber, canBeUsedOnPausedGame))
+        if (Owner.usingGamepad && Owner.getJoystickButtonFromMultiAxesList(multiAxesIndex, axesIndex, type, controllerNumber, canBeUsedOnPausedGame))
         {
             return true;
         }
 
-        return (usingKeyBoard || allowKeyboardAndGamepad)
+        return (Owner.usingKeyBoard || Owner.allowKeyboardAndGamepad)
             && getKeyboardButtonFromMultiAxesList(multiAxesIndex, axesIndex, type, canBeUsedOnPausedGame);
     }
 
     /// <summary>False while others read the keys, or the game is paused and the action doesn't count then: an answer would say nothing.</summary>
-    public bool canAskFor(bool canBeUsedOnPausedGame) => !editingInput && !isTakenHeld && (!gameManagerPaused || canBeUsedOnPausedGame);
+    public bool canAskFor(bool canBeUsedOnPausedGame) =>
+        !Owner.editingInput && !Owner.capture.isTakenHeld && (!Owner.gameManagerPaused || canBeUsedOnPausedGame);
 
     /// <summary>Whether the key or button is down, also in a paused game. Directions of the pad count once a push, and so are never held.</summary>
     public bool isActionHeld(int multiAxesIndex, int axesIndex, int controllerNumber, bool useOnlyKeyboard)
     {
-        if (findAction(multiAxesIndex, axesIndex) is not { } action)
+        if (Owner.actions.find(multiAxesIndex, axesIndex) is not { } action)
         {
             return false;
         }
 
-        if (usingTouchControls && touchButtonList.ElementAtOrDefault(action.touchButtonIndex - 1).OrNull()?.pressed == true)
+        if (Owner.usingTouchControls && Owner.buttons.of(action)?.pressed == true)
         {
             return true;
         }
 
-        return (!usingTouchControls || allowGamepadInTouchDevice)
-            && ((usingKeyBoard || allowKeyboardAndGamepad || useOnlyKeyboard) && Scene.Input.IsHeld(action.key)
-                || (usingGamepad && !useOnlyKeyboard && action.joystickButton is not (>= joystickButtons.LeftDPadX and <= joystickButtons.BottomDPadY)
-                    && getJoystickButtonFromMultiAxesList(multiAxesIndex, axesIndex, buttonType.getKey, controllerNumber, true)));
+        return (!Owner.usingTouchControls || Owner.allowGamepadInTouchDevice)
+            && ((Owner.usingKeyBoard || Owner.allowKeyboardAndGamepad || useOnlyKeyboard) && Scene.Input.IsHeld(action.key)
+                || (Owner.usingGamepad && !useOnlyKeyboard && action.joystickButton is not (>= joystickButtons.LeftDPadX and <= joystickButtons.BottomDPadY)
+                    && Owner.getJoystickButtonFromMultiAxesList(multiAxesIndex, axesIndex, buttonType.getKey, controllerNumber, true)));
     }
 
     /// <summary>Somebody answers this action, though it can't be done yet.</summary>
     internal void announce(int multiAxesIndex, int axesIndex)
     {
-        if (usingTouchControls && findAction(multiAxesIndex, axesIndex) is { } action)
+        if (Owner.usingTouchControls && Owner.actions.find(multiAxesIndex, axesIndex) is { } action)
         {
             action.lastAsked = Time.FrameCount;
         }
@@ -76,18 +80,12 @@ public sealed partial class inputManager
     /// <summary>Answers by the finger that pressed the button: another one that comes down right after it presses nothing again.</summary>
     public bool getTouchButtonFromMultiAxesList(int multiAxesIndex, int axesIndex, buttonType type)
     {
-        if (gameManagerPaused || !usingTouchControls || findAction(multiAxesIndex, axesIndex) is not { actionEnabled: true } action)
+        if (Owner.gameManagerPaused || !Owner.usingTouchControls
+            || Owner.actions.find(multiAxesIndex, axesIndex) is not { actionEnabled: true } action || Owner.buttons.of(action) is not { } button)
         {
             return false;
         }
 
-        int index = action.touchButtonIndex - 1;
-        if (index < 0 || index >= touchButtonList.Count || !touchButtonList[index].IsAlive())
-        {
-            return false;
-        }
-
-        touchButtonListener button = touchButtonList[index];
         return type switch
         {
             buttonType.getKey => button.pressed && getPhase(button.fingerId) is TouchPhase.Stationary or TouchPhase.Moved,
@@ -99,7 +97,7 @@ public sealed partial class inputManager
 
     public bool getKeyboardButtonFromMultiAxesList(int multiAxesIndex, int axesIndex, buttonType type, bool canBeUsedOnPausedGame)
     {
-        if (!takesKeys(canBeUsedOnPausedGame) || findAction(multiAxesIndex, axesIndex) is not { } action)
+        if (!takesKeys(canBeUsedOnPausedGame) || Owner.actions.find(multiAxesIndex, axesIndex) is not { } action)
         {
             return false;
         }
@@ -117,7 +115,7 @@ public sealed partial class inputManager
 
         if (showKeyboardPressed)
         {
-            Print(describe(type) + action.keyButton);
+            Scene.Log.Info(describe(type) + action.keyButton);
         }
 
         return action.actionEnabled;
@@ -146,37 +144,15 @@ public sealed partial class inputManager
     public IReadOnlyList<KeyCode> getPressedKeys(bool canBeUsedOnGamePaused) =>
         takesKeys(canBeUsedOnGamePaused) ? Scene.Input.PressedKeys : [];
 
-    /// <summary>What a prompt calls the key or button of this action.</summary>
-    public string getButtonKey(string actionName) => getButtonKey(actionName, gamepadInHand);
-
-    internal string getButtonKey(string actionName, bool forGamepad)
-    {
-        foreach (multiAxes group in multiAxesList)
-        {
-            foreach (Axes action in group.axes)
-            {
-                if (action.Name == actionName)
-                {
-                    return forGamepad && action.joystickButton != joystickButtons.None ? action.joystickButton.ToString() : action.keyButton;
-                }
-            }
-        }
-
-        return "";
-    }
-
-    /// <summary>-1 when there is no such group.</summary>
-    public int getAxesListIndexByName(string axesName) => multiAxesList.FindIndex(group => group.axesName == axesName);
-
-    private static string describe(buttonType type) => type switch
+    internal static string describe(buttonType type) => type switch
     {
         buttonType.getKeyUp => "Get Key Up: ",
         buttonType.getKeyDown => "Get Key Down: ",
         _ => "Get Key: ",
     };
 
-    private bool takesKeys(bool canBeUsedOnPausedGame) =>
-        (!gameManagerPaused || canBeUsedOnPausedGame) && (!usingTouchControls || allowGamepadInTouchDevice);
+    internal bool takesKeys(bool canBeUsedOnPausedGame) =>
+        (!Owner.gameManagerPaused || canBeUsedOnPausedGame) && (!Owner.usingTouchControls || Owner.allowGamepadInTouchDevice);
 
     private bool isKeyPressed(KeyCode key, buttonType type) => type switch
     {
@@ -188,7 +164,7 @@ public sealed partial class inputManager
 
     private TouchPhase? getPhase(int fingerId)
     {
-        for (int i = 0; i < touchJoystick.countTouches(Scene.Input, touchPlatform); i++)
+        for (int i = 0; i < touchJoystick.countTouches(Scene.Input, Owner.touchPlatform); i++)
         {
             if (touchJoystick.touchAt(Scene.Input, i) is var touch && touch.FingerId == fingerId)
             {
@@ -197,33 +173,5 @@ public sealed partial class inputManager
         }
 
         return null;
-    }
-
-    /// <summary>Null, with a warning the first time, for places outside the table as it was loaded.</summary>
-    private Axes? findAction(int group, int action)
-    {
-        if (group < 0 || group >= numberOfMultiAxes || group >= multiAxesList.Count)
-        {
-            if (missingActions.Add((group, -1)))
-            {
-                Print("WARNING: The input manager is trying to access to an action which has changed or has been removed");
-            }
-
-            return null;
-        }
-
-        if (action < 0 || action >= multiAxesIndexList[group] || action >= multiAxesList[group].axes.Count)
-        {
-            if (missingActions.Add((group, action)))
-            {
-                Print("WARNING: The input manager is trying to access to an action which has changed or has been removed in the Group of "
-                    + $"actions called {multiAxesList[group].axesName} \n Please, check the Player Input Manager to configure properly this "
-                    + "group of actions according to the settings in the main customm Input Manager of Tarnwick");
-            }
-
-            return null;
-        }
-
-        return multiAxesList[group].axes[action];
     }
 }

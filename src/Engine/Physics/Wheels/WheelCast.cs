@@ -1,0 +1,56 @@
+using System.Numerics;
+using Jitter2.Collision;
+using Jitter2.LinearMath;
+
+namespace Tarnwick.Engine;
+
+/// <summary>
+/// Lets a wheel sink until it stands on something. Its whole shape goes down, so that it rolls over a kerb, and at speed feels what a line
+/// would jump over.
+/// </summary>
+internal sealed class WheelCast
+{
+    /// <summary>What leans more than this is a wall, which wheels don't stand on.</summary>
+    private const float Steepest = 0.25f;
+
+    private readonly DynamicTree tree;
+    private readonly DynamicTree.SweepCastFilterPre canTouch;
+    private readonly DynamicTree.SweepCastFilterPost isFloor;
+    private SimBody? own;
+    private LayerMask layers;
+    private Vector3 up;
+
+    /// <summary>Its filters are made once, so that a cast allocates nothing.</summary>
+    public WheelCast(DynamicTree tree)
+    {
+        this.tree = tree;
+        canTouch = proxy =>
+        {
+            Collider collider = ((IColliderPart)proxy).Collider;
+            return collider.Sim != own && layers.Contains(collider.Object.Layer);
+        };
+        isFloor = result => result.Normal != JVector.Zero && -Vector3.Dot(result.Normal, up) > Steepest;
+    }
+
+    /// <summary>The distance that the hub sinks from the place where its spring is pressed in; below 0 if there is no room for it.</summary>
+    public bool Find(Wheel wheel, SimBody sim, in RigidPose place, out Collider ground, out Vector3 point, out Vector3 normal, out float drop)
+    {
+        (own, layers) = (sim, wheel.Layers);
+        up = Vector3.Transform(Vector3.UnitY, place.Rotation);
+        Vector3 top = place.Position + (up * wheel.Radius);
+        Quaternion lying = place.Rotation * Quaternion.CreateFromAxisAngle(Vector3.UnitY, wheel.SteerAngle * Maths.DegreesToRadians)
+            * Quaternion.CreateFromAxisAngle(Vector3.UnitZ, MathF.PI * 0.5f);
+        bool isHit = tree.SweepCastCylinder(
+            wheel.Radius, wheel.Width * 0.5f, lying, top, -up, wheel.Radius + wheel.Travel, canTouch, isFloor, out IDynamicTreeProxy? found,
+            out _, out JVector touch, out JVector down, out float way);
+        ground = isHit ? ((IColliderPart)found!).Collider : null!;
+        normal = -(Vector3)down;
+        drop = way - wheel.Radius;
+
+        // On level ground the tread touches along a line, of which any point may be named: the middle is the steady one.
+        Vector3 hub = place.Position - (up * drop), axle = Vector3.Transform(Vector3.UnitY, lying), arm = (Vector3)touch - hub;
+        point = hub + arm - (axle * Vector3.Dot(arm, axle));
+        own = null;
+        return isHit;
+    }
+}

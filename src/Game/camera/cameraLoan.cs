@@ -1,0 +1,69 @@
+namespace Tarnwick.Game;
+
+/// <summary>
+/// Shows the player's picture from elsewhere for a while, such as from behind a vehicle. The camera itself stays with its rig, so whoever
+/// borrowed the view may be destroyed at any moment: the picture then glides home.
+/// </summary>
+public sealed class cameraLoan : ComponentPart<playerCamera>
+{
+    private readonly viewGlide glide = new(seconds: 0.5f);
+    private Component? borrower;
+    private Transform? viewpoint;
+    private (Vector3 Position, Quaternion Rotation) shown;
+
+    /// <summary>The picture comes from elsewhere now. A locked view of the level goes before any other.</summary>
+    internal bool isAway { get; private set; }
+
+    /// <summary>Somebody shows the picture, or it is still on its way home.</summary>
+    public bool isViewLent => isAway || !glide.isDone;
+
+    /// <summary>The picture shows what can be seen from there, until the borrower gives it back or is gone.</summary>
+    /// <param name="who">Who will give it back.</param>
+    /// <param name="from">Where the eye is, along its z axis.</param>
+    /// <param name="atOnce">Doesn't glide there.</param>
+    public void lendView(Component who, Transform from, bool atOnce = false)
+    {
+        borrower = who;
+        viewpoint = from;
+        if (atOnce)
+        {
+            isAway = true;
+            glide.finish();
+        }
+    }
+
+    public void takeViewBack(Component who)
+    {
+        if (borrower == who)
+        {
+            borrower = null;
+            viewpoint = null;
+        }
+    }
+
+    /// <summary>After everything that moves the rig.</summary>
+    internal void show(float deltaTime)
+    {
+        Transform camera = Owner.mainCamera!.Transform;
+        bool isWanted = borrower.IsAlive() && borrower.IsRunning && viewpoint.IsAlive() && Owner.isCameraTypeFree();
+        if (isWanted != isAway)
+        {
+            (Vector3, Quaternion) from = isViewLent ? shown : poseOf(camera);
+            isAway = isWanted;
+            glide.begin(from, poseOf(isAway ? viewpoint! : camera.Parent!));
+        }
+
+        if (isViewLent)
+        {
+            shown = glide.approach(poseOf(isAway ? viewpoint! : camera.Parent!), deltaTime);
+            (camera.Position, camera.Rotation) = shown;
+            if (!isViewLent)
+            {
+                camera.LocalPosition = Vector3.Zero;
+                camera.LocalRotation = Quaternion.Identity;
+            }
+        }
+    }
+
+    private static (Vector3 Position, Quaternion Rotation) poseOf(Transform place) => (place.Position, place.Rotation);
+}

@@ -1,0 +1,90 @@
+using static Tarnwick.Game.inputManager;
+
+namespace Tarnwick.Game;
+
+/// <summary>The named actions and what they are bound to.</summary>
+public sealed class actionTable : ComponentPart<inputManager>
+{
+    /// <summary>How many actions each group had when it was loaded.</summary>
+    private readonly List<int> multiAxesIndexList = [];
+    private readonly HashSet<(int Group, int Action)> missingActions = [];
+
+    /// <summary>The action groups; an action is addressed by the group's place here and its place in the group.</summary>
+    public List<multiAxes> multiAxesList = [];
+
+    /// <summary>-1 when there is no such group.</summary>
+    public int getAxesListIndexByName(string axesName) => multiAxesList.FindIndex(group => group.axesName == axesName);
+
+    /// <summary>What a prompt calls the key or button of this action.</summary>
+    public string getButtonKey(string actionName) => getButtonKey(actionName, Owner.gamepadInHand);
+
+    public void changeKeyValue(string keyButton, int multiAxesIndex, int axesIndex)
+    {
+        if (find(multiAxesIndex, axesIndex) is { } action && Enum.TryParse(keyButton, out KeyCode key))
+        {
+            Scene.Log.Info($"{action.Name} {keyButton}");
+            action.key = key;
+            action.keyButton = key.ToString();
+        }
+    }
+
+    public void changeGamepadKeyValue(string keyButton, int multiAxesIndex, int axesIndex)
+    {
+        if (find(multiAxesIndex, axesIndex) is { } action && Enum.TryParse(keyButton, out joystickButtons button))
+        {
+            Scene.Log.Info($"{action.Name} {keyButton}");
+            action.joystickButton = button;
+        }
+    }
+
+    internal string getButtonKey(string actionName, bool forGamepad)
+    {
+        foreach (multiAxes group in multiAxesList)
+        {
+            foreach (Axes action in group.axes)
+            {
+                if (action.Name == actionName)
+                {
+                    return forGamepad && action.joystickButton != joystickButtons.None ? action.joystickButton.ToString() : action.keyButton;
+                }
+            }
+        }
+
+        return "";
+    }
+
+    /// <summary>From now on only places that are there now can be asked for.</summary>
+    internal void close()
+    {
+        multiAxesIndexList.Clear();
+        multiAxesIndexList.AddRange(multiAxesList.Select(static group => group.axes.Count));
+    }
+
+    /// <summary>Null, with a warning the first time, for places outside the table as it was loaded.</summary>
+    internal Axes? find(int group, int action)
+    {
+        if (group < 0 || group >= multiAxesIndexList.Count || group >= multiAxesList.Count)
+        {
+            if (missingActions.Add((group, -1)))
+            {
+                Scene.Log.Info("WARNING: The input manager is trying to access to an action which has changed or has been removed");
+            }
+
+            return null;
+        }
+
+        if (action < 0 || action >= multiAxesIndexList[group] || action >= multiAxesList[group].axes.Count)
+        {
+            if (missingActions.Add((group, action)))
+            {
+                Scene.Log.Info("WARNING: The input manager is trying to access to an action which has changed or has been removed in the Group of "
+                    + $"actions called {multiAxesList[group].axesName} \n Please, check the Player Input Manager to configure properly this "
+                    + "group of actions according to the settings in the main customm Input Manager of Tarnwick");
+            }
+
+            return null;
+        }
+
+        return multiAxesList[group].axes[action];
+    }
+}

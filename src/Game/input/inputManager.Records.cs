@@ -1,0 +1,116 @@
+namespace Tarnwick.Game;
+
+public sealed partial class inputManager
+{
+    /// <summary>How an action has to be pressed to count.</summary>
+    public enum buttonType
+    {
+        getKey = 0,
+        getKeyDown = 1,
+        getKeyUp = 2,
+        negMouseWheel = 3,
+        posMouseWheel = 4,
+    }
+
+    public enum joystickButtons
+    {
+        None = -1,
+        A = 0,
+        B = 1,
+        X = 2,
+        Y = 3,
+        LeftBumper = 4,
+        RightBumper = 5,
+        Back = 6,
+        Start = 7,
+        LeftStickClick = 8,
+        RightStickClick = 9,
+        LeftDPadX = 10,
+        RightDPadX = 11,
+        TopDPadY = 12,
+        BottomDPadY = 13,
+        LeftTrigger = 14,
+        RightTrigger = 15,
+    }
+
+    public enum loadType
+    {
+        loadFile = 0,
+        loadEditorConfig = 1,
+    }
+
+    /// <summary>A group of actions.</summary>
+    public sealed class multiAxes
+    {
+        public string axesName = "";
+
+        /// <summary>The group has a page in the rebinding menu.</summary>
+        public bool currentlyActive = true;
+        public List<Axes> axes = [];
+    }
+
+    /// <summary>One action and what it is bound to.</summary>
+    public sealed class Axes
+    {
+        public string Name = "";
+        public bool actionEnabled = true;
+
+        /// <summary>The key's name as players see it.</summary>
+        public string keyButton = "";
+        public joystickButtons joystickButton;
+
+        /// <summary>0 is none; else the place among the touch buttons, counted from 1.</summary>
+        public int touchButtonIndex;
+
+        /// <summary>The name of the touch button's object; finds its place by itself.</summary>
+        public string touchButtonName = "";
+        public KeyCode key = KeyCode.A;
+        public string? joystickButtonKeyString;
+        public bool joystickButtonKeyAssigned;
+
+        /// <summary>The last frame in which somebody would have answered it.</summary>
+        internal long lastAsked = -10;
+    }
+
+    public sealed class gamepadInfo
+    {
+        /// <summary>Counted from 1: player n plays with gamepad n, also while an earlier one is unplugged.</summary>
+        public int gamepadNumber;
+        public string gamepadName = "";
+        internal readonly gamepadAxisInfo axes = new();
+    }
+
+    /// <summary>One gamepad's analogue controls in this frame, and which were in use in the frame before.</summary>
+    public sealed class gamepadAxisInfo
+    {
+        public bool usingRightTrigger;
+        public bool usingLeftTrigger;
+        public bool rightTriggerDown;
+        public bool leftTriggerDown;
+        public bool usingDPadX;
+        public bool usingDPadY;
+
+        internal bool isInUse => leftTriggerDown || rightTriggerDown || dPad != Vector2.Zero;
+
+        internal Vector2 dPad { get; private set; }
+
+        internal Vector2 previousDPad { get; private set; }
+
+        internal void read(Vector2 newDPad, bool isLeftPulled, bool isRightPulled)
+        {
+            usingLeftTrigger = leftTriggerDown;
+            usingRightTrigger = rightTriggerDown;
+            leftTriggerDown = isLeftPulled;
+            rightTriggerDown = isRightPulled;
+            previousDPad = dPad;
+            dPad = newDPad;
+            usingDPadX = previousDPad.X != 0f;
+            usingDPadY = previousDPad.Y != 0f;
+        }
+    }
+
+    public sealed class multiAxesEditButtonInput
+    {
+        public List<editButtonInput> buttonsList = [];
+    }
+}

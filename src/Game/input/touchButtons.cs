@@ -1,0 +1,64 @@
+using static Tarnwick.Game.inputManager;
+
+namespace Tarnwick.Game;
+
+/// <summary>The buttons on the screen, and which action each of them does.</summary>
+public sealed class touchButtons : ComponentPart<inputManager>
+{
+    /// <summary>An action's <see cref="Axes.touchButtonIndex"/> 1 means the first of these. Left empty, all below the touch panel.</summary>
+    public List<touchButtonListener> touchButtonList = [];
+
+    /// <summary>Left empty, that of the first player.</summary>
+    public SceneObject? touchPanel;
+    public List<SceneObject> buttonsDisabledAtStart = [];
+
+    public bool isInTouchButtonToDisableList(SceneObject touchButton) => buttonsDisabledAtStart.Contains(touchButton);
+
+    public void enableOrDisableTouchButtonByName(bool state, string touchButtonName)
+    {
+        foreach (touchButtonListener button in touchButtonList)
+        {
+            if (button.IsAlive() && button.Name == touchButtonName)
+            {
+                button.Object.SetActive(state);
+            }
+        }
+    }
+
+    public void enableTouchButtonByName(string touchButtonName) => enableOrDisableTouchButtonByName(true, touchButtonName);
+
+    public void disableTouchButtonByName(string touchButtonName) => enableOrDisableTouchButtonByName(false, touchButtonName);
+
+    /// <summary>Collects the buttons on active objects below the touch panel.</summary>
+    public void getTouchButtonList()
+    {
+        touchButtonList.Clear();
+        if (touchPanel.IsAlive())
+        {
+            touchPanel.SetActive(true);
+            touchPanel.GetInChildren(touchButtonList);
+            touchPanel.SetActive(Owner.usingTouchControls);
+        }
+    }
+
+    internal touchButtonListener? of(Axes action) =>
+        action.touchButtonIndex > 0 && action.touchButtonIndex <= touchButtonList.Count ? touchButtonList[action.touchButtonIndex - 1].OrNull() : null;
+
+    /// <summary>Actions that name their button get its place.</summary>
+    internal void assign()
+    {
+        foreach (multiAxes group in Owner.multiAxesList)
+        {
+            foreach (Axes action in group.axes)
+            {
+                int place = string.IsNullOrEmpty(action.touchButtonName) ? -1
+                    : touchButtonList.FindIndex(button => button.IsAlive() && button.Name == action.touchButtonName);
+                action.touchButtonIndex = place >= 0 ? place + 1 : action.touchButtonIndex;
+                if (of(action)?.Object is { } button && isInTouchButtonToDisableList(button))
+                {
+                    button.SetActive(false);
+                }
+            }
+        }
+    }
+}

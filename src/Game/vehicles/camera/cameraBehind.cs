@@ -1,0 +1,53 @@
+namespace Tarnwick.Game;
+
+/// <summary>Swings the view behind a moving vehicle while the player's hand rests, and a little into the bend that it takes.</summary>
+public sealed class cameraBehind : ComponentPart<vehicleCameraController>
+{
+    /// <summary>Slower than this, in metres a second, the view stays where the player turned it.</summary>
+    private const float SlowestSpeed = 2f;
+
+    /// <summary>The part of the way behind the vehicle that the view makes in a second, more or less.</summary>
+    public float rotationDamping = 3f;
+
+    /// <summary>Seconds after which an untouched view returns.</summary>
+    public float secondsToReturn = 1.2f;
+
+    /// <summary>Looks as far into a bend as the vehicle gets in so many seconds.</summary>
+    public float lookIntoBend = 0.25f;
+
+    private bool isReversing;
+
+    /// <summary>The part of the player's own turning that is taken back in this frame.</summary>
+    internal float settle(float sinceTouched, float deltaTime) => strength(sinceTouched) * pace.glide(rotationDamping, deltaTime);
+
+    /// <summary>Turns a level direction toward where the vehicle goes.</summary>
+    internal Vector3 follow(Vector3 ahead, Vector3 up, float sinceTouched, float deltaTime)
+    {
+        float part = strength(sinceTouched);
+        if (part <= 0f || deltaTime <= 0f)
+        {
+            return ahead;
+        }
+
+        Vector3 forward = Owner.vehicle.Forward.OnPlane(up);
+        if (forward.LengthSquared() < 0.05f)
+        {
+            return ahead;
+        }
+
+        float speed = Vector3.Dot(Owner.body!.Velocity, Owner.vehicle.Forward);
+        isReversing = speed < (isReversing ? 0f : -4f);
+        float goal = Maths.SignedAngleOnPlane(ahead, isReversing ? -forward : forward, up);
+
+        // A view that only follows hangs back toward the outside of a bend: as much is added here, and a little more.
+        float turning = Vector3.Dot(Owner.body.AngularVelocity, up) * (180f / MathF.PI);
+        goal += Maths.Clamp(turning * ((1f / rotationDamping) + lookIntoBend), -35f, 35f);
+        return Rotation.AngleAxis(goal * part * pace.glide(rotationDamping, deltaTime), up).Rotate(ahead);
+    }
+
+    private float strength(float sinceTouched)
+    {
+        float speed = Owner.body.OrNull()?.Velocity.Length() ?? 0f;
+        return Maths.Clamp01((speed - SlowestSpeed) / 4f) * Maths.Clamp01((sinceTouched - secondsToReturn) * 2f);
+    }
+}

@@ -1,0 +1,137 @@
+namespace Tarnwick.Game;
+
+/// <summary>One player's eye in a vehicle. Each of them looks around alone.</summary>
+internal sealed class vehicleOnlooker(
+    vehicleCameraController camera, passengerComponents passenger, vehicleCameraController.vehicleCameraStateInfo first)
+{
+    private readonly playerCamera rig = passenger.rig!;
+    private readonly playerInputManager? hand = passenger.playerControllerManager.OrNull()?.getPlayerInput();
+    private readonly viewGlide cut = new(seconds: 0.45f);
+
+    /// <summary>Where the view looks, level with the ground.</summary>
+    private Vector3 ahead = camera.vehicle.Forward;
+    private Vector3 up = camera.hudManager!.currentUp;
+
+    /// <summary>Right and up from there, in degrees.</summary>
+    private Vector2 angle;
+    private float sinceTouched = 10f;
+    private float distance = first.distance;
+    private float distanceSpeed;
+
+    public passengerComponents passenger { get; } = passenger;
+
+    public vehicleCameraController.vehicleCameraStateInfo state { get; private set; } = first;
+
+    /// <summary>Stands free in the world; the player's picture comes from there.</summary>
+    public Transform eye { get; } = camera.Scene.Create("Eye").Transform;
+
+    public bool isZooming { get; set; }
+
+    private bool isFirstPerson => state.firstPersonCamera;
+
+    public void begin()
+    {
+        place(0f);
+        rig.lendView(camera, eye);
+        rig.stopFovChangeCoroutine();
+    }
+
+    /// <summary>The player's own view goes on from here.</summary>
+    public void end()
+    {
+        if (rig.IsAlive())
+        {
+            rig.takeViewBack(camera);
+            passenger.playerControllerManager.OrNull()?.changeHeadScale(false);
+            Vector3 forward = eye.Forward, upright = passenger.playerControllerManager.OrNull()?.currentNormal ?? Vector3.UnitY;
+            Vector3 level = forward.OnPlane(upright);
+            rig.Transform.Rotation = Rotation.Look(level.LengthSquared() > 0.001f ? level : eye.Up, upright);
+            float pitch = Maths.Clamp(Maths.Angle(forward, upright) - 90f, -60f, 60f);
+            rig.pivotCameraTransform!.LocalRotation = Rotation.Euler(pitch, 0f, 0f);
+            rig.setLookAngleValue(new Vector2(0f, pitch));
+            rig.setOriginalCameraFov();
+        }
+
+        eye.Object.Destroy();
+    }
+
+    public void change(vehicleCameraController.vehicleCameraStateInfo next)
+    {
+        if (next != state)
+        {
+            (Vector3, Quaternion) from = (eye.Position, eye.Rotation);
+            state = next;
+            distance = next.distance;
+            angle = Vector2.Zero;
+            isZooming = false;
+            cut.begin(from, find(0f));
+        }
+
+        passenger.playerControllerManager.OrNull()?.changeHeadScale(isFirstPerson);
+    }
+
+    public void look(float deltaTime)
+    {
+        if (!camera.cameraPaused && rig.cameraCanBeUsed && !state.cameraFixed && state.useRotationInput && hand.IsAlive())
+        {
+            turn((hand.getHeldLook() * (deltaTime / pace.UsualFrame)) + hand.getMouseMovement(), deltaTime);
+        }
+
+        place(deltaTime);
+        widen(deltaTime);
+    }
+
+    private void turn(Vector2 push, float deltaTime)
+    {
+        push *= camera.rotationSpeed * (isZooming ? 0.4f : 1f);
+        sinceTouched = push.LengthSquared() > 0.001f ? 0f : sinceTouched + deltaTime;
+        float pitch = Maths.Clamp(angle.Y - push.Y, -state.xLimits.X - state.pitch, state.xLimits.Y - state.pitch);
+        if (isFirstPerson)
+        {
+            angle = new Vector2(Maths.Clamp(angle.X + push.X, -state.yLimits.X, state.yLimits.Y), pitch);
+            return;
+        }
+
+        angle = new Vector2(0f, pitch);
+        ahead = Rotation.AngleAxis(push.X, up).Rotate(ahead);
+    }
+
+    private void place(float deltaTime)
+    {
+        (eye.Position, eye.Rotation) = cut.approach(find(deltaTime), deltaTime);
+    }
+
+    private (Vector3 Position, Quaternion Rotation) find(float deltaTime)
+    {
+        Transform vehicle = camera.vehicle;
+        up = Maths.Slerp(up, camera.hudManager!.currentUp, pace.glide(5f, deltaTime));
+        float rest = camera.behind.settle(sinceTouched, deltaTime);
+        if (isFirstPerson)
+        {
+            angle *= 1f - rest;
+            return (vehicle.Position + vehicle.Rotation.Rotate(state.pivot), vehicle.Rotation * Rotation.Euler(state.pitch + angle.Y, angle.X, 0f));
+        }
+
+        ahead = camera.behind.follow(ahead.OnPlane(up).Normalized(), up, state.cameraFixed ? 10f : sinceTouched, deltaTime);
+        angle *= 1f - rest;
+        Quaternion direction = Rotation.Look(ahead, up);
+        Vector3 pivot = camera.clearance.findPivot(vehicle.Position, direction.Rotate(state.pivot with { X = 0f }));
+        direction *= Rotation.Euler(state.pitch + angle.Y, 0f, 0f);
+        float wanted = state.distance + camera.pull.distance;
+        float room = camera.clearance.findRoom(pivot, direction.Rotate(-Vector3.UnitZ), wanted);
+        distance = deltaTime > 0f && room > distance ? Maths.SmoothDamp(distance, room, ref distanceSpeed, camera.clearance.backClipSpeed, deltaTime) : room;
+        distanceSpeed = room > distance ? distanceSpeed : 0f;
+        return (pivot - direction.Rotate(new Vector3(0f, 0f, distance)), direction);
+    }
+
+    /// <summary>Speed widens the view.</summary>
+    private void widen(float deltaTime)
+    {
+        float usual = state.useNewCameraFov ? state.newCameraFov : rig.getOriginalCameraFov();
+        float wanted = isZooming ? state.zoomFovValue : usual + camera.pull.widening;
+        if (rig.loan.isAway && rig.mainCamera.IsAlive())
+        {
+            rig.mainCamera.FieldOfView = Maths.Lerp(rig.mainCamera.FieldOfView, wanted, pace.glide(6f, deltaTime));
+        }
+    }
+}

@@ -1,0 +1,133 @@
+namespace Tarnwick.Game;
+
+/// <summary>Getting on and off.</summary>
+public sealed class vehicleBoarding : ComponentPart<vehicleHUDManager>
+{
+    private const string NoRoom = "No room to get out here";
+    private const string NoSeat = "No free seat";
+
+    /// <summary>Says so when somebody gets on or off.</summary>
+    public bool useEventsOnStateChanged;
+    public SceneEvent eventOnGetOn = new();
+    public SceneEvent eventOnGetOff = new();
+
+    /// <summary>Somebody took the wheel or left it; listeners ask <see cref="isVehicleBeingDriven"/>.</summary>
+    public SceneEvent changeVehicleStateEvent = new();
+
+    /// <summary>Anybody got on or off.</summary>
+    public SceneEvent passengerGettingOnOffEvent = new();
+
+    private bool wasDriven;
+
+    /// <summary>Who gets on or off next. Whoever makes a character use the vehicle writes it first.</summary>
+    [NotLevelData]
+    public SceneObject? currentPassenger;
+
+    private IKDrivingSystem? seats => Owner.IKDrivingManager;
+
+    public bool isBeingDriven => isVehicleBeingDriven();
+
+    public bool passengersOnVehicle => seats.OrNull()?.passengersOnVehicle ?? false;
+
+    /// <summary>Somebody is really at the wheel, or an AI drives without a body.</summary>
+    public bool isVehicleBeingDriven() => !Owner.vehicleIsDestroyed() && (Owner.usedByAI || seats.OrNull()?.handover.driver != null);
+
+    public SceneObject? getCurrentDriver() => seats.OrNull()?.getcurrentDriver();
+
+    public bool isVehicleFull() => seats.OrNull()?.isVehicleFull() ?? true;
+
+    public void setCurrentPassenger(SceneObject passenger) => currentPassenger = passenger;
+
+    /// <summary>Seats whoever uses the vehicle, or lets him out if he sits in it.</summary>
+    public void activateDevice()
+    {
+        if (!currentPassenger.IsAlive() || Owner.vehicleIsDestroyed() || !seats.IsAlive())
+        {
+            return;
+        }
+
+        if (!seats.isSeated(currentPassenger))
+        {
+            if (!getOn(currentPassenger, asDriver: false))
+            {
+                tell(currentPassenger, NoSeat);
+            }
+        }
+        else if (findPlaceFor(currentPassenger) is { } place)
+        {
+            getOff(currentPassenger, place);
+        }
+        else
+        {
+            tell(currentPassenger, NoRoom);
+        }
+    }
+
+    /// <summary>Gets a character on (true), or off right where it is.</summary>
+    public void manualStartOrStopVehicle(bool state, SceneObject passenger)
+    {
+        if (state)
+        {
+            getOn(passenger, asDriver: false);
+        }
+        else
+        {
+            getOff(passenger, passenger.Transform.Position);
+        }
+    }
+
+    /// <summary>Puts a character at the wheel; who sits there already stays.</summary>
+    internal void getOnAsDriver(SceneObject passenger) => getOn(passenger, asDriver: true);
+
+    /// <summary>Something else needs the character: it gets off beside the vehicle, or where it sits if there is no room.</summary>
+    internal void letOut(SceneObject passenger) =>
+        getOff(passenger, findPlaceFor(passenger) ?? passenger.Transform.Position);
+
+    /// <summary>Tells those who listen if there is a driver now or no longer.</summary>
+    internal void refreshDriven()
+    {
+        if (isVehicleBeingDriven() != wasDriven)
+        {
+            wasDriven = !wasDriven;
+            changeVehicleStateEvent.Raise();
+        }
+    }
+
+    /// <summary>Who drives from afar stands where he is.</summary>
+    private Vector3? findPlaceFor(SceneObject passenger) =>
+        seats.OrNull()?.handover.find(passenger) is { passengerPhysicallyOnVehicle: false } ? passenger.Transform.Position : seats.OrNull()?.getPassengerGetOffPosition(passenger);
+
+    private bool getOn(SceneObject passenger, bool asDriver)
+    {
+        bool mayGetOn = asDriver || passenger.Get<playerController>() is not { canGetOnVehicles: false };
+        if (!mayGetOn || !seats.IsAlive() || seats.isSeated(passenger) || !seats.handover.getOn(passenger, asDriver))
+        {
+            return false;
+        }
+
+        tellChange(eventOnGetOn);
+        return true;
+    }
+
+    private void getOff(SceneObject passenger, Vector3 place)
+    {
+        if (seats.IsAlive() && seats.isSeated(passenger))
+        {
+            seats.handover.getOff(passenger, place);
+            tellChange(eventOnGetOff);
+        }
+    }
+
+    private void tellChange(SceneEvent change)
+    {
+        refreshDriven();
+        passengerGettingOnOffEvent.Raise();
+        if (useEventsOnStateChanged)
+        {
+            change.Raise();
+        }
+    }
+
+    private static void tell(SceneObject passenger, string message) =>
+        passenger.Get<usingDevicesSystem>()?.checkShowObjectMessage(message, 2f);
+}

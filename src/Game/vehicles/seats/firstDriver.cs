@@ -1,0 +1,43 @@
+namespace Tarnwick.Game;
+
+/// <summary>Who sits at the wheel when the level begins, or is put there by code.</summary>
+public sealed class firstDriver : ComponentPart<IKDrivingSystem>
+{
+    public bool startGameInThisVehicle;
+
+    /// <summary>The character that begins here.</summary>
+    public SceneObject? playerForVehicle;
+
+    private bool hasBegun;
+
+    /// <summary>Puts a character at the wheel, from wherever it is.</summary>
+    public void setDriverExternally(SceneObject currentDriver)
+    {
+        if (currentDriver.Get<usingDevicesSystem>() is { } devices)
+        {
+            devices.clearDeviceList();
+            devices.addDeviceToList(Owner.vehicle);
+            devices.getclosestDevice();
+            devices.setCurrentVehicle(Owner.vehicle);
+            Owner.HUDManager!.boarding.getOnAsDriver(currentDriver);
+        }
+    }
+
+    internal void takeSeat()
+    {
+        if (hasBegun)
+        {
+            return;
+        }
+
+        hasBegun = true;
+        if (startGameInThisVehicle && playerForVehicle.IsAlive())
+        {
+            setDriverExternally(playerForVehicle);
+        }
+        else if (startGameInThisVehicle)
+        {
+            Scene.Log.Info("Warning: assign the player to drive this car in the field Player For Vehicle in IK Driving System settings");
+        }
+    }
+}

@@ -1,0 +1,189 @@
+namespace Tarnwick.Game;
+
+/// <summary>
+/// A character on a seat. It never becomes part of the vehicle, only follows its seat: so it outlives the vehicle, and gets back at any
+/// moment what it gave up to sit there.
+/// </summary>
+public sealed class passengerComponents(SceneObject currentPassenger, IKDrivingSystem seats, IKDrivingSystem.IKDrivingInformation seat)
+{
+    private const claims Taken = claims.legs | claims.jumping | claims.hands | claims.weapons | claims.powers | claims.devices | claims.camera | claims.body;
+
+    private readonly usingDevicesSystem? devices = currentPassenger.Get<usingDevicesSystem>();
+    private readonly playerWeaponsManager? weapons = currentPassenger.Get<playerWeaponsManager>();
+    private readonly footStepManager? steps = currentPassenger.Get<footStepManager>();
+    private readonly Rigidbody? body = currentPassenger.Get<Rigidbody>();
+    private readonly deviceReach? reach = currentPassenger.GetInChildren<deviceReach>();
+    private bool carryingWeaponsPrevioulsy;
+
+    public SceneObject currentPassenger { get; } = currentPassenger;
+
+    public IKDrivingSystem.IKDrivingInformation seat { get; } = seat;
+
+    public playerController? playerControllerManager { get; } = currentPassenger.Get<playerController>();
+
+    public bool passengerOnDriverSeat { get; } = seat.vehicleSeatInfo.isDriverSeat;
+
+    public bool isPlayer => playerControllerManager is { usedByAI: false };
+
+    /// <summary>False for who drives from afar.</summary>
+    public bool passengerPhysicallyOnVehicle { get; private set; } = true;
+
+    public menuPause? pauseManager => isPlayer ? playerControllerManager.OrNull()?.getPlayerInput().OrNull()?.getPauseManager().OrNull() : null;
+
+    internal playerCamera? rig => playerControllerManager.OrNull()?.getPlayerCameraManager().OrNull();
+
+    internal void sitDown()
+    {
+        passengerPhysicallyOnVehicle = seats.checkIfNotDrivenRemotely(isPlayer);
+        carryingWeaponsPrevioulsy = weapons.OrNull()?.isUsingWeapons() ?? false;
+        currentPassenger.Get<playerStatesManager>()?.checkPlayerStates();
+        if (playerControllerManager.IsAlive())
+        {
+            takeControls(playerControllerManager);
+        }
+
+        pauseManager.OrNull()?.hold(seats, playerHold.device);
+        weapons.OrNull()?.setUsingDeviceState(true);
+        steps.OrNull()?.enableOrDisableFootStepsComponents(false);
+        currentPassenger.Get<health>()?.setSliderVisibleState(false);
+        if (devices.IsAlive())
+        {
+            devices.setCurrentVehicle(seats.vehicle);
+            devices.clearDeviceListButOne(seats.vehicle);
+            devices.setDrivingState(true);
+        }
+
+        reach.OrNull()?.Enabled = false;
+        if (passengerPhysicallyOnVehicle)
+        {
+            takeBody();
+        }
+
+        if (isPlayer && passengerOnDriverSeat)
+        {
+            seats.actionManager.OrNull()?.enableOrDisableInput(true, currentPassenger);
+        }
+
+        seats.vehicleCameraManager.OrNull()?.begin(this);
+    }
+
+    internal void standUp(Vector3 place, bool drawsWeapon)
+    {
+        seats.vehicleCameraManager.OrNull()?.end(this);
+        if (isPlayer && passengerOnDriverSeat)
+        {
+            seats.actionManager.OrNull()?.enableOrDisableInput(false, currentPassenger);
+        }
+
+        if (!currentPassenger.IsAlive())
+        {
+            return;
+        }
+
+        if (passengerPhysicallyOnVehicle)
+        {
+            returnBody(place);
+        }
+
+        if (devices.IsAlive())
+        {
+            devices.setDrivingState(false);
+        }
+
+        if (playerControllerManager.IsAlive())
+        {
+            returnControls(playerControllerManager);
+        }
+
+        pauseManager.OrNull()?.letGo(seats);
+        weapons.OrNull()?.setUsingDeviceState(false);
+        steps.OrNull()?.enableOrDisableFootStepsComponents(true);
+        currentPassenger.Get<health>()?.setSliderVisibleState(true);
+
+        // Whatever is in reach here is noticed anew.
+        reach.OrNull()?.Enabled = true;
+        if (drawsWeapon && carryingWeaponsPrevioulsy && playerControllerManager is { isDead: false })
+        {
+            weapons.OrNull()?.checkIfDrawSingleOrDualWeapon();
+        }
+    }
+
+    internal void stay()
+    {
+        if (passengerPhysicallyOnVehicle && seat.vehicleSeatInfo.seatTransform.IsAlive())
+        {
+            currentPassenger.Transform.Position = seat.vehicleSeatInfo.seatTransform.Position;
+            currentPassenger.Transform.Rotation = seat.vehicleSeatInfo.seatTransform.Rotation;
+        }
+    }
+
+    /// <summary>The character was destroyed.</summary>
+    internal void leaveEmpty()
+    {
+        seats.vehicleCameraManager.OrNull()?.end(this);
+        if (passengerOnDriverSeat)
+        {
+            seats.actionManager.OrNull()?.enableOrDisableInput(false, currentPassenger);
+        }
+    }
+
+    private void takeControls(playerController character)
+    {
+        character.setDrivingState(true, seats.vehicle);
+        character.setDrivingRemotelyState(!passengerPhysicallyOnVehicle);
+        character.setUsingDeviceState(true);
+        character.changeScriptState(false);
+        character.occupy(seats, passengerPhysicallyOnVehicle ? Taken : Taken & ~claims.body, interrupt: () => seats.HUDManager!.boarding.letOut(currentPassenger));
+    }
+
+    private void returnControls(playerController character)
+    {
+        character.release(seats);
+        character.setDrivingState(false, null);
+        character.setDrivingRemotelyState(false);
+        character.setUsingDeviceState(false);
+        character.changeScriptState(!character.isPlayerDead());
+    }
+
+    private void takeBody()
+    {
+        playerControllerManager.OrNull()?.enableOrDisablePlayerControllerScript(false);
+        playerControllerManager.OrNull()?.setMainColliderState(false);
+        playerControllerManager.OrNull()?.setAnimatorState(true);
+        playerControllerManager.OrNull()?.setCharacterMeshGameObjectState(seats.playerVisibleInVehicle);
+        if (body.IsAlive())
+        {
+            body.IsKinematic = true;
+        }
+
+        currentPassenger.Get<IKSystem>()?.setDrivingState(true, seat);
+        stay();
+    }
+
+    /// <summary>Upright, looking where the vehicle goes.</summary>
+    private void returnBody(Vector3 place)
+    {
+        currentPassenger.Get<IKSystem>()?.setDrivingState(false, null);
+        Vector3 up = playerControllerManager.OrNull()?.currentNormal ?? Vector3.UnitY;
+        Vector3 ahead = currentPassenger.Transform.Forward;
+        ahead -= up * Vector3.Dot(ahead, up);
+        currentPassenger.Transform.Position = place;
+        currentPassenger.Transform.Rotation = Rotation.Look(ahead.LengthSquared() > 0.01f ? ahead : currentPassenger.Transform.Up, up);
+        if (body.IsAlive())
+        {
+            body.IsKinematic = false;
+        }
+
+        playerControllerManager.OrNull()?.setMainColliderState(true);
+        playerControllerManager.OrNull()?.enableOrDisablePlayerControllerScript(true);
+        if (rig.IsAlive())
+        {
+            rig.setOriginalTargetToFollow();
+            rig.views.showView();
+        }
+        else
+        {
+            playerControllerManager.OrNull()?.setCharacterMeshGameObjectState(true);
+        }
+    }
+}

@@ -1,0 +1,97 @@
+namespace Tarnwick.Game;
+
+/// <summary>Which seat is whose.</summary>
+public sealed class seatChoice : ComponentPart<IKDrivingSystem>
+{
+    /// <summary>A player takes the wheel if it is free, wherever he gets in.</summary>
+    public bool playerIsAlwaysDriver = true;
+
+    private List<IKDrivingSystem.IKDrivingInformation> seats => Owner.IKVehiclePassengersList;
+
+    public bool isVehicleFull()
+    {
+        foreach (IKDrivingSystem.IKDrivingInformation seat in seats)
+        {
+            if (seat.vehicleSeatInfo.seatIsFree)
+            {
+                return false;
+            }
+        }
+
+        return true;
+    }
+
+    /// <summary>Who drives, or else the first passenger. Nobody, if the vehicle hides them.</summary>
+    public SceneObject? getcurrentDriver()
+    {
+        if (Owner.hidePlayerFromNPCs)
+        {
+            return null;
+        }
+
+        SceneObject? first = null;
+        foreach (IKDrivingSystem.IKDrivingInformation seat in seats)
+        {
+            SceneObject? passenger = seat.vehicleSeatInfo.currentPassenger.OrNull();
+            if (passenger != null && seat.vehicleSeatInfo.isDriverSeat)
+            {
+                return passenger;
+            }
+
+            first ??= passenger;
+        }
+
+        return first;
+    }
+
+    /// <summary>The seat of a character; null while it has none.</summary>
+    public IKDrivingSystem.IKDrivingInformation? getIKVehiclePassengerInfo(SceneObject passenger)
+    {
+        foreach (IKDrivingSystem.IKDrivingInformation seat in seats)
+        {
+            if (seat.vehicleSeatInfo.currentPassenger == passenger)
+            {
+                return seat;
+            }
+        }
+
+        return null;
+    }
+
+    /// <summary>The place of the first driver's seat, taken or not; -1 without one.</summary>
+    public int getDriverSeatPassengerIndex() => seats.FindIndex(static seat => seat.vehicleSeatInfo.isDriverSeat);
+
+    /// <summary>The place of the nearest free seat that the character may take; -1 without one.</summary>
+    public int getClosestSeatToPassengerIndex(SceneObject passenger)
+    {
+        bool canDrive = passenger.Get<playerController>() is not { } character || !character.usedByAI || character.canCharacterDrive();
+        int closest = -1;
+        float least = float.PositiveInfinity;
+        for (int i = 0; i < seats.Count; i++)
+        {
+            IKDrivingSystem.seatInfo seat = seats[i].vehicleSeatInfo;
+            if (!seat.seatIsFree || !seat.seatTransform.IsAlive() || (seat.isDriverSeat && !canDrive))
+            {
+                continue;
+            }
+
+            float distance = Vector3.Distance(seat.seatTransform.Position, passenger.Transform.Position);
+            if (distance < least)
+            {
+                (closest, least) = (i, distance);
+            }
+        }
+
+        return closest;
+    }
+
+    /// <summary>The seat that a newcomer gets, or null.</summary>
+    internal IKDrivingSystem.IKDrivingInformation? findSeatFor(SceneObject passenger, bool asDriver)
+    {
+        bool isPlayer = passenger.Get<playerController>() is { usedByAI: false };
+        int wheel = getDriverSeatPassengerIndex();
+        bool takesWheel = wheel >= 0 && (asDriver || (isPlayer && playerIsAlwaysDriver)) && seats[wheel].vehicleSeatInfo.seatIsFree;
+        int index = takesWheel ? wheel : getClosestSeatToPassengerIndex(passenger);
+        return index < 0 ? null : seats[index];
+    }
+}

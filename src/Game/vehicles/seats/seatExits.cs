@@ -1,0 +1,98 @@
+namespace Tarnwick.Game;
+
+/// <summary>Finds a place to get off: beside the vehicle, on the ground, with room for a standing body and no wall before it.</summary>
+public sealed class seatExits : ComponentPart<IKDrivingSystem>
+{
+    private const float BodyRadius = 0.28f;
+    private const float BodyHeight = 1.75f;
+
+    /// <summary>Steps and slopes up to here are no obstacle to feet.</summary>
+    private const float Sill = 0.12f;
+
+    /// <summary>Where a post stands right before the door, there is room beside it.</summary>
+    private static readonly Vector2[] Places =
+        [new(0f, 0f), new(0f, 0.6f), new(0f, -0.6f), new(0.5f, 0f), new(0.5f, 0.8f), new(0.5f, -0.8f), new(1f, 0f)];
+
+    private readonly List<RayHit> hits = [];
+    private readonly List<Collider> touched = [];
+
+    /// <summary>Where a seated character can stand when it gets off now; null if there is no room on either side.</summary>
+    public Vector3? getPassengerGetOffPosition(SceneObject currentPassenger)
+    {
+        if (Owner.getIKVehiclePassengerInfo(currentPassenger)?.vehicleSeatInfo is not { } seat || !seat.seatTransform.IsAlive())
+        {
+            return null;
+        }
+
+        bool rightFirst = seat.getOffPlace == IKDrivingSystem.getOffSide.right;
+        return findPlace(seat, rightFirst) ?? findPlace(seat, !rightFirst);
+    }
+
+    /// <summary>The preferred place to get off, whatever stands there.</summary>
+    public Vector3 getGetOffPosition(IKDrivingSystem.IKDrivingInformation seat)
+    {
+        IKDrivingSystem.seatInfo info = seat.vehicleSeatInfo;
+        Transform? side = info.getOffPlace == IKDrivingSystem.getOffSide.right ? info.rightGetOffPosition : info.leftGetOffPosition;
+        return (side.OrNull() ?? info.seatTransform.OrNull() ?? Transform).Position;
+    }
+
+    private Vector3? findPlace(IKDrivingSystem.seatInfo seat, bool right)
+    {
+        if ((right ? seat.rightGetOffPosition : seat.leftGetOffPosition).OrNull() is not { } exit)
+        {
+            return null;
+        }
+
+        // Also beside a vehicle that lies on its side or roof, so its own axes don't say where that is.
+        Transform vehicle = Owner.vehicle.Transform;
+        Vector3 up = Owner.HUDManager!.currentUp;
+        Vector3 ahead = Maths.Angle(vehicle.Forward, up) is > 20f and < 160f ? vehicle.Forward : vehicle.Up;
+        Quaternion upright = Rotation.Look(ahead - (up * Vector3.Dot(ahead, up)), up);
+        Vector3 offset = vehicle.Rotation.Inverse().Rotate(exit.Position - vehicle.Position);
+        Vector3 outside = new(MathF.Sign(offset.X), 0f, 0f);
+        Vector3 chest = seat.seatTransform!.Position + (up * 0.5f);
+        foreach (Vector2 attempt in Places)
+        {
+            Vector3 place = vehicle.Position + upright.Rotate(offset + (outside * attempt.X) + new Vector3(0f, 0f, attempt.Y));
+            if (isWayFree(chest, place + (up * 0.9f)))
+            {
+                place = findGround(place, up, seat.getOffDistance);
+                if (hasRoom(place, up))
+                {
+                    return place;
+                }
+            }
+        }
+
+        return null;
+    }
+
+    private bool isWayFree(Vector3 from, Vector3 to)
+    {
+        Vector3 way = to - from;
+        Physics.SphereCastAll(from, 0.1f, way, hits, way.Length(), Owner.HUDManager!.layer);
+        return !hits.Exists(hit => isObstacle(hit.Collider));
+    }
+
+    private Vector3 findGround(Vector3 place, Vector3 up, float depth)
+    {
+        const float Height = 0.9f;
+        Physics.RayCastAll(place + (up * Height), -up, hits, Height + depth, Owner.HUDManager!.layer);
+        float nearest = float.PositiveInfinity;
+        foreach (RayHit hit in hits)
+        {
+            nearest = isObstacle(hit.Collider) ? MathF.Min(nearest, hit.Distance) : nearest;
+        }
+
+        return float.IsFinite(nearest) ? place + (up * (Height - nearest)) : place;
+    }
+
+    private bool hasRoom(Vector3 place, Vector3 up)
+    {
+        Physics.OverlapCapsule(
+            place + (up * (BodyRadius + Sill)), place + (up * (BodyHeight - BodyRadius)), BodyRadius, touched, Owner.HUDManager!.layer);
+        return !touched.Exists(static collider => !collider.IsTrigger);
+    }
+
+    private bool isObstacle(Collider collider) => !collider.IsTrigger && !Owner.HUDManager!.checkIfDetectSurfaceBelongToVehicle(collider);
+}

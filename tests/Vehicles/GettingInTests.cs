@@ -1,0 +1,139 @@
+using System.Numerics;
+using Tarnwick.Engine;
+using Tarnwick.Game;
+
+namespace Tarnwick.Tests;
+
+/// <summary>Getting on a vehicle and off again, and whatever may happen meanwhile.</summary>
+public sealed class GettingInTests : IDisposable
+{
+    private const string PlayerPath = "Game/Players/Player 1/Character";
+
+    private readonly TestGame game = TestGame.Load("getting-in");
+    private readonly SceneObject player;
+    private readonly playerController character;
+
+    public GettingInTests()
+    {
+        player = game[PlayerPath];
+        character = game.Get<playerController>(PlayerPath);
+        game.Run(0.3);
+    }
+
+    public void Dispose() => game.Dispose();
+
+    /// <summary>Hands on the wheel, feet before the seat; then on the ground beside the cart, on the preferred side.</summary>
+    [Fact]
+    public void ThePlayerSitsAndStandsAgainBesideTheCart()
+    {
+        getIn("Cart");
+        Animator body = game.Get<Animator>(PlayerPath);
+        Assert.True(Vector3.Distance(player.Transform.Position, game["Cart/Seats/Driver"].Transform.Position) < 0.01f);
+        Assert.InRange(Vector3.Distance(body.Bone(HumanBone.LeftHand)!.Position, game["Cart/Seats/Steering Wheel/Left Hand"].Transform.Position), 0f, 0.1f);
+        Assert.InRange(Vector3.Distance(body.Bone(HumanBone.RightFoot)!.Position, game["Cart/Seats/Right Pedal"].Transform.Position), 0f, 0.1f);
+
+        game.Tap(KeyCode.E);
+        game.Run(1);
+        Assert.InRange(player.Transform.Position.X, -2f, -1.2f);
+        standsInControl();
+    }
+
+    [Fact]
+    public void AWallAtTheDoorMeansTheOtherSide()
+    {
+        getIn("Cart at the wall");
+        game.Tap(KeyCode.E);
+        game.Run(1);
+        Assert.InRange(player.Transform.Position.X, -6.9f, -6f);
+        standsInControl();
+    }
+
+    [Fact]
+    public void WhoIsBoxedInStaysAndIsTold()
+    {
+        getIn("Cart between walls");
+        game.Tap(KeyCode.E);
+        game.Run(0.2);
+        Assert.True(character.isPlayerDriving());
+        Assert.True(game.Get<vehicleHUDManager>("Cart between walls").isVehicleBeingDriven());
+
+        game["Right wall"].DestroyNow();
+        game.Tap(KeyCode.E);
+        game.Run(1);
+        standsInControl();
+    }
+
+    /// <summary>Whatever ends the ride, a body that can walk is left, and a camera that shows it.</summary>
+    [Theory]
+    [InlineData("destroyed")]
+    [InlineData("switched off")]
+    [InlineData("seats switched off")]
+    [InlineData("the character is needed elsewhere")]
+    public void TheRideEndsAndThePlayerGoesOn(string how)
+    {
+        getIn("Cart");
+        switch (how)
+        {
+            case "destroyed":
+                game["Cart"].Destroy();
+                break;
+            case "switched off":
+                game["Cart"].SetActive(false);
+                break;
+            case "seats switched off":
+                game.Get<IKDrivingSystem>("Cart/Seats").Enabled = false;
+                break;
+            default:
+                character.interrupt(claims.body);
+                break;
+        }
+
+        game.Run(1.5);
+        standsInControl();
+    }
+
+    /// <summary>In first person one gets into the driver's eyes, and back into one's own.</summary>
+    [Fact]
+    public void FirstPersonStaysFirstPerson()
+    {
+        game.Tap(KeyCode.V);
+        game.Run(0.5);
+        getIn("Cart");
+        Transform eye = game.Scene.Rendering.MainCamera!.Transform;
+        Assert.True(Vector3.Distance(eye.Position, game["Cart/Views/Eyes"].Transform.Position) < 0.05f);
+
+        // Now from behind, where the body must be seen.
+        game.Tap(KeyCode.V);
+        game.Run(1);
+        Assert.True(Vector3.Distance(eye.Position, game["Cart"].Transform.Position) > 4f);
+        Assert.True(character.getCharacterMeshGameObject()!.IsActive);
+
+        game.Tap(KeyCode.E);
+        game.Run(1);
+        Assert.True(character.isPlayerOnFirstPerson());
+        Assert.False(character.getCharacterMeshGameObject()!.IsActive);
+        standsInControl();
+    }
+
+    private void getIn(string cart)
+    {
+        player.Transform.Position = game[cart].Transform.Position + new Vector3(0f, 0f, -2.8f);
+        game.Run(0.3);
+        game.Tap(KeyCode.E);
+        game.Run(1);
+        Assert.Equal(player, game.Get<vehicleHUDManager>(cart).getCurrentDriver());
+    }
+
+    /// <summary>On the ground, walking when asked to, seen by the camera from near, and able to look around.</summary>
+    private void standsInControl()
+    {
+        Assert.False(character.isPlayerDriving());
+        Assert.InRange(player.Transform.Position.Y, -0.05f, 0.05f);
+        Vector3 before = player.Transform.Position;
+        game.Hold(1, KeyCode.W);
+        Assert.True(Vector3.Distance(before, player.Transform.Position) > 0.8f, "The player can't walk.");
+        Camera camera = game.Scene.Rendering.MainCamera!;
+        Assert.InRange(Vector3.Distance(camera.Transform.Position, player.Transform.Position + Vector3.UnitY), 0.3f, 4f);
+        Assert.True(camera.Transform.IsAtOrBelow(game["Game/Players/Player 1/Camera Rig"].Transform));
+    }
+}
