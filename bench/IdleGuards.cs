@@ -18,6 +18,11 @@ internal sealed class IdleGuards : Allowance
         {
             scene.Copy(guard, new Vector3(((i % 18) * 3f) - 26f, 0f, ((i / 18) * 3f) - 26f), Quaternion.Identity);
         }
+
+        for (int i = 0; i < 50; i++)
+        {
+            scene.Frame(FrameWithStep);
+        }
     }
 
     protected override double Seconds => 5e-3;

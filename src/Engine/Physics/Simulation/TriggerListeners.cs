@@ -22,7 +22,7 @@ internal static class TriggerListeners
         SceneObject? told = AreOn(trigger.Object) ? trigger.Object : trigger.Sim?.Owner?.Object;
         for (int i = 0; i < told?.Components.Count; i++)
         {
-            if (told.Components[i] is { Kind.HasTrigger: true } and not IZone { AdmitsTriggers: false })
+            if (told.Components[i] is { Kind.AdmitsTriggers: true } and not IZone { AdmitsTriggers: false })
             {
                 return true;
             }
