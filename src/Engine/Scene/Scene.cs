@@ -87,6 +87,8 @@ public sealed partial class Scene
 
     internal Callbacks Callbacks { get; }
 
+    internal Census Census { get; } = new();
+
     public void Quit() => IsQuitRequested = true;
 
     /// <summary>

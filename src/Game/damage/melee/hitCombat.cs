@@ -1,6 +1,7 @@
 namespace Tarnwick.Game;
 
 /// <summary>On the trigger of a hand or foot: hurts and pushes what it touches while it is armed.</summary>
+[IgnoresTriggers]
 public sealed class hitCombat : Component
 {
     private bool currentlyEnabled;
