@@ -101,7 +101,7 @@ public sealed class turretFire : ComponentPart<AITurret>
 
         if (muzzleFlash.IsAlive() && muzzle.IsAlive())
         {
-            particleEmitters.Emit(muzzleFlash, decalManager.decalParent(), muzzle.Transform.Position, muzzle.Transform.Forward);
+            particleEmitters.Emit(muzzleFlash, decalManager.decalParent(), muzzle.Transform.Position, muzzle.Transform.Forward, Object);
         }
 
         eject(isCannon ? cannonShellPosition : machineGunShellPosition);
