@@ -22,7 +22,7 @@ public sealed class ActivityTests
     [InlineData("scripted shot", "scripted-shot", claims.control | claims.view | claims.use)]
     [InlineData("ledge", "ledges", claims.control | claims.hands | claims.body)]
     [InlineData("zipline", "zipline", claims.control | claims.use | claims.body)]
-    [InlineData("seat", "on-foot", claims.control | claims.driving)]
+    [InlineData("vehicle", "getting-in", claims.control | claims.use | claims.driving | claims.body | claims.health)]
     [InlineData("sleep", "on-foot", claims.control | claims.hands | claims.view)]
     public void NothingStaysClaimed(string activity, string room, claims takes)
     {
@@ -84,6 +84,25 @@ public sealed class ActivityTests
         Assert.Equal(before, game.Get<playerController>("Game/Players/Player 1/Character").claimed);
     }
 
+    [Fact]
+    public void OnlyOneHasTheBodyAndTheLastToLetGoGivesBackTheHands()
+    {
+        using TestGame game = TestGame.Load("on-foot");
+        game.Run(0.3);
+        playerController player = game.Scene.Find<playerController>()!;
+        sleeper first = game.Scene.Create("First").Add<sleeper>(), second = game.Scene.Create("Second").Add<sleeper>();
+        callCounter glove = game.Scene.Create("Glove").Add<callCounter>();
+        player.occupy(glove, claims.hands);
+        first.tuckIn(player, claims.hands | claims.body);
+        second.tuckIn(player, claims.hands | claims.body);
+        Assert.False(player.isOccupiedBy(first));
+        Assert.True(player.mainRigidbody!.IsKinematic);
+        second.wake();
+        Assert.False(player.mainRigidbody.IsKinematic || player.isFree(claims.hands));
+        player.release(glove);
+        Assert.Equal(claims.none, player.claimed & claims.hands);
+    }
+
     /// <summary>What has the player now.</summary>
     private static Component Begin(TestGame game, playerController player, string activity)
     {
@@ -139,10 +158,9 @@ public sealed class ActivityTests
                 game.Get<zipline>("Zipline").setCurrentPlayer(player.Object);
                 game.Get<zipline>("Zipline").activateZipLine();
                 return game.Get<zipline>("Zipline");
-            case "seat":
-                SceneObject car = game.Scene.Create("Car");
-                player.setDrivingState(true, car);
-                return car.Transform;
+            case "vehicle":
+                Use(game, player, game["Cart"].Transform.Position - new Vector3(1.6f, 0f, 0f));
+                return game.Get<vehicleHUDManager>("Cart");
             default:
                 sleeper bed = game.Scene.Create("Bed").Add<sleeper>();
                 bed.tuckIn(player);
@@ -162,10 +180,10 @@ public sealed class ActivityTests
     {
         private playerController? guest;
 
-        public void tuckIn(playerController who)
+        public void tuckIn(playerController who, claims what = claims.control | claims.hands | claims.devices | claims.menus | claims.view)
         {
             guest = who;
-            guest.occupy(this, claims.control | claims.hands | claims.devices | claims.menus | claims.view, interrupt: wake);
+            guest.occupy(this, what, interrupt: wake);
         }
 
         public void wake() => guest.OrNull()?.release(this);

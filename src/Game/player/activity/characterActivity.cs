@@ -58,11 +58,13 @@ public sealed class characterActivity : characterPart
         }
     }
 
-    /// <summary>Those who occupy the character may switch it off: a routine goes on nevertheless.</summary>
-    internal void beginWatch()
+    /// <summary>Those who occupy the character may switch this component off: a routine goes on nevertheless.</summary>
+    internal void keepWatch()
     {
-        StopRoutine(watch);
-        watch = StartRoutine(releaseLost());
+        if (!occupations.isEmpty && watch is not { IsRunning: true })
+        {
+            watch = StartRoutine(releaseLost());
+        }
     }
 
     /// <summary>Only one can have the body.</summary>
@@ -78,6 +80,7 @@ public sealed class characterActivity : characterPart
 
     private void apply(claims changed)
     {
+        keepWatch();
         if ((changed & claims.legs) != 0)
         {
             Owner.control.beginOrEndControl();
@@ -101,10 +104,10 @@ public sealed class characterActivity : characterPart
 
     private IEnumerator<Wait> releaseLost()
     {
-        while (true)
+        while (!occupations.isEmpty)
         {
-            occupations.removeLost();
             yield return Wait.NextFrame;
+            occupations.removeLost();
         }
     }
 }

@@ -6,7 +6,7 @@ namespace Tarnwick.Game;
 /// </summary>
 public sealed class passengerComponents(SceneObject currentPassenger, IKDrivingSystem seats, IKDrivingSystem.IKDrivingInformation seat)
 {
-    private const claims Taken = claims.control | claims.use | claims.camera | claims.body;
+    private const claims Taken = claims.control | claims.use | claims.camera | claims.body | claims.health;
 
     private readonly usingDevicesSystem? devices = currentPassenger.Get<usingDevicesSystem>();
     private readonly playerWeaponsManager? weapons = currentPassenger.Get<playerWeaponsManager>();
@@ -125,7 +125,7 @@ public sealed class passengerComponents(SceneObject currentPassenger, IKDrivingS
     {
         character.setDrivingState(true, seats.vehicle);
         character.setDrivingRemotelyState(!passengerPhysicallyOnVehicle);
-        character.occupy(seats, passengerPhysicallyOnVehicle ? Taken : Taken & ~claims.body, interrupt: () => seats.HUDManager!.boarding.letOut(currentPassenger));
+        character.occupy(seats, passengerPhysicallyOnVehicle ? Taken : Taken & ~(claims.body | claims.health), interrupt: () => seats.HUDManager!.boarding.letOut(currentPassenger));
     }
 
     private void returnControls(playerController character)
@@ -177,6 +177,11 @@ public sealed class passengerComponents(SceneObject currentPassenger, IKDrivingS
     private void returnBody(Vector3 place)
     {
         currentPassenger.Get<IKSystem>()?.setDrivingState(false, null);
+        if (seats.vehicle.Get<vehicleGravityControl>() is { changeDriverGravityWhenGetsOff: true } gravity)
+        {
+            playerControllerManager.OrNull()?.gravityManager.OrNull()?.setNormal(gravity.currentNormal);
+        }
+
         Vector3 up = playerControllerManager.OrNull()?.currentNormal ?? Vector3.UnitY;
         Vector3 ahead = currentPassenger.Transform.Forward;
         ahead -= up * Vector3.Dot(ahead, up);

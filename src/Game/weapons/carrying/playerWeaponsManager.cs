@@ -131,7 +131,7 @@ public sealed partial class playerWeaponsManager : Component, IHudPart, IViewFol
     /// <summary>True if a number key started something, which then is all for this frame.</summary>
     private bool handleWeapons()
     {
-        if (!bearer.checkBusy())
+        if (!playerIsBusy())
         {
             checkTypeView();
             if (anyWeaponAvailable)

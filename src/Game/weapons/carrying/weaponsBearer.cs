@@ -9,7 +9,7 @@ public sealed class weaponsBearer : ComponentPart<playerWeaponsManager>
 
     public bool playerOnGround { get; private set; }
 
-    public bool playerCurrentlyBusy { get; private set; }
+    public bool playerCurrentlyBusy => playerIsBusy();
 
     public bool playerIsDead { get; private set; }
 
@@ -59,7 +59,8 @@ public sealed class weaponsBearer : ComponentPart<playerWeaponsManager>
         playerOnGround = Owner.playerManager.OrNull()?.isPlayerOnGround() ?? true;
     }
 
-    internal bool checkBusy() => playerCurrentlyBusy = playerIsBusy();
+    /// <summary>The character can take up a weapon, and handle the one that it holds.</summary>
+    internal bool isReady => canMove && Owner.weaponsModeActive && !playerIsBusy();
 
     /// <summary>Weapons are handled standing. False without room to get up.</summary>
     internal bool standsUp()
