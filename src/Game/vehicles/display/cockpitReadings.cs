@@ -30,7 +30,7 @@ public sealed class cockpitReadings : ComponentPart<shipInterfaceInfo>
         shipInterfaceInfo.write(yawValue, ref shown[1], turn.Y, " º");
         shipInterfaceInfo.write(rollValue, ref shown[2], turn.Z, " º");
         shipInterfaceInfo.write(altitudeValue, ref shown[3], place.Y, " m");
-        shipInterfaceInfo.write(velocityValue, ref shown[4], (Owner.body?.Velocity.Length() ?? 0f) * 3.6f, " km/h");
+        shipInterfaceInfo.write(velocityValue, ref shown[4], (Owner.body.OrNull()?.Velocity.Length() ?? 0f) * 3.6f, " km/h");
         shipInterfaceInfo.write(coordinateXValue, ref shown[5], place.X, "");
         shipInterfaceInfo.write(coordinateYValue, ref shown[6], place.Y, "");
         shipInterfaceInfo.write(coordinateZValue, ref shown[7], place.Z, "");
