@@ -12,6 +12,7 @@ internal static class Commands
         ["--check", ..] => Check(),
         ["--outlines", ..] => Outlines.List(),
         ["--build-player", var model, ..] => BuildPlayer(model),
+        ["--draw-map", var level, ..] => DrawMap(level),
         ["--help", ..] => Help(),
         _ => null,
     };
@@ -27,6 +28,13 @@ internal static class Commands
         string? template = new buildPlayer(new Scene()).buildCharacter(model, out string problem);
         Console.WriteLine(template == null ? problem : $"Built. Use \"template\": \"{template}\" in a level in place of \"game\".");
         return template == null ? 1 : 0;
+    }
+
+    private static int DrawMap(string level)
+    {
+        string? done = new drawMap(new Scene()).draw(level, out string problem);
+        Console.WriteLine(done ?? problem);
+        return done == null ? 1 : 0;
     }
 
     private static int Check()

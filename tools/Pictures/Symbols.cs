@@ -18,6 +18,12 @@ internal static class Symbols
 
         // Points from the border of the screen.
         ("mark-arrow", [[new(0.5f, 0.9f), new(0.92f, 0.3f), new(0.66f, 0.3f), new(0.5f, 0.53f), new(0.34f, 0.3f), new(0.08f, 0.3f)]]),
+
+        // Asks for a key, a stick or a swipe in this direction.
+        ("arrow-left", [Arrow(new(-1f, 0f))]),
+        ("arrow-right", [Arrow(new(1f, 0f))]),
+        ("arrow-up", [Arrow(new(0f, 1f))]),
+        ("arrow-down", [Arrow(new(0f, -1f))]),
         ("mark-goal", [[new(0.5f, 0.93f), new(0.93f, 0.5f), new(0.5f, 0.07f), new(0.07f, 0.5f)], [new(0.5f, 0.68f), new(0.68f, 0.5f), new(0.5f, 0.32f), new(0.32f, 0.5f)]]),
         ("mark-point", [Circle(0.5f, 0.5f, 0.32f)]),
         ("mark-flag", [[new(0.24f, 0.06f), new(0.34f, 0.06f), new(0.34f, 0.42f), new(0.88f, 0.66f), new(0.34f, 0.92f), new(0.24f, 0.92f)]]),
@@ -53,6 +59,17 @@ internal static class Symbols
         }
 
         return isInside ? Colour.White : distance < Rim ? RimColour : RimColour.WithAlpha(0f);
+    }
+
+    /// <summary>A thick arrow from one side to the other.</summary>
+    private static Vector2[] Arrow(Vector2 way)
+    {
+        Vector2 aside = new(-way.Y, way.X), middle = new(0.5f);
+        return
+        [
+            middle + (way * 0.42f), middle + (way * 0.02f) + (aside * 0.38f), middle + (way * 0.02f) + (aside * 0.15f), middle - (way * 0.42f) + (aside * 0.15f),
+            middle - (way * 0.42f) - (aside * 0.15f), middle + (way * 0.02f) - (aside * 0.15f), middle + (way * 0.02f) - (aside * 0.38f),
+        ];
     }
 
     private static Vector2[] Box(float left, float bottom, float right, float top) => [new(left, bottom), new(right, bottom), new(right, top), new(left, top)];

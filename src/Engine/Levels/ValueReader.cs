@@ -245,10 +245,16 @@ internal sealed partial class ValueReader(Scene scene, DataFile file, Transform 
             found = ReferenceFinder.Find(owner, node.Text, top, out string? twins);
             if (found == null)
             {
-                string hint = scene.Templates.Exists(node.Text)
-                    ? $"; for the template write `{TemplatePrefix}{node.Text}`"
-                    : Nearest.Hint(node.Text, ReferenceFinder.PathsBelow(top));
-                Report(node.Line, $"`{what}`: no object `{node.Text}`{hint}");
+                string text = $"`{what}`: no object `{node.Text}`";
+                if (scene.Templates.Exists(node.Text))
+                {
+                    Report(node.Line, $"{text}; for the template write `{TemplatePrefix}{node.Text}`");
+                }
+                else
+                {
+                    ReportMissing(node.Line, text, node.Text, ReferenceFinder.PathsBelow(top));
+                }
+
                 return null;
             }
 
@@ -267,7 +273,7 @@ internal sealed partial class ValueReader(Scene scene, DataFile file, Transform 
         Component? component = found.Components.FirstOrDefault(type.IsInstanceOfType);
         if (component == null)
         {
-            Report(node.Line, $"`{what}`: `{node.Text}` has no component `{type.Name}`");
+            ReportMissing(node.Line, $"`{what}`: `{node.Text}` has no component `{type.Name}`", type.Name, []);
         }
 
         return component;
@@ -282,4 +288,7 @@ internal sealed partial class ValueReader(Scene scene, DataFile file, Transform 
     private string Place => ReferenceFinder.PathBelow(top, owner);
 
     private void Report(int line, string text) => file.Report(line, Place, text);
+
+    private void ReportMissing(int line, string text, string written, IEnumerable<string> names) =>
+        file.ReportMissing(line, Place, text, written, names);
 }

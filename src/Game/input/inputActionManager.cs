@@ -39,7 +39,9 @@ public sealed class inputActionManager : Component
 
     public bool gameCurrentlyPaused => input.OrNull()?.gameCurrentlyPaused ?? false;
 
-    private playerInputManager? driver => inputActivated ? playerInput.OrNull() : null;
+    /// <summary>Whoever has a menu before his eyes lets go of the wheel.</summary>
+    private playerInputManager? driver =>
+        inputActivated && playerInput is { } player && player.IsAlive() && !(player.getPauseManager().OrNull()?.playerMenuActive ?? false) ? player : null;
 
     /// <summary>"keys" gives the driver's movement, "mouse" the look.</summary>
     public Vector2 getPlayerMovementAxis(string controlType) =>

@@ -30,12 +30,23 @@ public sealed partial class health : Component, IDamageable, IHurtsItself, IHeal
     public enemySettings settings = new();
     public advancedSettingsClass advancedSettings = new();
 
+    /// <summary>Takes the hits of those who sit in it.</summary>
+    private vehicleHUDManager? vehicle =>
+        playerControllerManager is { driving: true, drivingRemotely: false } character && character.IsAlive()
+            ? character.getCurrentVehicle().OrNull()?.Get<vehicleHUDManager>() : null;
+
     public int getDecalImpactIndex() => impactDecalIndex;
 
     public void setDamage(
         float amount, Vector3 fromDirection, Vector3 damagePos, SceneObject? attacker, SceneObject? projectile, bool damageConstant,
         bool searchClosestWeakSpot)
     {
+        if (!damageConstant && vehicle is { } shell)
+        {
+            shell.setDamage(amount, fromDirection, damagePos, attacker, projectile, damageConstant, searchClosestWeakSpot: false);
+            return;
+        }
+
         if (!filter.accept(amount, projectile, damageConstant))
         {
             return;
@@ -70,11 +81,18 @@ public sealed partial class health : Component, IDamageable, IHurtsItself, IHeal
         }
     }
 
-    /// <summary>Takes all that is left.</summary>
-    public void killCharacter(Vector3 fromDirection, Vector3 damagePos, SceneObject? attacker, SceneObject? projectile, bool damageConstant) =>
+    /// <summary>Takes all that is left, also of somebody who sits in a vehicle.</summary>
+    public void killCharacter(Vector3 fromDirection, Vector3 damagePos, SceneObject? attacker, SceneObject? projectile, bool damageConstant)
+    {
+        leaveSeat();
         setDamage(healthAmount, fromDirection, damagePos, attacker, projectile, damageConstant, searchClosestWeakSpot: false);
+    }
 
-    public void killCharacter() => takeHealth(healthAmount);
+    public void killCharacter()
+    {
+        leaveSeat();
+        takeHealth(healthAmount);
+    }
 
     public void killByButton() => killCharacter();
 
@@ -102,6 +120,14 @@ public sealed partial class health : Component, IDamageable, IHurtsItself, IHeal
     {
         filter.forget();
         points.recover();
+    }
+
+    private void leaveSeat()
+    {
+        if (vehicle != null)
+        {
+            playerControllerManager!.interrupt(claims.body);
+        }
     }
 
     private void hurtItself(float amount, bool damageConstant) => setDamage(

@@ -8,9 +8,10 @@ public sealed class deviceUse : ComponentPart<usingDevicesSystem>
 
     private SceneObject? objectToRemoveAferStopUse;
 
-    /// <summary>Whoever does something else uses nothing, but the thing in use can always be left.</summary>
+    /// <summary>Whoever does something else uses nothing, but the thing in use can always be left: a vehicle only when no menu lies over it.</summary>
     internal bool takesKey => useDeviceButtonEnabled
-        && (Owner.playerControllerManager.OrNull() is not { } character || character.isUsingDevice() || character.isFree(claims.devices));
+        && (Owner.playerControllerManager.OrNull() is not { } character || character.isFree(claims.devices)
+            || (character.isUsingDevice() && (!character.isPlayerDriving() || character.isFree(claims.playerMenu))));
 
     public void inputActivateDevice()
     {

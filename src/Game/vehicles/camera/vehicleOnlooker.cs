@@ -99,6 +99,10 @@ internal sealed class vehicleOnlooker(
     private void place(float deltaTime)
     {
         (eye.Position, eye.Rotation) = cut.approach(find(deltaTime), deltaTime);
+        if (camera.shakingManager.IsAlive())
+        {
+            eye.Rotation *= camera.shakingManager.turn;
+        }
     }
 
     private (Vector3 Position, Quaternion Rotation) find(float deltaTime)

@@ -138,7 +138,7 @@ public sealed class passengerComponents(SceneObject currentPassenger, IKDrivingS
     private void takeBody()
     {
         playerControllerManager.OrNull()?.enableOrDisablePlayerControllerScript(false);
-        playerControllerManager.OrNull()?.setMainColliderState(false);
+        shrinkCollider(true);
         playerControllerManager.OrNull()?.setAnimatorState(true);
         playerControllerManager.OrNull()?.setCharacterMeshGameObjectState(seats.playerVisibleInVehicle);
         if (body.IsAlive())
@@ -148,6 +148,26 @@ public sealed class passengerComponents(SceneObject currentPassenger, IKDrivingS
 
         currentPassenger.Get<IKSystem>()?.setDrivingState(true, seat);
         stay();
+    }
+
+    /// <summary>A body in a seat can be seen and shot at, but it doesn't touch the vehicle.</summary>
+    private void shrinkCollider(bool state)
+    {
+        if (playerControllerManager is not { } character || !character.IsAlive() || character.getMainCollider().OrNull() is not { } collider)
+        {
+            return;
+        }
+
+        List<Collider> parts = [];
+        seats.vehicle.GetInChildren(parts, includeInactive: true);
+        foreach (Collider part in parts)
+        {
+            collider.Ignore(part, state);
+        }
+
+        character.scaleCapsule(state);
+        character.healthManager.OrNull()?.changePlaceToShootPosition(state);
+        collider.Enabled = !(state && seats.hidePlayerFromNPCs);
     }
 
     /// <summary>Upright, looking where the vehicle goes.</summary>
@@ -164,7 +184,7 @@ public sealed class passengerComponents(SceneObject currentPassenger, IKDrivingS
             body.IsKinematic = false;
         }
 
-        playerControllerManager.OrNull()?.setMainColliderState(true);
+        shrinkCollider(false);
         playerControllerManager.OrNull()?.enableOrDisablePlayerControllerScript(true);
         if (rig.IsAlive())
         {

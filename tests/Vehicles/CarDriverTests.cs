@@ -1,0 +1,59 @@
+using System.Numerics;
+using Tarnwick.Engine;
+using Tarnwick.Game;
+
+namespace Tarnwick.Tests;
+
+public sealed class CarDriverTests : IDisposable
+{
+    private readonly TestGame game = TestGame.Load("driverless-car");
+
+    public void Dispose() => game.Dispose();
+
+    [Fact]
+    public void ACarDrivesItselfRoundAndRound()
+    {
+        WaypointProgressTracker tracker = game.Get<WaypointProgressTracker>("Driverless");
+        tracker.circuit!.smoothRoute = false;
+        game.Frames(1);
+        Assert.Equal(5f, tracker.target!.Position.Z - tracker.circuit.Transform.Position.Z, 0.1f);
+        tracker.circuit.smoothRoute = true;
+        float furthest = 0f;
+        for (int i = 0; tracker.progressDistance < tracker.circuit.Length * 3f && i < 200; i++)
+        {
+            game.Run(1);
+            Vector3 astray = tracker.circuit.GetRoutePosition(tracker.progressDistance) - tracker.Transform.Position;
+            furthest = MathF.Max(furthest, astray.Length());
+        }
+
+        Assert.True(tracker.progressDistance >= tracker.circuit.Length * 3f);
+        Assert.InRange(furthest, 0f, 8f);
+    }
+
+    [Fact]
+    public void ItDrivesSlowerTheNearerItsGoal()
+    {
+        vehicleAINavMesh driver = game.Get<vehicleAINavMesh>("Driverless");
+        game.Get<WaypointProgressTracker>("Driverless").Enabled = false;
+        game.Frames(1);
+        SceneObject goal = game.Scene.Create("Goal", driver.Transform.Position + new Vector3(0f, 0f, 170f));
+        driver.m_BrakeCondition = vehicleAINavMesh.BrakeCondition.TargetDistance;
+        driver.SetTarget(goal.Transform);
+        game.RunUntil(() => distance() < 110f, atMost: 30);
+        Assert.InRange(driver.m_Rigidbody!.Velocity.Length(), 11f, 14f);
+        game.RunUntil(() => distance() < 50f, atMost: 30);
+        Assert.InRange(driver.m_Rigidbody.Velocity.Length(), 6f, 8.5f);
+
+        float distance() => Vector3.Distance(goal.Transform.Position, driver.Transform.Position);
+    }
+
+    [Fact]
+    public void AWayWithoutLengthLeavesTheTargetWhereItIs()
+    {
+        SceneObject place = game.Scene.Create("Lost", new Vector3(0f, 5f, 0f));
+        WaypointProgressTracker tracker = place.Add<WaypointProgressTracker>();
+        tracker.circuit = game.Scene.Create("Nowhere").Add<WaypointCircuit>();
+        game.ExpectError("no circuit", () => game.Run(0.5));
+        Assert.Equal(place.Transform.Position, tracker.target!.Position);
+    }
+}
