@@ -42,6 +42,9 @@ public sealed partial class vehicleCameraController : Component
     /// <summary>The cursor may be freed in the driver's view.</summary>
     public bool canUnlockCursor => driver?.state.canUnlockCursor ?? false;
 
+    /// <summary>The driver's hand turns the view; else it may move a cursor.</summary>
+    internal bool isTurnedByHand => driver is { state: { useRotationInput: true, cameraFixed: false } };
+
     public bool drivingVehicle => driver != null;
 
     internal Transform vehicle => hudManager!.Transform;

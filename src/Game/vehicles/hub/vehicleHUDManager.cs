@@ -86,7 +86,7 @@ public sealed partial class vehicleHUDManager : Component, IDamageable, IHurtsIt
     /// <summary>True lets the vehicle's camera stand still.</summary>
     public void pauseOrPlayVehicleCamera(bool state) => vehicleCameraManager.OrNull()?.pauseOrPlayVehicleCamera(state);
 
-    public void getAmmo(string weaponName, int amount) { }
+    public void getAmmo(string weaponName, int amount) => weaponsManager.OrNull()?.getAmmo(weaponName, amount);
 
     void IHurtsItself.takeConstantDamage(float damageAmount) => hull.hurtItself(damageAmount, damageConstant: true);
 
