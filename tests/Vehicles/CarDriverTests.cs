@@ -47,6 +47,30 @@ public sealed class CarDriverTests : IDisposable
         float distance() => Vector3.Distance(goal.Transform.Position, driver.Transform.Position);
     }
 
+    /// <summary>The one behind slows down to half, and both pull aside for a second.</summary>
+    [Fact]
+    public void TwoThatTouchGiveWayToEachOther()
+    {
+        game["Round"].SetActive(false);
+        carController front = game.Get<carController>("Driverless");
+        SceneObject copy = game.Scene.Copy(front.Object, front.Transform.Position - new Vector3(0f, 0f, 4.5f), front.Transform.Rotation);
+        SceneObject goal = game.Scene.Create("Goal", front.Transform.Position + new Vector3(0f, 0f, 150f));
+        foreach (SceneObject car in new[] { front.Object, copy })
+        {
+            car.Get<WaypointProgressTracker>()!.Enabled = false;
+            vehicleAINavMesh driver = car.Get<vehicleAINavMesh>()!;
+            (driver.m_BrakeCondition, driver.m_LateralWanderDistance) = (vehicleAINavMesh.BrakeCondition.NeverBrake, 6f);
+            driver.SetTarget(goal.Transform);
+        }
+
+        game.Run(1);
+        Rigidbody behind = copy.Get<Rigidbody>()!;
+        behind.Velocity = new Vector3(0f, 0f, front.mainRigidbody!.Velocity.Z + 5f);
+        game.RunUntil(() => Vector3.Distance(behind.Transform.Position, front.Transform.Position) < 4f, atMost: 3);
+        game.Run(0.8);
+        Assert.True(behind.Velocity.Length() < front.mainRigidbody.Velocity.Length() - 0.5f);
+    }
+
     [Fact]
     public void AWayWithoutLengthLeavesTheTargetWhereItIs()
     {

@@ -130,6 +130,70 @@ public sealed class CarTests : IDisposable
         Assert.Equal(0f, Vector3.Distance(place, body.Transform.Position), 0.001f);
     }
 
+    /// <summary>What was held ends when its driver leaves, and an empty tank is heard once.</summary>
+    [Fact]
+    public void BoostEndsWithItsDriverAndTheEngineDiesWithoutFuel()
+    {
+        vehicleHUDManager hub = game.Get<vehicleHUDManager>("Car");
+        vehicleCameraController view = game.Get<vehicleCameraController>("Car/Views");
+        hub.vehicleUseFuel = true;
+        game.Scene.Input.Press(KeyCode.W);
+        game.Run(0.2);
+        float energy = hub.getCurrentEnergyAmount();
+        game.Hold(1, KeyCode.LeftShift);
+        game.Frames(1);
+        Assert.True(hub.getCurrentEnergyAmount() < energy - 5f);
+        Assert.False(car.usingBoost);
+        game.Scene.Input.Press(KeyCode.LeftShift);
+        game.Run(0.3);
+        Assert.True(car.usingBoost && view.boosting && car.boostInput > 1f);
+        game.Tap(KeyCode.E);
+        game.Run(0.2);
+        Assert.False(car.driving || car.usingBoost || car.isTurnedOn || view.boosting || car.otherCarParts.engineAudio!.IsPlaying);
+        Assert.Equal(1f, car.boostInput);
+        game.Scene.Input.Release(KeyCode.LeftShift);
+        game.Scene.Input.Release(KeyCode.W);
+        game.Run(3);
+
+        game["Game/Players/Player 1/Character"].Transform.Position = body.Transform.Position + new Vector3(-1.7f, 0f, 0f);
+        game.GetIn<carController>("Car");
+        int ends = 0;
+        bool was = true;
+        StepActor.On(game.Scene, () =>
+        {
+            ends += was && !car.isTurnedOn ? 1 : 0;
+            was = car.isTurnedOn;
+        });
+        hub.removeFuel(1e6f);
+        game.Hold(1, KeyCode.W);
+        game.Hold(1, KeyCode.W);
+        Assert.Equal(1, ends);
+        game.Tap(KeyCode.K);
+        game.Run(0.1);
+        Assert.False(car.isTurnedOn);
+    }
+
+    /// <summary>The same keys lead to the same place, however quick the machine is.</summary>
+    [Theory]
+    [InlineData(30)]
+    [InlineData(144)]
+    public void ItDrivesAlikeAtEveryFrameRate(int framesPerSecond)
+    {
+        Vector3 usual = drive(50);
+        Assert.Equal(0f, Vector3.Distance(usual, drive(framesPerSecond)), 1.5f);
+
+        Vector3 drive(int rate)
+        {
+            game.FrameLength = 1.0 / rate;
+            start(0f);
+            game.Run(1);
+            game.Hold(2, KeyCode.W);
+            game.Hold(0.6, KeyCode.W, KeyCode.D);
+            game.Hold(1, KeyCode.W);
+            return body.Transform.Position;
+        }
+    }
+
     private void start(float speed)
     {
         body.Transform.SetPose(new Vector3(-60f, 0.02f, -60f), Quaternion.Identity);

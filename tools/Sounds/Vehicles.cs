@@ -23,6 +23,15 @@ internal static class Vehicles
         return wave.Through(Filter.Low(3800f));
     }
 
+    /// <summary>A steady hum with air in it; whole turns fit into the loop.</summary>
+    public static Wave Hum(int seed, float hertz, float air) => new Wave(2f, loop: true)
+        .Add(0f, 2f, t => Tone.Sine(hertz * t) + (0.5f * Tone.Sine(((hertz * 2f) + 0.5f) * t)) + (0.3f * Tone.Sine(hertz * 3f * t)) + (0.2f * Tone.Sine(((hertz * 5f) + 1f) * t)), 0.5f)
+        .Add(Air(2f, seed, 700f, 0.9f), air);
+
+    public static Wave Jet() => new Wave(2f, loop: true)
+        .Add(Air(2f, 781, 380f, 0.6f), 1f).Add(Air(2f, 782, 2300f, 8f), 0.35f)
+        .Add(0f, 2f, t => Tone.Sine(1180f * t) + (0.6f * Tone.Sine(1770.5f * t)), 0.05f);
+
     public static Wave EngineStart() => new Wave(1.1f)
         .Add(0f, 0.55f, t => MathF.Tanh(2f * Tone.Sine(((11f * t) + (2f * t * t)) * 1f)) * 0.3f, 0.5f)
         .Add(0f, 0.55f, Tone.Rush(601, t => 900f + (300f * Tone.Sine(11f * t)), 2f, Tone.Swell(0.1f, 0.55f)), 0.7f)
@@ -34,17 +43,12 @@ internal static class Vehicles
         .Add(0.3f, 0.5f, Tone.Rush(611, t => 2400f - (1800f * t), 1.4f, Tone.Swell(0.03f, 0.5f)), 0.16f);
 
     /// <summary>Rubber on stone: a rough tone that wavers.</summary>
-    public static Wave Skid()
-    {
-        var wave = new Wave(1.6f, loop: true);
-        return wave.Add(0f, 1.6f, Tone.Rush(621, t => 1150f + (90f * Tone.Sine(t * 5f / 1.6f)), 9f, _ => 1f), 1f)
-            .Add(0f, 1.6f, Tone.Rush(622, t => 1720f + (120f * Tone.Sine(t * 8f / 1.6f)), 12f, _ => 1f), 0.6f)
-            .Add(0f, 1.6f, Tone.Rush(623, _ => 500f, 0.7f, _ => 1f), 0.35f);
-    }
+    public static Wave Skid() => new Wave(1.6f, loop: true)
+        .Add(Air(1.6f, 621, 1150f, 9f), 1f).Add(Air(1.6f, 622, 1720f, 12f), 0.6f).Add(Air(1.6f, 623, 500f, 0.7f), 0.35f)
+        .Shape(t => 1f + (0.25f * Tone.Sine(t * 5f / 1.6f)));
 
     public static Wave Wind() => new Wave(3f, loop: true)
-        .Add(0f, 3f, Tone.Rush(631, t => 520f + (160f * Tone.Sine(t / 3f)), 0.8f, t => 0.85f + (0.15f * Tone.Sine(t * 2f / 3f))), 1f)
-        .Add(0f, 3f, Tone.Rush(632, _ => 1400f, 1f, t => 0.7f + (0.3f * Tone.Sine(t / 1.5f))), 0.3f);
+        .Add(Air(3f, 631, 520f, 0.8f), 1f).Add(Air(3f, 632, 1400f, 1f), 0.3f).Shape(t => 0.85f + (0.15f * Tone.Sine(t * 2f / 3f)));
 
     public static Wave Bump() => new Wave(0.45f)
         .Add(0f, 0.4f, Tone.Thud(58f, 0.18f), 1f).Add(0f, 0.1f, Tone.Rush(641, _ => 420f, 0.8f, t => Tone.Fade(t, 0.06f)), 0.9f)
@@ -63,4 +67,8 @@ internal static class Vehicles
 
     public static Wave Shift() => new Wave(0.3f)
         .Add(0f, 0.15f, Tone.Struck(0.05f, (620f, 0.5f), (1410f, 0.35f)), 0.7f).Add(0.09f, 0.2f, Tone.Thud(90f, 0.08f), 0.8f);
+
+    /// <summary>Noise around a pitch that goes round without a seam.</summary>
+    private static Wave Air(float seconds, int seed, float hertz, float sharpness) =>
+        new Wave(seconds, loop: true).Add(0f, seconds, Tone.Noise(seed)).Through(Filter.Band(hertz, sharpness));
 }

@@ -5,8 +5,6 @@ namespace Tarnwick.Game;
 /// </summary>
 public sealed partial class carController : wheeledVehicle
 {
-    private const float SpeedUnit = 3f;
-    private const float MostSpin = 5f;
     private const float UprightAfter = 1.5f;
 
     public List<Wheels> wheelsList = [];
@@ -17,10 +15,9 @@ public sealed partial class carController : wheeledVehicle
     public bool rotateVehicleUpward = true;
     [Partner] public shipInterfaceInfo? interfaceInfo;
 
-    [Part] internal readonly carSteering steering = new();
-    [Part] internal readonly carDrive drive = new();
-    [Part] internal readonly carLeap leap = new();
+    [Part] internal readonly carImpulse impulse = new();
     [Part] internal readonly carBody body = new();
+    [Part] internal readonly carLook look = new();
 
     private vehicleAINavMesh.movementInfo? vehicleAI;
 
@@ -28,33 +25,22 @@ public sealed partial class carController : wheeledVehicle
 
     internal override wheeledParts bodyParts => otherCarParts;
 
-    internal override bool MayBoost => settings.canUseBoost;
+    internal override wheeledSettings Drives => settings;
 
-    internal override float BoostStrength => settings.maxBoostMultiplier;
+    internal override float SpeedUnit => 3f;
 
-    protected override float JumpPower { get => settings.jumpPower; set => settings.jumpPower = value; }
+    internal override float MostBackward => settings.maxBackWardSpeed;
+
+    internal override float MostHelp => 3.4f;
+
+    protected override float MostSpin => 5f;
+
+    protected override float WorkingSpeed => 10f;
 
     /// <summary>The AI driver's commands. It fills the same record again and again.</summary>
     public void Move(vehicleAINavMesh.movementInfo commands) => vehicleAI = commands;
 
     public void passengerGettingOnOff() => body.sink();
-
-    public void inputHorn()
-    {
-        if (MayAct)
-        {
-            voices.playOnce(ref otherCarParts.hornAudio, otherCarParts.hornClip);
-            hudManager.OrNull()?.activateHorn();
-        }
-    }
-
-    public void inputHoldOrReleaseBrake(bool holdingButton)
-    {
-        if (MayAct)
-        {
-            drive.braking = holdingButton;
-        }
-    }
 
     public void setJumpPower(float newValue) => settings.jumpPower = newValue;
 
@@ -69,15 +55,13 @@ public sealed partial class carController : wheeledVehicle
     public override void disableVehicle()
     {
         base.disableVehicle();
-        drive.release();
         interfaceInfo.OrNull()?.enableOrDisableInterface(false);
     }
 
     internal override void OnEngineStopped(bool isHeard)
     {
         base.OnEngineStopped(isHeard);
-        leap.end();
-        drive.braking = false;
+        impulse.end();
     }
 
     protected override void OnStart()
@@ -85,9 +69,7 @@ public sealed partial class carController : wheeledVehicle
         base.OnStart();
         if (Enabled)
         {
-            mainRigidbody!.MaxAngularSpeed = MostSpin;
-            steering.prepare();
-            drive.prepare();
+            body.joinAxles();
             if (hudManager.OrNull()?.usedByAI == true)
             {
                 changeVehicleState();
@@ -104,52 +86,33 @@ public sealed partial class carController : wheeledVehicle
     protected override void OnGravityControl(bool isActive)
     {
         base.OnGravityControl(isActive);
-        leap.end();
+        impulse.end();
     }
 
-    protected override void OnFrame()
+    protected override void OnAxesRead()
     {
-        Follow(settings.maxForwardSpeed);
         if (hudManager.OrNull()?.usedByAI == true && isTurnedOn)
         {
             (axes.horizontalAxis, axes.verticalAxis) = (vehicleAI?.steering ?? 0f, vehicleAI?.accel ?? 0f);
         }
+    }
 
-        leap.pay();
-        Accelerate();
-        steering.turn();
-        if (!usingGravityControl)
+    protected override void OnShown()
+    {
+        if (!usingGravityControl && IsPulled)
         {
-            bool isPulled = vehicleGravityControlManager.OrNull()?.useGravity != false;
-            gears.choose(currentSpeed, drive.currentRearRPM > 0f, isPulled && currentSpeed < 5f);
-            if (isPulled)
-            {
-                upright.check(UprightAfter, rotateVehicleUpward);
-            }
+            upright.check(UprightAfter, rotateVehicleUpward);
         }
 
-        steering.show();
         body.lean();
-        Rush(currentSpeed / SpeedUnit);
+        look.show();
     }
 
     protected override void OnStep()
     {
-        currentSpeed = mainRigidbody!.Velocity.Length() * SpeedUnit;
-        leap.steady();
-        leap.act();
-        drive.push();
-        engine.sound(drive.currentRearRPM, drive.reversing ? MathF.Abs(motorInput) : motorInput, (settings.minRPM, settings.maxRPM, settings.gearShiftRate));
-        traces.leave();
-        exhausts.blow(currentSpeed < 10f, currentSpeed > 10f && motorInput > 0.1f);
-        anyOnGround = drive.hasGround();
+        base.OnStep();
+        impulse.act();
         interfaceInfo.OrNull()?.shipEnginesState(isTurnedOn);
-    }
-
-    protected override void OnCollisionEnter(Collision collision)
-    {
-        base.OnCollisionEnter(collision);
-        leap.touch();
     }
 
     /// <summary>A wheel, and what it does.</summary>
@@ -159,6 +122,10 @@ public sealed partial class carController : wheeledVehicle
         public bool powered;
         public bool leftSide;
         public bool rightSide;
+
+        internal override bool isSteered => steerable;
+
+        internal override bool isDriven => powered;
     }
 
     public sealed class OtherCarParts : wheeledParts

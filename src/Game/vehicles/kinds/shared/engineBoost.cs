@@ -35,10 +35,14 @@ public sealed class engineBoost : ComponentPart<motorVehicle>
     {
         foreach (ParticleSystem flame in boostingParticles)
         {
-            flame.Loops = usingBoost;
-            if (usingBoost && !flame.IsPlaying)
+            if (!usingBoost)
+            {
+                flame.Stop();
+            }
+            else if (!flame.IsPlaying)
             {
                 flame.Object.SetActive(true);
+                flame.Loops = true;
                 flame.Play();
             }
         }

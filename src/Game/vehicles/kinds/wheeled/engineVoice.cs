@@ -7,8 +7,9 @@ public sealed class engineVoice : ComponentPart<wheeledVehicle>
     public float currentRPM { get; private set; }
 
     /// <param name="wheels">Turns a minute of the driven wheels, together.</param>
-    internal void sound(float wheels, float throttle, (float Least, float Most, float Rate) turns)
+    internal void sound(float wheels, float throttle)
     {
+        (float Least, float Most, float Rate) turns = (Owner.Drives.minRPM, Owner.Drives.maxRPM, Owner.Drives.gearShiftRate);
         float wanted = Maths.Clamp(((MathF.Abs(wheels) * turns.Rate) + turns.Least) / (Owner.gears.currentGear + 1), turns.Least, turns.Most);
 
         // A flywheel: it doesn't jump when a wheel leaves the ground for a moment.

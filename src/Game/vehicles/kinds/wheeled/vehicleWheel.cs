@@ -1,7 +1,7 @@
 namespace Tarnwick.Game;
 
 /// <summary>One wheel of a car or motorbike: what rolls, and what is seen of it.</summary>
-public class vehicleWheel
+public abstract class vehicleWheel
 {
     public string Name = "";
     public Wheel? wheelCollider;
@@ -22,6 +22,10 @@ public class vehicleWheel
 
     /// <summary>Degrees that the hub is tilted to the side, for the look only.</summary>
     [NotLevelData] public float tilt;
+
+    internal abstract bool isSteered { get; }
+
+    internal abstract bool isDriven { get; }
 
     internal bool isSliding => wheelCollider is { IsGrounded: true } wheel && (MathF.Abs(wheel.SideSlip) > 0.25f || MathF.Abs(wheel.ForwardSlip) > 0.5f);
 
@@ -55,6 +59,17 @@ public class vehicleWheel
         if (suspension.IsAlive())
         {
             suspension.LocalPosition = wheelMesh.LocalPosition + suspensionOffset;
+        }
+    }
+
+    /// <summary>As <see cref="show"/>, for a body that leans as a whole: the wheel leans with the part on which it hangs.</summary>
+    internal void showWithin(Transform vehicle)
+    {
+        if (wheelMesh.IsAlive() && wheelCollider.IsAlive())
+        {
+            Transform place = wheelCollider.Transform;
+            wheelMesh.LocalPosition = vehicle.ToLocalPoint(place.Position - (place.Up * wheelCollider.ShownDrop));
+            wheelMesh.LocalRotation = Rotation.Euler(wheelCollider.ShownTurn, wheelCollider.SteerAngle, 0f);
         }
     }
 }
