@@ -41,6 +41,23 @@ public sealed class ArmedGuardTests : IDisposable
     }
 
     [Fact]
+    public void WhoIsHitAgainAndAgainGetsNoShotOff()
+    {
+        Place(0f, 0f, 9f);
+        game.RunUntil(() => body.getCurrentHealthAmount() < 100f, atMost: 10);
+        float lastShot = LastShot;
+        for (int i = 0; i < 8; i++)
+        {
+            guard.Get<health>()!.takeConstantDamage(6f);
+            game.Run(0.3);
+        }
+
+        Assert.Equal(lastShot, LastShot);
+        game.Run(2);
+        Assert.True(LastShot > lastShot);
+    }
+
+    [Fact]
     public void HeHoldsHisFireWhileAWallIsBetween()
     {
         Place(0f, 0f, 9f);

@@ -66,5 +66,19 @@ public sealed class SteeredTurretTests : IDisposable
         Assert.True(game.Get<playerController>("Game/Players/Player 1/Character").canMove);
     }
 
+    [Fact]
+    public void TheMouseTurnsItToo()
+    {
+        Vector3 before = turret.head!.Transform.Forward;
+        for (int i = 0; i < 20; i++)
+        {
+            game.Scene.Input.MoveMouseBy(new Vector2(20f, 0f));
+            game.Frames(1);
+        }
+
+        game.Run(0.5);
+        Assert.True(Maths.SignedAngle(before, turret.head.Transform.Forward, Vector3.UnitY) > 10f);
+    }
+
     public void Dispose() => game.Dispose();
 }

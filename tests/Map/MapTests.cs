@@ -34,9 +34,36 @@ public sealed class MapTests : IDisposable
     }
 
     [Fact]
+    public void AFoundMapShowsItsWholeFloor()
+    {
+        Player.Position = game["Found map"].Transform.Position;
+        game.Run(1);
+        Assert.True(game.Get<mapTileBuilder>("House map/Ground floor/Store").mapPartEnabled);
+        Assert.True(IsShown("Chest"));
+    }
+
+    [Fact]
+    public void AnUnlockedThingHasItsOtherIconAtOnce()
+    {
+        Player.Position = new Vector3(4f, 0f, 0f);
+        game.Run(0.1);
+        var chest = game.Get<mapObjectInformation>("Chest");
+        Texture? open = Picture();
+        chest.addMapObject("Locked Chest");
+        Assert.NotEqual(open, Picture());
+        chest.addMapObject("Chest");
+        Assert.Equal(open, Picture());
+
+        Texture? Picture() => Icons.Transform.ChildList.Last(icon => icon.Object.Name == "Chest").Object.Get<Image>()!.Picture;
+    }
+
+    [Fact]
     public void WhoeverTakesTheStairsSeesTheOtherFloor()
     {
+        Player.Position = new Vector3(4f, 0f, 0f);
+        game.Run(0.1);
         Assert.Equal(0, map.currentFloorIndex);
+        Assert.True(IsShown("Chest"));
         Player.Position = new Vector3(4f, 3.3f, 0f);
         game.Run(0.1);
         Assert.Equal(1, map.currentFloorIndex);
@@ -61,7 +88,7 @@ public sealed class MapTests : IDisposable
         Assert.True(Vector2.Distance(before + new Vector2(60f, -40f), PlayerIcon) < 1.5f, $"{before} -> {PlayerIcon}");
 
         float zoom = map.currentOrthographicSize;
-        game.Hold(0.5, KeyCode.Equals);
+        game.Hold(0.5, KeyCode.R);
         Assert.True(map.currentOrthographicSize < zoom * 0.8f);
 
         map.checkNextFloor();
@@ -169,6 +196,106 @@ public sealed class MapTests : IDisposable
         game.Tap(KeyCode.M);
         game.Run(0.3);
         Assert.False(map.mapOpened);
+    }
+
+    [Fact]
+    public void AGamepadOpensMovesAndClosesTheMap()
+    {
+        InputState input = game.Scene.Input;
+        input.PlugGamepad(1, "Pad");
+        game.Run(0.5);
+        Press(6);
+        Press(5);
+        game.Run(0.8);
+        Assert.True(map.mapOpened);
+
+        Vector2 before = PlayerIcon;
+        float zoom = map.currentOrthographicSize;
+        input.MoveGamepad(1, GamepadAxis.RightTrigger, 1f);
+        game.Run(0.4);
+        input.MoveGamepad(1, GamepadAxis.RightTrigger, 0f);
+        Assert.True(map.currentOrthographicSize < zoom * 0.9f);
+        input.MoveGamepad(1, GamepadAxis.LeftX, 1f);
+        game.Run(0.4);
+        input.MoveGamepad(1, GamepadAxis.LeftX, 0f);
+        Assert.True(PlayerIcon.X < before.X - 50f, $"{before} -> {PlayerIcon}");
+        Press(1);
+        game.Run(0.5);
+        Assert.False(map.mapOpened);
+
+        void Press(int button)
+        {
+            input.Press(InputState.GamepadButton(1, button));
+            game.Run(0.1);
+            input.Release(InputState.GamepadButton(1, button));
+            game.Run(0.2);
+        }
+    }
+
+    [Fact]
+    public void FingersDragTheMapAndSpreadItWider()
+    {
+        using var phone = TestGame.LoadOnPhone("map");
+        phone.Run(0.5);
+        var own = phone.Get<mapSystem>("Game/Players/Player 1/HUD");
+        own.openOrCloseMap(true);
+        phone.Run(1);
+        Vector2 middle = Hand.Middle(phone, "Game/Players/Player 1/HUD/Map View/Window/Picture");
+        float zoom = own.currentOrthographicSize;
+        Vector2 before = own.playerMapIcon!.Offset;
+        phone.Scene.Input.TouchDown(1, middle + new Vector2(-30f, 40f));
+        phone.Scene.Input.TouchDown(2, middle + new Vector2(30f, 40f));
+        for (int i = 0; i <= 10; i++)
+        {
+            phone.Scene.Input.TouchMove(1, middle + new Vector2(-30f - (i * 8f), 40f));
+            phone.Scene.Input.TouchMove(2, middle + new Vector2(30f + (i * 8f), 40f));
+            phone.Frames(1);
+        }
+
+        phone.Scene.Input.TouchUp(1);
+        phone.Scene.Input.TouchUp(2);
+        phone.Run(0.6);
+        Assert.True(own.currentOrthographicSize < zoom * 0.6f, $"{zoom} -> {own.currentOrthographicSize}");
+        Assert.NotEqual(before, own.playerMapIcon.Offset);
+    }
+
+    [Fact]
+    public void AMapFromTheSideShowsHeights()
+    {
+        using var side = TestGame.Load("side-map");
+        side.Run(0.3);
+        var own = side.Get<mapSystem>("Game/Players/Player 1/HUD");
+        own.openOrCloseMap(true);
+        side.Run(1);
+        Vector2 below = own.playerMapIcon!.Offset;
+        side["Game/Players/Player 1/Character"].Transform.Position = new Vector3(12f, 2f, 0f);
+        side.Run(0.2);
+        Vector2 above = own.playerMapIcon.Offset;
+        Assert.Equal((above.X - below.X) / 6f, above.Y - below.Y, 1f);
+        own.placeMark();
+        Assert.Equal(4f, side["Mark_1"].Transform.Position.Y, 0.1f);
+    }
+
+    [Fact]
+    public void TwoPlayersHaveMapsOfTheirOwnFloorsAndShareTheirMarks()
+    {
+        using var shared = TestGame.Load("shared-map");
+        shared.Run(0.5);
+        mapSystem[] maps = [shared.Get<mapSystem>("Game/Players/Player 1/HUD"), shared.Get<mapSystem>("Game/Players/Player 2/HUD")];
+        Assert.Equal([0, 1], maps.Select(one => one.currentFloorIndex).Order());
+        Camera[] cameras = [.. shared["Map Sheets"].Transform.ChildList.Select(child => child.Object.Get<Camera>()).OfType<Camera>()];
+        Assert.Equal(2, cameras.Length);
+        Assert.NotEqual(cameras[0].Transform.Position.Y, cameras[1].Transform.Position.Y);
+
+        mapSystem below = maps.First(one => one.currentFloorIndex == 0);
+        below.openOrCloseMap(true);
+        shared.Run(0.5);
+        below.placeMark();
+        shared.Run(0.1);
+        Assert.All(maps, one => Assert.NotNull(one.mapIconsParent!.Object.Find("Mark_1")));
+        shared["Mark_1"].Destroy();
+        shared.Run(0.1);
+        Assert.All(maps, one => Assert.Null(one.mapIconsParent!.Object.Find("Mark_1")));
     }
 
     public void Dispose() => game.Dispose();

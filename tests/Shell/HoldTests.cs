@@ -145,6 +145,40 @@ public sealed class HoldTests
         }
     }
 
+    /// <summary>Each has a focus, and neither takes the other's away.</summary>
+    [Fact]
+    public void TwoPlayersUseTheirMenusAtOnce()
+    {
+        using var game = TestGame.Load("two-players");
+        game.Scene.Input.PlugGamepad(1, "Pad");
+        game.Run(0.2);
+        int[] clicks = new int[3];
+        for (int player = 1; player <= 2; player++)
+        {
+            int who = player;
+            string hud = $"Game/Players/Player {player}/HUD";
+            game.Get<Button>($"{hud}/Options/Panel/Back").Clicked.Add(() => clicks[who]++);
+            menuPause menus = game.Get<menuPause>(hud);
+            menus.hold(menus, playerHold.fullScreenMenu, game[$"{hud}/Options"]);
+            game.Frames(2);
+            game.Scene.Interface.Focus(game.Get<Button>($"{hud}/Options/Panel/Back"));
+        }
+
+        // The first push only shows where the focus is.
+        game.Scene.Input.MoveGamepad(1, GamepadAxis.DPadY, 1f);
+        game.Tap(KeyCode.DownArrow);
+        game.Scene.Input.MoveGamepad(1, GamepadAxis.DPadY, 0f);
+        game.Frames(2);
+        for (int i = 1; i <= 2; i++)
+        {
+            game.Tap(KeyCode.Return);
+            game.Frames(2);
+            game.Tap(KeyCode.Gamepad1Button0);
+            game.Frames(2);
+            Assert.Equal([0, i, i], clicks);
+        }
+    }
+
     private static bool IsStill(TestGame game) =>
         !game.Get<playerController>($"{Player}/Character").canMove && !game.Get<playerCamera>($"{Player}/Camera Rig").cameraCanBeUsed;
 }

@@ -164,7 +164,7 @@ internal sealed class ObjectBuilder(Scene scene, DataFile file, Transform top)
         if (node.Find("model") is { } model && Expect(model, DataKind.Text, made, "the name of a model"))
         {
             Model? found = Values.Model(model, made);
-            file.LacksParts |= found == null;
+            file.LacksParts |= found == null || found == Model.Block;
             found?.Build(made);
         }
 

@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Globalization;
 using System.Numerics;
 using System.Reflection;
 
@@ -96,6 +97,12 @@ internal sealed partial class ValueReader(Scene scene, DataFile file, Transform 
         object? read = Read(field.Type, value, present, what);
         if (!field.IsSettable || (read == null && value.Kind != DataKind.Nothing))
         {
+            return;
+        }
+
+        if (field.Limits is { } limits && value.Kind == DataKind.Number && (value.Number < limits.Least || value.Number > limits.Most))
+        {
+            Fail(value, what, string.Create(CultureInfo.InvariantCulture, $"a number from {limits.Least} to {limits.Most}"));
             return;
         }
 

@@ -115,7 +115,7 @@ public sealed class cameraLook : ComponentPart<playerCamera>
         {
             lookTowards(navMeshCurrentLookPos);
         }
-        else if (Owner.cameraCanRotate && !(Owner.playerControllerManager.OrNull()?.characterRotatingToSurface ?? false))
+        else if (Owner.cameraCanRotate)
         {
             axisValues = lookAxes;
             horizontalInput = axisValues.X;

@@ -79,7 +79,8 @@ public sealed partial class playerController : Component
 
     public bool playerUsingInput { get; private set; }
 
-    public bool characterRotatingToSurface { get; private set; }
+    /// <summary>The body turns to another ground, and does nothing else.</summary>
+    public bool characterRotatingToSurface => gravityManager.OrNull()?.isCharacterRotatingToSurface() ?? false;
 
     /// <summary>Dead, or knocked down and not up again.</summary>
     public bool isDead => !activity.isFree(claims.dead);
@@ -135,13 +136,15 @@ public sealed partial class playerController : Component
         head = animator.OrNull()?.Bone(HumanBone.Head);
         playerManagersParentGameObject = Transform.Parent?.Object;
         landMark.OrNull()?.SetActive(false);
+
+        // On ledges and ziplines it passes through walls, and can be seen and hit all the same.
+        shape.IsAlwaysSeen = true;
         rememberStart();
     }
 
     protected override void OnFrame()
     {
         ride.turnView();
-        characterRotatingToSurface = gravityManager.OrNull()?.isCharacterRotatingToSurface() ?? false;
         inputCanBeUsed = canUseInput();
         playerUsingInput = isPlayerUsingInput();
         runKey.endWithStick();

@@ -60,7 +60,7 @@ public sealed class comingBack : ComponentPart<ragdollActivator>
         Owner.damageDirection = Vector3.Zero;
         Owner.resetLastTimeMoved();
         Owner.weaponsManager.OrNull()?.setDeadState(false);
-        Owner.carryinWeaponsPreviously = false;
+        Owner.checkDrawWeaponsWhenResurrect();
     }
 
     /// <summary>

@@ -31,7 +31,7 @@ public sealed class fallingBody : ComponentPart<ragdollActivator>
         Owner.eventOnEnterRagdoll.Raise();
         Owner.playerState = ragdollActivator.healthState.fallen;
         Owner.rise.breakOff();
-        Owner.statesManager.OrNull()?.checkPlayerStates();
+        Owner.statesManager.OrNull()?.neutral.checkPlayerStatesButGravity();
         Owner.damagePos = hipsPlace();
         Owner.playerVelocity = Owner.mainRigidbody.OrNull()?.Velocity ?? Vector3.Zero;
         Owner.setLimbsState(false);

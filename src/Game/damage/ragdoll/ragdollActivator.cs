@@ -140,6 +140,7 @@ public sealed partial class ragdollActivator : Component
         else if (currentState == ragdollState.animated)
         {
             rise.finish();
+            rise.drawAgain();
         }
     }
 

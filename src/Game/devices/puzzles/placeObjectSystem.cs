@@ -51,7 +51,7 @@ public sealed class placeObjectSystem : Component
     {
         if (objectToPlace.IsAlive())
         {
-            puzzleManager.OrNull()?.checkIfObjectGrabbed(objectToPlace);
+            puzzleSystem.takeFromHands(objectToPlace, puzzleManager);
             objectToPlace.Get<Rigidbody>()?.IsKinematic = true;
             StopRoutine(glide);
             glide = StartRoutine(drawIn(objectToPlace.Transform));

@@ -13,6 +13,7 @@ public sealed class puzzleHand : ComponentPart<puzzleSystem>
     private BodyConstraints originalConstraints;
     private float currentDistanceGrabbedObject;
     private bool rotatingObject;
+    private bool isGuided;
     private int holdDirection;
     private float notchEnds;
     private Routine? resetObjectRotationCoroutine;
@@ -93,6 +94,12 @@ public sealed class puzzleHand : ComponentPart<puzzleSystem>
         }
 
         currentGrabbedObject = piece;
+        isGuided = Owner.guides.take(piece, pointer);
+        if (isGuided)
+        {
+            return piece;
+        }
+
         currentDistanceGrabbedObject = Owner.user.depthOf(piece.Transform.Position);
         body = piece.Get<Rigidbody>();
         if (body != null)
@@ -114,6 +121,12 @@ public sealed class puzzleHand : ComponentPart<puzzleSystem>
 
     internal void drag(SceneObject piece, Touch pointer)
     {
+        if (isGuided)
+        {
+            Owner.guides.drag(pointer);
+            return;
+        }
+
         currentDistanceGrabbedObject += (Time.Now > notchEnds ? 0 : holdDirection) * Time.Delta * changeHoldDistanceSpeed;
         Vector3 way = Owner.user.placeAt(pointer.Position, currentDistanceGrabbedObject) - piece.Transform.Position;
         if (body.IsAlive())
@@ -135,6 +148,14 @@ public sealed class puzzleHand : ComponentPart<puzzleSystem>
 
     internal void letGo()
     {
+        if (isGuided)
+        {
+            isGuided = false;
+            currentGrabbedObject = null;
+            Owner.guides.letGo();
+            return;
+        }
+
         StopRoutine(resetObjectRotationCoroutine);
         if (body.IsAlive())
         {

@@ -35,6 +35,7 @@ public sealed partial class puzzleSystem : touchedDevice
     [Part] internal readonly puzzleHand hand = new();
     [Part] internal readonly puzzlePieces pieces = new();
     [Part] internal readonly puzzleOrbit orbit = new();
+    [Part] internal readonly puzzleGuides guides = new();
 
     public bool usingPuzzle { get; private set; }
 
@@ -97,6 +98,16 @@ public sealed partial class puzzleSystem : touchedDevice
     }
 
     public void dropObject() => dropAll();
+
+    /// <summary>Whoever holds this thing loses it, with a pointer at a table or with the hands.</summary>
+    public static void takeFromHands(SceneObject thing, puzzleSystem? table)
+    {
+        table.OrNull()?.checkIfObjectGrabbed(thing);
+        if (thing.Get<grabbedObjectState>()?.getCurrentHolder() is { } holder)
+        {
+            Tarnwick_Utils.dropObject(holder, thing);
+        }
+    }
 
     /// <summary>For whoever takes a piece out of the player's hand.</summary>
     public void checkIfObjectGrabbed(SceneObject objectToCheck) => drop(objectToCheck);

@@ -62,10 +62,24 @@ public sealed partial class moveCameraToDevice : deviceMover
         }
     }
 
-    /// <summary>The camera stays where it is now.</summary>
+    /// <summary>The camera stays where it is now, and the player is free.</summary>
     public void stopMovement()
     {
         stopGlide();
+        if (deviceEnabled)
+        {
+            showKeys(false);
+            if (secondMoveCameraToDevice)
+            {
+                character.OrNull()?.release(this);
+            }
+            else
+            {
+                releasePlayer(secondsToFootSteps: 0f);
+                showWeapons(true);
+            }
+        }
+
         movingCamera = deviceEnabled = false;
     }
 

@@ -9,7 +9,7 @@ public sealed partial class pickUpObject : Component
     public pickUpType pickType;
 
     /// <summary>Health, energy, rounds, litres, slots, or how many things there are.</summary>
-    public int amount;
+    [Within(0, 1000000)] public int amount;
     public bool useAmountPerUnit;
     public int amountPerUnit;
 

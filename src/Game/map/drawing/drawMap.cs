@@ -9,13 +9,25 @@ public sealed class drawMap(Scene scene)
     /// <summary>Draws the map anew. What a designer has written into the level itself stays. Returns what was done, or null with a problem.</summary>
     public string? draw(string level, out string problem)
     {
+        string template = $"map-of-{level}";
         string? file = findFile(level);
-        if (file == null)
+        bool isOwn = file != null && File.ReadAllText(file).Contains("\"level-map\"", StringComparison.Ordinal);
+        string? map = file == null || isOwn ? null : describe(level);
+        problem = file == null ? $"There is no level {level}."
+            : isOwn ? $"{level} has a map that was drawn by hand. Take it out first."
+            : map == null ? $"{level} has no player who could walk anywhere." : "";
+        if (file == null || map == null)
         {
-            problem = $"There is no level {level}.";
             return null;
         }
 
+        File.WriteAllText(Path.Combine(scene.Options.ContentFolder, "templates", template + ".json"), map);
+        return $"The map of {level} is drawn, see templates/{template}.json.{(useIn(file, template) ? " The level uses it from now on." : "")}";
+    }
+
+    /// <summary>The map of a level as it would be written, or null if nobody can walk there.</summary>
+    public string? describe(string level)
+    {
         scene.LoadLevel(level);
 
         // Woods grow in the first frame, and things come to rest.
@@ -24,19 +36,9 @@ public sealed class drawMap(Scene scene)
             scene.Frame(0.02);
         }
 
-        List<mapSurvey.surveyedFloor> floors = new mapSurvey(scene).draw();
-        if (floors.Count == 0)
-        {
-            problem = $"{level} has no player who could walk anywhere.";
-            return null;
-        }
-
-        problem = "";
-        string template = $"map-of-{level}", title = scene.Find<gameManager>()?.chapterInfo is { Length: > 0 } chapter ? chapter : level;
-        File.WriteAllText(Path.Combine(scene.Options.ContentFolder, "templates", template + ".json"), write(level, title, floors));
-        bool isNew = useIn(file, template);
-        return $"Drawn: {floors.Count} floor(s), {floors.Sum(static floor => floor.parts.Count)} part(s) in templates/{template}.json"
-            + (isNew ? $", now used in {level}." : ".");
+        List<surveyedFloor> floors = mapRelief.find(scene) is { } hills ? new countrySurvey(scene, hills).draw() : new houseSurvey(scene).draw();
+        string title = scene.Find<gameManager>()?.chapterInfo is { Length: > 0 } chapter ? chapter : level;
+        return floors.Count == 0 ? null : write(level, title, floors);
     }
 
     private string? findFile(string level) => new[] { "levels", Path.Combine("levels", "rooms") }
@@ -57,7 +59,7 @@ public sealed class drawMap(Scene scene)
         return true;
     }
 
-    private static string write(string level, string title, List<mapSurvey.surveyedFloor> floors)
+    private static string write(string level, string title, List<surveyedFloor> floors)
     {
         var text = new StringBuilder();
         text.AppendLine(CultureInfo.InvariantCulture, $"// The map of {level}, drawn by `./play --draw-map {level}`, which writes it anew. Changes belong into the level: \"inside\": {{ … }}.");
@@ -78,7 +80,7 @@ public sealed class drawMap(Scene scene)
         return text.AppendLine("  ],").AppendLine("}").ToString();
     }
 
-    private static void writePart(StringBuilder text, int number, mapSurvey.surveyedPart part)
+    private static void writePart(StringBuilder text, int number, surveyedPart part)
     {
         text.AppendLine("        {").AppendLine(CultureInfo.InvariantCulture, $"          \"name\": \"Part {number}\",").AppendLine("          \"mapTileBuilder\": {");
         if (part.details.Exists(static detail => detail.kind == mapDetail.kinds.contour))

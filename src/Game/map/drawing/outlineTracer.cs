@@ -26,6 +26,18 @@ internal static class outlineTracer
         return simplifyRing(points, tolerance);
     }
 
+    /// <summary>Each piece of some squares as something that is printed.</summary>
+    public static IEnumerable<mapDetail> describe(mapRaster squares, mapDetail.kinds kind, float leastArea, float tolerance, Func<mapRaster, float> findHeight)
+    {
+        foreach (mapRaster piece in squares.pieces())
+        {
+            if (piece.area >= leastArea && trace(piece, squares.cell * tolerance) is { Count: > 2 } points)
+            {
+                yield return new mapDetail { kind = kind, points = points, height = findHeight(piece) };
+            }
+        }
+    }
+
     /// <summary>The same way with fewer points.</summary>
     public static List<Vector2> simplify(IReadOnlyList<Vector2> points, float tolerance)
     {

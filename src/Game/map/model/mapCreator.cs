@@ -4,11 +4,8 @@ namespace Tarnwick.Game;
 [Order(-20)]
 public sealed partial class mapCreator : Component
 {
-    /// <summary>Shows the very colours that are printed.</summary>
-    private static readonly Material FlatInk = new(Shader.Unlit);
-
-    private readonly List<mapSystem> viewers = [];
-    private SceneObject? currentPlayerDetected;
+    [Part] internal readonly mapPaper paper = new();
+    [Part] internal readonly mapVisitors visitors = new();
 
     /// <summary>A map without any has one building, whose floors are the objects below this one.</summary>
     public List<buildingInfo> buildingList = [];
@@ -23,47 +20,11 @@ public sealed partial class mapCreator : Component
     /// <summary>The last number that was given to a thing on the map.</summary>
     public int lastMapObjectInformationIDAssigned = 1;
 
-    /// <summary>Holds all that is drawn of the map.</summary>
-    internal Transform sheets { get; private set; } = null!;
-
     public List<mapIconType> getMapIconTypes() => mapIconTypes;
 
     public int getAndIncreaselastMapObjectInformationIDAssigned() => ++lastMapObjectInformationIDAssigned;
 
     public void setlastMapObjectInformationIDAssignedValue(int newValue) => lastMapObjectInformationIDAssigned = newValue;
-
-    /// <summary>A player's map joins by itself; it may do so at any time.</summary>
-    public void addNewPlayer(mapSystem? newMapSystem, SceneObject player)
-    {
-        if (newMapSystem.IsAlive() && !viewers.Contains(newMapSystem))
-        {
-            viewers.Add(newMapSystem);
-        }
-    }
-
-    /// <summary>A trigger tells who entered it, before it names a floor or building.</summary>
-    public void getPlayerGameObject(SceneObject newPlayerDetected) => currentPlayerDetected = newPlayerDetected;
-
-    /// <summary>The player who was detected last is now on this floor.</summary>
-    public void changeCurrentFloor(SceneObject currentTriggerFloor)
-    {
-        for (int building = 0; building < buildingList.Count; building++)
-        {
-            int floor = buildingList[building].buildingFloorsList.FindIndex(floor => floor.floor == currentTriggerFloor);
-            if (floor >= 0)
-            {
-                mapOf(currentPlayerDetected)?.place.goTo(building, floor);
-                return;
-            }
-        }
-    }
-
-    /// <summary>The player who was detected last is now in this building.</summary>
-    public void changeCurrentBuilding(SceneObject currentTriggerBuilding) =>
-        moveToBuilding(buildingList.FindIndex(building => building.buildingMapParent == currentTriggerBuilding), currentPlayerDetected);
-
-    /// <summary>Somebody was brought into another building.</summary>
-    internal void moveToBuilding(int building, SceneObject? character) => mapOf(character)?.updateCurrentBuilding(building);
 
     /// <summary>-1 if there is none of this name.</summary>
     public int getBuldingIndexByName(string buildingName) => buildingList.FindIndex(building => building.Name == buildingName);
@@ -74,16 +35,17 @@ public sealed partial class mapCreator : Component
         int mapPartIndex, int buildingIndex, float extraIconSizeOnMap, bool followCameraRotation, bool setCustomCompassSettings, bool useCompassIcon,
         SceneObject? compassIconPrefab, float verticalOffset)
     {
+        int building = buildingIndex >= 0 ? buildingIndex : findBuilding(obj.Transform.Position);
         var shown = new mapMark
         {
             typeName = type,
             name = obj.Name,
             ID = ID,
             mapPartIndex = mapPartIndex,
-            buildingIndex = buildingIndex,
+            buildingIndex = building,
+            floorIndex = findNearestFloor(building, obj.Transform.Position.Y),
             visibleInAllBuildings = visibleInAllBuildings,
             visibleInAllFloors = visibleInAllFloors,
-            calculateFloorAtStart = calculateFloorAtStart || !visibleInAllFloors,
             offset = offset,
             extraIconSizeOnMap = extraIconSizeOnMap,
             followCameraRotation = followCameraRotation,
@@ -139,6 +101,39 @@ public sealed partial class mapCreator : Component
         building >= 0 && building < buildingList.Count && floor >= 0 && floor < buildingList[building].buildingFloorsList.Count
             ? buildingList[building].buildingFloorsList[floor] : null;
 
+    /// <summary>The building in which a place of the world lies, houses before the country around them.</summary>
+    /// <param name="place">A point of the world.</param>
+    /// <param name="otherwise">The answer for a place that lies in none.</param>
+    internal int findBuilding(Vector3 place, int otherwise = 0)
+    {
+        int found = otherwise;
+        bool isInside = false;
+        for (int building = 0; building < buildingList.Count; building++)
+        {
+            buildingInfo candidate = buildingList[building];
+            bool isBetter = !isInside || (candidate.isInterior && !buildingList[found].isInterior);
+            if (isBetter && findFloor(building, findNearestFloor(building, place.Y)) is { } floor && holds(floor, mapSheets.flatten(place, candidate.mapCameraMovementType)))
+            {
+                (found, isInside) = (building, true);
+            }
+        }
+
+        return found;
+    }
+
+    private static bool holds(floorInfo floor, Vector2 place)
+    {
+        foreach (mapTileBuilder part in floor.mapTileBuilderList)
+        {
+            if (part.IsAlive() && part.shape.contains(place))
+            {
+                return true;
+            }
+        }
+
+        return false;
+    }
+
     /// <summary>The floor nearest in height, the first of several; -1 if the building has none.</summary>
     internal int findNearestFloor(int building, float height)
     {
@@ -157,19 +152,6 @@ public sealed partial class mapCreator : Component
     internal float modelHeightOf(int building, int floor) =>
         mapSheets.modelOf(building) + (findFloor(building, floor)?.height ?? 0f) - (findFloor(building, 0)?.height ?? 0f);
 
-    /// <summary>Lays a print somewhere far below the world.</summary>
-    internal MeshRenderer print(string name, Vector3 place, mapPrint shown)
-    {
-        SceneObject item = Scene.Create(name, sheets);
-        item.Transform.Position = place;
-        return item.Add<MeshRenderer>(renderer =>
-        {
-            renderer.Mesh = shown.toMesh(name);
-            renderer.Material = FlatInk;
-            renderer.CastsShadow = false;
-        });
-    }
-
     /// <summary>Somebody wants to see it in three dimensions.</summary>
     internal void buildBlocks()
     {
@@ -179,17 +161,9 @@ public sealed partial class mapCreator : Component
         }
     }
 
-    internal void tellDiscovery(mapTileBuilder part)
-    {
-        foreach (mapSystem viewer in viewers)
-        {
-            viewer.OrNull()?.tellDiscovery(part);
-        }
-    }
-
     protected override void OnCreate()
     {
-        sheets = Scene.Create("Map Sheets").Transform;
+        paper.begin();
         if (buildingList.Count == 0)
         {
             buildingList.Add(new buildingInfo
@@ -220,46 +194,12 @@ public sealed partial class mapCreator : Component
                     parts[part].build(this, building, floor, part);
                 }
 
-                printGrid(building, floor, parts);
+                paper.printGrid(building, floor, parts);
             }
         }
     }
 
-    /// <summary>Lines every ten metres on the bare paper, so that one sees how large things are and that the map moves.</summary>
-    private void printGrid(int building, int floor, List<mapTileBuilder> parts)
-    {
-        const float Step = 10f;
-        const int LinesAround = 12;
-        Vector2 low = new(float.PositiveInfinity), high = new(float.NegativeInfinity);
-        foreach (mapTileBuilder part in parts)
-        {
-            low = Vector2.Min(low, part.shape.low);
-            high = Vector2.Max(high, part.shape.high);
-        }
-
-        if (parts.Count == 0)
-        {
-            return;
-        }
-
-        var grid = new mapPrint();
-        Vector2 from = (floored(low / Step) - new Vector2(LinesAround)) * Step, to = (floored(high / Step) + new Vector2(LinesAround + 1)) * Step;
-        for (float x = from.X; x <= to.X; x += Step)
-        {
-            grid.line([new Vector2(x, from.Y), new Vector2(x, to.Y)], 0.12f, false, mapPalette.grid, -0.2f);
-        }
-
-        for (float y = from.Y; y <= to.Y; y += Step)
-        {
-            grid.line([new Vector2(from.X, y), new Vector2(to.X, y)], 0.12f, false, mapPalette.grid, -0.2f);
-        }
-
-        print("Grid", new Vector3(0f, mapSheets.heightOf(building, floor), 0f), grid);
-    }
-
-    private static Vector2 floored(Vector2 place) => new(MathF.Floor(place.X), MathF.Floor(place.Y));
-
-    protected override void OnDestroy() => sheets.OrNull()?.Object.Destroy();
+    protected override void OnDestroy() => paper.end();
 
     /// <summary>What a level leaves out follows from the objects.</summary>
     private static void complete(buildingInfo building)
@@ -275,18 +215,5 @@ public sealed partial class mapCreator : Component
                 floor.floor.OrNull()?.GetInChildren(floor.mapTileBuilderList, includeInactive: true);
             }
         }
-    }
-
-    private mapSystem? mapOf(SceneObject? character)
-    {
-        foreach (mapSystem viewer in viewers)
-        {
-            if (viewer.IsAlive() && viewer.player == character?.Transform)
-            {
-                return viewer;
-            }
-        }
-
-        return null;
     }
 }

@@ -23,6 +23,9 @@ public sealed class mapDetail
         terrace,
         way,
         water,
+
+        /// <summary>An island in it.</summary>
+        land,
         wood,
         tree,
 

@@ -22,6 +22,7 @@ internal static class mapPalette
     {
         mapDetail.kinds.terrace => Terrace,
         mapDetail.kinds.way => Way,
+        mapDetail.kinds.land => paper,
         mapDetail.kinds.water => Water,
         mapDetail.kinds.wood => Wood,
         mapDetail.kinds.tree => Tree,
@@ -33,9 +34,10 @@ internal static class mapPalette
     public static float heightOf(mapDetail.kinds kind) => kind switch
     {
         mapDetail.kinds.wood => 0.02f,
-        mapDetail.kinds.terrace => 0.04f,
-        mapDetail.kinds.contour => 0.06f,
-        mapDetail.kinds.water => 0.08f,
+        mapDetail.kinds.contour => 0.04f,
+        mapDetail.kinds.water => 0.05f,
+        mapDetail.kinds.land => 0.07f,
+        mapDetail.kinds.terrace => 0.08f,
         mapDetail.kinds.way => 0.1f,
         mapDetail.kinds.tree => 0.14f,
         _ => 0.16f,
@@ -62,6 +64,10 @@ internal static class mapPalette
                 break;
             case mapDetail.kinds.water:
                 print.area(points, Water, height);
+                print.line(points, 0.3f, true, WaterEdge, height + 0.01f);
+                break;
+            case mapDetail.kinds.land:
+                print.area(points, paper, height);
                 print.line(points, 0.3f, true, WaterEdge, height + 0.01f);
                 break;
             case mapDetail.kinds.terrace:

@@ -25,7 +25,7 @@ public sealed class mapPartBlock : ComponentPart<mapTileBuilder>
 
         mapPrint form = Owner.followsGround && mapRelief.find(Scene) is { } hills ? buildCountry(hills) : buildRoom();
         Vector3 place = new Vector3(0f, map.modelHeightOf(Owner.mapPartBuildingIndex, Owner.mapPartFloorIndex), 0f) + mapPart3dOffset;
-        body = map.print($"{Object.Name} - 3d Mesh", place, form);
+        body = map.paper.print($"{Object.Name} - 3d Mesh", place, form);
         show(Owner.mapPartEnabled);
     }
 

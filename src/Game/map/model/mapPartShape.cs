@@ -66,8 +66,8 @@ public sealed class mapPartShape : ComponentPart<mapTileBuilder>
         var ground = new mapPrint();
         ground.area(corners, Colour.White, 0f);
         var sheet = new Vector3(0f, mapSheets.heightOf(Owner.mapPartBuildingIndex, Owner.mapPartFloorIndex), 0f);
-        tile = map.print("Map Tile Renderer", sheet, ground);
-        print = map.print("Print", sheet, printDetails(0f));
+        tile = map.paper.print("Map Tile Renderer", sheet, ground);
+        print = map.paper.print("Print", sheet, printDetails(0f));
     }
 
     /// <summary>All that is printed on the part, at this height.</summary>

@@ -27,4 +27,12 @@ internal static class mapSheets
         mapSystem.mapCameraMovement.YZ => new Vector2(world.Z, world.Y),
         _ => new Vector2(world.X, world.Z),
     };
+
+    /// <summary>The point of the world at a place of the map; what the map leaves out is that of another point.</summary>
+    public static Vector3 raise(Vector2 place, mapSystem.mapCameraMovement plane, Vector3 beside) => plane switch
+    {
+        mapSystem.mapCameraMovement.XY => new Vector3(place, beside.Z),
+        mapSystem.mapCameraMovement.YZ => new Vector3(beside.X, place.Y, place.X),
+        _ => new Vector3(place.X, beside.Y, place.Y),
+    };
 }

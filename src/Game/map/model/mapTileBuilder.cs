@@ -52,7 +52,7 @@ public sealed partial class mapTileBuilder : Component
             other.OrNull()?.Get<mapTileBuilder>()?.enableMapPart();
         }
 
-        mapManager.OrNull()?.tellDiscovery(this);
+        mapManager.OrNull()?.visitors.tellDiscovery(this);
     }
 
     public void setMapPartEnabledState(bool state)

@@ -59,7 +59,7 @@ public sealed class addMapObjectInformation : Component
         added.typeName = mapObjectTypeName;
         added.description = description;
         added.ID = Scene.Find<mapCreator>()?.getAndIncreaselastMapObjectInformationIDAssigned() ?? 0;
-        (added.buildingIndex, added.floorIndex) = setFloorNumber ? (buildingIndex, floorNumber) : (0, 0);
+        (added.buildingIndex, added.floorIndex) = setFloorNumber ? (buildingIndex, floorNumber) : (-1, -1);
         added.visibleInAllBuildings = visibleInAllBuildings;
         added.visibleInAllFloors = visibleInAllFloors;
         added.calculateFloorAtStart = calculateFloorAtStart;

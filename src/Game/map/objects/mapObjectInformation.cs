@@ -16,8 +16,10 @@ public sealed class mapObjectInformation : Component
 
     /// <summary>Several things with one number are shown together by it.</summary>
     public int ID;
-    public int buildingIndex;
-    public int floorIndex;
+
+    /// <summary>Where it belongs. Left out, the map finds that by the object's place.</summary>
+    public int buildingIndex = -1;
+    public int floorIndex = -1;
 
     /// <summary>Shown only when that part of the map is discovered.</summary>
     public bool belongToMapPart;
@@ -25,7 +27,8 @@ public sealed class mapObjectInformation : Component
     public bool visibleInAllBuildings;
     public bool visibleInAllFloors;
 
-    /// <summary>It belongs to the floor nearest in height.</summary>
+
+    /// <summary>It belongs to the floor nearest in height, whatever <see cref="floorIndex"/> says.</summary>
     public bool calculateFloorAtStart;
     public Vector3 offset;
     public float extraIconSizeOnMap;
@@ -102,27 +105,11 @@ public sealed class mapObjectInformation : Component
     }
 
     /// <summary>Shows the object on the map with this kind of icon, in place of the one it had: doors and chests show whether they are locked.</summary>
-    public void addMapObject(string mapIconType) => marks.put(Object, new mapMark
+    public void addMapObject(string mapIconType)
     {
-        typeName = mapIconType,
-        name = name.Length > 0 ? name : Object.Name,
-        description = description,
-        ID = disableWhenPlayerHasReached ? -1 : ID,
-        buildingIndex = buildingIndex,
-        floorIndex = floorIndex,
-        mapPartIndex = belongToMapPart && !disableWhenPlayerHasReached ? mapPartIndex : -1,
-        visibleInAllBuildings = visibleInAllBuildings,
-        visibleInAllFloors = visibleInAllFloors,
-        calculateFloorAtStart = calculateFloorAtStart && !disableWhenPlayerHasReached,
-        offset = offset,
-        extraIconSizeOnMap = extraIconSizeOnMap,
-        followCameraRotation = followCameraRotation,
-        setCustomCompassSettings = setCustomCompassSettings,
-        useCompassIcon = useCompassIcon,
-        compassIconPrefab = compassIconPrefab.OrNull(),
-        verticalOffset = verticalOffset,
-        isRevealed = marks.find(Object)?.onMap?.isRevealed == true,
-    });
+        findPlace();
+        marks.put(Object, describe(mapIconType));
+    }
 
     /// <summary>Takes the object off maps, compasses and screens.</summary>
     public void removeMapObject() => marks.remove(Object);
@@ -214,6 +201,36 @@ public sealed class mapObjectInformation : Component
         if (activateAtStart)
         {
             createMapIconInfo();
+        }
+    }
+
+    private mapMark describe(string mapIconType) => new()
+    {
+        typeName = mapIconType,
+        name = name.Length > 0 ? name : Object.Name,
+        description = description,
+        ID = disableWhenPlayerHasReached ? -1 : ID,
+        buildingIndex = buildingIndex,
+        floorIndex = floorIndex,
+        mapPartIndex = belongToMapPart && !disableWhenPlayerHasReached ? mapPartIndex : -1,
+        visibleInAllBuildings = visibleInAllBuildings,
+        visibleInAllFloors = visibleInAllFloors,
+        offset = offset,
+        extraIconSizeOnMap = extraIconSizeOnMap,
+        followCameraRotation = followCameraRotation,
+        setCustomCompassSettings = setCustomCompassSettings,
+        useCompassIcon = useCompassIcon,
+        compassIconPrefab = compassIconPrefab.OrNull(),
+        verticalOffset = verticalOffset,
+        isRevealed = marks.find(Object)?.onMap?.isRevealed == true,
+    };
+
+    private void findPlace()
+    {
+        if (marks.map is { } map)
+        {
+            buildingIndex = buildingIndex >= 0 ? buildingIndex : map.findBuilding(Transform.Position);
+            floorIndex = floorIndex >= 0 && !calculateFloorAtStart ? floorIndex : map.findNearestFloor(buildingIndex, Transform.Position.Y);
         }
     }
 

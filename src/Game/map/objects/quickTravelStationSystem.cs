@@ -64,7 +64,7 @@ public sealed class quickTravelStationSystem : Component
 
         if (Get<mapObjectInformation>() is { } here)
         {
-            Scene.Find<mapCreator>()?.moveToBuilding(here.buildingIndex, character);
+            Scene.Find<mapCreator>()?.visitors.moveToBuilding(here.buildingIndex, character);
             character.Get<mapObjectInformation>()?.setNewBuildingAndFloorIndex(here.buildingIndex, here.floorIndex);
         }
 

@@ -3,6 +3,8 @@ namespace Tarnwick.Game;
 /// <summary>A strip that shows what lies in which direction: what is straight ahead stands in its middle.</summary>
 public sealed class mapCompass : ComponentPart<mapSystem>
 {
+    private const float LeastScale = 0.6f;
+
     private readonly List<(Element element, float angle)> directions = [];
     private readonly List<compassIcon> icons = [];
     private bool isWanted = true;
@@ -103,7 +105,8 @@ public sealed class mapCompass : ComponentPart<mapSystem>
 
     internal void turn()
     {
-        if (!Owner.compassEnabled || !isWanted || Owner.mapOpened || !compassWindow.IsAlive())
+        showWindow();
+        if (Owner.mapOpened || !compassWindow.IsAlive() || !compassWindow.Object.IsActive)
         {
             return;
         }
@@ -140,7 +143,9 @@ public sealed class mapCompass : ComponentPart<mapSystem>
 
     private static float directionOf(Vector3 way) => MathF.Atan2(way.X, way.Z) * Maths.RadiansToDegrees;
 
-    private void showWindow() => compassWindow.OrNull()?.Object.SetActive(Owner.compassEnabled && isWanted);
+    /// <summary>On a small part of a shared screen nobody could read it.</summary>
+    private void showWindow() => compassWindow.OrNull()?.Object.SetActive(
+        Owner.compassEnabled && isWanted && Owner.pauseManager.OrNull()?.mainCanvas.OrNull() is not { Scale: < LeastScale });
 
     private void drop(int index)
     {

@@ -5,10 +5,14 @@ namespace Tarnwick.Game;
 /// <summary>In which building and on which floor the player is, and which one its map shows: on the open map that may be another.</summary>
 public sealed class mapFloors : ComponentPart<mapSystem>
 {
+    /// <summary>Seconds between two looks at where the player is.</summary>
+    private const float LookEvery = 0.08f;
+
+    private float untilLook;
     private int playerBuilding;
     private int playerFloor;
 
-    /// <summary>The player's floor is the one nearest in height. Else triggers tell it, see <see cref="mapCreator.changeCurrentFloor"/>.</summary>
+    /// <summary>The map finds building and floor by the player's place. Else triggers tell them, see <see cref="mapCreator.changeCurrentFloor"/>.</summary>
     public bool getClosestFloorToPlayerByDistance = true;
 
     /// <summary>Where the player begins, if not in the building that the map names.</summary>
@@ -17,6 +21,11 @@ public sealed class mapFloors : ComponentPart<mapSystem>
     /// <summary>Tells building and floor.</summary>
     public Text? currentMapZoneText;
     public Text? currentFloorNumberText;
+
+    /// <summary>Only there where the map has several floors, several buildings, or three dimensions.</summary>
+    public SceneObject? floorButtons;
+    public SceneObject? buildingButtons;
+    public SceneObject? depthButton;
 
     public int currentBuildingIndex { get; private set; }
 
@@ -90,9 +99,21 @@ public sealed class mapFloors : ComponentPart<mapSystem>
 
     internal void follow()
     {
-        if (getClosestFloorToPlayerByDistance && level.findNearestFloor(playerBuilding, Owner.player!.Position.Y) is >= 0 and var floor && floor != playerFloor)
+        untilLook -= Time.Delta;
+        if (untilLook > 0f)
         {
-            goTo(playerBuilding, floor);
+            return;
+        }
+
+        untilLook = LookEvery;
+        if (getClosestFloorToPlayerByDistance)
+        {
+            Vector3 place = Owner.player!.Position;
+            int building = level.findBuilding(place, playerBuilding), floor = level.findNearestFloor(building, place.Y);
+            if (floor >= 0 && (building != playerBuilding || floor != playerFloor))
+            {
+                goTo(building, floor);
+            }
         }
 
         discover();
@@ -141,6 +162,7 @@ public sealed class mapFloors : ComponentPart<mapSystem>
         else
         {
             Owner.eye.lookAtAll();
+            Owner.zoom.showAll();
         }
     }
 
@@ -153,7 +175,11 @@ public sealed class mapFloors : ComponentPart<mapSystem>
 
         bool isOther = building != currentBuildingIndex;
         (currentBuildingIndex, currentFloorIndex) = (building, floor);
-        currentMapZoneText.OrNull()?.Value = $"{level.buildingList[building].Name} - {shown.Name}".ToUpperInvariant();
+        bool hasFloors = level.buildingList[building].buildingFloorsList.Count > 1;
+        currentMapZoneText.OrNull()?.Value = (hasFloors ? $"{level.buildingList[building].Name} - {shown.Name}" : level.buildingList[building].Name).ToUpperInvariant();
+        floorButtons.OrNull()?.SetActive(hasFloors);
+        buildingButtons.OrNull()?.SetActive(level.buildingList.Count > 1);
+        depthButton.OrNull()?.SetActive(level.generate3dMeshesActive);
         currentFloorNumberText.OrNull()?.Value = shown.floorNumber.ToString(CultureInfo.InvariantCulture);
         Owner.eye.changePlane(level.buildingList[building].mapCameraMovementType, isOther);
         Owner.names.refresh();

@@ -22,10 +22,14 @@ public sealed class mapHand : ComponentPart<mapSystem>
         }
     }
 
-    /// <summary>Somebody pressed the map here, without dragging it.</summary>
+    /// <summary>Somebody pressed the map here, without dragging it. A finger on the small map opens the large one.</summary>
     internal void point(Vector2 pixel)
     {
-        if (Owner.mapOpened && surface.OrNull()?.Get<Element>() is { Canvas: { } canvas } element)
+        if (!Owner.mapOpened)
+        {
+            Owner.openOrCLoseMapFromTouch();
+        }
+        else if (surface.OrNull()?.Get<Element>() is { Canvas: { } canvas } element)
         {
             Owner.selection.pick(toWindow(pixel, element, canvas));
         }
@@ -69,7 +73,7 @@ public sealed class mapHand : ComponentPart<mapSystem>
         spread = holding.Count == 2 ? Vector2.Distance(holding[0].position, holding[1].position) : 0f;
         if (before > 1f && spread > 1f)
         {
-            Owner.eye.zoomBy(before / spread, null);
+            Owner.zoom.change(before / spread, null);
         }
     }
 

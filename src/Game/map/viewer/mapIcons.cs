@@ -5,6 +5,7 @@ public sealed class mapIcons : ComponentPart<mapSystem>
 {
     private readonly List<mapIcon> icons = [];
     private readonly HashSet<string> hiddenKinds = [];
+    private int visible;
 
     /// <summary>Holds all icons; in the middle of the window.</summary>
     public Element? mapIconsParent;
@@ -37,6 +38,9 @@ public sealed class mapIcons : ComponentPart<mapSystem>
     /// <summary>On the large map, names stand below the icons, if it shows no more metres than this.</summary>
     public bool useTextInIcons = true;
     public float zoomToActivateTextIcons = 40f;
+
+    /// <summary>Among more icons than these, names would only be in the way.</summary>
+    public int mostNames = 30;
     public SceneObject? mapObjectTextIcon;
 
     internal IReadOnlyList<mapIcon> all => icons;
@@ -77,11 +81,6 @@ public sealed class mapIcons : ComponentPart<mapSystem>
             return;
         }
 
-        if (wanted.calculateFloorAtStart)
-        {
-            wanted.floorIndex = Math.Max(0, map.findNearestFloor(wanted.buildingIndex, mark.target.Transform.Position.Y));
-        }
-
         made.Object.Name = mark.target.Name;
         icons.Add(new mapIcon(mark, kind, made));
     }
@@ -95,7 +94,9 @@ public sealed class mapIcons : ComponentPart<mapSystem>
         float larger = Maths.Lerp(1f, openMapIconSizeMultiplier, Owner.window.openness), heading = Owner.eye.up;
         Vector2 half = (Owner.window.size * 0.5f) - new Vector2(borderOffScreen);
         bool isTooFar = zoomToActivateIcons > 0f && Owner.currentOrthographicSize > zoomToActivateIcons;
-        bool hasNames = useTextInIcons && Owner.window.openness >= 1f && depth == null && Owner.currentOrthographicSize <= zoomToActivateTextIcons;
+        bool hasNames = useTextInIcons && Owner.window.openness >= 1f && depth == null && Owner.currentOrthographicSize <= zoomToActivateTextIcons
+            && visible <= mostNames;
+        visible = 0;
         for (int i = 0; i < icons.Count; i++)
         {
             mapIcon icon = icons[i];
@@ -104,7 +105,7 @@ public sealed class mapIcons : ComponentPart<mapSystem>
                 continue;
             }
 
-            if (isTooFar || !isOnMap(icon, map, depth != null))
+            if (isTooFar || !icon.mark.target.IsActive || !isOnMap(icon, map, depth != null))
             {
                 icon.hide();
                 continue;
@@ -119,6 +120,7 @@ public sealed class mapIcons : ComponentPart<mapSystem>
                 continue;
             }
 
+            visible++;
             icon.show(point.place, point.isAtBorder ? larger * offScreenIconSize : larger, heading);
             icon.name(hasNames && !point.isAtBorder, mapObjectTextIcon);
         }

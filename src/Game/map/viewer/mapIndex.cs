@@ -1,6 +1,6 @@
 namespace Tarnwick.Game;
 
-/// <summary>The key to the map: all kinds of icons, each of which can be hidden.</summary>
+/// <summary>The key to the map: the kinds of icons on it, each of which can be hidden.</summary>
 public sealed class mapIndex : ComponentPart<mapSystem>
 {
     private readonly List<glossaryElement> rows = [];
@@ -17,6 +17,15 @@ public sealed class mapIndex : ComponentPart<mapSystem>
     public void showOrHideMapIndexWindow(bool state)
     {
         mapIndexEnabled = state;
+        if (state)
+        {
+            // Only what is on this map.
+            foreach (glossaryElement row in rows)
+            {
+                row.Object.SetActive(Owner.icons.all.Any(icon => icon.kind.typeName == row.typeName));
+            }
+        }
+
         mapIndexWindow.OrNull()?.SetActive(state);
     }
 

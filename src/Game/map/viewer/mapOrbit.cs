@@ -94,13 +94,13 @@ public sealed class mapOrbit : ComponentPart<mapSystem>
     {
         if (mapViewIn2dActive)
         {
-            tilting = Maths.MoveTowards(tilting, 0f, Time.Delta / secondsToTilt);
-            depth = tilting > 0f ? depth : Maths.MoveTowards(depth, 0f, Time.Delta / maxTimeBetweenTransition);
+            tilting = Maths.MoveTowards(tilting, 0f, Owner.seconds / secondsToTilt);
+            depth = tilting > 0f ? depth : Maths.MoveTowards(depth, 0f, Owner.seconds / maxTimeBetweenTransition);
         }
         else
         {
-            depth = Maths.MoveTowards(depth, 1f, Time.Delta / maxTimeBetweenTransition);
-            tilting = depth < 1f ? tilting : Maths.MoveTowards(tilting, 1f, Time.Delta / secondsToTilt);
+            depth = Maths.MoveTowards(depth, 1f, Owner.seconds / maxTimeBetweenTransition);
+            tilting = depth < 1f ? tilting : Maths.MoveTowards(tilting, 1f, Owner.seconds / secondsToTilt);
         }
 
         float reach = Owner.currentOrthographicSize;

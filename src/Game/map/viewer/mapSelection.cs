@@ -21,10 +21,10 @@ public sealed class mapSelection : ComponentPart<mapSystem>
     public Text? mapObjectNameField;
     public Text? mapObjectInfoField;
 
-    /// <summary>Can be used while a mark is chosen.</summary>
+    /// <summary>There while a mark is chosen.</summary>
     public Button? removeMarkButton;
 
-    /// <summary>Can be used while a station is chosen.</summary>
+    /// <summary>There while a station is chosen.</summary>
     public Button? quickTravelButton;
 
     /// <summary>What a player sets: an object with a <see cref="mapObjectInformation"/> of the kind "Mark".</summary>
@@ -36,7 +36,7 @@ public sealed class mapSelection : ComponentPart<mapSystem>
     /// <summary>Sets a mark in the middle of the map, for all players.</summary>
     public void placeMark()
     {
-        if (!Owner.mapOpened || !markPrefab.IsAlive() || Owner.mapCameraMovementType != mapSystem.mapCameraMovement.XZ)
+        if (!Owner.mapOpened || !markPrefab.IsAlive())
         {
             return;
         }
@@ -132,9 +132,9 @@ public sealed class mapSelection : ComponentPart<mapSystem>
         chosen = icon;
         mapObjectNameField.OrNull()?.Value = icon?.shown.name ?? "";
         mapObjectInfoField.OrNull()?.Value = icon?.shown.description ?? "";
-        removeMarkButton.OrNull()?.IsInteractable = icon?.shown.typeName == MarkKind;
+        removeMarkButton.OrNull()?.Object.SetActive(icon?.shown.typeName == MarkKind);
         currentQuickTravelStation = icon?.shown.typeName == StationKind ? icon.mark.target : null;
-        quickTravelButton.OrNull()?.IsInteractable = currentQuickTravelStation.IsAlive();
+        quickTravelButton.OrNull()?.Object.SetActive(currentQuickTravelStation.IsAlive());
         currenMapIconPressed.OrNull()?.Object.SetActive(false);
     }
 
@@ -181,8 +181,8 @@ public sealed class mapSelection : ComponentPart<mapSystem>
     {
         const float Highest = 200f;
         float floor = Owner.map!.findFloor(Owner.currentBuildingIndex, Owner.currentFloorIndex)?.height ?? 0f;
-        var place = new Vector3(at.X, floor, at.Y);
-        bool isOutside = !Owner.map.buildingList[Owner.currentBuildingIndex].isInterior && Owner.map.buildingList[Owner.currentBuildingIndex].buildingFloorsList.Count == 1;
+        Vector3 place = mapSheets.raise(at, Owner.mapCameraMovementType, Owner.player!.Position with { Y = floor });
+        bool isOutside = Owner.mapCameraMovementType == mapSystem.mapCameraMovement.XZ && !Owner.map.buildingList[Owner.currentBuildingIndex].isInterior && Owner.map.buildingList[Owner.currentBuildingIndex].buildingFloorsList.Count == 1;
         return isOutside && Physics.RayCast(place with { Y = floor + Highest }, Vector3.Down, out RayHit hit, Highest * 2f) ? hit.Point : place;
     }
 }

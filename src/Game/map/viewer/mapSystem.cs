@@ -7,6 +7,7 @@ public sealed partial class mapSystem : Component, IHudPart, IMarkFace
     [Part] internal readonly mapFloors place = new();
     [Part] internal readonly mapWindow window = new();
     [Part] internal readonly mapHand hand = new();
+    [Part] internal readonly mapZoom zoom = new();
     [Part] internal readonly mapEye eye = new();
     [Part] internal readonly mapOrbit orbit = new();
     [Part] internal readonly mapIcons icons = new();
@@ -47,6 +48,9 @@ public sealed partial class mapSystem : Component, IHudPart, IMarkFace
 
     internal markRegister marks => register!;
 
+    /// <summary>Since the last frame. The map is as quick in slow motion.</summary>
+    internal float seconds => Time.Delta / MathF.Max(Time.Scale, 0.01f);
+
     public void setNewObjectToFollow(SceneObject newObject) => player = newObject.Transform;
 
     public void showHudPart(bool state)
@@ -85,6 +89,7 @@ public sealed partial class mapSystem : Component, IHudPart, IMarkFace
         {
             level.addNewPlayer(this, player.Object);
             place.begin();
+            zoom.begin();
             eye.begin(level);
             index.begin();
         }
@@ -107,13 +112,14 @@ public sealed partial class mapSystem : Component, IHudPart, IMarkFace
             return;
         }
 
+        window.advance();
         if (map is not null)
         {
             place.follow();
-            window.advance();
             if (window.isShown)
             {
                 hand.work();
+                zoom.advance();
                 eye.advance();
                 icons.place();
                 names.place();

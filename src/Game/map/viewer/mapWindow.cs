@@ -28,6 +28,9 @@ public sealed class mapWindow : ComponentPart<mapSystem>
 
     /// <summary>All that belongs to the large map.</summary>
     public SceneObject? mapMenu;
+
+    /// <summary>Tells which keys count there; fingers don't need it.</summary>
+    public SceneObject? mapKeys;
     public bool miniMapWindowEnabledInGame = true;
 
     /// <summary>The window grows and shrinks; else it jumps.</summary>
@@ -58,10 +61,10 @@ public sealed class mapWindow : ComponentPart<mapSystem>
 
     public void openOrCLoseMapFromTouch() => openOrCloseMap(!mapOpened);
 
-    /// <summary>Opens only where no other menu, device or pause has the player.</summary>
+    /// <summary>Opens only where no other menu, device or pause has the player; a vehicle is no hindrance.</summary>
     public void openOrCloseMap(bool state)
     {
-        if (state == mapOpened || Owner.map is null || !Owner.pauseManager.IsAlive() || (state && !Owner.pauseManager.canOpenMenu()))
+        if (state == mapOpened || Owner.map is null || !Owner.pauseManager.IsAlive() || (state && !canOpen(Owner.pauseManager)))
         {
             return;
         }
@@ -69,6 +72,7 @@ public sealed class mapWindow : ComponentPart<mapSystem>
         mapOpened = state;
         if (state)
         {
+            mapKeys.OrNull()?.SetActive(!Owner.pauseManager.useTouchControls);
             Owner.pauseManager.hold(
                 Owner, useBlurUIPanel ? claims.fullScreenMenu : claims.fullScreenMenu & ~claims.blur, mapMenu, MenuName,
                 close: () => openOrCloseMap(false));
@@ -82,12 +86,17 @@ public sealed class mapWindow : ComponentPart<mapSystem>
         Owner.selection.clear();
         Owner.showOrHideMapIndexWindow(false);
         Owner.place.followMenu(state);
+        Owner.zoom.followMenu(state);
         Owner.eye.followMenu(state);
         if (!miniMapWindowSmoothOpening)
         {
             growth = state ? 1f : 0f;
         }
     }
+
+    /// <summary>At the wheel there is no inventory, but a look at the map.</summary>
+    private bool canOpen(menuPause player) => player.canOpenMenu()
+        || (Owner.playerControllerManager.OrNull() is { } character && character.isPlayerDriving() && !character.isPlayerDead() && !player.playerMenuActive && !player.gamePaused);
 
     /// <summary>Steps aside for others, such as a camera that looks elsewhere.</summary>
     public void enableOrDisableMiniMap(bool state) => isWanted = state;
@@ -100,9 +109,9 @@ public sealed class mapWindow : ComponentPart<mapSystem>
 
     internal void advance()
     {
-        growth = Maths.MoveTowards(growth, mapOpened ? 1f : 0f, Time.Delta / MathF.Max(secondsToOpen, 0.01f));
+        growth = Maths.MoveTowards(growth, mapOpened ? 1f : 0f, Owner.seconds / MathF.Max(secondsToOpen, 0.01f));
         openness = Maths.Ease(growth);
-        bool shows = growth > 0f || (isWanted && miniMapWindowEnabledInGame);
+        bool shows = Owner.map is not null && (growth > 0f || (isWanted && miniMapWindowEnabledInGame));
         if (!mapWindowElement.IsAlive() || !mapRender.IsAlive() || !miniMapPlace.IsAlive() || !mapWindowTargetPosition.IsAlive())
         {
             return;

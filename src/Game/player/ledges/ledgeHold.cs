@@ -142,7 +142,8 @@ public sealed class ledgeHold : ComponentPart<climbLedgeSystem>
     /// <summary>An edge that moves takes the character along.</summary>
     private void rideAlong()
     {
-        if (Owner.probe.top.OrNull()?.Get<parentAssignedSystem>()?.getAssignedParent() is not { } platform)
+        SceneObject? edge = Owner.probe.top.OrNull()?.Object;
+        if ((edge?.Get<parentAssignedSystem>()?.getAssignedParent() ?? edge?.GetInParents<Rigidbody>()?.Object) is not { } platform)
         {
             return;
         }
