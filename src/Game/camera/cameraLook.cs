@@ -58,8 +58,6 @@ public sealed class cameraLook : ComponentPart<playerCamera>
         addNoiseToCamera = true;
     }
 
-    public bool isCameraRotating() => isMoving;
-
     public float getLastTimeMoved() => lastTimeMoved;
 
     public void setLastTimeMoved() => lastTimeMoved = Time.Now;

@@ -76,10 +76,6 @@ public sealed class cameraWalls : ComponentPart<playerCamera>
         {
             isBodyHidden = isTooNear;
             Owner.playerControllerManager.OrNull()?.setCharacterMeshGameObjectState(!isTooNear && !Owner.firstPersonActive);
-            if (!Owner.firstPersonActive)
-            {
-                Owner.weaponsManager.OrNull()?.showWeaponsOnBody(!isTooNear);
-            }
         }
     }
 

@@ -34,7 +34,7 @@ public sealed class checkpointSystem : Component
         Transform place = currentCheckpointElement.useCustomSaveTransform && currentCheckpointElement.customSaveTransform.IsAlive()
             ? currentCheckpointElement.customSaveTransform
             : currentCheckpointElement.Transform;
-        Vector3 position = Physics.RayCast(place.Position + place.Up, -place.Up, out RayHit hit, layers: layerToRespawn)
+        Vector3 position = Physics.Look(place.Position + place.Up, -place.Up, out RayHit hit, layers: layerToRespawn)
             ? hit.Point
             : place.Position;
         gravitySystem.place(player, position, place.Rotation);

@@ -55,7 +55,7 @@ public sealed class savedPlace : ComponentPart<gameManager>
 
         Quaternion rotation = findFooting(position, Rotation.Euler(angles));
         Vector3 up = rotation.Rotate(Vector3.UnitY);
-        if (!Physics.RayCast(position + up, -up, out RayHit ground, float.PositiveInfinity, layer))
+        if (!Physics.Look(position + up, -up, out RayHit ground, float.PositiveInfinity, layer))
         {
             Scene.Log.Info("There is no ground where the game was saved: the level starts from its beginning");
             return;
@@ -115,8 +115,8 @@ public sealed class savedPlace : ComponentPart<gameManager>
         foreach (Vector3 direction in new[] { Vector3.Right, Vector3.Left, Vector3.Back, Vector3.Forward })
         {
             Vector3 aside = rotation.Rotate(direction);
-            if (!Physics.RayCast(chest, aside, out _, PlaceForOne + 0.5f, layer)
-                && Physics.RayCast(chest + (aside * PlaceForOne), -up, out RayHit ground, 2f, layer))
+            if (!Physics.Look(chest, aside, out _, PlaceForOne + 0.5f, layer)
+                && Physics.Look(chest + (aside * PlaceForOne), -up, out RayHit ground, 2f, layer))
             {
                 return ground.Point;
             }

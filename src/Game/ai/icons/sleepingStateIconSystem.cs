@@ -10,7 +10,7 @@ public sealed class sleepingStateIconSystem : Component
     public float movementSpeed;
     public float lifeTime;
     public float increaseSizeSpeed;
-    public int maxNumberOfIconsAtTime;
+    [Within(0, 100)] public int maxNumberOfIconsAtTime;
 
     /// <summary>Seconds between two letters.</summary>
     public float spawnRate;

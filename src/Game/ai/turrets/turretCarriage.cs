@@ -38,7 +38,7 @@ public sealed class turretCarriage : ComponentPart<AITurret>
 
         isHeld = held;
         if (kinematicActive && !body.IsKinematic
-            && Physics.RayCast(Transform.Position, -body.Up, out RayHit hit, GroundReach, layerForGravity) && !hit.Collider.IsTrigger)
+            && Physics.Look(Transform.Position, -body.Up, out RayHit hit, GroundReach, layerForGravity))
         {
             kinematicActive = false;
             body.IsKinematic = true;

@@ -61,7 +61,7 @@ public sealed class droppedView : ComponentPart<ragdollActivator>
     {
         camera.Parent = null;
         Vector3 start = camera.Position, target = start;
-        if (Physics.RayCast(start, -Physics.UpOf(Object), out RayHit hit, layers: Owner.layer))
+        if (Physics.Look(start, -Physics.UpOf(Object), out RayHit hit, layers: Owner.layer))
         {
             target = hit.Point + (Physics.UpOf(Object) * Height);
         }

@@ -26,10 +26,10 @@ public sealed class fallingBody : ComponentPart<ragdollActivator>
             return;
         }
 
+        Owner.playerControllerManager.OrNull()?.interrupt(claims.body);
         Owner.carryinWeaponsPreviously = Owner.weaponsManager.OrNull()?.isUsingWeapons() ?? Owner.carryinWeaponsPreviously;
         Owner.eventOnEnterRagdoll.Raise();
         Owner.playerState = ragdollActivator.healthState.fallen;
-        Owner.canMove = false;
         Owner.rise.breakOff();
         Owner.statesManager.OrNull()?.neutral.checkPlayerStatesButGravity();
         Owner.damagePos = hipsPlace();

@@ -118,7 +118,7 @@ public sealed class poseBlend : ComponentPart<ragdollActivator>
         float turn = Maths.SignedAngleOnPlane(headPlace() - feetPlace(), ragdolledHeadPosition - ragdolledFeetPosition, up);
         model.Rotation = Rotation.AngleAxis(turn, up) * model.Rotation;
         Vector3 place = model.Position + ragdolledHipPosition - Owner.rootMotion.Position;
-        if (Physics.RayCast(place + (up * GroundReach), -up, out RayHit hit, GroundReach * 2f, Owner.layer))
+        if (Physics.Look(place + (up * GroundReach), -up, out RayHit hit, GroundReach * 2f, Owner.layer))
         {
             place += (hit.Point - place).Along(up);
         }

@@ -53,7 +53,7 @@ public sealed class barSight : ComponentPart<playerHealthBarManagementSystem>
         Transform view = mainCamera.Transform;
         eye = (isLockedCameraActive ? rig!.getCurrentLockedCameraTransform().OrNull() : null)?.Position ?? view.Position;
         lookedAt = showSliderFirstTimeMode == showSliderModeFirstTime.raycast
-            && Physics.RayCast(view.Position, view.Forward, out RayHit hit, distanceToShowSlider, currentLayer) ? hit.Object : null;
+            && Physics.Look(view.Position, view.Forward, out RayHit hit, distanceToShowSlider, currentLayer) ? hit.Object : null;
         return true;
     }
 
@@ -90,6 +90,6 @@ public sealed class barSight : ComponentPart<playerHealthBarManagementSystem>
 
     /// <summary>The player's own character hides nobody: in third person it often stands between.</summary>
     private bool isInSight(Transform owner) =>
-        !Physics.SegmentCast(owner.Position + owner.Up, eye, out RayHit hit, currentLayer) || hit.Transform.IsAtOrBelow(owner)
+        !Physics.LookBetween(owner.Position + owner.Up, eye, out RayHit hit, currentLayer) || hit.Transform.IsAtOrBelow(owner)
         || hit.Transform.Object == Owner.getPlayerGameObject();
 }

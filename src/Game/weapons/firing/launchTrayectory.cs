@@ -13,7 +13,7 @@ public sealed class launchTrayectory : Component
     public LayerMask layer;
     public Transform? shootPosition;
     public float width = 0.05f;
-    public float numberOfPoints = 20f;
+    [Within(2, 1000)] public float numberOfPoints = 20f;
     public float animationSpeed;
     public float tillingOffset = 1f;
     public bool animateTexture;
@@ -66,7 +66,7 @@ public sealed class launchTrayectory : Component
     private bool findEnd(Transform eye, Vector3 start, out RayHit hit)
     {
         Vector3 from = eye.Position;
-        while (Physics.RayCast(from, eye.Forward, out hit, float.PositiveInfinity, layer))
+        while (Physics.Look(from, eye.Forward, out hit, float.PositiveInfinity, layer))
         {
             if (Vector3.Dot(hit.Point - start, eye.Forward) > 0f && !(character.IsAlive() && hit.Collider.Transform.IsAtOrBelow(character.Transform)))
             {

@@ -79,8 +79,6 @@ public sealed class weaponCompanions : ComponentPart<playerWeaponSystem>
 
     public IKWeaponSystem? getIKWeaponSystem() => IKWeaponManager.OrNull();
 
-    public playerWeaponsManager? getPlayerWeaponsManger() => weaponsManager.OrNull();
-
     public Transform? getMainCameraTransform() => mainCameraTransform;
 
     public bool weaponIsMoving() => IKWeaponManager.OrNull()?.isWeaponMoving() ?? false;
