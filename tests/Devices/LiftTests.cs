@@ -54,7 +54,15 @@ public sealed class LiftTests
         game.Run(1.5);
         Assert.True(player.isUsingDevice());
         Assert.Equal(3, game["Lift/Cabin/Panel/Board/List"].Transform.Children.Count);
-        Hand.Click(game, "Lift/Cabin/Panel/Board/List/floor - 2");
+        game.Tap(KeyCode.DownArrow);
+        game.Frames(2);
+        while (game.Scene.Interface.Focused?.Name != "floor - 2")
+        {
+            game.Tap(KeyCode.DownArrow);
+            game.Frames(2);
+        }
+
+        game.Tap(KeyCode.Return);
         game.RunUntil(() => player.Transform.Position.Y > 3.9f);
         game.Run(1);
         Assert.False(player.isUsingDevice());

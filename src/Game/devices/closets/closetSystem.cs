@@ -31,6 +31,9 @@ public sealed partial class closetSystem : Component
     /// <summary>Whoever uses it: what closes away leaves his reach.</summary>
     public void setCurrentPlayer(SceneObject player) => currentPlayer = player;
 
+    /// <summary>As its doors say it.</summary>
+    public void setCurrentUser(SceneObject player) => setCurrentPlayer(player);
+
     public void removeDeviceFromList(SceneObject objectToRemove) =>
         currentPlayer.OrNull()?.Get<usingDevicesSystem>()?.removeDeviceFromListUsingParent(objectToRemove);
 

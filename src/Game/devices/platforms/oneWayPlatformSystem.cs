@@ -20,8 +20,8 @@ public sealed class oneWayPlatformSystem : Zone<playerController>
     /// <summary>Metres that feet may be inside it and still stand on it.</summary>
     private const float Sunk = 0.06f;
 
-    /// <summary>Metres above the feet from which the ground is looked for.</summary>
-    private const float Reach = 1.05f;
+    /// <summary>Metres above the feet from which the ground is looked for, and what a leap covers in a step.</summary>
+    private const float Reach = 1.35f;
 
     private readonly List<playerController> passing = [];
 
@@ -82,7 +82,7 @@ public sealed class oneWayPlatformSystem : Zone<playerController>
             who.setcheckOnGroundStatePausedState(false);
         }
 
-        if (who.IsAlive() && who.mainCollider.OrNull() is { } shape && platformCollider.IsAlive())
+        if (who.IsAlive() && who.capsule.OrNull() is { } shape && platformCollider.IsAlive())
         {
             platformCollider.Ignore(shape, state);
         }

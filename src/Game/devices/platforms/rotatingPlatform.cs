@@ -63,13 +63,14 @@ public sealed class rotatingPlatform : Component
             return;
         }
 
-        if (rest > 0f)
+        if (rest > Time.Delta * 0.5f)
         {
             rest -= Time.Delta;
             return;
         }
 
-        float next = rotationSpeed > 0f ? MathF.Min(1f, turned + (Time.Delta / rotationSpeed)) : 1f;
+        float next = rotationSpeed > 0f ? turned + (Time.Delta / rotationSpeed) : 1f;
+        next = next > 0.9999f ? 1f : next;
         Quaternion turn = Rotation.Normalize(start * Rotation.AngleAxis(rotationAmount * next, rotationAxis.Normalized()));
         if (!mover!.MoveTo(Transform.LocalPosition, turn))
         {
