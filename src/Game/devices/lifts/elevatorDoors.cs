@@ -3,11 +3,11 @@ namespace Tarnwick.Game;
 /// <summary>The doors of a lift: that of the cabin and that of the floor, which open and close together.</summary>
 public sealed class elevatorDoors : ComponentPart<elevatorSystem>
 {
-    private doorSystem? cabin => Owner.insideElevatorDoor.OrNull()?.Get<doorSystem>();
+    private doorSystem? cabin() => Owner.insideElevatorDoor.OrNull()?.Get<doorSystem>();
 
     internal void open(int floor)
     {
-        if (cabin is { } door && !isOpenOrOpening(door))
+        if (cabin() is { } door && !isOpenOrOpening(door))
         {
             door.openDoors();
         }
@@ -18,7 +18,7 @@ public sealed class elevatorDoors : ComponentPart<elevatorSystem>
     /// <summary>Only what is open.</summary>
     internal void close(int floor)
     {
-        if (cabin is { } door && !isClosedOrClosing(door))
+        if (cabin() is { } door && !isClosedOrClosing(door))
         {
             door.closeDoors();
         }
@@ -26,13 +26,13 @@ public sealed class elevatorDoors : ComponentPart<elevatorSystem>
         moveLanding(floor, opens: false);
     }
 
-    internal bool areOpen(int floor) => (cabin ?? landing(floor)) is { } door && isOpenOrOpening(door);
+    internal bool areOpen(int floor) => (cabin() ?? landing(floor)) is { } door && isOpenOrOpening(door);
 
-    internal bool areStandingOpen(int floor) => cabin?.isDoorOpened() != false && landing(floor)?.isDoorOpened() != false;
+    internal bool areStandingOpen(int floor) => cabin()?.isDoorOpened() != false && landing(floor)?.isDoorOpened() != false;
 
-    internal bool areShut(int floor) => cabin?.isDoorClosed() != false && landing(floor)?.isDoorClosed() != false;
+    internal bool areShut(int floor) => cabin()?.isDoorClosed() != false && landing(floor)?.isDoorClosed() != false;
 
-    internal bool areMoving(int floor) => cabin?.moving == true || landing(floor)?.moving == true;
+    internal bool areMoving(int floor) => cabin()?.moving == true || landing(floor)?.moving == true;
 
     internal bool isLandingLocked(int floor) => landing(floor)?.locked == true;
 
