@@ -56,7 +56,7 @@ public sealed class RoomTests
             Assert.False(lamp.Enabled);
             game.RunUntil(() => cart.Position.X > gate.Position.X);
             Assert.True(lamp.Enabled);
-            game.RunUntil(() => cart.Position.X > gate.Position.X + 1.5f);
+            game.RunUntil(() => cart.Position.X > gate.Position.X + 1.45f);
             Assert.False(lamp.Enabled);
         }
     }

@@ -35,23 +35,26 @@ public sealed class PressureTests : IDisposable
         }
     }
 
-    [Fact]
-    public void ALiftThatComesDownMakesTheCharacterDuckAndHurtsButNeverPressesItIntoTheGround()
+    [Theory]
+    [InlineData(3f)]
+    [InlineData(1f)]
+    public void AboveWhoeverDucksALiftStopsAndGoesOnWhenTheWayIsFree(float seconds)
     {
         SceneObject slab = game.Scene.Create("Slab", new Vector3(-20f, 3f, -20f));
         slab.Add<BoxCollider>(box => box.Size = new Vector3(3f, 1f, 3f));
-        slab.Add<Shuttle>(shuttle => (shuttle.Way, shuttle.Seconds, shuttle.Rest) = (new Vector3(0f, -2.4f, 0f), 3f, 1f));
+        slab.Add<Shuttle>(shuttle => (shuttle.Way, shuttle.Seconds, shuttle.Rest) = (new Vector3(0f, -2.4f, 0f), seconds, 1f));
         float health = player.healthManager!.getCurrentHealthAmount();
-        bool ducked = false;
         for (int i = 0; i < 300; i++)
         {
             game.Frames(1);
             Assert.InRange(player.Transform.Position.Y, -0.02f, 0.02f);
-            ducked |= player.isCrouching() && player.healthManager.getCurrentHealthAmount() == health;
+            Assert.True(slab.Transform.Position.Y - 0.5f > player.capsule!.Height - 0.03f, $"{slab.Transform.Position.Y - 0.5f} m of room for {player.capsule.Height} m");
         }
 
-        Assert.True(ducked, "doesn't duck");
-        Assert.True(player.healthManager.getCurrentHealthAmount() < health, "isn't hurt");
+        Assert.True(player.isCrouching(), "doesn't duck");
+        Assert.Equal(health, player.healthManager.getCurrentHealthAmount());
+        game.Hold(3, KeyCode.W);
+        game.RunUntil(() => slab.Transform.Position.Y < 0.7f);
     }
 
     [Theory]

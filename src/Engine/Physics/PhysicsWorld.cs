@@ -22,6 +22,7 @@ public sealed partial class PhysicsWorld
         Triggers = new TriggerWatch(this);
         Stays = new StayWatch(this);
         Joints = new JointKeeper(this);
+        Movers = new MoverWorld(this);
         Wheels = new WheelKeeper(this);
         PrepareCasts();
     }
@@ -66,6 +67,8 @@ public sealed partial class PhysicsWorld
     internal StayWatch Stays { get; }
 
     internal JointKeeper Joints { get; }
+
+    internal MoverWorld Movers { get; }
 
     internal WheelKeeper Wheels { get; }
 

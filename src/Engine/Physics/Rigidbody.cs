@@ -11,6 +11,8 @@ public sealed partial class Rigidbody : Component
 {
     private Vector3 velocity;
     private Vector3 angularVelocity;
+    private Vector3 pressure;
+    private double pressedAt = double.NegativeInfinity;
 
     /// <summary>Kilograms.</summary>
     public float Mass
@@ -56,6 +58,13 @@ public sealed partial class Rigidbody : Component
     /// </summary>
     [NotLevelData]
     public bool StandsFirm { get; set; }
+
+    /// <summary>
+    /// Where something that moves wants to push this body in the coming step, and can't, for there is no room. Whoever can make itself
+    /// small gets out of the way.
+    /// </summary>
+    [NotLevelData]
+    public Vector3 Pressure => pressedAt > Time.Elapsed - (Time.StepLength * 1.5) ? pressure : Vector3.Zero;
 
     public BodyConstraints Constraints { get; set => Set(ref field, value); }
 
@@ -153,7 +162,11 @@ public sealed partial class Rigidbody : Component
     /// both hang on the same moving object, nothing passes.
     /// </summary>
     public Vector3 VelocityOf(Collider other, Vector3 point) =>
-        (other.Sim?.VelocityAt(point) ?? Vector3.Zero) - (Sim?.RideVelocity ?? Vector3.Zero);
+        (other.Sim?.WayInStep(point, Time.StepLength) ?? Vector3.Zero) - (Sim?.RideVelocity ?? Vector3.Zero);
+
+    /// <summary>How something else turns in the coming step, seen from this body: what stands on it turns along.</summary>
+    public Quaternion TurnOf(Collider other) =>
+        other.Sim is not { } carrier || Transform.IsAtOrBelow(carrier.Home.Transform) ? Quaternion.Identity : carrier.TurnInStep(Time.StepLength);
 
     protected internal override void OnEnable() => Physics.Enter(this);
 
@@ -194,6 +207,12 @@ public sealed partial class Rigidbody : Component
         {
             Physics.Joints.TieLater(joint);
         }
+    }
+
+    internal void Press(Vector3 push)
+    {
+        pressure = push;
+        pressedAt = Time.Elapsed;
     }
 
     internal bool IsJoinedTo(Rigidbody other)

@@ -2,9 +2,11 @@ using System.Numerics;
 
 namespace Tarnwick.Engine;
 
-/// <summary>Moves its object softly there and back again, for ever. What stands on it rides along.</summary>
+/// <summary>Moves its object softly there and back again, for ever. What stands on it rides along; it waits for whoever can't give way.</summary>
+[Order(-30)]
 public sealed class Shuttle : Component
 {
+    private Mover? mover;
     private Vector3 start;
     private float time;
 
@@ -17,12 +19,19 @@ public sealed class Shuttle : Component
     /// <summary>Waits so long at each end.</summary>
     public float Rest { get; set; } = 1f;
 
-    protected internal override void OnStart() => start = Transform.LocalPosition;
-
-    protected internal override void OnFrame()
+    protected internal override void OnStart()
     {
-        time = Maths.Repeat(time + Time.Delta, 2f * (Seconds + Rest));
-        float away = time < Seconds + Rest ? time / Seconds : 1f - ((time - Seconds - Rest) / Seconds);
-        Transform.LocalPosition = start + (Way * Maths.Ease(away));
+        start = Transform.LocalPosition;
+        mover = Mover.Of(Object);
+    }
+
+    protected internal override void OnStep()
+    {
+        float next = Maths.Repeat(time + Time.Delta, 2f * (Seconds + Rest));
+        float away = next < Seconds + Rest ? next / Seconds : 1f - ((next - Seconds - Rest) / Seconds);
+        if (mover!.MoveTo(start + (Way * Maths.Ease(away)), Transform.LocalRotation))
+        {
+            time = next;
+        }
     }
 }

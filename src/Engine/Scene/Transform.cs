@@ -202,6 +202,19 @@ public sealed partial class Transform : Component
         }
     }
 
+    /// <summary>As <see cref="SetPoseQuietly"/>, with the local values themselves, so that nothing is rounded.</summary>
+    internal void ShowLocalPose(Vector3 ownPosition, Quaternion ownRotation)
+    {
+        localPosition = ownPosition;
+        localRotation = ownRotation;
+        isStale = true;
+        Refresh();
+        for (int i = 0; i < children.Count; i++)
+        {
+            children[i].Invalidate();
+        }
+    }
+
     private static float Divide(float value, float by) => MathF.Abs(by) < 1e-12f ? 0f : value / by;
 
     private bool Accept(bool finite, string what)

@@ -45,17 +45,25 @@ public sealed class cameraLoan : ComponentPart<playerCamera>
     internal void show(float deltaTime)
     {
         Transform camera = Owner.mainCamera!.Transform;
+        if (!camera.Parent.IsAlive())
+        {
+            // It has fallen off somebody who died.
+            isAway = false;
+            glide.finish();
+            return;
+        }
+
         bool isWanted = borrower.IsAlive() && borrower.IsRunning && viewpoint.IsAlive() && Owner.isCameraTypeFree();
         if (isWanted != isAway)
         {
             (Vector3, Quaternion) from = isViewLent ? shown : poseOf(camera);
             isAway = isWanted;
-            glide.begin(from, poseOf(isAway ? viewpoint! : camera.Parent!));
+            glide.begin(from, poseOf(isAway ? viewpoint! : camera.Parent));
         }
 
         if (isViewLent)
         {
-            shown = glide.approach(poseOf(isAway ? viewpoint! : camera.Parent!), deltaTime);
+            shown = glide.approach(poseOf(isAway ? viewpoint! : camera.Parent), deltaTime);
             (camera.Position, camera.Rotation) = shown;
             if (!isViewLent)
             {

@@ -140,7 +140,7 @@ public sealed partial class playerController : Component
     protected override void OnFrame()
     {
         activity.releaseLost();
-        ride.rememberFrame();
+        ride.turnView();
         characterRotatingToSurface = gravityManager.OrNull()?.isCharacterRotatingToSurface() ?? false;
         inputCanBeUsed = canUseInput();
         playerUsingInput = isPlayerUsingInput();

@@ -4,35 +4,21 @@ namespace Tarnwick.Game;
 public sealed partial class consoleMode : Component
 {
     public bool consoleModeEnabled = true;
-    public List<commandInfo> commandInfoList = [];
-
-    /// <summary>Lower-case key names; all others are ignored.</summary>
-    public List<string> allowedKeysList = [];
-    public string incorrectCommandMessage = "";
     public SceneObject? consoleWindow;
 
-    /// <summary>The input line, and what every printed line is copied from.</summary>
-    public Text? currentConsoleCommandText;
-    public Transform? commandTextParent;
-    public Element? commandTextParentRectTransform;
-    public ScrollView? commandListScrollRect;
-    public float lineSpacingAmount;
-    public Transform? spawnPosition;
-    public float maxRadiusToInstantiate;
-    public float deletingTextRate = 0.3f;
-    public float startDeletingTimeAmount = 0.5f;
     public inputManager? input;
     [Partner] public playerInputManager? playerInput;
     [Partner] public menuPause? pauseManager;
     [Partner] public playerController? playerControllerManager;
     public gameManager? mainGameManager;
 
+    [Part] internal readonly consoleLines lines = new();
+    [Part] internal readonly consoleLine typing = new();
+    [Part] internal readonly consoleCommands commands = new();
+    [Part] internal readonly consoleSpawning spawning = new();
+
     private const playerHold HeldWhileOpen =
         playerHold.cursor | playerHold.headBob | playerHold.movement | playerHold.playerMenu | playerHold.device;
-
-    private readonly List<SceneObject> commandTextGameObjectList = [];
-    private Routine? scrollRoutine;
-    private int numberOfLines;
 
     public bool consoleOpened { get; private set; }
 
@@ -66,20 +52,6 @@ public sealed partial class consoleMode : Component
         Scene.Interface.TakesKeys = !state;
     }
 
-    /// <summary>Removes all printed lines and forgets the history.</summary>
-    public void clearCommandList()
-    {
-        foreach (SceneObject line in commandTextGameObjectList)
-        {
-            Scene.Destroy(line.OrNull());
-        }
-
-        commandTextGameObjectList.Clear();
-        forgetHistory();
-        numberOfLines = 0;
-        scroll();
-    }
-
     protected override void OnStart()
     {
         mainGameManager = mainGameManager.OrNull() ?? Scene.Find<gameManager>();
@@ -91,7 +63,7 @@ public sealed partial class consoleMode : Component
     {
         if (consoleOpened)
         {
-            readKeys();
+            typing.readKeys();
         }
     }
 
@@ -105,35 +77,4 @@ public sealed partial class consoleMode : Component
     }
 
     private void close() => openOrCloseConsoleMode(false);
-
-    private void print(string text)
-    {
-        if (text.Length == 0 || !currentConsoleCommandText.IsAlive())
-        {
-            return;
-        }
-
-        SceneObject line = Scene.Copy(currentConsoleCommandText.Object, commandTextParent);
-        line.Transform.LocalScale = Vector3.One;
-        line.Get<Text>()!.Value = text;
-        commandTextGameObjectList.Add(line);
-        currentConsoleCommandText.Transform.SetAsLast();
-        currentConsoleCommandText.Value = ">";
-        numberOfLines++;
-        scroll();
-    }
-
-    private void scroll()
-    {
-        StopRoutine(scrollRoutine);
-        scrollRoutine = StartRoutine(scrollToInputLine());
-    }
-
-    private IEnumerator<Wait> scrollToInputLine()
-    {
-        commandListScrollRect.OrNull()?.ScrollsVertically = false;
-        commandTextParentRectTransform.OrNull()?.Transform.LocalPosition = Vector3.UnitY * (lineSpacingAmount * numberOfLines);
-        yield return Wait.Seconds(0.01f);
-        commandListScrollRect.OrNull()?.ScrollsVertically = true;
-    }
 }

@@ -16,14 +16,6 @@ public sealed partial class gameManager : Component
     public float playTime;
     public string chapterInfo = "";
 
-    /// <summary>Folders are taken from where the game was started instead of from the player's data folder.</summary>
-    public bool useRelativePath;
-    public string versionNumber = "3-01";
-    public string saveGameFolderName = "Save";
-    public string saveFileName = "Save State";
-    public string saveWeaponsFileName = "Save Weapons";
-    public string saveInventoryFileName = "Save Inventory";
-    public string saveBankInventoryFileName = "Save Inventory Bank";
     public string saveCaptureFolder = "Captures";
     public string saveCaptureFileName = "Photo";
     public string touchControlsPositionFolderName = "Touch Buttons Position";
@@ -32,24 +24,20 @@ public sealed partial class gameManager : Component
     public string saveInputFileName = "Input File";
     public string defaultInputSaveFileName = "Default Input File";
 
-    /// <summary>Of the weapons, inventory, bank and input files; the state file always ends in ".txt".</summary>
-    public string fileExtension = ".txt";
     public int slotBySaveStation;
     public bool saveCameraCapture = true;
 
-    /// <summary>What the ray hits that puts a restored player on the ground.</summary>
-    public LayerMask layer;
-
-    /// <summary>The save to read when none was handed over; below 0 is none.</summary>
-    public int saveNumberToLoad = -1;
-    public bool showDebugLoadedWeaponInfo;
-    public bool showDebugLoadedInventoryInfo;
-    public bool showDebugLoadedBanKInventoryInfo;
     public playerCharactersManager? charactersManager;
     public bool limitFps;
     public int targetFps = 60;
 
+    [Part] internal readonly saveFolder saves = new();
     [Part] internal readonly saveWriter writer = new();
+    [Part] internal readonly savedPlace place = new();
+    [Part] internal readonly savedWeapons weapons = new();
+    [Part] internal readonly savedInventories inventories = new();
+
+    public bool touchPlatform { get; private set; }
 
     public Camera? mainCamera { get; private set; }
 
@@ -84,4 +72,53 @@ public sealed partial class gameManager : Component
     public string getTouchControlsPositionFileName() => $"{touchControlsPositionFileName} {versionNumber}";
 
     public void setCurrentPersistentDataPath() => currentPersistentDataPath = Scene.Folder.Path;
+
+    protected override void OnCreate()
+    {
+        if (limitFps)
+        {
+            Time.VerticalSync = false;
+        }
+
+        Time.TargetFrameRate = limitFps ? targetFps : -1;
+        touchPlatform = touchJoystick.checkTouchPlatform();
+        useRelativePath &= !touchPlatform;
+    }
+
+    protected override void OnStart()
+    {
+        setCurrentPersistentDataPath();
+        StoredSettings settings = Scene.Settings;
+        if (!loadEnabled)
+        {
+            settings.EraseAll();
+            return;
+        }
+
+        if (settings.Has("chapterInfo"))
+        {
+            chapterInfo = settings.ReadText("chapterInfo");
+        }
+
+        if (settings.ReadInt("loadingGame") == 1)
+        {
+            place.restore(settings);
+            settings.EraseAll();
+        }
+    }
+
+    protected override void OnFrame()
+    {
+        playTime += Time.Delta;
+        writer.look();
+        if (limitFps && Time.TargetFrameRate != targetFps)
+        {
+            Time.TargetFrameRate = targetFps;
+        }
+    }
+
+    protected override void OnDisable() => writer.finish();
+
+    /// <summary>Nobody looks at a console while playing.</summary>
+    internal void tellFailure() => Scene.Toasts.Show("The game could not be saved", isLong: true);
 }

@@ -7,7 +7,6 @@ public sealed partial class menuPause : Component
     /// <summary>While false, pause requests do nothing.</summary>
     public bool menuPauseEnabled;
     public Transform? pauseMenuParent;
-    public SceneObject? dieMenu;
 
     /// <summary>A pause request while a player menu is open only closes that menu.</summary>
     public bool closeOnlySubMenuIfOpenOnEscape;
@@ -27,6 +26,9 @@ public sealed partial class menuPause : Component
     [Part] internal readonly menuBlur blur = new();
     [Part] internal readonly screenShade shade = new();
     [Part] internal readonly helpPanels help = new();
+    [Part] internal readonly waysOut exits = new();
+    [Part] internal readonly playerHud hud = new();
+    [Part] internal readonly playerOptions options = new();
 
     public bool useTouchControls { get; private set; }
 
@@ -81,7 +83,7 @@ public sealed partial class menuPause : Component
     {
         shade.fade();
         holders.removeLost();
-        closeForTheDead();
+        exits.closeForTheDead();
         if (isClickedBack())
         {
             cursorState.currentVisible = false;

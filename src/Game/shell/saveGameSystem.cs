@@ -6,19 +6,7 @@ namespace Tarnwick.Game;
 /// </summary>
 public sealed partial class saveGameSystem : Component
 {
-    public int sceneToLoadNewGame;
-
-    /// <summary>Where a loaded save puts the player.</summary>
-    public Transform? saveStationPosition;
     public bool isPhysicalSaveStation = true;
-    public bool useSavingIcon;
-
-    /// <summary>Plays a clip after each checkpoint that was saved.</summary>
-    public SceneObject? savingIcon;
-    public string savingGameAnimationName = "";
-    public bool usePlayerCameraOrientation;
-    public SceneObject? playerCameraGameObject;
-
     /// <summary>Whose weapons and inventory are saved; without one, whoever uses the station.</summary>
     public SceneObject? playerControllerGameObject;
     public SceneObject? saveMenu;
@@ -29,42 +17,25 @@ public sealed partial class saveGameSystem : Component
     /// <summary>The clip of this object that opens the station, and closes it played backward.</summary>
     public string animationName = "";
 
-    /// <summary>Their colour shows what can be done with the chosen slot.</summary>
-    public Image? saveButton;
-    public Image? loadButton;
-    public Image? deleteButton;
     public ScrollBar? scrollBar;
     public SceneObject? saveGameList;
-    public Colour disableButtonsColor;
-    public Camera? photoCapturer;
-    public Vector2 captureResolution;
     public bool showDebugInfo;
 
-    /// <summary>The entry that new ones are copied from.</summary>
-    public saveStationInfo saveInfo = new();
-    public int checkpointSlotsAmount = 1;
+    [Part] internal readonly savedMoment moment = new();
+    [Part] internal readonly gameSaving saving = new();
+    [Part] internal readonly saveSlots slots = new();
+    [Part] internal readonly slotChoice choice = new();
 
     private gameManager? manager;
     private electronicDevice? electronicDeviceManager;
-    private Colour originalColor = Colour.White;
-
     /// <summary>False in a level without a game manager, where nothing can be saved.</summary>
-    private bool hasFiles => manager.IsAlive();
+    internal bool hasFiles => manager.IsAlive();
 
-    private gameManager files => manager!;
+    internal gameManager files => manager!;
+
+    internal SceneObject? user => playerControllerGameObject.OrNull() ?? electronicDeviceManager.OrNull()?.getCurrentPlayer().OrNull();
 
     public bool usingSaveStation { get; private set; }
-
-    public bool canSave { get; private set; }
-
-    public bool canLoad { get; private set; }
-
-    public bool canDelete { get; private set; }
-
-    public Button? currentButton { get; private set; }
-
-    /// <summary>The chosen slot; -1 is none.</summary>
-    public int currentButtonIndex { get; private set; } = -1;
 
     /// <summary>Opens or closes the station's menu.</summary>
     public void activateSaveStation()
@@ -77,7 +48,7 @@ public sealed partial class saveGameSystem : Component
         usingSaveStation = !usingSaveStation;
         if (usingSaveStation)
         {
-            loadStates(withPictures: true);
+            slots.show(withPictures: true);
             scrollToTop();
         }
         else
@@ -86,7 +57,17 @@ public sealed partial class saveGameSystem : Component
         }
 
         saveMenu.OrNull()?.SetActive(usingSaveStation);
-        playFrom(Get<ClipPlayer>(), animationName, forward: usingSaveStation);
+        if (Get<ClipPlayer>() is { } clips)
+        {
+            if (usingSaveStation)
+            {
+                clips.PlayForward(animationName);
+            }
+            else
+            {
+                clips.PlayBackward(animationName);
+            }
+        }
     }
 
     /// <summary>Prepares the player's own menu when it is shown.</summary>
@@ -97,101 +78,10 @@ public sealed partial class saveGameSystem : Component
             return;
         }
 
-        loadStates(withPictures: true);
+        slots.show(withPictures: true);
         changeButtonsColor(false, false, false, false);
         setSaveGameTransformInfo(saveStationPosition, true);
         scrollToTop();
-    }
-
-    public void getSaveButtonSelected(Button button)
-    {
-        currentButtonIndex = saveGameListElements.FindLastIndex(slot => slot.button == button);
-        buttonInfo? slot = currentButtonIndex < 0 ? null : saveGameListElements[currentButtonIndex];
-        currentButton = slot == null ? currentButton : button;
-        bool holdsSave = slot is { infoAdded: true }, isCheckpoint = slot is { isCheckpointSave: true };
-        changeButtonsColor(true, slot != null && !isCheckpoint, holdsSave, holdsSave && !isCheckpoint);
-    }
-
-    public void newGame()
-    {
-        Scene.Settings.Write("loadingGame", 0);
-        Scene.LoadLevel(sceneToLoadNewGame);
-    }
-
-    /// <summary>Loads the latest save; without any, the first scene.</summary>
-    public void continueGame() =>
-        manager.OrNull()?.storeSaveHandOver(loadFile().MaxBy(static entry => entry.saveDate) ?? new saveStationInfo());
-
-    public void reloadLastCheckpoint()
-    {
-        currentButtonIndex = saveGameListElements.FindIndex(static slot => slot.isCheckpointSave);
-        if (currentButtonIndex >= 0)
-        {
-            currentButton = saveGameListElements[currentButtonIndex].button;
-            canLoad = true;
-            loadGame();
-        }
-    }
-
-    public void setStationIde(int newID) => saveInfo.id = newID;
-
-    /// <summary>Takes over where the player will stand and, if it is asked for and the caller allows it, where the camera looks.</summary>
-    public void setSaveGameTransformInfo(Transform? place, bool canUsePlayerCameraOrientation)
-    {
-        if (!place.IsAlive())
-        {
-            return;
-        }
-
-        Vector3 position = place.Position, turn = place.Rotation.ToEuler();
-        (saveInfo.saveStationPositionX, saveInfo.saveStationPositionY, saveInfo.saveStationPositionZ) = (position.X, position.Y, position.Z);
-        (saveInfo.saveStationRotationX, saveInfo.saveStationRotationY, saveInfo.saveStationRotationZ) = (turn.X, turn.Y, turn.Z);
-        saveInfo.usePlayerCameraOrientation = usePlayerCameraOrientation && canUsePlayerCameraOrientation && playerCameraGameObject.IsAlive();
-        if (saveInfo.usePlayerCameraOrientation)
-        {
-            Vector3 view = playerCameraGameObject!.Transform.Rotation.ToEuler();
-            (saveInfo.playerCameraRotationX, saveInfo.playerCameraRotationY, saveInfo.playerCameraRotationZ) = (view.X, view.Y, view.Z);
-            saveInfo.playerCameraPivotRotationX =
-                playerCameraGameObject.Get<playerCamera>()?.getPivotCameraTransform()?.LocalRotation.ToEuler().X ?? 0f;
-        }
-    }
-
-    public void changeButtonsColor(bool keepSelection, bool save, bool load, bool delete)
-    {
-        (canSave, canLoad, canDelete) = (save, load, delete);
-        show(saveButton, save);
-        show(loadButton, load);
-        show(deleteButton, delete);
-        if (!keepSelection)
-        {
-            currentButton = null;
-            currentButtonIndex = -1;
-        }
-
-        for (int i = 0; i < saveGameListElements.Count; i++)
-        {
-            saveGameListElements[i].selectionMark.OrNull()?.Enabled = i == currentButtonIndex;
-        }
-
-        void show(Image? image, bool isAvailable)
-        {
-            if (image.IsAlive())
-            {
-                image.Colour = isAvailable ? originalColor : disableButtonsColor;
-                if (image.Object.GetInParents<Button>() is { } button)
-                {
-                    button.IsInteractable = isAvailable;
-                }
-            }
-        }
-    }
-
-    public void setPhooCapturerState(bool state)
-    {
-        if (isPhysicalSaveStation && photoCapturer.IsAlive())
-        {
-            photoCapturer.Enabled = state;
-        }
     }
 
     protected override void OnStart()
@@ -203,27 +93,16 @@ public sealed partial class saveGameSystem : Component
             return;
         }
 
-        makeSlots();
+        slots.make();
         scrollToTop();
         saveMenu.OrNull()?.SetActive(false);
         setSaveGameTransformInfo(saveStationPosition, true);
         saveInfo.saveStationScene = Scene.ActiveLevelIndex;
-        originalColor = loadButton.OrNull()?.Colour ?? originalColor;
+        choice.prepare();
         changeButtonsColor(false, false, false, false);
         setPhooCapturerState(false);
         electronicDeviceManager = Get<electronicDevice>();
-        loadStates(withPictures: false);
-    }
-
-    private static void playFrom(ClipPlayer? clips, string clip, bool forward)
-    {
-        if (clips.IsAlive())
-        {
-            clips.Stop(clip);
-            clips.SetSpeed(clip, forward ? 1f : -1f);
-            clips.SetNormalizedTime(clip, forward ? 0f : 1f);
-            clips.Play(clip);
-        }
+        slots.show(withPictures: false);
     }
 
     private void scrollToTop()

@@ -66,12 +66,7 @@ internal sealed class ContactWatch
         ref ContactData data = ref arbiter.Handle.Data;
         ref RigidBodyData first = ref arbiter.Body1.Data;
         ref RigidBodyData second = ref arbiter.Body2.Data;
-        ref ContactData.Contact contact = ref data.Contact0;
-        if ((data.UsageMask & ContactData.MaskContact0) == 0)
-        {
-            contact = ref (data.UsageMask & ContactData.MaskContact1) != 0 ? ref data.Contact1
-                : ref (data.UsageMask & ContactData.MaskContact2) != 0 ? ref data.Contact2 : ref data.Contact3;
-        }
+        ref ContactData.Contact contact = ref FirstOf(ref data);
 
         return new ContactNotice
         {
@@ -84,6 +79,9 @@ internal sealed class ContactWatch
             Points = new ContactPoints(data, first.Position),
         };
     }
+
+    /// <summary>Which way the first body pushes the second.</summary>
+    public static Vector3 NormalOf(ref ContactData data) => FirstOf(ref data).Normal;
 
     public static bool TryFind(Arbiter arbiter, out Collider one, out Collider other)
     {
@@ -180,6 +178,17 @@ internal sealed class ContactWatch
         }
 
         return null;
+    }
+
+    private static ref ContactData.Contact FirstOf(ref ContactData data)
+    {
+        if ((data.UsageMask & ContactData.MaskContact0) != 0)
+        {
+            return ref data.Contact0;
+        }
+
+        return ref (data.UsageMask & ContactData.MaskContact1) != 0 ? ref data.Contact1
+            : ref (data.UsageMask & ContactData.MaskContact2) != 0 ? ref data.Contact2 : ref data.Contact3;
     }
 
     private static Vector3 VelocityAt(in RigidBodyData data, Vector3 arm) =>

@@ -106,7 +106,8 @@ internal sealed class MotionTrack
         return axis * (MathF.CopySign(angle, turn.W) / sine);
     }
 
-    private static Quaternion Advance(Quaternion rotation, Vector3 turn)
+    /// <summary>Turns on by an axis times radians.</summary>
+    internal static Quaternion Advance(Quaternion rotation, Vector3 turn)
     {
         float angle = turn.Length();
         return angle < 1e-7f

@@ -13,6 +13,9 @@ internal sealed class PhysicalObject(PhysicsWorld world, Transform transform) : 
     /// <summary>The running colliders on this object, whichever body they belong to.</summary>
     public List<Collider> Colliders { get; } = [];
 
+    /// <summary>What moves this object, if it moves by itself.</summary>
+    public Mover? Mover { get; set; }
+
     /// <summary>Stands for <see cref="Body"/>, or for the colliders here that belong to no body.</summary>
     public SimBody? Sim { get; set; }
 

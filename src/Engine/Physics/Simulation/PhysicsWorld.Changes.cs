@@ -180,7 +180,7 @@ public sealed partial class PhysicsWorld
         }
     }
 
-    private PhysicalObject HomeOf(Transform transform)
+    internal PhysicalObject HomeOf(Transform transform)
     {
         if (PhysicalObject.Find(transform) is not { } home)
         {

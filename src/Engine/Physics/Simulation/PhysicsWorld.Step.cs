@@ -11,6 +11,10 @@ public sealed partial class PhysicsWorld
     /// <summary>So many awake bodies are worth several threads; for fewer, waking those costs more than they save.</summary>
     private const int Crowd = 300;
 
+    /// <summary>Kilograms and metres a second from which on something presses people against walls.</summary>
+    private const float Heavy = 100f;
+    private const float Slow = 0.1f;
+
     /// <summary>Free bodies that moved in the last step: those whose shown pose must be smoothed.</summary>
     private readonly List<SimBody> moving = [];
 
@@ -43,6 +47,8 @@ public sealed partial class PhysicsWorld
             isBeginning = true;
             CatchUp();
             isBeginning = false;
+            Writes = PoseWrites.Smoothed;
+            Movers.Settle();
             ShowMoving(static (sim, _) => sim.ShowSimulated(), 0f);
         }
     }
@@ -50,6 +56,7 @@ public sealed partial class PhysicsWorld
     /// <summary>Applies the kept forces and moves all bodies by one step.</summary>
     internal void Simulate()
     {
+        Movers.Go();
         ApplyMoves();
         CatchUp();
         if (isStirred || Library.RigidBodies.ActiveCount > 0 || led.Count > 0)
@@ -79,6 +86,8 @@ public sealed partial class PhysicsWorld
         CatchUp();
         lastFrame = Time.Elapsed;
         isSmoothed = true;
+        Writes = PoseWrites.Smoothed;
+        Movers.Show(Time.StepFraction);
         ShowMoving(static (sim, fraction) => sim.Show(fraction), Time.StepFraction);
     }
 
@@ -165,6 +174,14 @@ public sealed partial class PhysicsWorld
         }
 
         pushed.Clear();
+        foreach (RigidBody body in Library.RigidBodies.Active)
+        {
+            if (body.Tag is SimBody { IsFree: true, Owner.Mass: > Heavy } sim && sim.Velocity.LengthSquared() > Slow * Slow)
+            {
+                Movers.HoldPinned(sim, step);
+            }
+        }
+
         led.RemoveAll(static sim => sim.IsGone);
         foreach (SimBody sim in led)
         {

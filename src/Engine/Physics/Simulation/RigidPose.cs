@@ -5,6 +5,9 @@ namespace Tarnwick.Engine;
 /// <summary>A place and a rotation without scale; a product applies the right one first.</summary>
 internal readonly record struct RigidPose(Vector3 Position, Quaternion Rotation)
 {
+    /// <summary>As a motion: none.</summary>
+    public static RigidPose Still { get; } = new(Vector3.Zero, Quaternion.Identity);
+
     public static RigidPose Of(Transform transform) => new(transform.Position, transform.Rotation);
 
     public static RigidPose operator *(in RigidPose outer, in RigidPose inner) =>

@@ -169,6 +169,14 @@ internal sealed partial class SimBody
         }
     }
 
+    /// <summary>For the coming step nothing can move it, and it doesn't go that way itself.</summary>
+    public void Hold(Vector3 push)
+    {
+        isFirm = true;
+        Inner.Data.InverseMassVector = default;
+        Inner.Data.Velocity = Velocity - (push * Vector3.Dot(Velocity, push));
+    }
+
     /// <summary>Adds what was kept of pushes.</summary>
     public void Push(Vector3 impulse, Vector3 velocityChange, Vector3 angularImpulse, Vector3 spinChange)
     {

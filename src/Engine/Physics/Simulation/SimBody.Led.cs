@@ -23,7 +23,9 @@ internal sealed partial class SimBody
     public bool IsLed { get; set; }
 
     /// <summary>What it gets from the moving object that it hangs on.</summary>
-    public Vector3 RideVelocity => IsFree && IsLed ? rideVelocity : Vector3.Zero;
+    public Vector3 RideVelocity => !IsFree ? Vector3.Zero
+        : Home.Transform.Parent is { } parent && world.Movers.Leads(parent) && !HangsOnFreeBody() ? world.Movers.WayOf(parent, Inner.Data.Position) / world.Time.StepLength
+        : IsLed ? rideVelocity : Vector3.Zero;
 
     /// <summary>How fast a point of the world moves that is fixed to it.</summary>
     public Vector3 VelocityAt(Vector3 point)
@@ -33,8 +35,35 @@ internal sealed partial class SimBody
             return Velocity + Vector3.Cross(AngularVelocity, point - (Vector3)Inner.Position) + RideVelocity;
         }
 
+        if (world.Movers.Leads(Home.Transform))
+        {
+            return (world.Movers.WayOf(Home.Transform, point) / world.Time.StepLength)
+                + (FindCarrier() is { IsFree: true } carrier ? carrier.VelocityAt(point) : Vector3.Zero);
+        }
+
         return track == null ? Vector3.Zero : track.Velocity + Vector3.Cross(track.Spin, point - led.Position);
     }
+
+    /// <summary>
+    /// The velocity that takes something along which stands on it at this point: what turns leads it round in a curve, and not straight on.
+    /// </summary>
+    public Vector3 WayInStep(Vector3 point, float step)
+    {
+        if (!IsFree)
+        {
+            return VelocityAt(point);
+        }
+
+        Vector3 arm = point - (Vector3)Inner.Position;
+        return Velocity + RideVelocity + ((Vector3.Transform(arm, TurnInStep(step)) - arm) / step);
+    }
+
+    /// <summary>How it turns in the coming step.</summary>
+    public Quaternion TurnInStep(float step) =>
+        IsFree ? MotionTrack.Advance(Quaternion.Identity, AngularVelocity * step)
+        : world.Movers.Leads(Home.Transform)
+            ? Rotation.Normalize(world.Movers.TurnOf(Home.Transform) * (FindCarrier() is { IsFree: true } carrier ? carrier.TurnInStep(step) : Quaternion.Identity))
+        : track == null ? Quaternion.Identity : MotionTrack.Advance(Quaternion.Identity, track.Spin * step);
 
     /// <summary>Looks at what code did to the transform.</summary>
     public void ReadPlace()
@@ -74,6 +103,7 @@ internal sealed partial class SimBody
         }
 
         RigidPose aim = IsFree ? shownParent : led;
+        var before = new FloorMotion(track.End.Position, track.Velocity, track.Spin);
         bool moves = track.Plan(aim, movedAt, world.Time.Elapsed, lastFrame, step);
         ref RigidBodyData data = ref Inner.Data;
         if (IsFree)
@@ -97,6 +127,11 @@ internal sealed partial class SimBody
         data.Orientation = track.Start.Rotation;
         Inner.Velocity = track.Velocity;
         Inner.AngularVelocity = track.Spin;
+        if (world.Movers.Leads(Home.Transform))
+        {
+            world.Movers.Load.Take(this, before, new FloorMotion(track.Start.Position, track.Velocity, track.Spin));
+        }
+
         return moves;
     }
 
@@ -119,6 +154,11 @@ internal sealed partial class SimBody
 
         if (isGuided)
         {
+            if (world.Movers.Leads(Home.Transform))
+            {
+                world.Movers.Load.Round(this, new FloorMotion(Inner.Data.Position, track.Velocity, track.Spin), world.Time.StepLength);
+            }
+
             Inner.Velocity = Vector3.Zero;
             Inner.AngularVelocity = Vector3.Zero;
             MoveInner(led);
@@ -126,17 +166,20 @@ internal sealed partial class SimBody
     }
 
     /// <summary>Bones hang below each other, but none rides on the next: the simulation moves them all.</summary>
-    private bool HangsOnFreeBody()
+    private bool HangsOnFreeBody() => FindCarrier() is { IsFree: true };
+
+    /// <summary>The next body above in the tree.</summary>
+    private SimBody? FindCarrier()
     {
         for (Transform? transform = Home.Transform.Parent; transform != null; transform = transform.Parent)
         {
             if (PhysicalObject.Find(transform)?.Sim is { } carrier)
             {
-                return carrier.IsFree;
+                return carrier;
             }
         }
 
-        return false;
+        return null;
     }
 
     private void StopLeading() => track = null;

@@ -128,9 +128,8 @@ public sealed class lockedView : ComponentPart<playerCamera>
         Owner.configureCameraAndPivotPositionAtOnce();
         if (Owner.driving)
         {
+            // The picture goes back to the vehicle by itself, see cameraLoan.
             Owner.slide.cut(Owner.mainCameraTransform!);
-            Owner.playerControllerManager.OrNull()?.getCurrentVehicle()?.Get<vehicleHUDManager>()
-                ?.setPlayerCameraParentAndPosition(Owner.mainCamera!.Transform, Owner);
         }
         else
         {

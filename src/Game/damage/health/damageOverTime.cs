@@ -1,9 +1,11 @@
 namespace Tarnwick.Game;
 
 /// <summary>Poison, fire and the like. A new one replaces the old.</summary>
-public sealed class damageOverTime : ComponentPart<health>
+public sealed class damageOverTime : ComponentPart<Component>
 {
     private Routine? damageOverTimeCoroutine;
+
+    private IHurtsItself Victim => (IHurtsItself)Owner;
 
     public void setDamageTargetOverTimeState(
         float damageOverTimeDelay, float damageOverTimeDuration, float damageOverTimeAmount, float damageOverTimeRate, bool damageOverTimeToDeath)
@@ -19,12 +21,12 @@ public sealed class damageOverTime : ComponentPart<health>
     {
         yield return Wait.Seconds(delay);
         float begin = Time.Now, lastTick = begin;
-        while (Time.Now < begin + duration || (toDeath && !Owner.dead))
+        while (Time.Now < begin + duration || (toDeath && !Victim.dead))
         {
             if (Time.Now > lastTick + rate)
             {
                 lastTick = Time.Now;
-                Owner.takeConstantDamage(amount);
+                Victim.takeConstantDamage(amount);
             }
 
             yield return Wait.NextFrame;

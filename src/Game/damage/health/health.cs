@@ -4,7 +4,7 @@ namespace Tarnwick.Game;
 /// Hit points of a character or of a thing that breaks. Decides whether a hit counts, which weak spot it struck and how much it takes,
 /// and tells the rest of the game.
 /// </summary>
-public sealed partial class health : Component, IDamageable, IHealthPickupTarget
+public sealed partial class health : Component, IDamageable, IHurtsItself, IHealthPickupTarget
 {
     [Part] internal readonly supply life = new(100f);
     [Part] internal readonly hitPoints points = new();

@@ -3,10 +3,7 @@ namespace Tarnwick.Game;
 /// <summary>Which hits count.</summary>
 public sealed class hitFilter : ComponentPart<health>
 {
-    /// <summary>Seconds without any hit after which the same projectile counts again.</summary>
-    private const float Memory = 0.3f;
-
-    private readonly List<SceneObject> projectilesReceived = [];
+    private readonly recentHits recent = new(memory: 0.3f);
 
     public bool invincible;
 
@@ -31,27 +28,14 @@ public sealed class hitFilter : ComponentPart<health>
             return false;
         }
 
-        if (!damageConstant && projectile != null)
+        if (!recent.accept(damageConstant ? null : projectile))
         {
-            if (projectilesReceived.Contains(projectile))
-            {
-                return false;
-            }
-
-            projectilesReceived.Add(projectile);
+            return false;
         }
-
-        projectilesReceived.RemoveAll(static received => !received.IsAlive());
 
         // The vehicle takes the hits of those who sit in it.
         return !(Owner.playerControllerManager is { } character && character.IsAlive() && character.isPlayerDriving() && !character.isDrivingRemotely());
     }
 
-    internal void forget()
-    {
-        if (projectilesReceived.Count > 0 && Time.Now > Owner.lastDamageTime + Memory)
-        {
-            projectilesReceived.Clear();
-        }
-    }
+    internal void forget() => recent.forget(Time.Now - Owner.lastDamageTime);
 }

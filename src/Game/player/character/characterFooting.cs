@@ -117,7 +117,7 @@ public sealed class characterFooting : characterPart
     {
         // Whoever was thrown to a place stays there.
         Vector3 walk = Owner.pushes.isOnTrajectory ? Vector3.Zero : Owner.ride.ownVelocity.OnPlane(Transform.Up);
-        Owner.ride.rideOn(ground);
+        Owner.ride.rideOn(ground, landingSpeed);
         if (landingSpeed != 0f)
         {
             // Feet don't collide with the ground they follow, so nothing else ends the fall.

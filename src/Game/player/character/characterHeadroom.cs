@@ -8,6 +8,9 @@ public sealed class characterHeadroom : characterPart
 {
     /// <summary>Metres that a head may reach into a ceiling unnoticed.</summary>
     private const float Margin = 0.1f;
+
+    /// <summary>Metres that hair gives way: whoever ducks below something that came down can still walk out.</summary>
+    private const float Brush = 0.03f;
     private const float SecondsBetweenHarm = 0.25f;
     private const float Harm = 15f;
 
@@ -28,7 +31,7 @@ public sealed class characterHeadroom : characterPart
         Vector3 way = walk * (stepTime + (0.05f / speed));
         float climb = Owner.steps.findHeight(way, out float height, out bool isSteep) && !isSteep ? height : 0f;
         float waist = shape.Radius * 0.5f;
-        if (!findCeiling(way + (up * climb), waist, shape.Height, out RayHit ceiling)
+        if (!findCeiling(way + (up * climb), waist, shape.Height - Brush, out RayHit ceiling)
             || findCeiling(Vector3.Zero, waist, shape.Height - Margin, out _))
         {
             return velocity;
@@ -47,6 +50,12 @@ public sealed class characterHeadroom : characterPart
 
     internal void yieldToPressure()
     {
+        if (isPressed && !Owner.crouching)
+        {
+            Owner.crouch();
+            return;
+        }
+
         if (!findCeiling(Vector3.Zero, shape.Radius * 0.5f, shape.Height - Margin, out RayHit ceiling) || !comesDown(ceiling.Collider, ceiling.Point))
         {
             if (!isInside())
@@ -68,6 +77,10 @@ public sealed class characterHeadroom : characterPart
                 damageConstant: false, searchClosestWeakSpot: false);
         }
     }
+
+    /// <summary>Something that moves waits until there is room between floor and ceiling.</summary>
+    private bool isPressed =>
+        body.Pressure is var push && push != Vector3.Zero && MathF.Abs(Vector3.Dot(push, Transform.Up)) > push.Length() * 0.7f;
 
     private bool comesDown(Collider collider, Vector3 point) =>
         Vector3.Dot(body.VelocityOf(collider, point) - Owner.ride.rideVelocity, Transform.Up) < -0.05f;

@@ -3,7 +3,27 @@ namespace Tarnwick.Game;
 /// <summary>Standing on something that moves: a lift, a ferry, the roof of a cart.</summary>
 public sealed class characterRide : characterPart
 {
-    private float lastFrame;
+    /// <summary>Kilograms that rest on whatever gives way under the feet.</summary>
+    public float weightOnGround = 70f;
+
+    /// <summary>
+    /// From this mass on, what floats or drives carries the character like a floor. Lighter things, such as a barrel or somebody who lies
+    /// there, give way under the feet.
+    /// </summary>
+    private const float Raft = 150f;
+
+    /// <summary>So many times its own mass something bears under the feet.</summary>
+    private const float Sturdiness = 3f;
+
+    /// <summary>Metres in a step; more than this is no drift, but a blow.</summary>
+    private const float LargestDrift = 0.1f;
+
+    private Rigidbody? carrier;
+    private Vector3 spot;
+    private Vector3 expected;
+    private bool isCarried;
+    private SceneObject? turningGround;
+    private Quaternion shownTurn;
 
     /// <summary>What the ground adds to the character's own pace. In the air, what is left of it is the way over ground.</summary>
     internal Vector3 rideVelocity { get; private set; }
@@ -13,23 +33,98 @@ public sealed class characterRide : characterPart
     /// <summary>How fast the character itself walks, climbs and falls, whatever carries it.</summary>
     internal Vector3 ownVelocity => body.Velocity - rideVelocity - Owner.pushes.slide;
 
-    /// <summary>Lifts move in frames: by the end of this step, the ground is so much further than it looks now.</summary>
-    internal Vector3 wayOfGround => rideVelocity * (Time.Now - lastFrame);
-
-    internal void rememberFrame() => lastFrame = Time.Now;
-
-    internal void rideOn(in RayHit ground)
+    /// <summary>The view turns with the ground as it is shown, so that both turn in one motion.</summary>
+    internal void turnView()
     {
+        SceneObject? ground = Owner.playerOnGround && isCarried ? Owner.currentSurfaceBelowPlayer.OrNull() : null;
+        Quaternion turn = ground?.Transform.Rotation ?? Quaternion.Identity;
+        if (ground != null && ground == turningGround && turn != shownTurn && Owner.playerCameraTransform.OrNull() is { } rig)
+        {
+            rig.Rotation = aboutUp(turn * shownTurn.Inverse()) * rig.Rotation;
+        }
+
+        turningGround = ground;
+        shownTurn = turn;
+    }
+
+    internal void rideOn(in RayHit ground, float landingSpeed)
+    {
+        Vector3 before = rideVelocity;
         rideVelocity = body.VelocityOf(ground.Collider, ground.Point);
         isOnLooseThing = ground.Body is { IsKinematic: false };
+        isCarried = !isOnLooseThing || ground.Body!.Mass >= Raft;
         if (isOnLooseThing)
         {
-            // Loose things give way under the feet and come up again; going along with that would shake both.
-            rideVelocity = rideVelocity.OnPlane(Transform.Up);
+            rideOnLooseThing(ground.Body!);
+            float load = (body.Gravity.Length() * stepTime) + MathF.Max(0f, -landingSpeed);
+            float weight = MathF.Min(weightOnGround, ground.Body!.Mass * Sturdiness);
+            ground.Body.AddForceAt(Transform.Up * (-load * weight), ground.Point, ForceMode.Impulse);
+        }
+        else
+        {
+            carrier = null;
+        }
+
+        Quaternion turn = isCarried ? body.TurnOf(ground.Collider) : Quaternion.Identity;
+        if (!Owner.usingAnimator)
+        {
+            if (landingSpeed == 0f)
+            {
+                // Its legs push against the ground as it was in the last step.
+                body.AddForce(rideVelocity - before, ForceMode.VelocityChange);
+            }
+
+            // The body looks where the camera does, which has only followed what was shown of the ground.
+            turn *= ground.Object == turningGround ? ground.Object.Transform.Rotation * shownTurn.Inverse() : Quaternion.Identity;
+        }
+
+        if (turn != Quaternion.Identity)
+        {
+            Transform.Rotation = aboutUp(turn) * Transform.Rotation;
         }
     }
 
-    internal void leaveGroundBehind() => rideVelocity = rideVelocity.OnPlane(Transform.Up);
+    internal void leaveGroundBehind()
+    {
+        carrier = null;
+        rideVelocity = rideVelocity.OnPlane(Transform.Up);
+    }
 
-    internal void endRide() => rideVelocity = Vector3.Zero;
+    internal void endRide()
+    {
+        carrier = null;
+        rideVelocity = Vector3.Zero;
+    }
+
+    /// <summary>Nobody knows in advance how a loose thing will move, so that the feet would slip a little in each step.</summary>
+    private void rideOnLooseThing(Rigidbody thing)
+    {
+        if (!isCarried)
+        {
+            // Going up and down with what gives way would shake both.
+            rideVelocity = rideVelocity.OnPlane(Transform.Up);
+            carrier = null;
+            return;
+        }
+
+        if (thing == carrier)
+        {
+            Vector3 drift = (thing.Transform.Position + thing.Transform.ToWorldDirection(spot) - expected).OnPlane(Transform.Up);
+            if (drift.Length() < LargestDrift)
+            {
+                Transform.Position += drift;
+            }
+        }
+
+        carrier = thing;
+        spot = thing.Transform.ToLocalDirection(Transform.Position - thing.Transform.Position);
+        expected = Transform.Position + (rideVelocity * stepTime);
+    }
+
+    private Quaternion aboutUp(Quaternion turn)
+    {
+        Vector3 up = Transform.Up;
+        float along = Vector3.Dot(new Vector3(turn.X, turn.Y, turn.Z), up);
+        return Rotation.Normalize(new Quaternion(up * along, turn.W));
+    }
 }

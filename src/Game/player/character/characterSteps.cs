@@ -60,7 +60,7 @@ public sealed class characterSteps : characterPart
     {
         currentGroundAdherence = regularGroundAdherence;
         Vector3 up = Transform.Up;
-        float height = Vector3.Dot(Owner.footing.hitPoint + Owner.ride.wayOfGround - Transform.Position, up);
+        float height = Vector3.Dot(Owner.footing.hitPoint - Transform.Position, up);
         float speed = walk.Length();
         if (Owner.isMoving && speed > 0.1f)
         {

@@ -35,6 +35,9 @@ public sealed partial class vehicleCameraController : Component
     /// <summary>The driver looks out of his own eyes.</summary>
     public bool isFirstPerson => driver?.state.firstPersonCamera ?? false;
 
+    /// <summary>The cursor may be freed in the driver's view.</summary>
+    public bool canUnlockCursor => driver?.state.canUnlockCursor ?? false;
+
     public bool drivingVehicle => driver != null;
 
     internal Transform vehicle => hudManager!.Transform;
@@ -53,6 +56,9 @@ public sealed partial class vehicleCameraController : Component
     public void startOrStopFollowVehiclePosition(bool state) => followVehiclePosition = state;
 
     public void usingBoost(bool state, string shakeName) => pull.boost(state);
+
+    /// <summary>A hit knocks the view about.</summary>
+    public void setDamageCameraShake() { }
 
     public void inputChangeCamera()
     {
@@ -154,6 +160,7 @@ public sealed partial class vehicleCameraController : Component
 
     private void show(vehicleOnlooker onlooker, vehicleCameraStateInfo state)
     {
+        hudManager!.menus.disableUnlockedCursor();
         onlooker.change(state);
         IKDrivingManager.OrNull()?.sway.setPassengerFirstPersonState(state.firstPersonCamera, onlooker.passenger.currentPassenger);
     }

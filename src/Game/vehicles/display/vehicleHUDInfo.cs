@@ -1,13 +1,89 @@
 namespace Tarnwick.Game;
 
-/// <summary>What a player sees of the vehicle it drives.</summary>
-[Outline("the vehicle's display")]
-public sealed class vehicleHUDInfo : Component, IHudPart
+/// <summary>What a player sees while driving, in place of the display on foot. The vehicle writes into it as long as this player drives it.</summary>
+public sealed partial class vehicleHUDInfo : Component, IHudPart
 {
     /// <summary>The player's own display on foot.</summary>
     public SceneObject? playerHUD;
+    public SceneObject? vehicleHUD;
+
+    public Slider? vehicleHealth;
+    public Slider? vehicleBoost;
+    public Slider? vehicleFuel;
+    public Slider? vehicleAmmo;
+    public Text? weaponName;
+    public Text? ammoInfo;
+    public Text? currentSpeed;
+
+    /// <summary>What belongs to each; a vehicle without fuel shows none.</summary>
+    public SceneObject? healthContent;
+    public SceneObject? energyContent;
+    public SceneObject? fuelContent;
+    public SceneObject? ammoContent;
+    public SceneObject? speedContent;
+
+    /// <summary>Where the vehicle's weapon aims.</summary>
+    public Image? vehicleCursor;
+
+    /// <summary>A line with the most important keys, as `screenActionInfoList` of the player calls it.</summary>
+    public string actionScreenName = "Drive Vehicle";
+
+    /// <summary>Then one knows them.</summary>
+    public float secondsToShowKeys = 8f;
+
+    [Partner] public menuPause? pauseManager;
+
+    [Part] internal readonly vehicleControlsList controls = new();
+    [Part] internal readonly drivenVehicle driven = new();
+
+    private Routine? keysShown;
+    private bool isShown = true;
 
     public bool isOverlay => false;
 
-    public void showHudPart(bool state) => playerHUD.OrNull()?.SetActive(state);
+    /// <summary>Menus put it aside while they are open.</summary>
+    public void showHudPart(bool state)
+    {
+        isShown = state;
+        refresh();
+    }
+
+    public Image? getVehicleCursor() => vehicleCursor;
+
+    /// <summary>The vehicle that this player drives from now on, or none.</summary>
+    public void setCurrentVehicleHUD(SceneObject? newVehicle)
+    {
+        driven.set(newVehicle.OrNull()?.Get<vehicleHUDManager>());
+        controls.write(newVehicle.OrNull()?.Get<inputActionManager>());
+        StopRoutine(keysShown);
+        showKeys(false);
+        if (newVehicle != null)
+        {
+            keysShown = StartRoutine(showKeysForAWhile());
+        }
+
+        refresh();
+    }
+
+    protected override void OnStart()
+    {
+        controls.prepare();
+        refresh();
+    }
+
+    private void showKeys(bool state) => pauseManager.OrNull()?.playerInput.OrNull()?.enableOrDisableActionScreen(actionScreenName, state);
+
+    private IEnumerator<Wait> showKeysForAWhile()
+    {
+        showKeys(true);
+        yield return Wait.Seconds(secondsToShowKeys);
+        showKeys(false);
+    }
+
+    private void refresh()
+    {
+        bool drives = driven.currentVehicleHUDManager is { showVehicleHUD: true };
+        playerHUD.OrNull()?.SetActive(isShown && !drives);
+        vehicleHUD.OrNull()?.SetActive(isShown && drives);
+    }
 }

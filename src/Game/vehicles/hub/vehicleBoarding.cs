@@ -83,6 +83,18 @@ public sealed class vehicleBoarding : ComponentPart<vehicleHUDManager>
     internal void letOut(SceneObject passenger) =>
         getOff(passenger, findPlaceFor(passenger) ?? passenger.Transform.Position);
 
+    /// <summary>Everybody gets off as by himself; who has no room stays.</summary>
+    internal void letAllOut()
+    {
+        foreach (SceneObject passenger in seats.OrNull()?.getPassengerGameObjectList() ?? [])
+        {
+            if (findPlaceFor(passenger) is { } place)
+            {
+                getOff(passenger, place);
+            }
+        }
+    }
+
     /// <summary>Tells those who listen if there is a driver now or no longer.</summary>
     internal void refreshDriven()
     {
@@ -109,7 +121,7 @@ public sealed class vehicleBoarding : ComponentPart<vehicleHUDManager>
         return true;
     }
 
-    private void getOff(SceneObject passenger, Vector3 place)
+    internal void getOff(SceneObject passenger, Vector3 place)
     {
         if (seats.IsAlive() && seats.isSeated(passenger))
         {

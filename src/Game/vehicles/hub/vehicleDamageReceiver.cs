@@ -1,56 +1,72 @@
 namespace Tarnwick.Game;
 
 /// <summary>On a collider of a vehicle: what hits it, hits the vehicle.</summary>
-[Outline("damage to the parts of a vehicle")]
 public sealed class vehicleDamageReceiver : Component, IDamageable, IEnergyUser
 {
     public float damageMultiplier = 1f;
 
     /// <summary>The vehicle's topmost object.</summary>
     public SceneObject? vehicle;
-    public vehicleHUDManager? hudManager;
+    [Partner] public vehicleHUDManager? hudManager;
 
-    public vehicleHUDManager? getHUDManager() => hudManager.OrNull();
+    private vehicleHUDManager? hub => hudManager.OrNull();
 
-    public void destroyVehicle() { }
+    public void setVehicle(SceneObject vehicleGameObject)
+    {
+        vehicle = vehicleGameObject;
+        hudManager = vehicleGameObject.Get<vehicleHUDManager>();
+    }
+
+    public vehicleHUDManager? getHUDManager() => hub;
+
+    public void destroyVehicle() => hub.OrNull()?.destroyVehicle();
+
+    public bool isVehicleDestroyed() => hub.OrNull()?.destroyed ?? true;
 
     /// <summary>The kind of surface that shots find here.</summary>
-    public int getDecalImpactIndex() => -1;
+    public int getDecalImpactIndex() => hub.OrNull()?.getDecalImpactIndex() ?? -1;
 
     public void setDamage(
         float amount, Vector3 fromDirection, Vector3 damagePos, SceneObject? attacker, SceneObject? projectile, bool damageConstant,
-        bool searchClosestWeakSpot)
-    {
-    }
+        bool searchClosestWeakSpot) =>
+        hub.OrNull()?.setDamage(amount * damageMultiplier, fromDirection, damagePos, attacker, projectile, damageConstant, searchClosestWeakSpot);
 
-    public void setHeal(float amount) { }
+    public void setHeal(float amount) => hub.OrNull()?.getHealth(amount);
 
-    public float getCurrentHealthAmount() => 100f;
+    public float getCurrentHealthAmount() => hub.OrNull()?.getCurrentHealthAmount() ?? 0f;
 
-    public float getMaxHealthAmount() => 100f;
+    public float getMaxHealthAmount() => hub.OrNull()?.getMaxHealthAmount() ?? 0f;
+
+    public float getAuxHealthAmount() => hub.OrNull()?.getAuxHealthAmount() ?? 0f;
+
+    public void addAuxHealthAmount(float amount) => hub.OrNull()?.addAuxHealthAmount(amount);
 
     public void setDamageTargetOverTimeState(
-        float damageOverTimeDelay, float damageOverTimeDuration, float damageOverTimeAmount, float damageOverTimeRate, bool damageOverTimeToDeath)
-    {
-    }
+        float damageOverTimeDelay, float damageOverTimeDuration, float damageOverTimeAmount, float damageOverTimeRate, bool damageOverTimeToDeath) =>
+        hub.OrNull()?.setDamageTargetOverTimeState(
+            damageOverTimeDelay, damageOverTimeDuration, damageOverTimeAmount, damageOverTimeRate, damageOverTimeToDeath);
 
-    public void removeDamagetTargetOverTimeState() { }
+    public void removeDamagetTargetOverTimeState() => hub.OrNull()?.stopDamageOverTime();
 
-    public void getEnergy(float amount) { }
+    public void getEnergy(float amount) => hub.OrNull()?.getEnergy(amount);
 
-    public void removeEnergy(float amount) { }
+    public void removeEnergy(float amount) => hub.OrNull()?.removeEnergy(amount);
 
-    public float getCurrentEnergyAmount() => 100f;
+    public float getCurrentEnergyAmount() => hub.OrNull()?.getCurrentEnergyAmount() ?? 0f;
 
-    public float getMaxEnergyAmount() => 100f;
+    public float getMaxEnergyAmount() => hub.OrNull()?.getMaxEnergyAmount() ?? 0f;
 
-    public void getFuel(float amount) { }
+    public float getAuxEnergyAmount() => hub.OrNull()?.getAuxEnergyAmount() ?? 0f;
 
-    public void removeFuel(float amount) { }
+    public void addAuxEnergyAmount(float amount) => hub.OrNull()?.addAuxEnergyAmount(amount);
 
-    public float getCurrentFuelAmount() => 100f;
+    public void getFuel(float amount) => hub.OrNull()?.getFuel(amount);
 
-    public float getMaxFuelAmount() => 100f;
+    public void removeFuel(float amount) => hub.OrNull()?.removeFuel(amount);
+
+    public float getCurrentFuelAmount() => hub.OrNull()?.getCurrentFuelAmount() ?? 0f;
+
+    public float getMaxFuelAmount() => hub.OrNull()?.getMaxFuelAmount() ?? 0f;
 
     void IDamageable.heal(float amount) => setHeal(amount);
 

@@ -1,9 +1,31 @@
 namespace Tarnwick.Game;
 
-/// <summary>The hub through which everything outside reaches a vehicle.</summary>
-[Outline("health, fuel, seats and everything else of a vehicle")]
-public sealed partial class vehicleHUDManager : Component, IDamageable, IHealthPickupTarget, IEnergyPickupTarget
+/// <summary>
+/// The hub of a vehicle, on its topmost object: everything outside reaches the vehicle here. Getting on and off, health, boost and fuel,
+/// collisions, the horn and the end are parts of their own. What kind of vehicle it is, how it drives, hears of all this by events.
+/// </summary>
+public sealed partial class vehicleHUDManager : Component, IDamageable, IHurtsItself, IHealthPickupTarget, IEnergyPickupTarget
 {
+    [Part] internal readonly supply life = new(100f);
+    [Part] internal readonly supply boost = new(100f);
+    [Part] internal readonly supply tank = new(100f);
+    [Part] internal readonly vehicleHull hull = new();
+    [Part] internal readonly vehicleWeakSpots spots = new();
+    [Part] internal readonly vehicleSmoke smoke = new();
+    [Part] internal readonly vehicleWreck wreck = new();
+    [Part] internal readonly damageOverTime lasting = new();
+    [Part] internal readonly vehicleBoarding boarding = new();
+    [Part] internal readonly vehicleEjection ejection = new();
+    [Part] internal readonly vehicleCrash crash = new();
+    [Part] internal readonly selfDestruction countdown = new();
+    [Part] internal readonly vehicleHorn horn = new();
+    [Part] internal readonly vehicleFuel fuel = new();
+    [Part] internal readonly vehicleBars bars = new();
+    [Part] internal readonly driverMenus menus = new();
+    [Part] internal readonly vehicleLaunches launches = new();
+
+    public string vehicleName = "";
+
     /// <summary>An AI drives it, without sitting in it, from the start.</summary>
     public bool usedByAI;
 
@@ -12,124 +34,117 @@ public sealed partial class vehicleHUDManager : Component, IDamageable, IHealthP
 
     /// <summary>The driver may switch the engine on and off.</summary>
     public bool canSetTurnOnState;
-    public float damageMultiplierOnCollision = 1f;
 
     /// <summary>What stands in the way of somebody who gets off.</summary>
     public LayerMask layer = LayerMask.Of(0);
+
+    /// <summary>So near others come to it.</summary>
+    public float vehicleRadius = 2f;
+
+    /// <summary>Where others aim.</summary>
+    public Transform? placeToShoot;
+
+    /// <summary>The kind of surface that shots find here.</summary>
+    public int impactDecalIndex = -1;
+
+    /// <summary>Metres further away when a power holds it.</summary>
+    public float extraGrabDistance;
+    public List<audioSourceInfo> audioSourceList = [];
+    public advancedSettingsClass advancedSettings = new();
+
     [Partner] public IKDrivingSystem? IKDrivingManager;
+    [Partner] public vehicleWeaponSystem? weaponsManager;
+    [Partner] public Rigidbody? mainRigidbody;
+    [Partner] public damageInScreen? damageInScreenManager;
     [Partner] public vehicleCameraController? vehicleCameraManager;
     [Partner] public vehicleGravityControl? vehicleGravitymanager;
-    public SceneEvent<Vector3> jumpPlatformEvent = new();
-    public SceneEvent<Vector3> jumpPlatformParableEvent = new();
-    public SceneEvent<float> setNewJumpPowerEvent = new();
-    public SceneEvent setOriginalJumpPowerEvent = new();
-
-    [Part] internal readonly vehicleBoarding boarding = new();
 
     /// <summary>Away from what the vehicle falls to.</summary>
-    internal Vector3 currentUp => vehicleGravitymanager.OrNull()?.getCurrentNormal() ?? Vector3.UnitY;
+    internal Vector3 currentUp => mainRigidbody.OrNull()?.Up ?? Physics.Up;
 
-    public bool vehicleIsDestroyed() => false;
+    bool IHurtsItself.dead => destroyed;
 
-    public void getAmmo(string weaponName, int amount) { }
+    public string getVehicleName() => vehicleName;
 
-    public float getVehicleRadius() => 0f;
+    public float getVehicleRadius() => vehicleRadius;
+
+    public int getDecalImpactIndex() => impactDecalIndex;
+
+    public Transform getPlaceToShoot() => placeToShoot.OrNull() ?? Transform;
+
+    public AudioSource? getAudioSourceElement(string name) => audioSourceList.Find(source => source.audioSourceName == name)?.audioSource.OrNull();
+
+    public bool checkIfDetectSurfaceBelongToVehicle(Collider surfaceFound) => surfaceFound.Transform.IsAtOrBelow(Transform);
+
+    public IKDrivingSystem? getIKDrivingSystem() => IKDrivingManager.OrNull();
+
+    public vehicleCameraController? getVehicleCameraController() => vehicleCameraManager.OrNull();
 
     /// <summary>True lets the vehicle's camera stand still.</summary>
     public void pauseOrPlayVehicleCamera(bool state) => vehicleCameraManager.OrNull()?.pauseOrPlayVehicleCamera(state);
 
-    /// <summary>Throws the vehicle up.</summary>
-    public void useJumpPlatform(Vector3 direction) { }
+    public void getAmmo(string weaponName, int amount) { }
 
-    /// <summary>Gives the vehicle this velocity.</summary>
-    public void useJumpPlatformParable(Vector3 direction) { }
-
-    /// <summary>Lends the vehicle a jump power, or takes it back.</summary>
-    public void useJumpPlatformWithKeyButton(bool state, float newJumpPower) { }
-
-    public bool checkIfDetectSurfaceBelongToVehicle(Collider surfaceFound) => surfaceFound.Transform.IsAtOrBelow(Transform);
-
-    public void destroyVehicle() { }
-
-    /// <summary>Nothing is left of it.</summary>
-    public void destroyVehicleAtOnce() { }
-
-    public void setDamage(
-        float amount, Vector3 fromDirection, Vector3 damagePos, SceneObject? attacker, SceneObject? projectile, bool damageConstant,
-        bool searchClosestWeakSpot)
-    {
-    }
-
-    public void getHealth(float amount) { }
-
-    public float getCurrentHealthAmount() => 100f;
-
-    public float getMaxHealthAmount() => 100f;
-
-    public float getAuxHealthAmount() => 100f;
-
-    public void addAuxHealthAmount(float amount) { }
-
-    public float getHealthAmountToLimit() => 0f;
-
-    public void setDamageTargetOverTimeState(
-        float damageOverTimeDelay, float damageOverTimeDuration, float damageOverTimeAmount, float damageOverTimeRate, bool damageOverTimeToDeath)
-    {
-    }
-
-    public void stopDamageOverTime() { }
-
-    public void getEnergy(float amount) { }
-
-    public void removeEnergy(float amount) { }
-
-    public float getCurrentEnergyAmount() => 100f;
-
-    public float getMaxEnergyAmount() => 100f;
-
-    public float getAuxEnergyAmount() => 100f;
-
-    public void addAuxEnergyAmount(float amount) { }
-
-    public float getEnergyAmountToLimit() => 0f;
-
-    /// <summary>Spends boost energy for this frame; false if there is none left.</summary>
-    public bool useBoost(bool moving) => moving;
-
-    /// <summary>Spends fuel for this frame; false if the tank is empty.</summary>
-    public bool useFuel() => true;
-
-    public bool hasFuel() => true;
-
-    /// <summary>The speed to show.</summary>
-    public void getSpeed(float speed, float maxSpeed) { }
-
-    public void activateHorn() { }
-
-    public vehicleCameraController? getVehicleCameraController() => vehicleCameraManager.OrNull();
-
-    public void getFuel(float amount) { }
-
-    public void removeFuel(float amount) { }
-
-    public float getCurrentFuelAmount() => 100f;
-
-    public float getMaxFuelAmount() => 100f;
-
-    public float getAuxFuelAmount() => 100f;
-
-    public void addAuxFuelAmount(float amount) { }
-
-    public float getFuelAmountToLimit() => 0f;
-
-    public Transform getPlaceToShoot() => Transform;
-
-    public AudioSource? getAudioSourceElement(string name) => null;
-
-    /// <summary>Takes a player's camera into the vehicle.</summary>
-    public void setPlayerCameraParentAndPosition(Transform mainCamera, playerCamera rig) { }
+    void IHurtsItself.takeConstantDamage(float damageAmount) => hull.hurtItself(damageAmount, damageConstant: true);
 
     void IDamageable.heal(float amount) => getHealth(amount);
 
     void IDamageable.endDamageOverTime() => stopDamageOverTime();
+
+    protected override void OnStart()
+    {
+        spots.prepare();
+        smoke.prepare();
+        fuel.prepare();
+        boarding.refreshDriven();
+    }
+
+    protected override void OnFrame()
+    {
+        hull.recover();
+        fuel.recover();
+        wreck.fade();
+    }
+
+    protected override void OnCollisionEnter(Collision collision) => crash.meet(collision);
+
+    public sealed class audioSourceInfo
+    {
+        public string audioSourceName = "";
+        public AudioSource? audioSource;
+    }
+
+    public sealed class advancedSettingsClass
+    {
+        public List<damageReceiverInfo> damageReceiverList = [];
+    }
+
+    /// <summary>A place where the vehicle is hurt more than elsewhere.</summary>
+    public sealed class damageReceiverInfo
+    {
+        public string name = "";
+        public Transform? spotTransform;
+        public float damageMultiplier = 1f;
+
+        /// <summary>A hit here destroys the vehicle.</summary>
+        public bool killedWithOneShoot;
+
+        /// <summary>Only one that takes more than this.</summary>
+        public bool needMinValueToBeKilled;
+        public float minValueToBeKilled;
+        public bool sendFunctionWhenDamage;
+        public bool sendFunctionWhenDie;
+        public SceneEvent damageFunction = new();
+
+        /// <summary>The spot breaks by itself before the vehicle does.</summary>
+        public bool useHealthAmountOnSpot;
+        public float healhtAmountOnSpot;
+        public bool killCharacterOnEmtpyHealthAmountOnSpot;
+        public SceneEvent eventOnEmtpyHealthAmountOnSpot = new();
+
+        /// <summary>The part whose hits it is; left out, that on the spot's object.</summary>
+        public vehicleDamageReceiver? vehicleDamageReceiverManager;
+
+        [NotLevelData] public bool healthAmountOnSpotEmtpy;
+    }
 }

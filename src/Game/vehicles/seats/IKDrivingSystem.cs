@@ -29,6 +29,7 @@ public sealed partial class IKDrivingSystem : Component
     [Part] internal readonly seatHandover handover = new();
     [Part] internal readonly firstDriver beginning = new();
     [Part] internal readonly seatSway sway = new();
+    [Part] internal readonly seatLoss loss = new();
 
     /// <summary>The vehicle's topmost object.</summary>
     internal SceneObject vehicle => HUDManager!.Object;

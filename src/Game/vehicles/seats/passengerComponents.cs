@@ -62,6 +62,7 @@ public sealed class passengerComponents(SceneObject currentPassenger, IKDrivingS
         if (isPlayer && passengerOnDriverSeat)
         {
             seats.actionManager.OrNull()?.enableOrDisableInput(true, currentPassenger);
+            seats.HUDManager!.bars.showTo(pauseManager.OrNull()?.getHUDInfoManager());
         }
 
         seats.vehicleCameraManager.OrNull()?.begin(this);
@@ -69,12 +70,7 @@ public sealed class passengerComponents(SceneObject currentPassenger, IKDrivingS
 
     internal void standUp(Vector3 place, bool drawsWeapon)
     {
-        seats.vehicleCameraManager.OrNull()?.end(this);
-        if (isPlayer && passengerOnDriverSeat)
-        {
-            seats.actionManager.OrNull()?.enableOrDisableInput(false, currentPassenger);
-        }
-
+        leaveControls();
         if (!currentPassenger.IsAlive())
         {
             return;
@@ -117,13 +113,15 @@ public sealed class passengerComponents(SceneObject currentPassenger, IKDrivingS
         }
     }
 
-    /// <summary>The character was destroyed.</summary>
-    internal void leaveEmpty()
+    /// <summary>The vehicle forgets who drove it.</summary>
+    internal void leaveControls()
     {
+        seats.HUDManager.OrNull()?.menus.disableUnlockedCursor();
         seats.vehicleCameraManager.OrNull()?.end(this);
-        if (passengerOnDriverSeat)
+        if (isPlayer && passengerOnDriverSeat)
         {
             seats.actionManager.OrNull()?.enableOrDisableInput(false, currentPassenger);
+            seats.HUDManager.OrNull()?.bars.showTo(null);
         }
     }
 

@@ -44,9 +44,10 @@ public sealed class seatHandover : ComponentPart<IKDrivingSystem>
     {
         if (find(who) is { } passenger)
         {
+            // The driver's menus close while he is still known.
+            passenger.standUp(place, drawWeaponIfCarryingPreviously);
             passengers.Remove(passenger);
             passenger.seat.vehicleSeatInfo.currentPassenger = null;
-            passenger.standUp(place, drawWeaponIfCarryingPreviously);
         }
     }
 
@@ -62,7 +63,7 @@ public sealed class seatHandover : ComponentPart<IKDrivingSystem>
             else
             {
                 passengers[i].seat.vehicleSeatInfo.currentPassenger = null;
-                passengers[i].leaveEmpty();
+                passengers[i].leaveControls();
                 passengers.RemoveAt(i);
                 Owner.HUDManager.OrNull()?.boarding.refreshDriven();
             }

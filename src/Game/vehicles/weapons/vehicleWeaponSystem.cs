@@ -4,6 +4,7 @@ namespace Tarnwick.Game;
 [Outline("aiming and firing from vehicles")]
 public sealed class vehicleWeaponSystem : Component
 {
+    public bool weaponsEnabled;
     public List<vehicleWeapons> weapons = [];
 
     public bool canIncreaseRemainAmmo(vehicleWeapons weapon) => false;

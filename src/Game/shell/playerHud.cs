@@ -1,7 +1,7 @@
 namespace Tarnwick.Game;
 
 /// <summary>Hands out the parts of the player's HUD.</summary>
-public sealed partial class menuPause
+public sealed class playerHud : ComponentPart<menuPause>
 {
     [Partner] public mapSystem? mapManager;
     [Partner] public vehicleHUDInfo? HUDInfoManager;

@@ -1,27 +1,30 @@
 namespace Tarnwick.Game;
 
 /// <summary>The file with the weapons of all players in all saves.</summary>
-public sealed partial class gameManager
+public sealed class savedWeapons : ComponentPart<gameManager>
 {
-    private string weaponsFile => $"{saveWeaponsFileName} {versionNumber}{fileExtension}";
+    public string saveWeaponsFileName = "Save Weapons";
+    public bool showDebugLoadedWeaponInfo;
+
+    private string weaponsFile => $"{saveWeaponsFileName} {Owner.versionNumber}{Owner.fileExtension}";
 
     public List<persistanceWeaponInfo> loadPlayerWeaponList(int playerID)
     {
-        if (!chooseSaveNumber())
+        if (!Owner.saves.chooseNumber())
         {
             return [];
         }
 
-        List<persistanceWeaponListBySaveSlotInfo> slots = readRecords<persistanceWeaponListBySaveSlotInfo>(weaponsFile, isComplete) ?? [];
-        List<persistanceWeaponInfo> weapons = slots.FindLast(slot => slot.saveNumber == lastSaveNumber)?
+        List<persistanceWeaponListBySaveSlotInfo> slots = Owner.saves.readRecords<persistanceWeaponListBySaveSlotInfo>(weaponsFile, isComplete) ?? [];
+        List<persistanceWeaponInfo> weapons = slots.FindLast(slot => slot.saveNumber == Owner.lastSaveNumber)?
             .playerWeaponList.FindLast(player => player.playerID == playerID)?.weaponList ?? [];
         if (showDebugLoadedWeaponInfo)
         {
-            Print($"Weapons Loaded in Save Number {lastSaveNumber}");
-            Print($"Weapons amount: {weapons.Count}");
+            Scene.Log.Info($"Weapons Loaded in Save Number {Owner.lastSaveNumber}");
+            Scene.Log.Info($"Weapons amount: {weapons.Count}");
             foreach (persistanceWeaponInfo weapon in weapons)
             {
-                Print($"Weapon Name: {weapon.Name} Is Enabled: {weapon.isWeaponEnabled}"
+                Scene.Log.Info($"Weapon Name: {weapon.Name} Is Enabled: {weapon.isWeaponEnabled}"
                     + $"Is Current Weapon: {weapon.isCurrentWeapon} Remain Ammo: {weapon.remainingAmmo}");
             }
         }
@@ -30,16 +33,16 @@ public sealed partial class gameManager
     }
 
     public void savePlayerWeaponList(persistanceWeaponListByPlayerInfo record, int saveNumber) =>
-        changeRecords<persistanceWeaponListBySaveSlotInfo>(weaponsFile, isComplete, slots =>
+        Owner.saves.changeRecords<persistanceWeaponListBySaveSlotInfo>(weaponsFile, isComplete, slots =>
         {
             persistanceWeaponListBySaveSlotInfo? slot = slots.FindLast(slot => slot.saveNumber == saveNumber);
             persistanceWeaponListByPlayerInfo? player = slot?.playerWeaponList.FindLast(player => player.playerID == record.playerID);
             if (showDebugLoadedWeaponInfo)
             {
-                Print($"Number of weapons: {record.weaponList.Count}");
-                Print($"Current Save Number {saveNumber}");
-                Print($"Save Located {slot != null}");
-                Print($"Player Loacated {player != null}");
+                Scene.Log.Info($"Number of weapons: {record.weaponList.Count}");
+                Scene.Log.Info($"Current Save Number {saveNumber}");
+                Scene.Log.Info($"Save Located {slot != null}");
+                Scene.Log.Info($"Player Loacated {player != null}");
             }
 
             if (slot == null)

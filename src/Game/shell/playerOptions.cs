@@ -3,7 +3,7 @@ using System.Globalization;
 namespace Tarnwick.Game;
 
 /// <summary>The switches and sliders of the options menu.</summary>
-public sealed partial class menuPause
+public sealed class playerOptions : ComponentPart<menuPause>
 {
     [Partner] public playerInputManager? playerInput;
     public Text? rightJoystickSensitivityText;
@@ -13,13 +13,13 @@ public sealed partial class menuPause
     public void getAccelerometerScrollerValue(ScrollBar info)
     {
         bool isOn = readSwitch(info);
-        playerCameraManager.OrNull()?.setUseAcelerometerState(isOn);
+        Owner.playerCameraManager.OrNull()?.setUseAcelerometerState(isOn);
     }
 
     public void getAimAssistScrollerValue(ScrollBar info)
     {
         bool isOn = readSwitch(info);
-        playerCameraManager.OrNull()?.setLookAtTargetEnabledState(isOn);
+        Owner.playerCameraManager.OrNull()?.setLookAtTargetEnabledState(isOn);
     }
 
     public void setHorizontalMovementOrientationValue(ScrollBar info)

@@ -3,11 +3,14 @@ using System.Globalization;
 namespace Tarnwick.Game;
 
 /// <summary>Puts copies of known templates into the running game.</summary>
-public sealed partial class consoleMode
+public sealed class consoleSpawning : ComponentPart<consoleMode>
 {
     /// <summary>A mistyped number must not freeze the game.</summary>
     private const int MostAtOnce = 100;
     private const string UnknownObject = "That object doesn't exist";
+
+    public Transform? spawnPosition;
+    public float maxRadiusToInstantiate;
 
     private prefabsManager? mainPrefabsManager;
 
@@ -17,7 +20,7 @@ public sealed partial class consoleMode
         {
             foreach (prefabsManager.prefabInfo prefab in type.prefabInfoList)
             {
-                print(prefab.Name);
+                Owner.lines.print(prefab.Name);
             }
         }
     }
@@ -27,12 +30,12 @@ public sealed partial class consoleMode
     {
         if (findRegistry() is not { } registry)
         {
-            print(UnknownObject);
+            Owner.lines.print(UnknownObject);
             return;
         }
 
-        string text = previousTextWritten.Replace("spawn", "", StringComparison.Ordinal);
-        readAmount(text, out int count);
+        string text = Owner.typing.previousTextWritten.Replace("spawn", "", StringComparison.Ordinal);
+        Owner.commands.readAmount(text, out int count);
         text = text.Replace(count.ToString(CultureInfo.InvariantCulture), "", StringComparison.Ordinal);
         if (text.Length < 3)
         {
@@ -41,12 +44,12 @@ public sealed partial class consoleMode
 
         // The blanks around the name.
         string name = text[1..^1];
-        Print(name);
+        Scene.Log.Info(name);
         prefabsManager.prefabInfo? found = registry.prefabTypeInfoList.SelectMany(static type => type.prefabInfoList)
             .FirstOrDefault(prefab => prefab.Name.Equals(name, StringComparison.OrdinalIgnoreCase));
         if (found == null)
         {
-            print(UnknownObject);
+            Owner.lines.print(UnknownObject);
             return;
         }
 

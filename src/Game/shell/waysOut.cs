@@ -1,9 +1,11 @@
 namespace Tarnwick.Game;
 
 /// <summary>Death, and the ways out of a level.</summary>
-public sealed partial class menuPause
+public sealed class waysOut : ComponentPart<menuPause>
 {
     private bool wasDead;
+
+    public SceneObject? dieMenu;
 
     public bool dead { get; private set; }
 
@@ -11,19 +13,19 @@ public sealed partial class menuPause
     {
         dead = true;
         dieMenu.OrNull()?.SetActive(true);
-        holders.refresh();
+        Owner.holders.refresh();
     }
 
     /// <summary>Ends the death state; whoever calls it hides the death screen.</summary>
     public void getUp()
     {
         dead = false;
-        holders.refresh();
+        Owner.holders.refresh();
     }
 
     public void restart()
     {
-        pause();
+        Owner.pause();
         Scene.ReloadLevel();
     }
 
@@ -38,12 +40,12 @@ public sealed partial class menuPause
     public void confirmExit() => Scene.Quit();
 
     /// <summary>At the moment of death, long before the death screen comes.</summary>
-    private void closeForTheDead()
+    internal void closeForTheDead()
     {
-        bool isDead = playerControllerManager.OrNull()?.isPlayerDead() == true;
+        bool isDead = Owner.playerControllerManager.OrNull()?.isPlayerDead() == true;
         if (isDead && !wasDead)
         {
-            menus.closeAll();
+            Owner.menus.closeAll();
         }
 
         wasDead = isDead;

@@ -1,8 +1,18 @@
 namespace Tarnwick.Game;
 
 /// <summary>Where the saved games lie, and how their files are read and written.</summary>
-public sealed partial class gameManager
+public sealed class saveFolder : ComponentPart<gameManager>
 {
+    /// <summary>Folders are taken from where the game was started instead of from the player's data folder.</summary>
+    public bool useRelativePath;
+    public string versionNumber = "3-01";
+    public string saveGameFolderName = "Save";
+    public string saveFileName = "Save State";
+    /// <summary>Of the weapons, inventory, bank and input files; the state file always ends in ".txt".</summary>
+    public string fileExtension = ".txt";
+    /// <summary>The save to read when none was handed over; below 0 is none.</summary>
+    public int saveNumberToLoad = -1;
+
     private List<saveGameSystem.saveStationInfo> saveList = [];
     private GameFolder? workingFolder;
 
@@ -34,38 +44,6 @@ public sealed partial class gameManager
 
     public void setSaveList(List<saveGameSystem.saveStationInfo> newList) => saveList = newList;
 
-    /// <summary>Leaves word for the next scene which save to restore, then loads that scene. An entry that leads nowhere is refused.</summary>
-    public void storeSaveHandOver(saveGameSystem.saveStationInfo entry)
-    {
-        if (entry.saveStationScene < 0 || entry.saveStationScene >= Scene.Project.Levels.Count || !entry.hasFinitePlace())
-        {
-            Scene.Log.Error($"save {entry.saveNumber} can't be loaded: it names no known scene or place");
-            return;
-        }
-
-        StoredSettings settings = Scene.Settings;
-        settings.Write("loadingGame", 1);
-        settings.Write("saveNumber", entry.saveNumber);
-        settings.Write("currentSaveStationId", entry.id);
-        settings.Write("saveStationPositionX", entry.saveStationPositionX);
-        settings.Write("saveStationPositionY", entry.saveStationPositionY);
-        settings.Write("saveStationPositionZ", entry.saveStationPositionZ);
-        settings.Write("saveStationRotationX", entry.saveStationRotationX);
-        settings.Write("saveStationRotationY", entry.saveStationRotationY);
-        settings.Write("saveStationRotationZ", entry.saveStationRotationZ);
-        settings.Write("usePlayerCameraOrientation", entry.usePlayerCameraOrientation ? 1 : 0);
-        settings.Write("playerCameraRotationX", entry.playerCameraRotationX);
-        settings.Write("playerCameraRotationY", entry.playerCameraRotationY);
-        settings.Write("playerCameraRotationZ", entry.playerCameraRotationZ);
-        settings.Write("playerCameraPivotRotationX", entry.playerCameraPivotRotationX);
-        if (entry.useRaycastToPlacePlayer)
-        {
-            settings.Write("useRaycastToPlacePlayer", 1);
-        }
-
-        Scene.LoadLevel(entry.saveStationScene);
-    }
-
     /// <summary>
     /// Reads a file of the save folder, a list of records; a missing or damaged one reads as empty. Null when it is there but the
     /// disk doesn't give it out: then it must not be written over.
@@ -73,7 +51,7 @@ public sealed partial class gameManager
     internal List<T>? readRecords<T>(string fileName, Predicate<T> isComplete)
         where T : class
     {
-        writer.finish();
+        Owner.writer.finish();
         string path = getDataPath() + fileName;
         return gameFolder.Load(path, file => tellDamage(decode(file, isComplete))) ?? (gameFolder.Exists(path) ? null : []);
     }
@@ -83,7 +61,7 @@ public sealed partial class gameManager
     {
         if (gathered == null)
         {
-            writer.finish();
+            Owner.writer.finish();
             return gameFolder.Write(getDataPath() + fileName, content);
         }
 
@@ -98,13 +76,13 @@ public sealed partial class gameManager
     /// <summary>A damaged one is set aside like any other file; its save goes without.</summary>
     internal PngPicture? readPicture(string fileName)
     {
-        writer.finish();
+        Owner.writer.finish();
         return gameFolder.Load(getDataPath() + fileName, PngPicture.Decode);
     }
 
     internal void deleteFile(string fileName)
     {
-        writer.finish();
+        Owner.writer.finish();
         gameFolder.Delete(getDataPath() + fileName);
     }
 
@@ -113,7 +91,7 @@ public sealed partial class gameManager
     /// <param name="whilePlaying">The game goes on meanwhile; a failure is told when it is known.</param>
     internal bool writeTogether(Action putFiles, bool whilePlaying)
     {
-        writer.finish();
+        Owner.writer.finish();
         List<(string, Func<ReadOnlyMemory<byte>>)> files = gathered = [];
         gatheringFailed = false;
         try
@@ -130,8 +108,8 @@ public sealed partial class gameManager
             return false;
         }
 
-        writer.start(gameFolder.Path, files);
-        return whilePlaying || writer.finish();
+        Owner.writer.start(gameFolder.Path, files);
+        return whilePlaying || Owner.writer.finish();
     }
 
     private Result<T> tellDamage<T>(Result<T> read)
@@ -154,14 +132,14 @@ public sealed partial class gameManager
     }
 
     /// <summary>Which save the readers mean: the one handed over, else the one that the level names, else none.</summary>
-    private bool chooseSaveNumber()
+    internal bool chooseNumber()
     {
         lastSaveNumber = Scene.Settings.Has("saveNumber") ? Scene.Settings.ReadInt("saveNumber") : Math.Max(saveNumberToLoad, -1);
         return lastSaveNumber >= 0;
     }
 
     /// <summary>Writes the records anew after a change; without them, the save as a whole fails.</summary>
-    private void changeRecords<T>(string fileName, Predicate<T> isComplete, Action<List<T>> change)
+    internal void changeRecords<T>(string fileName, Predicate<T> isComplete, Action<List<T>> change)
         where T : class
     {
         // The first player's things may be among the gathered files already.

@@ -1,38 +1,43 @@
 using System.Globalization;
 using System.Text.RegularExpressions;
+using static Tarnwick.Game.consoleMode;
 
 namespace Tarnwick.Game;
 
 /// <summary>What entered lines do.</summary>
-public sealed partial class consoleMode
+public sealed partial class consoleCommands : ComponentPart<consoleMode>
 {
+    public List<commandInfo> commandInfoList = [];
+
+    public string incorrectCommandMessage = "";
+
     /// <summary>Runs one line; true when a command ran.</summary>
     public bool checkCurrentCommand(string currentCommand)
     {
         if (currentCommand.Length == 0)
         {
-            print("> ");
+            Owner.lines.print("> ");
             return false;
         }
 
-        remember(currentCommand);
-        forgetCompletion();
-        print($"> {currentCommand}");
+        Owner.typing.remember(currentCommand);
+        Owner.typing.forgetCompletion();
+        Owner.lines.print($"> {currentCommand}");
 
         string line = currentCommand.ToLowerInvariant();
         if (commandInfoList.Find(command => command.isMeantBy(line)) is not { } found)
         {
-            print(incorrectCommandMessage);
+            Owner.lines.print(incorrectCommandMessage);
             return false;
         }
 
         if (!run(found, line))
         {
-            print(found.incorrectParametersText);
+            Owner.lines.print(found.incorrectParametersText);
             return false;
         }
 
-        print(found.commandExecutedText);
+        Owner.lines.print(found.commandExecutedText);
         return true;
     }
 
@@ -40,7 +45,7 @@ public sealed partial class consoleMode
     {
         foreach (commandInfo command in commandInfoList)
         {
-            print($"{command.Name} -> {command.description}");
+            Owner.lines.print($"{command.Name} -> {command.description}");
         }
     }
 
@@ -97,7 +102,7 @@ public sealed partial class consoleMode
         if (command.containsBool)
         {
             isRight = value || line.Contains("false", StringComparison.Ordinal);
-            Print(value ? "True" : "False");
+            Scene.Log.Info(value ? "True" : "False");
         }
 
         if (isRight)
@@ -130,7 +135,7 @@ public sealed partial class consoleMode
             command.eventToCallBool.Raise(value);
         }
 
-        Print(name);
+        Scene.Log.Info(name);
         if (command.containsName)
         {
             command.eventToCallName.Raise(name);
@@ -138,7 +143,7 @@ public sealed partial class consoleMode
     }
 
     /// <summary>The number at the end of the line, or 0; false when there is no number anywhere.</summary>
-    private bool readAmount(string line, out int amount)
+    internal bool readAmount(string line, out int amount)
     {
         bool found = false;
         amount = 0;
@@ -146,7 +151,7 @@ public sealed partial class consoleMode
         {
             if (int.TryParse(digits.ValueSpan, NumberStyles.None, CultureInfo.InvariantCulture, out int number))
             {
-                Print(number.ToString(CultureInfo.InvariantCulture));
+                Scene.Log.Info(number.ToString(CultureInfo.InvariantCulture));
                 amount = digits.Index + digits.Length == line.Length ? number : 0;
                 found = true;
             }

@@ -1,19 +1,24 @@
 namespace Tarnwick.Game;
 
 /// <summary>The files with the inventories of all players, and with the contents of the bank, in all saves.</summary>
-public sealed partial class gameManager
+public sealed class savedInventories : ComponentPart<gameManager>
 {
     /// <summary>A damaged number must not fill the memory with slots.</summary>
     private const int MostSlots = 1000;
 
-    private string inventoryFile => $"{saveInventoryFileName} {versionNumber}{fileExtension}";
+    public string saveInventoryFileName = "Save Inventory";
+    public string saveBankInventoryFileName = "Save Inventory Bank";
+    public bool showDebugLoadedInventoryInfo;
+    public bool showDebugLoadedBanKInventoryInfo;
 
-    private string bankFile => $"{saveBankInventoryFileName} {versionNumber}{fileExtension}";
+    private string inventoryFile => $"{saveInventoryFileName} {Owner.versionNumber}{Owner.fileExtension}";
+
+    private string bankFile => $"{saveBankInventoryFileName} {Owner.versionNumber}{Owner.fileExtension}";
 
     /// <summary>Also sets the number of slots of that inventory.</summary>
     public List<inventoryListElement> loadPlayerInventoryList(int playerID, inventoryManager inventory)
     {
-        if (!chooseSaveNumber())
+        if (!Owner.saves.chooseNumber())
         {
             return [];
         }
@@ -34,16 +39,16 @@ public sealed partial class gameManager
     }
 
     public void savePlayerInventoryList(persistanceInventoryListByPlayerInfo record, int saveNumber) =>
-        changeRecords<persistanceInventoryListBySaveSlotInfo>(inventoryFile, isComplete, slots =>
+        Owner.saves.changeRecords<persistanceInventoryListBySaveSlotInfo>(inventoryFile, isComplete, slots =>
         {
             persistanceInventoryListBySaveSlotInfo? slot = slots.FindLast(slot => slot.saveNumber == saveNumber);
             persistanceInventoryListByPlayerInfo? player = slot?.playerInventoryList.FindLast(player => player.playerID == record.playerID);
             if (showDebugLoadedInventoryInfo)
             {
-                Print("EXTRA INFO\n");
+                Scene.Log.Info("EXTRA INFO\n");
                 traceSaved(record, saveNumber, slot != null);
-                Print($"Player Loacated {player != null}");
-                Print($"Player ID {record.playerID}");
+                Scene.Log.Info($"Player Loacated {player != null}");
+                Scene.Log.Info($"Player ID {record.playerID}");
             }
 
             if (player == null)
@@ -59,7 +64,7 @@ public sealed partial class gameManager
 
     public List<inventoryListElement> loadBankInventoryList()
     {
-        if (!chooseSaveNumber())
+        if (!Owner.saves.chooseNumber())
         {
             return [];
         }
@@ -71,7 +76,7 @@ public sealed partial class gameManager
 
     /// <summary>The bank belongs to all players: each save has one record of it, whoever saved.</summary>
     public void saveBankInventoryList(persistanceInventoryListByPlayerInfo record, int saveNumber) =>
-        changeRecords<persistanceInventoryListBySaveSlotInfo>(bankFile, isComplete, slots =>
+        Owner.saves.changeRecords<persistanceInventoryListBySaveSlotInfo>(bankFile, isComplete, slots =>
         {
             persistanceInventoryListBySaveSlotInfo? slot = slots.FindLast(slot => slot.saveNumber == saveNumber);
             if (showDebugLoadedBanKInventoryInfo)
@@ -116,8 +121,8 @@ public sealed partial class gameManager
         }) ?? [];
 
     private List<persistanceInventoryListByPlayerInfo> savedPlayers(string fileName) =>
-        readRecords<persistanceInventoryListBySaveSlotInfo>(fileName, isComplete)?
-            .FindLast(slot => slot.saveNumber == lastSaveNumber)?.playerInventoryList ?? [];
+        Owner.saves.readRecords<persistanceInventoryListBySaveSlotInfo>(fileName, isComplete)?
+            .FindLast(slot => slot.saveNumber == Owner.lastSaveNumber)?.playerInventoryList ?? [];
 
     private void traceLoaded(string what, List<inventoryListElement> elements, bool isWanted)
     {
@@ -126,18 +131,18 @@ public sealed partial class gameManager
             return;
         }
 
-        Print($"{what} Loaded in Save Number {lastSaveNumber}");
-        Print($"Number of objects: {elements.Count}");
+        Scene.Log.Info($"{what} Loaded in Save Number {Owner.lastSaveNumber}");
+        Scene.Log.Info($"Number of objects: {elements.Count}");
         foreach (inventoryListElement element in elements)
         {
-            Print($"Object Name: {element.name} Amount: {element.amount}");
+            Scene.Log.Info($"Object Name: {element.name} Amount: {element.amount}");
         }
     }
 
     private void traceSaved(persistanceInventoryListByPlayerInfo record, int saveNumber, bool isKnown)
     {
-        Print($"Number of objects: {record.inventoryObjectList.Count}");
-        Print($"Current Save Number {saveNumber}");
-        Print($"Save Located {isKnown}");
+        Scene.Log.Info($"Number of objects: {record.inventoryObjectList.Count}");
+        Scene.Log.Info($"Current Save Number {saveNumber}");
+        Scene.Log.Info($"Save Located {isKnown}");
     }
 }

@@ -1,63 +1,47 @@
 namespace Tarnwick.Game;
 
-/// <summary>How a scene starts: the frame rate, and the player's place when a saved game was chosen in the scene before.</summary>
-public sealed partial class gameManager
+/// <summary>Where the player stands when a saved game is loaded: one scene writes it down, the next one reads it.</summary>
+public sealed class savedPlace : ComponentPart<gameManager>
 {
     /// <summary>Metres between two who start together.</summary>
     private const float PlaceForOne = 1.2f;
 
-    public bool touchPlatform { get; private set; }
+    /// <summary>What the ray hits that puts a restored player on the ground.</summary>
+    public LayerMask layer;
 
-    protected override void OnCreate()
+    /// <summary>Leaves word for the next scene which save to restore, then loads that scene. An entry that leads nowhere is refused.</summary>
+    public void storeSaveHandOver(saveGameSystem.saveStationInfo entry)
     {
-        if (limitFps)
+        if (entry.saveStationScene < 0 || entry.saveStationScene >= Scene.Project.Levels.Count || !entry.hasFinitePlace())
         {
-            Time.VerticalSync = false;
-        }
-
-        Time.TargetFrameRate = limitFps ? targetFps : -1;
-        touchPlatform = touchJoystick.checkTouchPlatform();
-        useRelativePath &= !touchPlatform;
-    }
-
-    protected override void OnStart()
-    {
-        setCurrentPersistentDataPath();
-        StoredSettings settings = Scene.Settings;
-        if (!loadEnabled)
-        {
-            settings.EraseAll();
+            Scene.Log.Error($"save {entry.saveNumber} can't be loaded: it names no known scene or place");
             return;
         }
 
-        if (settings.Has("chapterInfo"))
+        StoredSettings settings = Scene.Settings;
+        settings.Write("loadingGame", 1);
+        settings.Write("saveNumber", entry.saveNumber);
+        settings.Write("currentSaveStationId", entry.id);
+        settings.Write("saveStationPositionX", entry.saveStationPositionX);
+        settings.Write("saveStationPositionY", entry.saveStationPositionY);
+        settings.Write("saveStationPositionZ", entry.saveStationPositionZ);
+        settings.Write("saveStationRotationX", entry.saveStationRotationX);
+        settings.Write("saveStationRotationY", entry.saveStationRotationY);
+        settings.Write("saveStationRotationZ", entry.saveStationRotationZ);
+        settings.Write("usePlayerCameraOrientation", entry.usePlayerCameraOrientation ? 1 : 0);
+        settings.Write("playerCameraRotationX", entry.playerCameraRotationX);
+        settings.Write("playerCameraRotationY", entry.playerCameraRotationY);
+        settings.Write("playerCameraRotationZ", entry.playerCameraRotationZ);
+        settings.Write("playerCameraPivotRotationX", entry.playerCameraPivotRotationX);
+        if (entry.useRaycastToPlacePlayer)
         {
-            chapterInfo = settings.ReadText("chapterInfo");
+            settings.Write("useRaycastToPlacePlayer", 1);
         }
 
-        if (settings.ReadInt("loadingGame") == 1)
-        {
-            restorePlayer(settings);
-            settings.EraseAll();
-        }
+        Scene.LoadLevel(entry.saveStationScene);
     }
 
-    protected override void OnFrame()
-    {
-        playTime += Time.Delta;
-        writer.look();
-        if (limitFps && Time.TargetFrameRate != targetFps)
-        {
-            Time.TargetFrameRate = targetFps;
-        }
-    }
-
-    protected override void OnDisable() => writer.finish();
-
-    /// <summary>Nobody looks at a console while playing.</summary>
-    internal void tellFailure() => Scene.Toasts.Show("The game could not be saved", isLong: true);
-
-    private void restorePlayer(StoredSettings settings)
+    internal void restore(StoredSettings settings)
     {
         Vector3 position = readVector(settings, "saveStationPosition");
         Vector3 angles = readVector(settings, "saveStationRotation");
@@ -81,28 +65,28 @@ public sealed partial class gameManager
         }
 
         Quaternion rotation = Rotation.Euler(angles);
-        mainPlayerGameObject.OrNull()?.Transform.SetPose(position, rotation);
+        Owner.mainPlayerGameObject.OrNull()?.Transform.SetPose(position, rotation);
         if (settings.ReadInt("usePlayerCameraOrientation") == 1)
         {
             rotation = Rotation.Euler(cameraAngles);
-            currentPlayerCamera.OrNull()?.setLookAngleValue(new Vector2(0f, pitch > 180f ? pitch - 360f : pitch));
-            if (currentPlayerCamera.OrNull()?.getPivotCameraTransform() is { } pivot)
+            Owner.currentPlayerCamera.OrNull()?.setLookAngleValue(new Vector2(0f, pitch > 180f ? pitch - 360f : pitch));
+            if (Owner.currentPlayerCamera.OrNull()?.getPivotCameraTransform() is { } pivot)
             {
                 pivot.LocalEulerAngles = new Vector3(pitch, 0f, 0f);
             }
         }
 
-        mainPlayerCameraGameObjec.OrNull()?.Transform.SetPose(position, rotation);
+        Owner.mainPlayerCameraGameObjec.OrNull()?.Transform.SetPose(position, rotation);
         bringOthers(position, Rotation.Euler(angles));
     }
 
     /// <summary>Whoever plays along stands beside the first player.</summary>
     private void bringOthers(Vector3 position, Quaternion rotation)
     {
-        List<playerCharactersManager.playerInfo> players = charactersManager.OrNull()?.playerList ?? [];
+        List<playerCharactersManager.playerInfo> players = Owner.charactersManager.OrNull()?.playerList ?? [];
         for (int i = 0; i < players.Count; i++)
         {
-            if (players[i].playerControllerGameObject.OrNull() is { } character && character != mainPlayerGameObject)
+            if (players[i].playerControllerGameObject.OrNull() is { } character && character != Owner.mainPlayerGameObject)
             {
                 Vector3 place = findPlaceBeside(position, rotation);
                 character.Transform.SetPose(place, rotation);

@@ -1,10 +1,17 @@
+using static Tarnwick.Game.consoleMode;
+
 namespace Tarnwick.Game;
 
 /// <summary>The input line: typing, deleting, history and completion.</summary>
-public sealed partial class consoleMode
+public sealed class consoleLine : ComponentPart<consoleMode>
 {
+    /// <summary>Lower-case key names; all others are ignored.</summary>
+    public List<string> allowedKeysList = [];
+    public float deletingTextRate = 0.3f;
+    public float startDeletingTimeAmount = 0.5f;
+
     private readonly List<string> previousCommandList = [];
-    private string previousTextWritten = "";
+    internal string previousTextWritten { get; private set; } = "";
     private bool capsLockActivated;
     private bool isShiftHeld;
     private int previousCommandListIndex;
@@ -25,29 +32,29 @@ public sealed partial class consoleMode
         canStartDeletingText = false;
     }
 
-    private void remember(string command)
+    internal void remember(string command)
     {
         arrowKeyPressed = false;
         previousCommandList.Add(command);
         previousCommandListIndex = previousCommandList.Count - 1;
     }
 
-    private void forgetHistory()
+    internal void forgetHistory()
     {
         previousCommandList.Clear();
         previousCommandListIndex = 0;
     }
 
-    private void readKeys()
+    internal void readKeys()
     {
-        if (!input.IsAlive())
+        if (!Owner.input.IsAlive())
         {
             return;
         }
 
         // Who types fast presses several keys in one frame.
-        IReadOnlyList<KeyCode> pressed = input.getPressedKeys(true);
-        for (int i = 0; i < pressed.Count && consoleOpened; i++)
+        IReadOnlyList<KeyCode> pressed = Owner.input.getPressedKeys(true);
+        for (int i = 0; i < pressed.Count && Owner.consoleOpened; i++)
         {
             press(pressed[i]);
         }
@@ -66,7 +73,7 @@ public sealed partial class consoleMode
         if (key == KeyCode.Escape)
         {
             // The player's own actions are off while the console is open, so nothing else could close it.
-            openOrCloseConsoleMode(false);
+            Owner.openOrCloseConsoleMode(false);
             return;
         }
 
@@ -123,7 +130,7 @@ public sealed partial class consoleMode
                 break;
             case "enter" or "return":
                 enterLine();
-                scroll();
+                Owner.lines.scroll();
                 return;
             default:
                 // The digits of the main keyboard are called "alpha1" and so on.
@@ -132,7 +139,7 @@ public sealed partial class consoleMode
         }
 
         showInputLine();
-        scroll();
+        Owner.lines.scroll();
     }
 
     private void write(string text)
@@ -141,7 +148,7 @@ public sealed partial class consoleMode
         currentTextWritten += isUpper ? text.ToUpperInvariant() : text.ToLowerInvariant();
     }
 
-    private void showInputLine() => currentConsoleCommandText.OrNull()?.Value = $"> {currentTextWritten}";
+    private void showInputLine() => Owner.currentConsoleCommandText.OrNull()?.Value = $"> {currentTextWritten}";
 
     private void deleteLastLetter()
     {
@@ -157,7 +164,7 @@ public sealed partial class consoleMode
         showInputLine();
         previousTextWritten = line.ToLowerInvariant();
         currentTextWritten = "";
-        checkCurrentCommand(line);
+        Owner.checkCurrentCommand(line);
     }
 
     /// <summary>The first arrow after a command brings back that command itself.</summary>
@@ -174,7 +181,7 @@ public sealed partial class consoleMode
         }
 
         arrowKeyPressed = true;
-        Print($"index {previousCommandListIndex}");
+        Scene.Log.Info($"index {previousCommandListIndex}");
         currentTextWritten = "";
         write(previousCommandList[previousCommandListIndex]);
     }
@@ -189,20 +196,20 @@ public sealed partial class consoleMode
             return;
         }
 
-        commandInfo command = commandInfoList[found];
+        commandInfo command = Owner.commandInfoList[found];
         currentAutocompleteCommandIndex = found;
         currentAutocompleteCommandFound = prefix;
-        Print($"{prefix} {found}");
+        Scene.Log.Info($"{prefix} {found}");
         currentTextWritten = "";
         write(command.takesParameter ? $"{command.Name} " : command.Name);
         autocompletingCommand = findCommandFrom(found + 1, prefix) >= 0;
-        Print(autocompletingCommand ? "True" : "False");
+        Scene.Log.Info(autocompletingCommand ? "True" : "False");
     }
 
-    private int findCommandFrom(int start, string prefix) => start >= commandInfoList.Count ? -1 : commandInfoList.FindIndex(
+    private int findCommandFrom(int start, string prefix) => start >= Owner.commandInfoList.Count ? -1 : Owner.commandInfoList.FindIndex(
         start, command => command.Name.StartsWith(prefix, StringComparison.OrdinalIgnoreCase));
 
-    private void forgetCompletion()
+    internal void forgetCompletion()
     {
         autocompletingCommand = false;
         currentAutocompleteCommandIndex = 0;

@@ -1,11 +1,14 @@
 using System.Globalization;
+using static Tarnwick.Game.saveGameSystem;
 
 namespace Tarnwick.Game;
 
 /// <summary>What the slots of the menu show.</summary>
-public sealed partial class saveGameSystem
+public sealed class saveSlots : ComponentPart<saveGameSystem>
 {
-    private readonly List<buttonInfo> saveGameListElements = [];
+    internal readonly List<buttonInfo> saveGameListElements = [];
+
+    public int checkpointSlotsAmount = 1;
 
     /// <summary>Hours, minutes and seconds; whole days are dropped.</summary>
     public string convertSecondsIntoHours(float seconds)
@@ -15,11 +18,11 @@ public sealed partial class saveGameSystem
     }
 
     /// <summary>The slot of the level comes first; all others are copies of it.</summary>
-    private void makeSlots()
+    internal void make()
     {
-        saveMenu.OrNull()?.SetActive(true);
+        Owner.saveMenu.OrNull()?.SetActive(true);
         List<saveGameSlot> found = [];
-        saveGameList.OrNull()?.GetInChildren(found, includeInactive: true);
+        Owner.saveGameList.OrNull()?.GetInChildren(found, includeInactive: true);
         if (found.Find(static slot => slot.Object.IsActiveSelf) is not { buttonInfo.slotGameObject: not null } first)
         {
             Scene.Log.Error($"{Object.Path}: the save menu needs a saveGameSlot with its parts below saveGameList");
@@ -27,7 +30,7 @@ public sealed partial class saveGameSystem
         }
 
         saveGameListElements.Add(first.buttonInfo);
-        for (int i = 1; i < files.slotBySaveStation; i++)
+        for (int i = 1; i < Owner.files.slotBySaveStation; i++)
         {
             addSaveSlot(first);
         }
@@ -54,11 +57,11 @@ public sealed partial class saveGameSystem
     /// Shows in each slot what is saved under its number now, whichever menu saved it. Pictures take time to read and can wait
     /// until the menu opens.
     /// </summary>
-    private void loadStates(bool withPictures)
+    internal void show(bool withPictures)
     {
-        List<saveStationInfo> entries = findSaveList() ?? [];
+        List<saveStationInfo> entries = Owner.saving.findSaveList() ?? [];
         traceList(entries);
-        continueButton.OrNull()?.SetActive(entries.Count > 0);
+        Owner.continueButton.OrNull()?.SetActive(entries.Count > 0);
         for (int i = 0; i < saveGameListElements.Count; i++)
         {
             buttonInfo slot = saveGameListElements[i];
@@ -73,7 +76,7 @@ public sealed partial class saveGameSystem
         }
     }
 
-    private void updateSaveSlotContent(buttonInfo slot, saveStationInfo entry, bool withPicture)
+    internal void updateSaveSlotContent(buttonInfo slot, saveStationInfo entry, bool withPicture)
     {
         slot.infoAdded = true;
         slot.emptyMark.OrNull()?.SetActive(false);
@@ -83,7 +86,7 @@ public sealed partial class saveGameSystem
         }
 
         // A new texture each time lets go of the old one.
-        PngPicture? picture = withPicture && files.saveCameraCapture ? files.readPicture(pictureFile(entry.saveNumber)) : null;
+        PngPicture? picture = withPicture && Owner.files.saveCameraCapture ? Owner.files.saves.readPicture(Owner.saving.pictureFile(entry.saveNumber)) : null;
         showPicture(slot, picture == null ? null : new Texture(picture));
         write(slot.chapterName, entry.chapterNumberAndName);
         write(slot.playTime, convertSecondsIntoHours(entry.playTime));
@@ -92,7 +95,7 @@ public sealed partial class saveGameSystem
         write(slot.saveHour, entry.saveDate.ToString("HH:mm", CultureInfo.InvariantCulture));
     }
 
-    private static void clearSlot(buttonInfo slot)
+    internal static void clearSlot(buttonInfo slot)
     {
         slot.infoAdded = false;
         slot.emptyMark.OrNull()?.SetActive(true);
@@ -126,26 +129,26 @@ public sealed partial class saveGameSystem
         }
     }
 
-    private void traceList(List<saveStationInfo> entries)
+    internal void traceList(List<saveStationInfo> entries)
     {
-        for (int i = 0; showDebugInfo && i < entries.Count; i++)
+        for (int i = 0; Owner.showDebugInfo && i < entries.Count; i++)
         {
             trace(entries[i], i);
         }
     }
 
-    private void trace(saveStationInfo entry, int index)
+    internal void trace(saveStationInfo entry, int index)
     {
-        Print($"SAVE {index}");
-        Print($"Chapter {entry.chapterNumberAndName}");
-        Print(string.Create(
+        Scene.Log.Info($"SAVE {index}");
+        Scene.Log.Info($"Chapter {entry.chapterNumberAndName}");
+        Scene.Log.Info(string.Create(
             CultureInfo.InvariantCulture, $"Position {entry.saveStationPositionX} {entry.saveStationPositionY} {entry.saveStationPositionZ}"));
-        Print($"Scene Index {entry.saveStationScene}");
-        Print($"Id {entry.id}");
-        Print($"Save Number {entry.saveNumber}");
-        Print(string.Create(CultureInfo.InvariantCulture, $"PlayTime {entry.playTime}"));
-        Print($"Date {entry.saveDate}");
-        Print($"Hour {entry.saveDate.Hour}:{entry.saveDate.Minute}");
-        Print("");
+        Scene.Log.Info($"Scene Index {entry.saveStationScene}");
+        Scene.Log.Info($"Id {entry.id}");
+        Scene.Log.Info($"Save Number {entry.saveNumber}");
+        Scene.Log.Info(string.Create(CultureInfo.InvariantCulture, $"PlayTime {entry.playTime}"));
+        Scene.Log.Info($"Date {entry.saveDate}");
+        Scene.Log.Info($"Hour {entry.saveDate.Hour}:{entry.saveDate.Minute}");
+        Scene.Log.Info("");
     }
 }

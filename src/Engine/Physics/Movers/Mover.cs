@@ -1,0 +1,137 @@
+using System.Numerics;
+
+namespace Tarnwick.Engine;
+
+/// <summary>
+/// Moves something solid: a door, a lift, a platform, a press. It carries what stands or lies on it and pushes what can give way. Where
+/// nobody can, it stays, and says who is in the way: its owner decides whether to wait, to turn back or to hurt.
+/// </summary>
+public sealed class Mover : Component
+{
+    private MoverPose before;
+    private MoverPose now;
+    private MoverPose next;
+    private MoverPose shown;
+
+    /// <summary>
+    /// Kilograms that it pushes aside. What is heavier stops it; below <see cref="Standing"/> so does whoever stands on their own feet.
+    /// </summary>
+    public float Strength { get; set; } = float.PositiveInfinity;
+
+    /// <summary>Who stands on their own feet counts as this many kilograms at least.</summary>
+    public const float Standing = 80f;
+
+    /// <summary>Who could not give way when <see cref="MoveTo"/> was last refused.</summary>
+    [NotLevelData]
+    public Rigidbody? Obstacle { get; private set; }
+
+    /// <summary>It will go somewhere in the coming simulation.</summary>
+    internal bool IsPlanned { get; private set; }
+
+    /// <summary>It moved in the last simulation, so that what is shown of it lies on the way.</summary>
+    internal bool IsGliding { get; private set; }
+
+    /// <summary>The mover of this object. If it has none yet, it gets one, and a body that only the mover moves.</summary>
+    public static Mover Of(SceneObject thing)
+    {
+        if (thing.Get<Rigidbody>() == null)
+        {
+            thing.Add<Rigidbody>(static body => body.IsKinematic = true);
+        }
+
+        return thing.Get<Mover>() ?? thing.Add<Mover>();
+    }
+
+    /// <summary>
+    /// Goes to this place, as its parent sees it, in the coming simulation. Call it from OnStep, in each step of the way. False when it
+    /// has to stay where it is, because <see cref="Obstacle"/> cannot give way.
+    /// </summary>
+    public bool MoveTo(Vector3 position, Quaternion rotation)
+    {
+        Obstacle = null;
+        next = new MoverPose(position, Rotation.Normalize(rotation));
+        IsPlanned = next != now;
+        if (IsPlanned && Physics.Movers.FindObstacle(this) is { } obstacle)
+        {
+            Obstacle = obstacle;
+            IsPlanned = false;
+        }
+
+        return Obstacle == null;
+    }
+
+    /// <summary>Goes on from another place at once; nothing is between the two.</summary>
+    public void JumpTo(Vector3 position, Quaternion rotation)
+    {
+        IsPlanned = IsGliding = false;
+        Transform.LocalPosition = position;
+        Transform.LocalRotation = rotation;
+        before = now = shown = MoverPose.Of(Transform);
+    }
+
+    protected internal override void OnEnable()
+    {
+        before = now = next = shown = MoverPose.Of(Transform);
+        Physics.Movers.Add(this);
+    }
+
+    protected internal override void OnDisable()
+    {
+        Settle();
+        IsPlanned = IsGliding = false;
+        Physics.Movers.Remove(this);
+    }
+
+    /// <summary>What the coming simulation does to a point of the world that is fixed to it, apart from what moves its parents.</summary>
+    internal Vector3 WayOf(Vector3 point) => IsPlanned ? WorldOf(next).ToWorld(WorldOf(now).Inverse().ToWorld(point)) - point : Vector3.Zero;
+
+    /// <summary>The turn of the coming simulation, in the world.</summary>
+    internal Quaternion Turn => IsPlanned ? WorldOf(next).Rotation * WorldOf(now).Rotation.Inverse() : Quaternion.Identity;
+
+    /// <summary>How everything that is fixed to it moves in the coming simulation.</summary>
+    internal RigidPose Motion => WorldOf(next) * WorldOf(now).Inverse();
+
+    /// <summary>Makes the planned move; the simulation then pushes and carries.</summary>
+    internal void Go()
+    {
+        IsGliding = IsPlanned;
+        before = now;
+        if (IsPlanned)
+        {
+            IsPlanned = false;
+            now = next;
+            Transform.LocalPosition = now.Position;
+            Transform.LocalRotation = now.Rotation;
+            shown = now;
+        }
+    }
+
+    /// <summary>Shows it on its way between the last two steps, as free bodies are shown.</summary>
+    internal void Show(float fraction)
+    {
+        if (IsGliding)
+        {
+            shown = MoverPose.Lerp(before, now, fraction);
+            Transform.ShowLocalPose(shown.Position, shown.Rotation);
+        }
+    }
+
+    /// <summary>Steps see it where it is. What code wrote meanwhile is a jump to there.</summary>
+    internal void Settle()
+    {
+        if (MoverPose.Of(Transform) != shown)
+        {
+            IsGliding = false;
+            before = now = shown = MoverPose.Of(Transform);
+        }
+        else if (shown != now)
+        {
+            shown = now;
+            Transform.ShowLocalPose(now.Position, now.Rotation);
+        }
+    }
+
+    private RigidPose WorldOf(in MoverPose local) => Transform.Parent is { } parent
+        ? new RigidPose(parent.ToWorldPoint(local.Position), Rotation.Normalize(parent.Rotation * local.Rotation))
+        : new RigidPose(local.Position, local.Rotation);
+}

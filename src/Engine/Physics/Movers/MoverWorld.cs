@@ -1,0 +1,96 @@
+using System.Numerics;
+
+namespace Tarnwick.Engine;
+
+/// <summary>All movers of a scene: when they go, and how they are shown between two steps.</summary>
+internal sealed class MoverWorld(PhysicsWorld world)
+{
+    private readonly List<Mover> movers = [];
+    private readonly Squeeze squeeze = new(world);
+
+    public Load Load { get; } = new();
+
+    public void Add(Mover mover)
+    {
+        movers.Add(mover);
+        world.HomeOf(mover.Transform).Mover = mover;
+    }
+
+    public void Remove(Mover mover)
+    {
+        movers.Remove(mover);
+        world.HomeOf(mover.Transform).Mover = null;
+    }
+
+    public Rigidbody? FindObstacle(Mover mover) => squeeze.FindObstacle(mover);
+
+    public void HoldPinned(SimBody vehicle, float step) => squeeze.HoldPinned(vehicle, step);
+
+    public void Go()
+    {
+        foreach (Mover mover in movers)
+        {
+            mover.Go();
+        }
+    }
+
+    public void Show(float fraction)
+    {
+        foreach (Mover mover in movers)
+        {
+            mover.Show(fraction);
+        }
+    }
+
+    public void Settle()
+    {
+        foreach (Mover mover in movers)
+        {
+            mover.Settle();
+        }
+    }
+
+    /// <summary>What all movers at and above an object do to a point in the coming step.</summary>
+    public Vector3 WayOf(Transform? at, Vector3 point)
+    {
+        Vector3 way = Vector3.Zero;
+        for (Transform? transform = movers.Count == 0 ? null : at; transform != null; transform = transform.Parent)
+        {
+            if (PhysicalObject.Find(transform)?.Mover is { } mover)
+            {
+                way += mover.WayOf(point + way);
+            }
+        }
+
+        return way;
+    }
+
+    /// <summary>How all movers at and above an object turn it in the coming step.</summary>
+    public Quaternion TurnOf(Transform? at)
+    {
+        Quaternion turn = Quaternion.Identity;
+        for (Transform? transform = movers.Count == 0 ? null : at; transform != null; transform = transform.Parent)
+        {
+            if (PhysicalObject.Find(transform)?.Mover is { } mover)
+            {
+                turn = mover.Turn * turn;
+            }
+        }
+
+        return turn;
+    }
+
+    /// <summary>Whether something at or above this object is moved by a mover, which then knows its coming speed.</summary>
+    public bool Leads(Transform at)
+    {
+        for (Transform? transform = movers.Count == 0 ? null : at; transform != null; transform = transform.Parent)
+        {
+            if (PhysicalObject.Find(transform)?.Mover != null)
+            {
+                return true;
+            }
+        }
+
+        return false;
+    }
+}

@@ -1,0 +1,243 @@
+using System.Numerics;
+using Jitter2.Collision;
+using Jitter2.Collision.Shapes;
+using Jitter2.Dynamics;
+using Jitter2.LinearMath;
+
+namespace Tarnwick.Engine;
+
+/// <summary>
+/// Finds out before a mover goes whether everybody in its way can give way: between it and a wall, a floor or another body that is stuck
+/// itself, there may be no room left.
+/// </summary>
+internal sealed class Squeeze(PhysicsWorld world)
+{
+    /// <summary>Metres that things which touch are inside each other anyway.</summary>
+    private const float Slack = 0.01f;
+
+    /// <summary>Metres by which a found place may be too tight. Small, for it counts again in each step.</summary>
+    private const float Tolerance = 0.0005f;
+
+    /// <summary>A row of so many bodies is pushed along; a longer one holds.</summary>
+    private const int LongestRow = 4;
+
+    private const int Attempts = 8;
+
+    private readonly List<SimBody> parts = [];
+    private readonly List<IDynamicTreeProxy> near = [];
+    private readonly List<(SimBody Body, Vector3 Push)> met = [];
+    private readonly List<IDynamicTreeProxy>[] around = [[], [], [], []];
+    private Mover? mover;
+
+    /// <summary>The first body that cannot give way to the planned move; null when all can.</summary>
+    public Rigidbody? FindObstacle(Mover moving)
+    {
+        world.CatchUp();
+        mover = moving;
+        parts.Clear();
+        met.Clear();
+        GatherParts(moving.Transform);
+        RigidPose motion = moving.Motion;
+        foreach (SimBody part in parts)
+        {
+            Meet(part, motion);
+        }
+
+        foreach ((SimBody body, Vector3 push) in met)
+        {
+            if (!IsPushed(body, moving.Strength) || !GivesWay(body, push, motion, 0))
+            {
+                body.Owner!.Press(push);
+                return body.Owner;
+            }
+        }
+
+        return null;
+    }
+
+    /// <summary>
+    /// Holds everybody whom a free body, such as a car, would press into something firm in the coming step: they stop it as a wall would.
+    /// </summary>
+    public void HoldPinned(SimBody vehicle, float step)
+    {
+        parts.Clear();
+        parts.Add(vehicle);
+        RigidPose now = InnerPose(vehicle), next = now with { Position = now.Position + (vehicle.Velocity * step) };
+        foreach (RigidBodyShape shape in vehicle.Inner.Shapes)
+        {
+            shape.CalculateBoundingBox(next.Rotation, next.Position, out JBoundingBox box);
+            near.Clear();
+            world.Library.DynamicTree.Query(near, box);
+            foreach (IDynamicTreeProxy proxy in near)
+            {
+                if (proxy is RigidBodyShape { RigidBody.Tag: SimBody { IsFree: true, Owner.StandsFirm: true } body } other && body != vehicle && Touches(shape, other)
+                    && FindDepth(shape, next, other, InnerPose(body), out Vector3 push) is var depth && depth > 0f
+                    && MathF.Abs(Vector3.Dot(push, body.Owner.Up)) < 0.7f && !GivesWay(body, push * depth, RigidPose.Still, 1))
+                {
+                    body.Hold(push);
+                }
+            }
+        }
+    }
+
+    private static bool IsPushed(SimBody body, float strength) =>
+        MathF.Max(body.Owner!.Mass, body.Owner.StandsFirm ? Mover.Standing : 0f) <= strength;
+
+    /// <summary>The mover and the bodies below it that only the tree moves, such as the doors of a cabin.</summary>
+    private void GatherParts(Transform at)
+    {
+        if (PhysicalObject.Find(at)?.Sim is { IsFree: false, Colliders.Count: > 0 } sim)
+        {
+            parts.Add(sim);
+        }
+
+        foreach (Transform child in at.Children)
+        {
+            GatherParts(child);
+        }
+    }
+
+    /// <summary>Takes down what a part runs into, and how far it must be pushed for that.</summary>
+    private void Meet(SimBody part, in RigidPose motion)
+    {
+        RigidPose now = InnerPose(part), next = motion * now;
+        foreach (RigidBodyShape shape in part.Inner.Shapes)
+        {
+            shape.CalculateBoundingBox(next.Rotation, next.Position, out JBoundingBox box);
+            near.Clear();
+            world.Library.DynamicTree.Query(near, box);
+            foreach (IDynamicTreeProxy proxy in near)
+            {
+                if (proxy is RigidBodyShape { RigidBody.Tag: SimBody { IsFree: true } body } other
+                    && !body.Home.Transform.IsAtOrBelow(mover!.Transform) && Touches(shape, other)
+                    && FindDepth(shape, next, other, InnerPose(body), out Vector3 push) is var depth && depth > Slack
+                    && depth > FindDepth(shape, now, other, InnerPose(body), out _) + 1e-4f)
+                {
+                    Remember(body, push * depth);
+                }
+            }
+        }
+    }
+
+    private void Remember(SimBody body, Vector3 push)
+    {
+        int known = met.FindIndex(item => item.Body == body);
+        if (known < 0)
+        {
+            met.Add((body, push));
+        }
+        else if (push.LengthSquared() > met[known].Push.LengthSquared())
+        {
+            met[known] = (body, push);
+        }
+    }
+
+    /// <summary>Looks for a place near by that is free, first where the push leads and then along what is in the way there.</summary>
+    private bool GivesWay(SimBody body, Vector3 push, in RigidPose motion, int row)
+    {
+        Vector3 offset = push;
+        for (int i = 0; i < Attempts; i++)
+        {
+            float worst = StepOut(body, ref offset, row);
+            worst = MathF.Max(worst, row == 0 ? StepAside(body, ref offset, motion) : StepOn(ref offset, push));
+            if (worst <= Tolerance)
+            {
+                return true;
+            }
+        }
+
+        return false;
+    }
+
+    /// <summary>Moves the place out of what is firm. Answers how deep it was in there.</summary>
+    private float StepOut(SimBody body, ref Vector3 offset, int row)
+    {
+        RigidPose now = InnerPose(body);
+        float worst = 0f;
+        foreach (RigidBodyShape shape in body.Inner.Shapes)
+        {
+            RigidPose there = now with { Position = now.Position + offset };
+            shape.CalculateBoundingBox(there.Rotation, there.Position, out JBoundingBox box);
+            List<IDynamicTreeProxy> found = around[row];
+            found.Clear();
+            world.Library.DynamicTree.Query(found, box);
+            foreach (IDynamicTreeProxy proxy in found)
+            {
+                if (proxy is not RigidBodyShape { RigidBody.Tag: SimBody other } wall || other == body || parts.Contains(other) || !Touches(shape, wall))
+                {
+                    continue;
+                }
+
+                there = now with { Position = now.Position + offset };
+                float depth = FindDepth(wall, InnerPose(other), shape, there, out Vector3 way);
+                if (depth <= Slack)
+                {
+                    continue;
+                }
+
+                // Feet stand inside a slope, and some things were put into a wall: deeper than now they can't go.
+                depth -= MathF.Max(Slack, FindDepth(wall, InnerPose(other), shape, now, out _));
+                if (depth > Tolerance && !(other.IsFree && row + 1 < LongestRow && GivesWay(other, -way * depth, RigidPose.Still, row + 1)))
+                {
+                    worst = MathF.Max(worst, depth);
+                    offset += way * depth;
+                }
+            }
+        }
+
+        return worst;
+    }
+
+    /// <summary>Moves the place out of the mover as it will stand. Answers how deep it was in there.</summary>
+    private float StepAside(SimBody body, ref Vector3 offset, in RigidPose motion)
+    {
+        float worst = 0f;
+        foreach (SimBody part in parts)
+        {
+            RigidPose next = motion * InnerPose(part);
+            foreach (RigidBodyShape own in part.Inner.Shapes)
+            {
+                foreach (RigidBodyShape shape in body.Inner.Shapes)
+                {
+                    RigidPose there = InnerPose(body);
+                    there = there with { Position = there.Position + offset };
+                    if (Touches(own, shape) && FindDepth(own, next, shape, there, out Vector3 way) - Slack is var depth and > 0f)
+                    {
+                        worst = MathF.Max(worst, depth);
+                        offset += way * depth;
+                    }
+                }
+            }
+        }
+
+        return worst;
+    }
+
+    /// <summary>Moves the place as far as the neighbour in the row needs it. Answers how much was missing.</summary>
+    private static float StepOn(ref Vector3 offset, Vector3 push)
+    {
+        float way = push.Length();
+        float missing = MathF.Max(0f, way - (Vector3.Dot(offset, push) / way));
+        offset += push * (missing / way);
+        return missing;
+    }
+
+    private static RigidPose InnerPose(SimBody body) => new(body.Inner.Data.Position, body.Inner.Data.Orientation);
+
+    private static bool Touches(RigidBodyShape one, RigidBodyShape other)
+    {
+        Collider first = ((IColliderPart)one).Collider, second = ((IColliderPart)other).Collider;
+        return !first.Ignores(second) && !(first.Sim?.Owner is { Joints.Count: > 0 } body && second.Sim?.Owner is { } neighbour && body.IsJoinedTo(neighbour));
+    }
+
+    /// <summary>How deep the second shape is in the first, and which way leads out. 0 when they don't touch.</summary>
+    private static float FindDepth(RigidBodyShape firm, in RigidPose at, RigidBodyShape shape, in RigidPose where, out Vector3 wayOut)
+    {
+        JQuaternion firmRotation = at.Rotation, rotation = where.Rotation;
+        JVector firmPosition = at.Position, position = where.Position;
+        bool isInside = NarrowPhase.MprEpa(
+            firm, shape, firmRotation, rotation, firmPosition, position, out _, out _, out JVector normal, out float depth);
+        wayOut = normal;
+        return isInside && !(firm is TrianglePart triangle && Vector3.Dot(triangle.WorldNormal(), wayOut) < 0f) ? depth : 0f;
+    }
+}

@@ -1,0 +1,73 @@
+namespace Tarnwick.Game;
+
+/// <summary>The slot that was clicked, and what can be done with it.</summary>
+public sealed class slotChoice : ComponentPart<saveGameSystem>
+{
+    private Colour originalColor = Colour.White;
+
+    /// <summary>Their colour shows what can be done with the chosen slot.</summary>
+    public Image? saveButton;
+    public Image? loadButton;
+    public Image? deleteButton;
+    public Colour disableButtonsColor;
+
+    public bool canSave { get; private set; }
+
+    public bool canLoad { get; private set; }
+
+    public bool canDelete { get; private set; }
+
+    public Button? currentButton { get; private set; }
+
+    /// <summary>The chosen slot; -1 is none.</summary>
+    public int currentButtonIndex { get; private set; } = -1;
+
+    public void getSaveButtonSelected(Button button)
+    {
+        currentButtonIndex = Owner.slots.saveGameListElements.FindLastIndex(slot => slot.button == button);
+        saveGameSystem.buttonInfo? slot = currentButtonIndex < 0 ? null : Owner.slots.saveGameListElements[currentButtonIndex];
+        currentButton = slot == null ? currentButton : button;
+        bool holdsSave = slot is { infoAdded: true }, isCheckpoint = slot is { isCheckpointSave: true };
+        changeButtonsColor(true, slot != null && !isCheckpoint, holdsSave, holdsSave && !isCheckpoint);
+    }
+
+    public void changeButtonsColor(bool keepSelection, bool save, bool load, bool delete)
+    {
+        (canSave, canLoad, canDelete) = (save, load, delete);
+        show(saveButton, save);
+        show(loadButton, load);
+        show(deleteButton, delete);
+        if (!keepSelection)
+        {
+            currentButton = null;
+            currentButtonIndex = -1;
+        }
+
+        for (int i = 0; i < Owner.slots.saveGameListElements.Count; i++)
+        {
+            Owner.slots.saveGameListElements[i].selectionMark.OrNull()?.Enabled = i == currentButtonIndex;
+        }
+
+        void show(Image? image, bool isAvailable)
+        {
+            if (image.IsAlive())
+            {
+                image.Colour = isAvailable ? originalColor : disableButtonsColor;
+                if (image.Object.GetInParents<Button>() is { } button)
+                {
+                    button.IsInteractable = isAvailable;
+                }
+            }
+        }
+    }
+
+    internal bool chooseCheckpoint()
+    {
+        currentButtonIndex = Owner.slots.saveGameListElements.FindIndex(static slot => slot.isCheckpointSave);
+        canLoad = currentButtonIndex >= 0;
+        currentButton = canLoad ? Owner.slots.saveGameListElements[currentButtonIndex].button : null;
+        return canLoad;
+    }
+
+    internal void prepare() => originalColor = loadButton.OrNull()?.Colour ?? originalColor;
+}

@@ -1,0 +1,64 @@
+namespace Tarnwick.Game;
+
+/// <summary>The list of keys, and the free cursor for panels in the cockpit.</summary>
+public sealed class driverMenus : ComponentPart<vehicleHUDManager>
+{
+    /// <summary>The driver may free the cursor, in views that allow it.</summary>
+    public bool canUnlockCursor;
+
+    public bool cursorUnlocked => player.IsAlive() && player.isHeldBy(Owner);
+
+    private menuPause? player => Owner.IKDrivingManager.OrNull()?.handover.driver?.pauseManager.OrNull();
+
+    public void inputShowControlsMenu()
+    {
+        if (Owner.getCurrentVehicleHUDInfo() is { } display)
+        {
+            display.openOrCloseControlsMenu(!display.controlsMenuOpened);
+        }
+    }
+
+    public void inputUnLockCursor()
+    {
+        if (canUnlockCursor)
+        {
+            setUnlockCursorState(!cursorUnlocked);
+        }
+    }
+
+    /// <summary>With a free cursor the view turns only while this is held.</summary>
+    public void inputHoldOrReleaseSecondaryButton(bool holdingButton)
+    {
+        if (cursorUnlocked)
+        {
+            Owner.pauseOrPlayVehicleCamera(!holdingButton);
+        }
+    }
+
+    public void setUnlockCursorState(bool state)
+    {
+        if (state == cursorUnlocked || player.OrNull() is not { } driver)
+        {
+            return;
+        }
+
+        if (!state)
+        {
+            disableUnlockedCursor();
+        }
+        else if (!driver.playerMenuActive && Owner.vehicleCameraManager is { canUnlockCursor: true })
+        {
+            driver.hold(Owner, playerHold.cursor | playerHold.gamepadCursor | playerHold.subMenu | playerHold.pauseKey, close: disableUnlockedCursor);
+            Owner.pauseOrPlayVehicleCamera(true);
+        }
+    }
+
+    public void disableUnlockedCursor()
+    {
+        if (cursorUnlocked)
+        {
+            player!.letGo(Owner);
+            Owner.pauseOrPlayVehicleCamera(false);
+        }
+    }
+}

@@ -1,0 +1,57 @@
+namespace Tarnwick.Game;
+
+/// <summary>The countdown that ends a vehicle.</summary>
+public sealed class selfDestruction : ComponentPart<vehicleHUDManager>
+{
+    public bool canUseSelfDestruct;
+
+    /// <summary>Seconds.</summary>
+    public float selfDestructDelay;
+    public bool ejectPassengerOnSelfDestruct;
+    public bool getOffPassengersOnSelfDestruct;
+
+    private Routine? countdown;
+    private audioClipBip? beep;
+
+    public bool selfDestructionActivated { get; private set; }
+
+    public void inputSelfDestruct()
+    {
+        if (canUseSelfDestruct && Owner.isVehicleBeingDriven())
+        {
+            activateSelfDestruction();
+        }
+    }
+
+    /// <summary>Starts the countdown, or calls it off.</summary>
+    public void activateSelfDestruction()
+    {
+        if (selfDestructionActivated)
+        {
+            StopRoutine(countdown);
+            selfDestructionActivated = false;
+            beep.OrNull()?.disableBip();
+            return;
+        }
+
+        countdown = StartRoutine(countDown());
+    }
+
+    private IEnumerator<Wait> countDown()
+    {
+        selfDestructionActivated = true;
+        beep = selfDestructDelay > 0f ? Object.GetInChildren<audioClipBip>() : null;
+        beep.OrNull()?.increasePlayTime(selfDestructDelay);
+        if (ejectPassengerOnSelfDestruct)
+        {
+            Owner.ejectFromVehicle();
+        }
+        else if (getOffPassengersOnSelfDestruct)
+        {
+            Owner.boarding.letAllOut();
+        }
+
+        yield return Wait.Seconds(selfDestructDelay);
+        Owner.destroyVehicle();
+    }
+}

@@ -1,0 +1,69 @@
+using System.Globalization;
+
+namespace Tarnwick.Game;
+
+/// <summary>Writes health, boost, fuel, speed and ammunition to the screen of the player who drives.</summary>
+public sealed class vehicleBars : ComponentPart<vehicleHUDManager>
+{
+    public bool showVehicleHUD = true;
+    public bool showVehicleSpeed = true;
+
+    private vehicleHUDInfo? display;
+    private int shownSpeed = -1;
+
+    public vehicleHUDInfo? getCurrentVehicleHUDInfo() => display.OrNull();
+
+    /// <summary>In km/h. Called in every frame.</summary>
+    public void getSpeed(float speed, float maxSpeed)
+    {
+        int rounded = (int)MathF.Round(MathF.Abs(speed));
+        if (rounded != shownSpeed && display.IsAlive())
+        {
+            shownSpeed = rounded;
+            display.currentSpeed.OrNull()?.Value = rounded.ToString(CultureInfo.InvariantCulture);
+        }
+    }
+
+    public void setWeaponName(string name, int ammoPerClip, int clipSize)
+    {
+        if (display.IsAlive())
+        {
+            display.weaponName.OrNull()?.Value = name;
+            display.vehicleAmmo.OrNull()?.Max = ammoPerClip;
+            display.vehicleAmmo.OrNull()?.Value = clipSize;
+        }
+    }
+
+    public void useAmmo(int clipSize, string remainAmmo)
+    {
+        if (display.IsAlive())
+        {
+            display.ammoInfo.OrNull()?.Value = $"{clipSize.ToString(CultureInfo.InvariantCulture)}/{remainAmmo}";
+            display.vehicleAmmo.OrNull()?.Value = clipSize;
+        }
+    }
+
+    /// <summary>This player drives from now on; null if nobody does.</summary>
+    internal void showTo(vehicleHUDInfo? player)
+    {
+        if (display.OrNull() is { } last && last != player)
+        {
+            last.setCurrentVehicleHUD(null);
+        }
+
+        display = player;
+        shownSpeed = -1;
+        (Owner.life.bar, Owner.boost.bar, Owner.tank.bar) = (player?.vehicleHealth, player?.vehicleBoost, player?.vehicleFuel);
+        if (player != null)
+        {
+            player.setCurrentVehicleHUD(Object);
+            player.healthContent.OrNull()?.SetActive(!Owner.invincible);
+            player.energyContent.OrNull()?.SetActive(!Owner.infiniteBoost);
+            player.fuelContent.OrNull()?.SetActive(Owner.vehicleUseFuel);
+            player.speedContent.OrNull()?.SetActive(showVehicleSpeed);
+            bool isArmed = Owner.weaponsManager is { weaponsEnabled: true };
+            player.ammoContent.OrNull()?.SetActive(isArmed);
+            player.vehicleCursor.OrNull()?.Object.SetActive(isArmed);
+        }
+    }
+}

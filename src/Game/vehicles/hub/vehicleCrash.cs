@@ -1,0 +1,68 @@
+namespace Tarnwick.Game;
+
+/// <summary>What a collision does: to the vehicle, to what it hits, and to those who sit in it.</summary>
+public sealed class vehicleCrash : ComponentPart<vehicleHUDManager>
+{
+    public bool damageObjectsOnCollision = true;
+    public float damageMultiplierOnCollision = 1f;
+
+    /// <summary>Slower vehicles, in metres a second, hurt nobody.</summary>
+    public float minVelocityToDamage = 20f;
+    public bool receiveDamageFromCollision;
+    public float minVelocityToDamageCollision = 10f;
+
+    /// <summary>The harder, the worse; else each crash costs <see cref="defaultDamageCollision"/>.</summary>
+    public bool useCurrentVelocityAsDamage;
+    public float defaultDamageCollision;
+    public float collisionDamageMultiplier;
+
+    /// <summary>Hard collisions throw everybody out.</summary>
+    public bool launchDriverOnCollision;
+    public float minCollisionVelocityToLaunch = 20f;
+
+    /// <summary>Added to the place of the collision, as the vehicle sees it: up makes them fly higher.</summary>
+    public Vector3 launchDirectionOffset;
+    public float extraCollisionForce = 1.2f;
+
+    internal void meet(Collision collision)
+    {
+        // Scraping along a wall is no crash, however fast.
+        float speed = MathF.Abs(Vector3.Dot(collision.RelativeVelocity, collision.Normal));
+        if (collision.Points.Count == 0 || Owner.destroyed || speed < 1f)
+        {
+            return;
+        }
+
+        Vector3 place = collision.Points[0];
+        Vector3 way = (place - Transform.Position).Normalized();
+        if (launchDriverOnCollision && speed > minCollisionVelocityToLaunch && Owner.passengersOnVehicle)
+        {
+            Vector3 direction = (place + Transform.ToWorldDirection(launchDirectionOffset) - Transform.Position).Normalized();
+            Owner.ejection.throwOut(direction * MathF.Max(extraCollisionForce, 1f), speed);
+        }
+
+        if (receiveDamageFromCollision && speed > minVelocityToDamageCollision)
+        {
+            float amount = useCurrentVelocityAsDamage ? speed : defaultDamageCollision;
+            Owner.setDamage(
+                collisionDamageMultiplier > 0f ? amount * collisionDamageMultiplier : amount, way, place, Object, Object, damageConstant: false,
+                searchClosestWeakSpot: true);
+        }
+
+        if (damageObjectsOnCollision && collision.OwnVelocity.Length() > minVelocityToDamage)
+        {
+            runInto(collision, speed, place);
+        }
+
+        Owner.IKDrivingManager.OrNull()?.setCollisionForceDirectionToPassengers(way * speed);
+    }
+
+    private void runInto(Collision collision, float speed, Vector3 place)
+    {
+        // Whoever is hit by a ton of steel falls.
+        applyDamage.pushCharacter(collision.Object, (collision.OwnVelocity * 0.4f) + (Owner.currentUp * 2f));
+        applyDamage.checkHealth(
+            Object, collision.Object, speed * damageMultiplierOnCollision, -collision.Normal, place, Object, damageConstant: false,
+            searchClosestWeakSpot: true);
+    }
+}

@@ -1,0 +1,113 @@
+namespace Tarnwick.Game;
+
+/// <summary>Throwing people out: by hard collisions, or on request.</summary>
+public sealed class vehicleEjection : ComponentPart<vehicleHUDManager>
+{
+    /// <summary>So long nobody who was thrown out strikes the vehicle that he comes from.</summary>
+    private const float SecondsToGetClear = 1f;
+
+    public bool canEjectFromVehicle;
+
+    /// <summary>Newton seconds, upwards.</summary>
+    public float ejectPassengerFoce = 700f;
+
+    /// <summary>Who is thrown out by a collision is hurt by it.</summary>
+    public bool applyDamageToDriver;
+    public bool useCollisionVelocityAsDamage;
+    public float collisionDamageAmount;
+
+    public void inputEject()
+    {
+        if (canEjectFromVehicle && Owner.isVehicleBeingDriven())
+        {
+            ejectFromVehicle();
+        }
+    }
+
+    public void inputEjectWithFreeFloatingMode()
+    {
+        if (canEjectFromVehicle && Owner.isVehicleBeingDriven())
+        {
+            ejectFromVehicleWithFreeFloatingMode();
+        }
+    }
+
+    public void ejectFromVehicle() => ejectAll(ejectPassengerFoce, floats: false);
+
+    /// <summary>A player who is thrown out this way floats after a moment.</summary>
+    [Outline("floating after being thrown out")]
+    public void ejectFromVehicleWithFreeFloatingMode() => ejectAll(ejectPassengerFoce, floats: true);
+
+    /// <summary>Everybody flies out upwards, alive.</summary>
+    internal void ejectAll(float force, bool floats)
+    {
+        Vector3 velocity = Owner.mainRigidbody.OrNull()?.Velocity ?? Vector3.Zero;
+        foreach (SceneObject passenger in leaveAll())
+        {
+            passenger.Get<Rigidbody>()?.Velocity = velocity;
+            passenger.Get<playerController>()?.ejectPlayerFromVehicle(force);
+            if (floats && passenger.Get<playerController>() is { usedByAI: false })
+            {
+                // Once gravity can: passenger.Get<gravitySystem>()?.setfreeFloatingModeOnStateWithDelay(0.5f, true);
+            }
+        }
+    }
+
+    /// <summary>Everybody falls out of a vehicle that has hit something.</summary>
+    internal void throwOut(Vector3 direction, float speed)
+    {
+        foreach (SceneObject passenger in leaveAll())
+        {
+            passenger.Get<ragdollActivator>()?.pushFullCharacter(direction * speed * 0.5f);
+            if (applyDamageToDriver)
+            {
+                applyDamage.checkHealth(
+                    Object, passenger, useCollisionVelocityAsDamage ? speed : collisionDamageAmount, direction, passenger.Transform.Position, Object,
+                    damageConstant: false, searchClosestWeakSpot: false);
+            }
+        }
+    }
+
+    /// <summary>Empties the seats where they are. Who drives from afar isn't here to be thrown out.</summary>
+    internal List<SceneObject> leaveAll()
+    {
+        List<SceneObject> thrown = [];
+        foreach (SceneObject passenger in Owner.IKDrivingManager.OrNull()?.getPassengerGameObjectList() ?? [])
+        {
+            bool sitsHere = Owner.IKDrivingManager!.handover.find(passenger)!.passengerPhysicallyOnVehicle;
+            if (sitsHere)
+            {
+                StartRoutine(passThrough(passenger));
+                thrown.Add(passenger);
+            }
+
+            Owner.boarding.getOff(passenger, passenger.Transform.Position);
+        }
+
+        return thrown;
+    }
+
+    private IEnumerator<Wait> passThrough(SceneObject passenger)
+    {
+        List<Collider> limbs = [], parts = [];
+        passenger.GetInChildren(limbs, includeInactive: true);
+        Object.GetInChildren(parts, includeInactive: true);
+        ignore(limbs, parts, true);
+        yield return Wait.Seconds(SecondsToGetClear);
+        ignore(limbs, parts, false);
+    }
+
+    private static void ignore(List<Collider> limbs, List<Collider> parts, bool state)
+    {
+        foreach (Collider limb in limbs)
+        {
+            foreach (Collider part in parts)
+            {
+                if (limb.IsAlive() && part.IsAlive())
+                {
+                    limb.Ignore(part, state);
+                }
+            }
+        }
+    }
+}

@@ -1,0 +1,42 @@
+namespace Tarnwick.Game;
+
+/// <summary>Hands on what jump platforms do to the vehicle.</summary>
+public sealed class vehicleLaunches : ComponentPart<vehicleHUDManager>
+{
+    public bool useJumpPlatformEvents = true;
+    public SceneEvent<Vector3> jumpPlatformEvent = new();
+    public SceneEvent<Vector3> jumpPlatformParableEvent = new();
+    public SceneEvent<float> setNewJumpPowerEvent = new();
+    public SceneEvent setOriginalJumpPowerEvent = new();
+
+    /// <summary>Throws the vehicle up.</summary>
+    public void useJumpPlatform(Vector3 direction)
+    {
+        if (useJumpPlatformEvents)
+        {
+            jumpPlatformEvent.Raise(direction);
+        }
+    }
+
+    /// <summary>Gives the vehicle this velocity.</summary>
+    public void useJumpPlatformParable(Vector3 direction)
+    {
+        if (useJumpPlatformEvents)
+        {
+            jumpPlatformParableEvent.Raise(direction);
+        }
+    }
+
+    /// <summary>Lends the vehicle a jump power, or takes it back.</summary>
+    public void useJumpPlatformWithKeyButton(bool state, float newJumpPower)
+    {
+        if (useJumpPlatformEvents && state)
+        {
+            setNewJumpPowerEvent.Raise(newJumpPower);
+        }
+        else if (useJumpPlatformEvents)
+        {
+            setOriginalJumpPowerEvent.Raise();
+        }
+    }
+}

@@ -1,0 +1,88 @@
+namespace Tarnwick.Game;
+
+/// <summary>The end of a vehicle: it bursts, its parts fly apart, lie, fade and are gone.</summary>
+public sealed class vehicleWreck : ComponentPart<vehicleHUDManager>
+{
+    private readonly looseParts pieces = new();
+
+    public SceneObject? destroyedParticles;
+    public AudioClip? destroyedSound;
+    public AudioSource? destroyedSource;
+
+    /// <summary>Told as it happens.</summary>
+    public SceneEvent eventOnDestroyed = new();
+
+    /// <summary>Seconds until the parts begin to fade.</summary>
+    public float timeToFadePieces = 3f;
+    public float vehicleExplosionForce = 500f;
+    public float vehicleExplosionRadius = 50f;
+    public ForceMode vehicleExplosionForceMode = ForceMode.Impulse;
+
+    /// <summary>Burnt parts are nearly black.</summary>
+    public Colour scorchedColour = new(0.25f, 0.23f, 0.22f);
+
+    /// <summary>Nothing is left of it, at once and without a sound.</summary>
+    public void destroyVehicleAtOnce() => Object.Destroy();
+
+    internal void burst(Vector3 damagePos)
+    {
+        if (Owner.useEventsOnStateChanged)
+        {
+            eventOnDestroyed.Raise();
+        }
+
+        if (destroyedParticles.IsAlive())
+        {
+            Scene.Copy(destroyedParticles, Transform.Position, Transform.Rotation);
+        }
+
+        destroyedSource.OrNull()?.PlayOnce(destroyedSound);
+        Owner.IKDrivingManager.OrNull()?.loss.loseVehicle();
+        if (Owner.mainRigidbody.IsAlive())
+        {
+            Owner.mainRigidbody.Velocity = Vector3.Zero;
+            Owner.mainRigidbody.IsKinematic = true;
+        }
+
+        flyApart(damagePos);
+        Object.Get<mapObjectInformation>()?.removeMapObject();
+    }
+
+    internal void fade()
+    {
+        if (Owner.destroyed)
+        {
+            timeToFadePieces -= Time.Delta;
+            if (timeToFadePieces <= 0f && pieces.fade(Time.Delta))
+            {
+                Object.Destroy();
+            }
+        }
+    }
+
+    /// <summary>Parts that are seen lie about for a while; the rest has nothing left to hold.</summary>
+    private void flyApart(Vector3 damagePos)
+    {
+        List<MeshRenderer> meshes = [];
+        Object.GetInChildren(meshes);
+        int scanner = Scene.Project.FindLayer("Scanner") ?? -1;
+        foreach (MeshRenderer mesh in meshes)
+        {
+            if (mesh.Enabled && mesh.Object.Layer != scanner)
+            {
+                mesh.Object.SetLayer("Ignore Rays");
+                mesh.Colour = mesh.Colour.Times(scorchedColour);
+                Rigidbody piece = pieces.loosen(mesh);
+                piece.FallLike(Object);
+                piece.AddExplosionForce(vehicleExplosionForce, damagePos, vehicleExplosionRadius, 3f, vehicleExplosionForceMode);
+            }
+        }
+
+        List<Collider> colliders = [];
+        Object.GetInChildren(colliders);
+        foreach (Collider collider in colliders)
+        {
+            collider.Enabled &= collider.Get<Renderer>() != null;
+        }
+    }
+}

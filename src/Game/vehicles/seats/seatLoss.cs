@@ -1,0 +1,62 @@
+namespace Tarnwick.Game;
+
+/// <summary>The vehicle is destroyed: those who sit in it fly out alive, or die with it.</summary>
+public sealed class seatLoss : ComponentPart<IKDrivingSystem>
+{
+    public bool ejectPlayerWhenDestroyed;
+
+    /// <summary>Newton seconds, upwards.</summary>
+    public float ejectingPlayerForce = 700f;
+
+    /// <summary>It also hurts and pushes what is around.</summary>
+    public bool useExplosionForceWhenDestroyed;
+    public float explosionRadius;
+    public float explosionForce;
+    public float explosionDamage;
+    public bool pushCharactersOnExplosion = true;
+    public bool applyExplosionForceToVehicles = true;
+    public float explosionForceToVehiclesMultiplier = 0.2f;
+    public bool killObjectsInRadius;
+    public ForceMode forceMode;
+    public bool useLayerMask;
+
+    /// <summary>What the explosion reaches.</summary>
+    public LayerMask layer;
+
+    internal void loseVehicle()
+    {
+        SceneObject vehicle = Owner.vehicle;
+        explode(vehicle);
+        if (ejectPlayerWhenDestroyed)
+        {
+            Owner.HUDManager!.ejection.ejectAll(ejectingPlayerForce, floats: false);
+        }
+        else
+        {
+            foreach (SceneObject passenger in Owner.HUDManager!.ejection.leaveAll())
+            {
+                Vector3 way = (passenger.Transform.Position - vehicle.Transform.Position).Normalized();
+                applyDamage.killCharacter(vehicle, passenger, way, vehicle.Transform.Position, vehicle, damageConstant: true);
+            }
+        }
+
+        Owner.vehicleCameraManager.OrNull()?.Enabled = false;
+        vehicle.Send("disableVehicle");
+        Owner.vehicleGravityManager.OrNull()?.Enabled = false;
+
+        // Nobody gets in any more.
+        vehicle.Get<Collider>()?.Enabled = false;
+    }
+
+    /// <summary>Those in the vehicle are no part of what it reaches.</summary>
+    private void explode(SceneObject vehicle)
+    {
+        if (useExplosionForceWhenDestroyed)
+        {
+            applyDamage.setExplosion(
+                vehicle.Transform.Position, explosionRadius, useLayerMask, layer, vehicle, canDamageProjectileOwner: true, Object, killObjectsInRadius,
+                isExplosive: true, isImplosive: false, explosionDamage, pushCharactersOnExplosion, applyExplosionForceToVehicles,
+                explosionForceToVehiclesMultiplier, explosionForce, forceMode, checkObjectsInsideExplosionOwner: false, vehicle.Transform);
+        }
+    }
+}

@@ -1,0 +1,116 @@
+using System.Numerics;
+using Tarnwick.Engine;
+using Tarnwick.Game;
+
+namespace Tarnwick.Tests;
+
+/// <summary>What a vehicle bears, and what becomes of it and of those who sit in it.</summary>
+public sealed class VehicleDamageTests : IDisposable
+{
+    private readonly TestGame game = TestGame.Load("vehicle-damage");
+    private readonly SceneObject cart;
+    private readonly vehicleHUDManager hub;
+
+    public VehicleDamageTests()
+    {
+        cart = game["Cart"];
+        hub = game.Get<vehicleHUDManager>("Cart");
+        game.Run(0.3);
+    }
+
+    public void Dispose() => game.Dispose();
+
+    [Fact]
+    public void AShotCountsOnceAndATankTwice()
+    {
+        SceneObject shot = game.Scene.Create("Shot"), second = game.Scene.Create("Second shot");
+        hit("Cart/Front", 10f, shot);
+        hit("Cart/Floor", 10f, shot);
+        Assert.Equal(90f, hub.getCurrentHealthAmount());
+        hit("Cart/Tank", 10f, second);
+        Assert.Equal(70f, hub.getCurrentHealthAmount());
+
+        // Healing isn't weighed.
+        applyDamage.setHeal(10f, game["Cart/Tank"]);
+        Assert.Equal(80f, hub.getCurrentHealthAmount());
+    }
+
+    [Fact]
+    public void ItSmokesBurstsAndIsGone()
+    {
+        ParticleSystem smoke = game.Get<ParticleSystem>("Cart/Smoke/Black");
+        hit("Cart/Front", 55f, null);
+        game.Run(0.5);
+        Assert.Equal(0, smoke.ParticleCount);
+        hit("Cart/Front", 10f, null);
+        game.Run(0.5);
+        Assert.True(smoke.ParticleCount > 0, "A vehicle below 40% of its health doesn't smoke.");
+
+        MeshRenderer front = game.Get<MeshRenderer>("Cart/Front");
+        Vector3 before = front.Transform.Position;
+        hit("Cart/Front", 50f, null);
+        game.Run(0.5);
+        Assert.True(Vector3.Distance(before, front.Transform.Position) > 0.3f, "Nothing flies apart.");
+        Assert.False(hub.isVehicleBeingDriven());
+        game.Run(2);
+        Assert.Equal(1f, front.Opacity);
+        game.Run(6);
+        Assert.False(cart.IsAlive());
+    }
+
+    /// <summary>A countdown ends it, also when it has just hurt itself in a collision.</summary>
+    [Fact]
+    public void ACountdownIsNoRepeatedHit()
+    {
+        hub.damageVehicle(5f);
+        hub.damageVehicle(5f);
+        Assert.Equal(95f, hub.getCurrentHealthAmount());
+        hub.selfDestructDelay = 1f;
+        hub.activateSelfDestruction();
+        game.Run(0.9);
+        hub.damageVehicle(5f);
+        Assert.False(hub.destroyed);
+        game.Run(0.3);
+        Assert.True(hub.destroyed);
+    }
+
+    /// <summary>Whatever view the driver has. Who dies lies there and is seen.</summary>
+    [Theory]
+    [InlineData("Cart with ejection seat", true, false)]
+    [InlineData("Cart with ejection seat", true, true)]
+    [InlineData("Cart", false, false)]
+    [InlineData("Cart", false, true)]
+    public void TheDriverOfADestroyedVehicleFliesOutOrDies(string name, bool lives, bool firstPerson)
+    {
+        SceneObject player = game["Game/Players/Player 1/Character"];
+        playerController character = player.Get<playerController>()!;
+        player.Transform.Position = game[name].Transform.Position + new Vector3(0f, 0f, -3f);
+        if (firstPerson)
+        {
+            game.Tap(KeyCode.V);
+        }
+
+        game.Run(0.5);
+        game.Tap(KeyCode.E);
+        game.Run(1);
+        Assert.True(character.isPlayerDriving());
+        game.Get<vehicleHUDManager>(name).destroyVehicle();
+        game.Run(10);
+        Assert.False(character.isPlayerDriving());
+        Assert.Equal(!lives, character.isPlayerDead());
+        Camera camera = game.Scene.Rendering.MainCamera!;
+
+        // The eyes of the dead fall to the ground.
+        Assert.Equal(lives || !firstPerson, camera.Transform.IsAtOrBelow(game["Game/Players/Player 1/Camera Rig"].Transform));
+        Assert.InRange(Vector3.Distance(camera.Transform.Position, player.Transform.Position), 0f, 5f);
+        if (lives)
+        {
+            Vector3 before = player.Transform.Position;
+            game.Hold(1, KeyCode.W);
+            Assert.True(Vector3.Distance(before, player.Transform.Position) > 0.8f);
+        }
+    }
+
+    private void hit(string part, float amount, SceneObject? projectile) => applyDamage.checkHealth(
+        projectile, game[part], amount, Vector3.UnitZ, game[part].Transform.Position, null, damageConstant: false, searchClosestWeakSpot: true);
+}
