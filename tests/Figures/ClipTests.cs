@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Tarnwick.Tests;
 
 public class ClipTests

@@ -111,6 +111,27 @@ public sealed class VehicleDamageTests : IDisposable
         }
     }
 
+    /// <summary>What hits the driver hits the vehicle; only his death takes him out of it.</summary>
+    [Fact]
+    public void ADriverIsKilledInHisSeat()
+    {
+        SceneObject player = game["Game/Players/Player 1/Character"];
+        player.Transform.Position = new Vector3(0f, 0f, -3f);
+        game.Run(0.3);
+        game.Tap(KeyCode.E);
+        game.Run(1);
+        applyDamage.checkHealth(null, player, 10f, Vector3.UnitZ, player.Transform.Position, null, damageConstant: false, searchClosestWeakSpot: true);
+        Assert.Equal(90f, hub.getCurrentHealthAmount());
+        Assert.Equal(100f, player.Get<health>()!.healthAmount);
+
+        player.Get<health>()!.killCharacter();
+        game.Run(3);
+        Assert.True(player.Get<playerController>()!.isPlayerDead());
+        Assert.Null(hub.getCurrentDriver());
+        Assert.False(hub.isVehicleBeingDriven());
+        Assert.InRange(Vector3.Distance(game.Scene.Rendering.MainCamera!.Transform.Position, player.Transform.Position), 0f, 5f);
+    }
+
     private void hit(string part, float amount, SceneObject? projectile) => applyDamage.checkHealth(
         projectile, game[part], amount, Vector3.UnitZ, game[part].Transform.Position, null, damageConstant: false, searchClosestWeakSpot: true);
 }

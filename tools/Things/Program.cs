@@ -9,7 +9,7 @@ if (args is not [var content])
 
 string models = Directory.CreateDirectory(Path.Combine(content, "models")).FullName;
 string icons = Directory.CreateDirectory(Path.Combine(content, "pictures")).FullName;
-foreach (Thing thing in (IEnumerable<Thing>)[.. Weapons.All(), .. Attachments.All(), .. Supplies.All(), .. Furniture.All()])
+foreach (Thing thing in (IEnumerable<Thing>)[.. Weapons.All(), .. Attachments.All(), .. Supplies.All(), .. Furniture.All(), .. Vehicles.All()])
 {
     ThingFile.Write(thing, Path.Combine(models, $"{thing.Name}.glb"));
     File.WriteAllBytes(Path.Combine(icons, $"icon-{thing.Name}.png"), Icon.Draw(thing, 128));

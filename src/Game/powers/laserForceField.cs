@@ -40,7 +40,7 @@ public sealed class laserForceField : ComponentPart<otherPowers>
         playerLaserGameObject.OrNull()?.SetActive(hasFreeHands);
         if (hasFreeHands)
         {
-            laserPlayerManager?.setLaserInfo(lasertype, currentLaser, pos);
+            laserPlayerManager.OrNull()?.setLaserInfo(lasertype, currentLaser, pos);
         }
     }
 
@@ -48,7 +48,7 @@ public sealed class laserForceField : ComponentPart<otherPowers>
     {
         laserActive = false;
         shield.OrNull()?.SetActive(false);
-        laserPlayerManager?.removeLaserInfo();
+        laserPlayerManager.OrNull()?.removeLaserInfo();
         playerLaserGameObject.OrNull()?.SetActive(false);
     }
 

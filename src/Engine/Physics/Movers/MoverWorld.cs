@@ -65,6 +65,21 @@ internal sealed class MoverWorld(PhysicsWorld world)
         return way;
     }
 
+    /// <summary>The same while the simulation runs, in which wheels roll on what moves.</summary>
+    public Vector3 PresentWayOf(Transform? at, Vector3 point)
+    {
+        Vector3 way = Vector3.Zero;
+        for (Transform? transform = movers.Count == 0 ? null : at; transform != null; transform = transform.Parent)
+        {
+            if (PhysicalObject.Find(transform)?.Mover is { } mover)
+            {
+                way += mover.PresentWayOf(point);
+            }
+        }
+
+        return way;
+    }
+
     /// <summary>How all movers at and above an object turn it in the coming step.</summary>
     public Quaternion TurnOf(Transform? at)
     {

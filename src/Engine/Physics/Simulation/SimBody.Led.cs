@@ -44,6 +44,9 @@ internal sealed partial class SimBody
         return track == null ? Vector3.Zero : track.Velocity + Vector3.Cross(track.Spin, point - led.Position);
     }
 
+    /// <summary>What movers add while the simulation runs; until then <see cref="VelocityAt"/> has it.</summary>
+    public Vector3 PresentVelocityAt(Vector3 point) => IsFree ? Vector3.Zero : world.Movers.PresentWayOf(Home.Transform, point) / world.Time.StepLength;
+
     /// <summary>
     /// The velocity that takes something along which stands on it at this point: what turns leads it round in a curve, and not straight on.
     /// </summary>

@@ -71,7 +71,7 @@ internal sealed class WheelKeeper(PhysicsWorld world)
     {
         if (part.Object.GetInParents<Rigidbody>() is not { } body)
         {
-            world.Scene.Log.Error($"{part.Object.Path}: {part.GetType().Name} needs a Rigidbody at or above its object");
+            // A wheel that lies about.
             return null;
         }
 

@@ -153,7 +153,7 @@ internal sealed class WheelSet(Rigidbody body)
         wheel.ContactPoint = point;
         wheel.ContactNormal = normal;
         touch.GroundPose = Placed(below);
-        touch.GroundVelocity = below.VelocityAt(point);
+        touch.GroundVelocity = below.VelocityAt(point) + below.PresentVelocityAt(point);
         Vector3 up = Vector3.Transform(Vector3.UnitY, place.Rotation);
         Vector3 right = Vector3.Transform(
             Vector3.UnitX, place.Rotation * Quaternion.CreateFromAxisAngle(Vector3.UnitY, wheel.SteerAngle * Maths.DegreesToRadians));

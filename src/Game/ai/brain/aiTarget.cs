@@ -75,8 +75,14 @@ public sealed class aiTarget : ComponentPart<findObjectivesSystem>
     internal static SceneObject? driverOf(SceneObject vehicle) =>
         vehicle.Get<vehicleHUDManager>() is { } hub && hub.isVehicleBeingDriven() ? hub.getCurrentDriver() : null;
 
-    internal static bool isPartOf(Collider seen, SceneObject vehicle) =>
-        vehicle.Get<vehicleHUDManager>()?.checkIfDetectSurfaceBelongToVehicle(seen) ?? false;
+    /// <summary>Whoever sits in a vehicle is reached through it.</summary>
+    internal static SceneObject reachedThrough(SceneObject enemy) =>
+        enemy.Get<playerController>() is { } character && character.isPlayerDriving() && !character.isDrivingRemotely()
+            ? character.getCurrentVehicle().OrNull() ?? enemy : enemy;
+
+    /// <summary>Whether this is the vehicle, or the one that he sits in.</summary>
+    internal static bool isPartOf(Collider seen, SceneObject target) =>
+        reachedThrough(target).Get<vehicleHUDManager>()?.checkIfDetectSurfaceBelongToVehicle(seen) ?? false;
 
     private static float radiusOf(SceneObject target) => target.Get<vehicleHUDManager>()?.getVehicleRadius() ?? 0f;
 
@@ -96,7 +102,7 @@ public sealed class aiTarget : ComponentPart<findObjectivesSystem>
             float distance = Vector3.Distance(enemy.Transform.Position, Transform.Position);
             if (distance <= least)
             {
-                (nearest, least) = (enemy, distance);
+                (nearest, least) = (reachedThrough(enemy), distance);
             }
         }
 

@@ -61,7 +61,7 @@ public sealed class turretTarget : ComponentPart<manageAITarget>
             float way = Vector3.Distance(Owner.enemies[i].Transform.Position, Transform.Position);
             if (way <= distance)
             {
-                (nearest, distance) = (Owner.enemies[i], way);
+                (nearest, distance) = (aiTarget.reachedThrough(Owner.enemies[i]), way);
             }
         }
 

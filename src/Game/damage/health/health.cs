@@ -30,17 +30,29 @@ public sealed partial class health : Component, IDamageable, IHurtsItself, IHeal
     public enemySettings settings = new();
     public advancedSettingsClass advancedSettings = new();
 
+    /// <summary>Takes the hits of those who sit in it.</summary>
+    private vehicleHUDManager? vehicle =>
+        playerControllerManager is { driving: true, drivingRemotely: false } character && character.IsAlive()
+            ? character.getCurrentVehicle().OrNull()?.Get<vehicleHUDManager>() : null;
+
     public int getDecalImpactIndex() => impactDecalIndex;
 
     public void setDamage(
         float amount, Vector3 fromDirection, Vector3 damagePos, SceneObject? attacker, SceneObject? projectile, bool damageConstant,
         bool searchClosestWeakSpot)
     {
+        if (!damageConstant && vehicle is { } shell)
+        {
+            shell.setDamage(amount, fromDirection, damagePos, attacker, projectile, damageConstant, searchClosestWeakSpot: false);
+            return;
+        }
+
         if (!filter.accept(amount, projectile, damageConstant))
         {
             return;
         }
 
+        fromDirection = findSource(fromDirection, damagePos);
         bool isAfterDeath = dead;
         weakSpot? struck = searchClosestWeakSpot ? spots.findStruck(damagePos) : null;
         float taken = life.use(spots.weigh(struck, amount));
@@ -70,11 +82,18 @@ public sealed partial class health : Component, IDamageable, IHurtsItself, IHeal
         }
     }
 
-    /// <summary>Takes all that is left.</summary>
-    public void killCharacter(Vector3 fromDirection, Vector3 damagePos, SceneObject? attacker, SceneObject? projectile, bool damageConstant) =>
+    /// <summary>Takes all that is left, also of somebody who sits in a vehicle.</summary>
+    public void killCharacter(Vector3 fromDirection, Vector3 damagePos, SceneObject? attacker, SceneObject? projectile, bool damageConstant)
+    {
+        leaveSeat();
         setDamage(healthAmount, fromDirection, damagePos, attacker, projectile, damageConstant, searchClosestWeakSpot: false);
+    }
 
-    public void killCharacter() => takeHealth(healthAmount);
+    public void killCharacter()
+    {
+        leaveSeat();
+        takeHealth(healthAmount);
+    }
 
     public void killByButton() => killCharacter();
 
@@ -102,6 +121,24 @@ public sealed partial class health : Component, IDamageable, IHurtsItself, IHeal
     {
         filter.forget();
         points.recover();
+    }
+
+    private void leaveSeat()
+    {
+        if (vehicle != null)
+        {
+            playerControllerManager!.interrupt(claims.body);
+        }
+    }
+
+    /// <summary>
+    /// Towards where the hit came from. Some callers say where it goes instead; then the side on which it landed tells.
+    /// </summary>
+    private Vector3 findSource(Vector3 direction, Vector3 place)
+    {
+        Vector3 side = place - Transform.Position;
+        side -= Transform.Up * Vector3.Dot(side, Transform.Up);
+        return side.LengthSquared() > 0.01f && Vector3.Dot(side, direction) < 0f ? -direction : direction;
     }
 
     private void hurtItself(float amount, bool damageConstant) => setDamage(

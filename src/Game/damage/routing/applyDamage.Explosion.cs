@@ -14,6 +14,7 @@ public static partial class applyDamage
         float explosionForce, ForceMode forceMode, bool checkObjectsInsideExplosionOwner, Transform? explosionOwnerTransform)
     {
         Collider? spared = canDamageProjectileOwner ? null : find<Collider>(explosionOwner);
+        vehicleHUDManager? sparedVehicle = canDamageProjectileOwner ? null : find<vehicleHUDManager>(explosionOwner);
         Transform? sparedTree = checkObjectsInsideExplosionOwner ? explosionOwnerTransform.OrNull() : null;
         var blast = new blastWave
         {
@@ -31,7 +32,8 @@ public static partial class applyDamage
         Scene.Current.Physics.OverlapSphere(explosionPosition, explosionRadius, reached, userLayerMask ? layerToSearch : null);
         foreach (Collider collider in reached)
         {
-            if (!collider.IsAlive() || collider == spared || (sparedTree != null && collider.Transform.IsAtOrBelow(sparedTree)))
+            if (!collider.IsAlive() || collider == spared || (sparedTree != null && collider.Transform.IsAtOrBelow(sparedTree))
+                || (sparedVehicle != null && sparedVehicle.checkIfDetectSurfaceBelongToVehicle(collider)))
             {
                 continue;
             }

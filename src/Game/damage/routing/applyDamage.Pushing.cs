@@ -45,8 +45,14 @@ public static partial class applyDamage
     public static bool checkIfCharacterCanBePushedOnExplosions(SceneObject? character) =>
         find<health>(character)?.advancedSettings is { haveRagdoll: true, allowPushCharacterOnExplosions: true };
 
-    /// <summary>Throws whoever has a ragdoll to the ground.</summary>
-    public static void pushRagdoll(SceneObject? character, Vector3 direction) => find<ragdollActivator>(character)?.pushCharacter(direction);
+    /// <summary>Throws whoever has a ragdoll to the ground, but not out of a vehicle.</summary>
+    public static void pushRagdoll(SceneObject? character, Vector3 direction)
+    {
+        if (find<playerController>(character) is not { driving: true })
+        {
+            find<ragdollActivator>(character)?.pushCharacter(direction);
+        }
+    }
 
     /// <summary>Pushes whatever was hit: the living fall, everything else gets an impulse that fits its mass.</summary>
     public static void pushAnyCharacter(SceneObject? character, float pushCharacterForce, float pushCharacterRagdollForce, Vector3 direction)

@@ -114,7 +114,7 @@ public sealed class securityCamera : Component
             List<Camera> found = [];
             Object.GetInChildren(found, includeInactive: true);
             cam = found.Count > 0 ? found[0] : null;
-            originalFov = cam?.FieldOfView ?? 0f;
+            originalFov = cam.OrNull()?.FieldOfView ?? 0f;
         }
 
         return cam.OrNull();

@@ -155,7 +155,7 @@ public sealed class laserDevice : laser
             forceFieldEnabled = true;
             currentPlayer = player;
             currentPowersManager = player.Get<otherPowers>();
-            currentPowersManager?.setLaser(Object, lasertype);
+            currentPowersManager.OrNull()?.setLaser(Object, lasertype);
         }
 
         if (enablePlayerShield)

@@ -41,7 +41,7 @@ public sealed class laserReceiver : Component
     protected override void OnStart()
     {
         children = Transform.ChildCount > 0 ? Transform.Child(0) : null;
-        if (children?.Object.Get<Renderer>() is { } look)
+        if (children.OrNull()?.Object.Get<Renderer>() is { } look)
         {
             look.Material.Colour = colorNeeded;
         }

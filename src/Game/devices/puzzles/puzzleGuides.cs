@@ -13,7 +13,7 @@ public sealed class puzzleGuides : ComponentPart<puzzleSystem>
         rail = piece.Get<railMechanism>();
         gear = piece.Name == "rotatoryGear" ? piece.Transform : null;
         lastPointed = pointer.Position;
-        rail?.setUsingRailState(true);
+        rail.OrNull()?.setUsingRailState(true);
         return rail != null || gear != null;
     }
 

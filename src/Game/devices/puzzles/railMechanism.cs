@@ -6,11 +6,11 @@ namespace Tarnwick.Game;
 /// </summary>
 public sealed class railMechanism : Component
 {
-    private const float originalMultiplierValue = 1f;
+    private const float OriginalMultiplierValue = 1f;
     private const float Reached = 0.05f;
 
     private Routine? sliding;
-    private float multiplierValue = originalMultiplierValue;
+    private float multiplierValue = OriginalMultiplierValue;
     private float distanceToFinalPosition;
     private float distanceToPositionToMoveOnFinal;
 
@@ -122,7 +122,7 @@ public sealed class railMechanism : Component
         resetPosition(initialPositionTransform, resetToInitialPositionSpeed, false);
     }
 
-    public void setNormalVelocity() => multiplierValue = originalMultiplierValue;
+    public void setNormalVelocity() => multiplierValue = OriginalMultiplierValue;
 
     public void engaged()
     {

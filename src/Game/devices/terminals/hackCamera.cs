@@ -11,7 +11,7 @@ public sealed class hackCamera : ComponentPart<hackTerminal>
 
     internal SceneObject? user => electronicDeviceGameObject.OrNull()?.Get<electronicDevice>()?.getCurrentPlayer();
 
-    internal bool isUnderWay => isWaiting || mover?.isCameraMoving() == true;
+    internal bool isUnderWay => isWaiting || mover.OrNull()?.isCameraMoving() == true;
 
     private moveCameraToDevice? mover => Object.Get<moveCameraToDevice>();
 
@@ -19,18 +19,18 @@ public sealed class hackCamera : ComponentPart<hackTerminal>
     {
         if (user is { } player)
         {
-            mover?.setCurrentPlayer(player);
+            mover.OrNull()?.setCurrentPlayer(player);
         }
     }
 
     /// <summary>Another mover holds the player: this one only moves the camera.</summary>
-    public void hasMoveCameraToDevice() => mover?.hasSecondMoveCameraToDevice();
+    public void hasMoveCameraToDevice() => mover.OrNull()?.hasSecondMoveCameraToDevice();
 
     internal void come()
     {
         stay();
         setCurrentPlayer();
-        mover?.moveCamera(true);
+        mover.OrNull()?.moveCamera(true);
     }
 
     internal void goBack(float delay)
@@ -44,7 +44,7 @@ public sealed class hackCamera : ComponentPart<hackTerminal>
     internal void leave()
     {
         stay();
-        mover?.stopMovement();
+        mover.OrNull()?.stopMovement();
     }
 
     private void stay()
@@ -57,6 +57,6 @@ public sealed class hackCamera : ComponentPart<hackTerminal>
     {
         yield return Wait.Seconds(delay);
         isWaiting = false;
-        mover?.moveCamera(false);
+        mover.OrNull()?.moveCamera(false);
     }
 }

@@ -3,7 +3,7 @@ namespace Tarnwick.Game;
 /// <summary>What the panel says, letter by letter.</summary>
 public sealed class hackWords : ComponentPart<hackTerminal>
 {
-    private const float characterChangeRate = 0.1f;
+    private const float CharacterChangeRate = 0.1f;
 
     private string finalText = "";
     private char randomCharacter = '_';
@@ -30,7 +30,7 @@ public sealed class hackWords : ComponentPart<hackTerminal>
             return;
         }
 
-        if (Time.Now >= characterTime + characterChangeRate)
+        if (Time.Now >= characterTime + CharacterChangeRate)
         {
             characterTime = Time.Now;
             randomCharacter = (char)Scene.Random.Range('*', '~');

@@ -22,6 +22,10 @@ public sealed partial class vehicleCameraController : Component
     [Partner] public vehicleHUDManager? hudManager;
     [Partner] public inputActionManager? actionManager;
     [Partner] public vehicleWeaponSystem? weaponManager;
+    [Partner] public vehicleCameraShake? shakingManager;
+
+    /// <summary>When the vehicle is hit.</summary>
+    public shakeSettingsInfo shakeSettings = new();
 
     [Part] internal readonly cameraClearance clearance = new();
     [Part] internal readonly cameraBehind behind = new();
@@ -37,6 +41,9 @@ public sealed partial class vehicleCameraController : Component
 
     /// <summary>The cursor may be freed in the driver's view.</summary>
     public bool canUnlockCursor => driver?.state.canUnlockCursor ?? false;
+
+    /// <summary>The driver's hand turns the view; else it may move a cursor.</summary>
+    internal bool isTurnedByHand => driver is { state: { useRotationInput: true, cameraFixed: false } };
 
     public bool drivingVehicle => driver != null;
 
@@ -55,10 +62,22 @@ public sealed partial class vehicleCameraController : Component
 
     public void startOrStopFollowVehiclePosition(bool state) => followVehiclePosition = state;
 
-    public void usingBoost(bool state, string shakeName) => pull.boost(state);
+    /// <summary>Draws the view away and shakes it while the vehicle boosts.</summary>
+    public void usingBoost(bool state, string shakeName)
+    {
+        pull.boost(state);
+        if (state)
+        {
+            shakingManager.OrNull()?.startShake(shakeName);
+        }
+        else
+        {
+            shakingManager.OrNull()?.stopShake();
+        }
+    }
 
     /// <summary>A hit knocks the view about.</summary>
-    public void setDamageCameraShake() { }
+    public void setDamageCameraShake() => shakeBy(shakeSettings);
 
     public void inputChangeCamera()
     {
@@ -104,6 +123,14 @@ public sealed partial class vehicleCameraController : Component
         }
     }
 
+    internal void shakeBy(shakeSettingsInfo settings)
+    {
+        if (settings.find(isFirstPerson) is { } shake)
+        {
+            shakingManager.OrNull()?.setExternalShakeState(shake);
+        }
+    }
+
     internal void begin(passengerComponents passenger)
     {
         if (!passenger.isPlayer || !passenger.rig.IsAlive() || vehicleCameraStates.Count == 0 || !hudManager.IsAlive())
@@ -132,7 +159,7 @@ public sealed partial class vehicleCameraController : Component
         {
             onlookers.Remove(found);
             driver = driver == found ? null : driver;
-            pull.boost(false);
+            usingBoost(false, "");
             cameraPaused &= driver != null;
             found.end();
         }
@@ -150,6 +177,7 @@ public sealed partial class vehicleCameraController : Component
     protected override void OnAfterFrame()
     {
         pull.advance();
+        shakingManager.OrNull()?.advance(Time.Delta);
         foreach (vehicleOnlooker onlooker in onlookers)
         {
             onlooker.look(Time.Delta);

@@ -4,6 +4,9 @@ namespace Tarnwick.Game;
 internal sealed class vehicleOnlooker(
     vehicleCameraController camera, passengerComponents passenger, vehicleCameraController.vehicleCameraStateInfo first)
 {
+    /// <summary>Degrees below the pivot that the camera goes at most.</summary>
+    private const float LowestArm = -4f;
+
     private readonly playerCamera rig = passenger.rig!;
     private readonly playerInputManager? hand = passenger.playerControllerManager.OrNull()?.getPlayerInput();
     private readonly viewGlide cut = new(seconds: 0.45f);
@@ -99,6 +102,10 @@ internal sealed class vehicleOnlooker(
     private void place(float deltaTime)
     {
         (eye.Position, eye.Rotation) = cut.approach(find(deltaTime), deltaTime);
+        if (camera.shakingManager.IsAlive())
+        {
+            eye.Rotation *= camera.shakingManager.turn;
+        }
     }
 
     private (Vector3 Position, Quaternion Rotation) find(float deltaTime)
@@ -112,16 +119,26 @@ internal sealed class vehicleOnlooker(
             return (vehicle.Position + vehicle.Rotation.Rotate(state.pivot), vehicle.Rotation * Rotation.Euler(state.pitch + angle.Y, angle.X, 0f));
         }
 
+        if (Vector3.Dot(up, camera.hudManager.currentUp) < 0.99f)
+        {
+            // Its ground has turned: what was ahead may be up now.
+            ahead = Maths.Slerp(ahead, vehicle.Forward, pace.glide(8f, deltaTime));
+        }
+
         ahead = camera.behind.follow(ahead.OnPlane(up).Normalized(), up, state.cameraFixed ? 10f : sinceTouched, deltaTime);
         angle *= 1f - rest;
         Quaternion direction = Rotation.Look(ahead, up);
         Vector3 pivot = camera.clearance.findPivot(vehicle.Position, direction.Rotate(state.pivot with { X = 0f }));
-        direction *= Rotation.Euler(state.pitch + angle.Y, 0f, 0f);
+        float pitch = state.pitch + angle.Y;
+
+        // Who looks up looks over the vehicle, not from under it.
+        Quaternion arm = direction * Rotation.Euler(MathF.Max(pitch, LowestArm), 0f, 0f);
+        direction *= Rotation.Euler(pitch, 0f, 0f);
         float wanted = state.distance + camera.pull.distance;
-        float room = camera.clearance.findRoom(pivot, direction.Rotate(-Vector3.UnitZ), wanted);
+        float room = camera.clearance.findRoom(pivot, arm.Rotate(-Vector3.UnitZ), wanted);
         distance = deltaTime > 0f && room > distance ? Maths.SmoothDamp(distance, room, ref distanceSpeed, camera.clearance.backClipSpeed, deltaTime) : room;
         distanceSpeed = room > distance ? distanceSpeed : 0f;
-        return (pivot - direction.Rotate(new Vector3(0f, 0f, distance)), direction);
+        return (pivot - arm.Rotate(new Vector3(0f, 0f, distance)), direction);
     }
 
     /// <summary>Speed widens the view.</summary>

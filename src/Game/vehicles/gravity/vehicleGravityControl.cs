@@ -1,38 +1,160 @@
 namespace Tarnwick.Game;
 
-/// <summary>Which way a vehicle falls: along the world, or to the wall or planet it drives on.</summary>
-[Outline("vehicles on walls and ceilings")]
-public sealed class vehicleGravityControl : Component
+/// <summary>
+/// Which way a vehicle falls: as the world does, or to the wall, ceiling or planet that it drives on. Its power launches it ahead until it
+/// meets a surface, to which it then sticks. Everything else, from wheels to the driver's view, asks the body for its up.
+/// </summary>
+[Order(-20)]
+public sealed partial class vehicleGravityControl : Component
 {
-    public gravitySettings settings = new();
+    private const float Earth = 9.81f;
+
+    public otherSettings settings = new();
+
+    /// <summary>Off, nothing pulls the vehicle.</summary>
+    public bool useGravity = true;
+
+    /// <summary>Away from the ground on which it usually drives.</summary>
+    public Vector3 regularGravity = Vector3.Up;
+
+    /// <summary>The level begins with the vehicle on a wall or a ceiling.</summary>
+    public bool startWithNewGravity;
+
+    /// <summary>Up is where the vehicle's roof is at the start; else <see cref="newGravityToStart"/>.</summary>
+    public bool useVehicleRotation;
+
+    /// <summary>Up is where the surface below it points.</summary>
+    public bool adjustRotationToSurfaceFound;
+    public Vector3 newGravityToStart;
+
+    /// <summary>Whoever gets off keeps the vehicle's up, and stands on the same wall.</summary>
+    public bool changeDriverGravityWhenGetsOff = true;
 
     /// <summary>Takes the direction that is up for the vehicle now.</summary>
     public SceneEvent<Vector3> setGravityNormalEvent = new();
 
-    /// <summary>The power that turns the vehicle's gravity took it over, or gave it back.</summary>
+    /// <summary>The power took the vehicle over, or gave it back.</summary>
     public SceneEvent<bool> setGravityControlEnabledEvent = new();
 
-    [NotLevelData] public bool useGravity = true;
+    [Partner] public Rigidbody? mainRigidbody;
+    [Partner] public vehicleHUDManager? HUDManager;
+    [Partner] public vehicleCameraController? vehicleCameraManager;
+    [Partner] public inputActionManager? actionManager;
 
-    public bool OnGround { get; private set; }
+    [Part] internal readonly vehicleFooting footing = new();
+    [Part] internal readonly vehicleTurn turning = new();
+    [Part] internal readonly vehicleFlight flight = new();
 
-    public void changeGravityControlState(bool state) { }
+    private bool gravityForcePaused;
 
-    public Vector3 getCurrentNormal() => Vector3.UnitY;
+    public Vector3 currentNormal { get; private set; } = Vector3.Up;
 
-    public bool isGravityPowerActive() => false;
+    /// <summary>A driver is at the wheel.</summary>
+    public bool gravityControlEnabled { get; private set; }
 
-    public void pauseDownForce(bool state) { }
+    internal Rigidbody body => mainRigidbody!;
 
-    public void setGravityForcePausedState(bool state) { }
+    internal Transform vehicle => body.Transform;
 
-    public void setCheckDownSpeedActiveState(bool state) { }
+    public Vector3 getCurrentNormal() => currentNormal;
 
-    public void rotateVehicleToLandSurface(Vector3 hitNormal) { }
+    public bool isUsingRegularGravity() => Maths.Approximately(currentNormal, regularGravity);
 
-    public sealed class gravitySettings
+    public bool changeDriverGravityWhenGetsOffActive() => changeDriverGravityWhenGetsOff;
+
+    /// <summary>The vehicle was switched on or off. Without a driver, its power ends in the air.</summary>
+    public void changeGravityControlState(bool state)
     {
+        gravityControlEnabled = state;
+        if (!state && flight.powerActivated)
+        {
+            flight.deactivateGravityPower();
+        }
+    }
+
+    public void pauseDownForce(bool state)
+    {
+        useGravity = !state;
+        pull();
+    }
+
+    public void setGravityForcePausedState(bool state)
+    {
+        gravityForcePaused = state;
+        pull();
+    }
+
+    /// <summary>Turns the vehicle at once, so that this is up.</summary>
+    public void setCustomNormal(Vector3 normal)
+    {
+        vehicle.Rotation = vehicleTurn.stand(vehicle, normal);
+        setNormal(normal);
+    }
+
+    /// <summary>From now on it falls the other way.</summary>
+    internal void setNormal(Vector3 normal)
+    {
+        currentNormal = normal.Normalized();
+        pull();
+        setGravityNormalEvent.Raise(currentNormal);
+    }
+
+    internal void pull() => body.OwnGravity = !useGravity || gravityForcePaused || flight.powerActivated ? Vector3.Zero
+        : isUsingRegularGravity() && settings.gravityMultiplier == 1f && footing.hold == 0f ? null
+        : -currentNormal * ((Earth * settings.gravityMultiplier) + footing.hold);
+
+    protected override void OnStart()
+    {
+        if (!mainRigidbody.IsAlive())
+        {
+            Scene.Log.Error($"{Object.Path}: vehicleGravityControl finds no Rigidbody; it is switched off");
+            Enabled = false;
+            return;
+        }
+
+        currentNormal = regularGravity;
+        if (startWithNewGravity)
+        {
+            Vector3 normal = useVehicleRotation ? vehicle.Up : newGravityToStart;
+            setCustomNormal(adjustRotationToSurfaceFound && footing.look(vehicle.Position, -normal, 100f, out RayHit hit) ? hit.Normal : normal);
+        }
+    }
+
+    protected override void OnStep()
+    {
+        footing.check();
+        turning.advance();
+        flight.advance();
+    }
+
+    protected override void OnDisable()
+    {
+        if (mainRigidbody.IsAlive())
+        {
+            mainRigidbody.OwnGravity = null;
+        }
+    }
+
+    public sealed class otherSettings
+    {
+        /// <summary>What the vehicle can land on.</summary>
+        public LayerMask layer = LayerMask.Of(0);
+
+        /// <summary>Metres a second of its flight to a surface, and as much more while it accelerates.</summary>
+        public float speed = 14f;
+        public float accelerateSpeed = 14f;
+        public float gravityMultiplier = 1f;
+
         /// <summary>How far below the vehicle the ground may be.</summary>
-        public float rayDistance;
+        public float rayDistance = 1.2f;
+
+        /// <summary>Half of its length: so far from a surface it turns to land.</summary>
+        public float vehicleRadius = 2.4f;
+
+        /// <summary>The power is built in.</summary>
+        public bool canUseGravityControl;
+
+        /// <summary>Surfaces with this tag are followed all the way round.</summary>
+        public string tagForCircumnavigate = "sphere";
     }
 }

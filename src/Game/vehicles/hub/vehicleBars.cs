@@ -46,7 +46,8 @@ public sealed class vehicleBars : ComponentPart<vehicleHUDManager>
     /// <summary>This player drives from now on; null if nobody does.</summary>
     internal void showTo(vehicleHUDInfo? player)
     {
-        if (display.OrNull() is { } last && last != player)
+        vehicleHUDInfo? last = display.OrNull();
+        if (last != null && last != player)
         {
             last.setCurrentVehicleHUD(null);
         }
@@ -65,5 +66,11 @@ public sealed class vehicleBars : ComponentPart<vehicleHUDManager>
             player.ammoContent.OrNull()?.SetActive(isArmed);
             player.vehicleCursor.OrNull()?.Object.SetActive(isArmed);
         }
+        else
+        {
+            last?.vehicleCursor.OrNull()?.Object.SetActive(false);
+        }
+
+        Owner.weaponsManager.OrNull()?.changeWeaponState(player != null);
     }
 }

@@ -17,6 +17,7 @@ public sealed partial class vehicleHUDManager : Component, IDamageable, IHurtsIt
     [Part] internal readonly vehicleBoarding boarding = new();
     [Part] internal readonly vehicleEjection ejection = new();
     [Part] internal readonly vehicleCrash crash = new();
+    [Part] internal readonly vehicleWarning warning = new();
     [Part] internal readonly selfDestruction countdown = new();
     [Part] internal readonly vehicleHorn horn = new();
     [Part] internal readonly vehicleFuel fuel = new();
@@ -74,7 +75,9 @@ public sealed partial class vehicleHUDManager : Component, IDamageable, IHurtsIt
 
     public AudioSource? getAudioSourceElement(string name) => audioSourceList.Find(source => source.audioSourceName == name)?.audioSource.OrNull();
 
-    public bool checkIfDetectSurfaceBelongToVehicle(Collider surfaceFound) => surfaceFound.Transform.IsAtOrBelow(Transform);
+    /// <summary>Part of it, or somebody who sits in it.</summary>
+    public bool checkIfDetectSurfaceBelongToVehicle(Collider surfaceFound) =>
+        surfaceFound.Transform.IsAtOrBelow(Transform) || (IKDrivingManager.OrNull()?.handover.isPassenger(surfaceFound) ?? false);
 
     public IKDrivingSystem? getIKDrivingSystem() => IKDrivingManager.OrNull();
 
@@ -83,7 +86,7 @@ public sealed partial class vehicleHUDManager : Component, IDamageable, IHurtsIt
     /// <summary>True lets the vehicle's camera stand still.</summary>
     public void pauseOrPlayVehicleCamera(bool state) => vehicleCameraManager.OrNull()?.pauseOrPlayVehicleCamera(state);
 
-    public void getAmmo(string weaponName, int amount) { }
+    public void getAmmo(string weaponName, int amount) => weaponsManager.OrNull()?.getAmmo(weaponName, amount);
 
     void IHurtsItself.takeConstantDamage(float damageAmount) => hull.hurtItself(damageAmount, damageConstant: true);
 
@@ -105,6 +108,8 @@ public sealed partial class vehicleHUDManager : Component, IDamageable, IHurtsIt
         fuel.recover();
         wreck.fade();
     }
+
+    protected override void OnStep() => warning.warn();
 
     protected override void OnCollisionEnter(Collision collision) => crash.meet(collision);
 

@@ -61,10 +61,7 @@ public sealed class vehicleHull : ComponentPart<vehicleHUDManager>
         float taken = Life.lose(amount);
         Owner.damageInScreenManager.OrNull()?.showScreenInfo(taken, damage: true, fromDirection, healthAmount);
         Owner.smoke.follow();
-        if (Owner.isVehicleBeingDriven())
-        {
-            Owner.vehicleCameraManager.OrNull()?.setDamageCameraShake();
-        }
+        Owner.vehicleCameraManager.OrNull()?.setDamageCameraShake();
 
         if (Life.isEmpty)
         {

@@ -6,7 +6,7 @@ namespace Tarnwick.Game;
 /// </summary>
 public sealed class passengerComponents(SceneObject currentPassenger, IKDrivingSystem seats, IKDrivingSystem.IKDrivingInformation seat)
 {
-    private const claims Taken = claims.legs | claims.jumping | claims.hands | claims.weapons | claims.powers | claims.devices | claims.camera | claims.body;
+    private const claims Taken = claims.control | claims.use | claims.camera | claims.body | claims.health;
 
     private readonly usingDevicesSystem? devices = currentPassenger.Get<usingDevicesSystem>();
     private readonly playerWeaponsManager? weapons = currentPassenger.Get<playerWeaponsManager>();
@@ -42,8 +42,6 @@ public sealed class passengerComponents(SceneObject currentPassenger, IKDrivingS
             takeControls(playerControllerManager);
         }
 
-        pauseManager.OrNull()?.hold(seats, playerHold.device);
-        weapons.OrNull()?.setUsingDeviceState(true);
         steps.OrNull()?.enableOrDisableFootStepsComponents(false);
         currentPassenger.Get<health>()?.setSliderVisibleState(false);
         if (devices.IsAlive())
@@ -91,8 +89,6 @@ public sealed class passengerComponents(SceneObject currentPassenger, IKDrivingS
             returnControls(playerControllerManager);
         }
 
-        pauseManager.OrNull()?.letGo(seats);
-        weapons.OrNull()?.setUsingDeviceState(false);
         steps.OrNull()?.enableOrDisableFootStepsComponents(true);
         currentPassenger.Get<health>()?.setSliderVisibleState(true);
 
@@ -129,9 +125,7 @@ public sealed class passengerComponents(SceneObject currentPassenger, IKDrivingS
     {
         character.setDrivingState(true, seats.vehicle);
         character.setDrivingRemotelyState(!passengerPhysicallyOnVehicle);
-        character.setUsingDeviceState(true);
-        character.changeScriptState(false);
-        character.occupy(seats, passengerPhysicallyOnVehicle ? Taken : Taken & ~claims.body, interrupt: () => seats.HUDManager!.boarding.letOut(currentPassenger));
+        character.occupy(seats, passengerPhysicallyOnVehicle ? Taken : Taken & ~(claims.body | claims.health), interrupt: () => seats.HUDManager!.boarding.letOut(currentPassenger));
     }
 
     private void returnControls(playerController character)
@@ -139,14 +133,12 @@ public sealed class passengerComponents(SceneObject currentPassenger, IKDrivingS
         character.release(seats);
         character.setDrivingState(false, null);
         character.setDrivingRemotelyState(false);
-        character.setUsingDeviceState(false);
-        character.changeScriptState(!character.isPlayerDead());
     }
 
     private void takeBody()
     {
         playerControllerManager.OrNull()?.enableOrDisablePlayerControllerScript(false);
-        playerControllerManager.OrNull()?.setMainColliderState(false);
+        shrinkCollider(true);
         playerControllerManager.OrNull()?.setAnimatorState(true);
         playerControllerManager.OrNull()?.setCharacterMeshGameObjectState(seats.playerVisibleInVehicle);
         if (body.IsAlive())
@@ -156,6 +148,26 @@ public sealed class passengerComponents(SceneObject currentPassenger, IKDrivingS
 
         currentPassenger.Get<IKSystem>()?.setDrivingState(true, seat);
         stay();
+    }
+
+    /// <summary>A body in a seat can be seen and shot at, but it doesn't touch the vehicle.</summary>
+    private void shrinkCollider(bool state)
+    {
+        if (playerControllerManager is not { } character || !character.IsAlive() || character.getMainCollider().OrNull() is not { } collider)
+        {
+            return;
+        }
+
+        List<Collider> parts = [];
+        seats.vehicle.GetInChildren(parts, includeInactive: true);
+        foreach (Collider part in parts)
+        {
+            collider.Ignore(part, state);
+        }
+
+        character.scaleCapsule(state);
+        character.healthManager.OrNull()?.changePlaceToShootPosition(state);
+        collider.Enabled = !(state && seats.hidePlayerFromNPCs);
     }
 
     /// <summary>Upright, looking where the vehicle goes.</summary>
@@ -172,7 +184,7 @@ public sealed class passengerComponents(SceneObject currentPassenger, IKDrivingS
             body.IsKinematic = false;
         }
 
-        playerControllerManager.OrNull()?.setMainColliderState(true);
+        shrinkCollider(false);
         playerControllerManager.OrNull()?.enableOrDisablePlayerControllerScript(true);
         if (rig.IsAlive())
         {

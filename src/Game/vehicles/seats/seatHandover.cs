@@ -20,6 +20,20 @@ public sealed class seatHandover : ComponentPart<IKDrivingSystem>
 
     public bool isSeated(SceneObject who) => find(who) != null;
 
+    internal bool isPassenger(Collider surface)
+    {
+        foreach (passengerComponents passenger in passengers)
+        {
+            if (passenger.passengerPhysicallyOnVehicle && passenger.currentPassenger.IsAlive()
+                && surface.Transform.IsAtOrBelow(passenger.currentPassenger.Transform))
+            {
+                return true;
+            }
+        }
+
+        return false;
+    }
+
     internal passengerComponents? find(SceneObject who) => passengers.Find(passenger => passenger.currentPassenger == who);
 
     /// <summary>Seats a character; false if there is no seat for it.</summary>

@@ -1,21 +1,78 @@
 namespace Tarnwick.Game;
 
-/// <summary>The weapons of a vehicle.</summary>
-[Outline("aiming and firing from vehicles")]
-public sealed class vehicleWeaponSystem : Component
+/// <summary>
+/// The weapons of a vehicle, one of which the driver has at hand. Their shots, beams and marks are those of all weapons; only where they
+/// point is the vehicle's own: along the driver's eyes, or where his cursor is when the view doesn't turn.
+/// </summary>
+[Order(96)]
+public sealed partial class vehicleWeaponSystem : Component
 {
-    public bool weaponsEnabled;
+    public bool weaponsEnabled = true;
     public List<vehicleWeapons> weapons = [];
+    public AudioSource? weaponsEffectsSource;
 
-    public bool canIncreaseRemainAmmo(vehicleWeapons weapon) => false;
+    /// <summary>What shots hit.</summary>
+    public LayerMask layer;
+    public LayerMask targetForScorchLayer;
 
-    public int ammoAmountToMaximumLimit(vehicleWeapons weapon) => 0;
+    [Partner] public vehicleHUDManager? hudManager;
+    [Partner] public inputActionManager? actionManager;
+    [Partner] public vehicleCameraController? vehicleCameraManager;
+    [Partner] public Rigidbody? mainRigidbody;
 
-    public void addAuxRemainAmmo(vehicleWeapons weapon, int amount) { }
+    [Part] internal readonly vehicleWeaponChoice choice = new();
+    [Part] internal readonly vehicleMagazine magazine = new();
+    [Part] internal readonly vehicleAim aim = new();
+    [Part] internal readonly vehicleAimCursor cursor = new();
+    [Part] internal readonly vehicleTurret turret = new();
+    [Part] internal readonly vehicleTrigger trigger = new();
+    [Part] internal readonly vehicleMuzzles muzzles = new();
+    [Part] internal readonly vehicleLocking locking = new();
 
-    public sealed class vehicleWeapons
+    /// <summary>Somebody is at the wheel who can fire.</summary>
+    public bool weaponsActivate => weaponsEnabled && driver != null;
+
+    internal passengerComponents? driver =>
+        hudManager.OrNull()?.IKDrivingManager.OrNull()?.handover.driver is { isPlayer: true } player ? player : null;
+
+    /// <summary>A menu lies before the driver's eyes.</summary>
+    internal bool isBusy => (driver?.pauseManager.OrNull()?.playerMenuActive ?? false) || (actionManager.OrNull()?.gameCurrentlyPaused ?? false);
+
+    /// <summary>A driver took the weapons, or left them.</summary>
+    internal void changeWeaponState(bool state)
     {
-        public string Name = "";
-        public bool enabled;
+        locking.end();
+        trigger.letGo();
+        if (state)
+        {
+            choice.show();
+        }
+    }
+
+    protected override void OnStart()
+    {
+        foreach (vehicleWeapons weapon in weapons)
+        {
+            magazine.prepare(weapon);
+        }
+
+        choice.prepare();
+    }
+
+    /// <summary>After the view has turned, and before it is seen.</summary>
+    protected override void OnAfterFrame()
+    {
+        if (!weaponsActivate || choice.currentWeapon == null)
+        {
+            turret.rest();
+            return;
+        }
+
+        choice.readKeys();
+        cursor.move();
+        aim.find();
+        turret.turn();
+        locking.look();
+        trigger.advance();
     }
 }

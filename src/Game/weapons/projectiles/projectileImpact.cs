@@ -27,8 +27,13 @@ public sealed class projectileImpact : ComponentPart<projectileSystem>
         projectileInfo shot = Owner.currentProjectileInfo;
         return !Owner.projectileUsed && !Owner.projectilePaused && shot.targetToDamageLayer.Contains(surface.Object.Layer)
             && !surface.Transform.IsAtOrBelow(Transform)
-            && (Owner.armour.projectileCaptured || !shot.owner.IsAlive() || !surface.Transform.IsAtOrBelow(shot.owner.Transform));
+            && (Owner.armour.projectileCaptured || !shot.owner.IsAlive() || !belongsTo(surface, shot.owner));
     }
+
+    /// <summary>Those who sit in a vehicle are part of it for its own shots.</summary>
+    private static bool belongsTo(Collider surface, SceneObject shooter) =>
+        surface.Transform.IsAtOrBelow(shooter.Transform)
+        || (shooter.Get<vehicleHUDManager>()?.checkIfDetectSurfaceBelongToVehicle(surface) ?? false);
 
     public void checkSurface(Collider surface)
     {

@@ -1,0 +1,101 @@
+namespace Tarnwick.Game;
+
+/// <summary>Rolls a character up into a ball that can be driven, and back.</summary>
+public sealed class playerSphereModeSystem : Component
+{
+    public bool sphereModeEnabled;
+
+    /// <summary>The ball: a vehicle.</summary>
+    public SceneObject? newVehiclePrefab;
+    [Partner] public playerController? playerManager;
+    [Partner] public gravitySystem? gravityManager;
+    [Partner] public usingDevicesSystem? usingDevicesManager;
+
+    private Routine? changing;
+
+    /// <summary>Made once, and hidden while the character is on foot.</summary>
+    public vehicleHUDManager? vehicleManager { get; private set; }
+
+    public SceneObject? sphereVehicle => vehicleManager.OrNull()?.Object;
+
+    private bool isShown => sphereVehicle is { IsActive: true };
+
+    public void setSphereModeActiveState(bool state)
+    {
+        if (sphereModeEnabled && newVehiclePrefab.IsAlive() && playerManager.IsAlive() && playerManager.canUseSphereMode)
+        {
+            StopRoutine(changing);
+            changing = StartRoutine(setVehicleState(state));
+        }
+    }
+
+    /// <summary>For a key: into the ball, or out of it.</summary>
+    public void changeSphereMode() => setSphereModeActiveState(!isShown);
+
+    protected override void OnFrame()
+    {
+        // Thrown out, dead or taken elsewhere: nobody is left in it.
+        if (changing is not { IsRunning: true } && isShown && !vehicleManager!.isVehicleBeingDriven())
+        {
+            putAway();
+        }
+    }
+
+    protected override void OnDestroy() => sphereVehicle.OrNull()?.Destroy();
+
+    private IEnumerator<Wait> setVehicleState(bool state)
+    {
+        if (!state)
+        {
+            if (isShown)
+            {
+                vehicleManager!.manualStartOrStopVehicle(false, playerManager!.Object);
+                putAway();
+            }
+
+            yield break;
+        }
+
+        if (isShown && vehicleManager!.isVehicleBeingDriven())
+        {
+            yield break;
+        }
+
+        Vector3 up = gravityManager.OrNull()?.getCurrentNormal() ?? Vector3.UnitY;
+        Transform character = playerManager!.Transform;
+        Vector3 place = character.Position + up;
+        if (!vehicleManager.IsAlive())
+        {
+            vehicleManager = Scene.Copy(newVehiclePrefab!, place, character.Rotation).GetInChildren<vehicleHUDManager>();
+            if (!vehicleManager.IsAlive())
+            {
+                Scene.Log.Error($"{Object.Path}: the ball of playerSphereModeSystem is no vehicle");
+                sphereModeEnabled = false;
+                yield break;
+            }
+        }
+
+        vehicleManager.Transform.SetPose(place, character.Rotation);
+        vehicleManager.Object.SetActive(true);
+        if (vehicleManager.Get<Rigidbody>() is { } body)
+        {
+            body.Velocity = body.AngularVelocity = Vector3.Zero;
+            body.FallLike(playerManager.Object);
+        }
+
+        playerManager.enableOrDisableSphereMode(true);
+
+        // Its parts begin with the next frame.
+        yield return Wait.NextFrame;
+        yield return Wait.NextFrame;
+        vehicleManager.manualStartOrStopVehicle(true, playerManager.Object);
+        usingDevicesManager.OrNull()?.setUseDeviceButtonEnabledState(false);
+    }
+
+    private void putAway()
+    {
+        sphereVehicle!.SetActive(false);
+        playerManager.OrNull()?.enableOrDisableSphereMode(false);
+        usingDevicesManager.OrNull()?.setUseDeviceButtonEnabledState(true);
+    }
+}

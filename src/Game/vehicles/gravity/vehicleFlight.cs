@@ -1,0 +1,135 @@
+namespace Tarnwick.Game;
+
+/// <summary>The gravity power: the vehicle flies ahead until it meets a surface, and drives on there.</summary>
+public sealed class vehicleFlight : ComponentPart<vehicleGravityControl>
+{
+    /// <summary>Seconds after which nothing can be expected ahead.</summary>
+    private const float LongestFlight = 5f;
+
+    private Vector3 forwardAxisMovement;
+    private float launchedAt;
+
+    /// <summary>On its way to a surface.</summary>
+    public bool powerActivated { get; private set; }
+
+    /// <summary>It doesn't fall as the world does.</summary>
+    public bool gravityPowerActive { get; private set; }
+
+    public bool accelerating { get; private set; }
+
+    public bool isGravityPowerActive() => gravityPowerActive;
+
+    /// <summary>A fast fall shakes the driver's view.</summary>
+    public bool checkDownSpeedActive { get; private set; } = true;
+
+    public void setCheckDownSpeedActiveState(bool state) => checkDownSpeedActive = state;
+
+    /// <summary>Launches it, or brings it back to where the world falls.</summary>
+    public void inputToggleGravityControl() => inputEnableOrDisableGravityControl(!gravityPowerActive);
+
+    public void inputEnableOrDisableGravityControl(bool state)
+    {
+        if (!Owner.gravityControlEnabled || !Owner.settings.canUseGravityControl)
+        {
+            return;
+        }
+
+        if (state)
+        {
+            Transform eye = Owner.vehicleCameraManager.OrNull()?.getCurrentCameraTransform() ?? Owner.vehicle;
+            activateGravityPower(eye.Forward, eye.Right);
+        }
+        else
+        {
+            deactivateGravityPower();
+        }
+    }
+
+    public void inputIncreasOrDecreaseGravitySpeed(bool increase)
+    {
+        if (powerActivated)
+        {
+            accelerating = increase;
+            shake(true);
+        }
+    }
+
+    public void activateGravityPower(Vector3 direction, Vector3 rightDirection)
+    {
+        forwardAxisMovement = direction.Normalized();
+        powerActivated = gravityPowerActive = true;
+        accelerating = false;
+        launchedAt = Time.Now;
+        Owner.footing.leave();
+        Owner.pull();
+        Owner.setGravityControlEnabledEvent.Raise(true);
+        shake(true);
+
+        // Off the ground first, or the wheels would hold it.
+        Owner.body.Velocity += Owner.currentNormal * 4f;
+    }
+
+    public void deactivateGravityPower()
+    {
+        if (!gravityPowerActive && Owner.isUsingRegularGravity())
+        {
+            return;
+        }
+
+        end();
+        gravityPowerActive = false;
+        Owner.footing.leave();
+        if (Owner.isUsingRegularGravity())
+        {
+            Owner.pull();
+        }
+        else
+        {
+            Owner.turning.begin(Owner.regularGravity, Owner.body.Velocity);
+        }
+    }
+
+    internal void advance()
+    {
+        if (!powerActivated)
+        {
+            return;
+        }
+
+        if (Time.Now > launchedAt + LongestFlight)
+        {
+            deactivateGravityPower();
+            return;
+        }
+
+        Vector2 push = Owner.actionManager.OrNull()?.getPlayerMovementAxis("keys") ?? Vector2.Zero;
+        Transform eye = Owner.vehicleCameraManager.OrNull()?.getCurrentCameraTransform() ?? Owner.vehicle;
+        float speed = Owner.settings.speed + (accelerating ? Owner.settings.accelerateSpeed : 0f);
+        Vector3 wanted = (forwardAxisMovement * speed) + (((eye.Right * push.X) + (eye.Up * push.Y)) * (Owner.settings.speed * 0.6f));
+        Owner.body.Velocity = Maths.Lerp(Owner.body.Velocity, wanted, pace.glide(3f, Time.Delta));
+        Owner.body.AngularVelocity *= 1f - pace.glide(4f, Time.Delta);
+
+        Vector3 way = Owner.body.Velocity;
+        float reach = Owner.settings.vehicleRadius + (way.Length() * Time.Delta);
+        if (way.LengthSquared() > 1f && Owner.footing.look(Owner.body.WorldCentreOfMass, way, reach, out RayHit hit))
+        {
+            end();
+            Owner.footing.land(hit);
+            gravityPowerActive = !Maths.Approximately(hit.Normal, Owner.regularGravity);
+            Owner.turning.begin(hit.Normal, Vector3.Zero);
+        }
+    }
+
+    private void end()
+    {
+        if (powerActivated)
+        {
+            powerActivated = accelerating = false;
+            Owner.setGravityControlEnabledEvent.Raise(false);
+            shake(false);
+        }
+    }
+
+    private void shake(bool state) =>
+        Owner.vehicleCameraManager.OrNull()?.usingBoost(state, accelerating ? "Quick Gravity Control" : "Regular Gravity Control");
+}

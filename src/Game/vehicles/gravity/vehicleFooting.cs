@@ -1,0 +1,77 @@
+namespace Tarnwick.Game;
+
+/// <summary>The surface below a vehicle. Round ones decide in every step where down is.</summary>
+public sealed class vehicleFooting : ComponentPart<vehicleGravityControl>
+{
+    /// <summary>The height at which a leap on a planet still ends on it.</summary>
+    private const float Reach = 25f;
+
+    private readonly List<RayHit> hits = [];
+
+    /// <summary>How quickly up goes over to a surface that leans much.</summary>
+    public float circumnavigateRotationSpeed = 10f;
+
+    public bool OnGround { get; private set; }
+
+    /// <summary>The last surface was one to drive round on.</summary>
+    public bool circumnavigableSurfaceFound { get; private set; }
+
+    public SceneObject? currentObjectBelowVehicle { get; private set; }
+
+    /// <summary>On a small planet a fast vehicle would take off: so much more pulls it down, in metres a second squared.</summary>
+    internal float hold { get; private set; }
+
+    /// <summary>The nearest solid thing that is neither the vehicle nor loose.</summary>
+    internal bool look(Vector3 origin, Vector3 direction, float length, out RayHit nearest)
+    {
+        Physics.RayCastAll(origin, direction, hits, length, Owner.settings.layer);
+        nearest = default;
+        float least = float.PositiveInfinity;
+        foreach (RayHit hit in hits)
+        {
+            bool isSurface = !hit.Collider.IsTrigger && hit.Body is null or { IsKinematic: true } && !hit.Collider.Transform.IsAtOrBelow(Owner.vehicle);
+            if (isSurface && hit.Distance < least)
+            {
+                (nearest, least) = (hit, hit.Distance);
+            }
+        }
+
+        return float.IsFinite(least);
+    }
+
+    internal void land(in RayHit hit) => circumnavigableSurfaceFound = hit.Object.Tag == Owner.settings.tagForCircumnavigate;
+
+    internal void leave()
+    {
+        OnGround = circumnavigableSurfaceFound = false;
+        hold = 0f;
+    }
+
+    internal void check()
+    {
+        if (Owner.flight.powerActivated || Owner.turning.rotating)
+        {
+            OnGround = false;
+            return;
+        }
+
+        Vector3 centre = Owner.body.WorldCentreOfMass;
+        OnGround = look(centre, -Owner.currentNormal, Owner.settings.rayDistance, out RayHit below);
+        currentObjectBelowVehicle = OnGround ? below.Object : null;
+        if (OnGround && below.Object.Tag == Owner.settings.tagForCircumnavigate)
+        {
+            circumnavigableSurfaceFound = true;
+        }
+
+        if (circumnavigableSurfaceFound && (OnGround || look(centre, -Owner.currentNormal, Reach, out below)))
+        {
+            Bounds planet = below.Collider.Bounds;
+            Vector3 up = below.Collider is SphereCollider ? (centre - planet.Centre).Normalized() : below.Normal;
+            hold = MathF.Min(Owner.body.Velocity.OnPlane(up).LengthSquared() / MathF.Max(planet.Size.X * 0.5f, 1f) * 1.2f, 120f);
+
+            // An up that lags behind would pull the vehicle ahead, faster and faster.
+            bool isFlat = Maths.Angle(Owner.currentNormal, up) < 20f;
+            Owner.setNormal(isFlat ? up : Maths.Slerp(Owner.currentNormal, up, pace.glide(circumnavigateRotationSpeed, Time.Delta)));
+        }
+    }
+}

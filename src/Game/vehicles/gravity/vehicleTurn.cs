@@ -1,0 +1,46 @@
+namespace Tarnwick.Game;
+
+/// <summary>Turns a vehicle in the air until its wheels point to where it falls from then on.</summary>
+public sealed class vehicleTurn : ComponentPart<vehicleGravityControl>
+{
+    private Quaternion from;
+    private Quaternion to;
+    private Vector3 velocity;
+    private float part = 1f;
+
+    public bool rotating => part < 1f;
+
+    /// <summary>Onto a surface with this normal.</summary>
+    public void rotateVehicleToLandSurface(Vector3 hitNormal) => begin(hitNormal, Vector3.Zero);
+
+    /// <summary>The way to stand with this up that needs the least turning sideways.</summary>
+    internal static Quaternion stand(Transform vehicle, Vector3 up)
+    {
+        Vector3 ahead = Vector3.Cross(vehicle.Right, up);
+        return Rotation.Look(ahead.LengthSquared() > 0.01f ? ahead : vehicle.Forward.OnPlane(up), up);
+    }
+
+    /// <param name="normal">Up from now on.</param>
+    /// <param name="velocityAfterwards">What the vehicle does when its wheels are down.</param>
+    internal void begin(Vector3 normal, Vector3 velocityAfterwards)
+    {
+        from = Owner.vehicle.Rotation;
+        to = stand(Owner.vehicle, normal);
+        velocity = velocityAfterwards;
+        part = 0f;
+        Owner.setNormal(normal);
+    }
+
+    internal void advance()
+    {
+        if (!rotating)
+        {
+            return;
+        }
+
+        part = MathF.Min(1f, part + (2.2f * Time.Delta));
+        Owner.vehicle.Rotation = Rotation.Slerp(from, to, Maths.Ease(part));
+        Owner.body.AngularVelocity = Vector3.Zero;
+        Owner.body.Velocity = rotating ? Vector3.Zero : velocity;
+    }
+}

@@ -1,0 +1,161 @@
+namespace Tarnwick.Game;
+
+/// <summary>
+/// Drives a car without a player: towards a target that goes ahead of it, slower before bends and near the goal. Its speeds are miles an
+/// hour. The car's hub has `usedByAI`.
+/// </summary>
+public sealed class vehicleAINavMesh : Component
+{
+    private const float MilesPerHour = 2.2369363f;
+    private const float AvoidSeconds = 1f;
+
+    /// <summary>The part of <see cref="maxSpeed"/> that is left with full caution.</summary>
+    public float m_CautiousSpeedFactor = 0.05f;
+
+    /// <summary>Degrees of a bend that ask for full caution.</summary>
+    public float m_CautiousMaxAngle = 50f;
+
+    /// <summary>Metres from the target at which caution begins.</summary>
+    public float m_CautiousMaxDistance = 100f;
+
+    /// <summary>Degrees of caution for each radian a second that the car turns.</summary>
+    public float m_CautiousAngularVelocityFactor = 30f;
+
+    /// <summary>Steering for each degree to the target.</summary>
+    public float m_SteerSensitivity = 0.05f;
+
+    /// <summary>Throttle and brake for each mile an hour too slow or too fast.</summary>
+    public float m_AccelSensitivity = 0.04f;
+    public float m_BrakeSensitivity = 1f;
+
+    /// <summary>Metres to each side that it wanders, so that no two drive alike.</summary>
+    public float m_LateralWanderDistance = 3f;
+    public float m_LateralWanderSpeed = 0.1f;
+
+    /// <summary>The part of the throttle that wanders.</summary>
+    public float m_AccelWanderAmount = 0.1f;
+    public float m_AccelWanderSpeed = 0.1f;
+    public BrakeCondition m_BrakeCondition = BrakeCondition.TargetDistance;
+    public bool m_Driving;
+    public Transform? m_Target;
+    public bool m_StopWhenTargetReached;
+
+    /// <summary>Metres.</summary>
+    public float m_ReachTargetThreshold = 2f;
+    public float maxSpeed;
+    [Partner] public Rigidbody? m_Rigidbody;
+
+    private readonly movementInfo movementVehicleInfo = new();
+    private float randomPerlin;
+    private float avoidOtherCarTime;
+    private float avoidOtherCarSlowdown;
+    private float avoidPathOffset;
+
+    public enum BrakeCondition
+    {
+        NeverBrake,
+
+        /// <summary>For bends: the target looks along the road.</summary>
+        TargetDirectionDifference,
+        TargetDistance,
+    }
+
+    public float currentSpeed { get; private set; }
+
+    public void SetTarget(Transform target)
+    {
+        m_Target = target;
+        m_Driving = true;
+    }
+
+    protected override void OnCreate() => randomPerlin = Scene.Random.Range(0f, 1f) * 100f;
+
+    protected override void OnStep()
+    {
+        if (!m_Rigidbody.IsAlive())
+        {
+            return;
+        }
+
+        currentSpeed = m_Rigidbody.Velocity.Length() * MilesPerHour;
+        if (m_Driving && m_Target.IsAlive())
+        {
+            drive(m_Target, m_Rigidbody);
+        }
+        else
+        {
+            (movementVehicleInfo.steering, movementVehicleInfo.accel, movementVehicleInfo.footbrake, movementVehicleInfo.handbrake) = (0f, 0f, -1f, 1f);
+        }
+
+        Object.Send("Move", movementVehicleInfo);
+    }
+
+    protected override void OnCollisionStay(Collision collision)
+    {
+        if (collision.Body is { } other && other.Get<vehicleAINavMesh>() != null)
+        {
+            Vector3 way = Transform.ToLocalPoint(other.Transform.Position);
+            avoidOtherCarTime = Time.Now + AvoidSeconds;
+
+            // Whoever is behind gives way; both pull aside.
+            avoidOtherCarSlowdown = way.Z > 0f ? 0.5f : 1f;
+            avoidPathOffset = way.X >= 0f ? -m_LateralWanderDistance : m_LateralWanderDistance;
+        }
+    }
+
+    private void drive(Transform target, Rigidbody body)
+    {
+        float speed = maxSpeed * Maths.Lerp(1f, m_CautiousSpeedFactor, findCaution(target, body));
+        Vector3 aim = target.Position;
+        if (Time.Now < avoidOtherCarTime)
+        {
+            speed *= avoidOtherCarSlowdown;
+            aim += target.Right * avoidPathOffset;
+        }
+        else
+        {
+            aim += target.Right * (((wander(m_LateralWanderSpeed) * 2f) - 1f) * m_LateralWanderDistance);
+        }
+
+        float sensitivity = speed < currentSpeed ? m_BrakeSensitivity : m_AccelSensitivity;
+        Vector3 way = Transform.ToLocalPoint(aim);
+        movementVehicleInfo.accel = Maths.Clamp((speed - currentSpeed) * sensitivity, -1f, 1f)
+            * (1f - m_AccelWanderAmount + (wander(m_AccelWanderSpeed) * m_AccelWanderAmount));
+        movementVehicleInfo.steering = Maths.Clamp(MathF.Atan2(way.X, way.Z) * Maths.RadiansToDegrees * m_SteerSensitivity, -1f, 1f);
+        (movementVehicleInfo.footbrake, movementVehicleInfo.handbrake) = (movementVehicleInfo.accel, 0f);
+        if (m_StopWhenTargetReached && way.Length() < m_ReachTargetThreshold)
+        {
+            m_Driving = false;
+        }
+    }
+
+    private float findCaution(Transform target, Rigidbody body)
+    {
+        float spin = body.AngularVelocity.Length() * m_CautiousAngularVelocityFactor;
+        switch (m_BrakeCondition)
+        {
+            case BrakeCondition.TargetDirectionDifference:
+                Vector3 heading = body.Velocity.Length() > maxSpeed * 0.1f ? body.Velocity : Transform.Forward;
+                return Maths.InverseLerp(0f, m_CautiousMaxAngle, MathF.Max(spin, Maths.Angle(target.Forward, heading)));
+            case BrakeCondition.TargetDistance:
+                float near = Maths.InverseLerp(m_CautiousMaxDistance, 0f, Vector3.Distance(target.Position, Transform.Position));
+                return MathF.Max(Maths.InverseLerp(0f, m_CautiousMaxAngle, spin), near);
+            default:
+                return 0f;
+        }
+    }
+
+    private float wander(float speed) => 0.5f + (0.5f * Noise.At(Time.Now * speed, randomPerlin));
+
+    /// <summary>What a driver that is no player asks of its car.</summary>
+    public sealed class movementInfo
+    {
+        /// <summary>-1 to 1, to the right.</summary>
+        public float steering;
+
+        /// <summary>-1 to 1; below 0 brakes and backs up.</summary>
+        public float accel;
+        public float footbrake;
+        public float handbrake;
+    }
+}

@@ -1,0 +1,180 @@
+namespace Tarnwick.Game;
+
+/// <summary>
+/// An aeroplane or spaceship. The driver's key arms it; its engines start with a take-off and stop with a landing. It flies as a game does, where
+/// it looks, or with lift and drag.
+/// </summary>
+public sealed partial class airCraftController : motorVehicle
+{
+    /// <summary>Flies with throttle, lift and drag.</summary>
+    public bool realisticMovements;
+    public otherVehicleParts vehicleParts = new();
+    public airCraftSettings settings = new();
+
+    /// <summary>The cockpit's instruments.</summary>
+    [Partner] public shipInterfaceInfo? interfaceInfo;
+
+    [Part] internal readonly airCraftLanding landing = new();
+    [Part] internal readonly arcadeFlight arcade = new();
+    [Part] internal readonly realisticFlight realistic = new();
+    [Part] internal readonly airCraftLook look = new();
+
+    public bool braking { get; private set; }
+
+    public float pitchInput { get; internal set; }
+
+    public float yawInput { get; internal set; }
+
+    public float rollInput { get; internal set; }
+
+    /// <summary>1 to the left, -1 to the right.</summary>
+    public float rollDirection { get; private set; }
+
+    internal override vehicleParts parts => vehicleParts;
+
+    internal override float BoostStrength => settings.maxBoostMultiplier;
+
+    internal override bool NeedsFuelToStart => false;
+
+    internal override bool MayAct => driving;
+
+    public void inputLandOrTakeOff()
+    {
+        if (driving && isTurnedOn)
+        {
+            landing.change();
+        }
+    }
+
+    public void inputHoldOrReleaseBrake(bool holdingButton) => braking = holdingButton && driving && isTurnedOn;
+
+    public void inputSetRotateToLeftState(bool state) => rollDirection = hold(1f, state);
+
+    public void inputSetRotateToRightState(bool state) => rollDirection = hold(-1f, state);
+
+    public void resetInputValues() => rollInput = pitchInput = yawInput = 0f;
+
+    public override void disableVehicle()
+    {
+        base.disableVehicle();
+        interfaceInfo.OrNull()?.enableOrDisableInterface(false);
+        look.endTrails();
+    }
+
+    /// <summary>The key makes no sound: the engines start when it takes off.</summary>
+    internal override void OnEngineStarted() { }
+
+    internal override void OnEngineStopped(bool isHeard)
+    {
+        landing.stopEngines(isHeard && landing.enginesOn);
+        resetInputValues();
+        (braking, rollDirection) = (false, 0f);
+    }
+
+    internal void startSound() => base.OnEngineStarted();
+
+    internal void stopSound(bool isHeard) => base.OnEngineStopped(isHeard);
+
+    protected override void OnStart()
+    {
+        base.OnStart();
+        look.prepare();
+        landing.prepare();
+    }
+
+    protected override void OnDriverChanged()
+    {
+        base.OnDriverChanged();
+        interfaceInfo.OrNull()?.enableOrDisableInterface(driving);
+    }
+
+    protected override void OnFrame()
+    {
+        Follow(settings.maxForwardSpeed);
+        axes.moving = landing.enginesOn && currentSpeed > 0f;
+        ignition.burn();
+        look.show();
+    }
+
+    protected override void OnStep()
+    {
+        currentSpeed = mainRigidbody!.Velocity.Length();
+        if (driving)
+        {
+            landing.probe();
+            interfaceInfo.OrNull()?.shipCanLand(landing.canLand);
+            interfaceInfo.OrNull()?.shipEnginesState(landing.enginesOn);
+        }
+
+        if (landing.enginesOn)
+        {
+            (pitchInput, yawInput) = (axes.verticalAxis, axes.horizontalAxis);
+            if (realisticMovements)
+            {
+                realistic.fly();
+            }
+            else
+            {
+                arcade.fly();
+            }
+        }
+    }
+
+    private float hold(float wanted, bool state) =>
+        state ? driving && isTurnedOn ? wanted : rollDirection : rollDirection == wanted ? 0f : rollDirection;
+
+    public sealed class otherVehicleParts : vehicleParts
+    {
+        /// <summary>Have the clips of wings and wheels.</summary>
+        public ClipPlayer? wings;
+        public ClipPlayer? landingGear;
+
+        /// <summary>Sticks in the cockpit.</summary>
+        public Transform? rightJoystick;
+        public Transform? leftJoystick;
+
+        /// <summary>Looks down for a place to land.</summary>
+        public Transform? COM;
+
+        /// <summary>All particle systems below it blow stronger with the speed.</summary>
+        public SceneObject? exhausts;
+        public List<TrailRenderer> trails = [];
+
+        /// <summary>Lies where it would land.</summary>
+        public SceneObject? landMark;
+    }
+
+    public sealed class airCraftSettings
+    {
+        /// <summary>What it can land on.</summary>
+        public LayerMask layer;
+        public string wingsAnimation = "";
+        public string landingGearAnimation = "";
+
+        /// <summary>For the display.</summary>
+        public float maxForwardSpeed;
+        public float maxBoostMultiplier;
+        public bool canUseBoost;
+        public bool canRoll;
+
+        /// <summary>Metres a second with which it leaves the ground.</summary>
+        public float extraTakeOffForce = 10f;
+
+        /// <summary>Seconds until the engines push.</summary>
+        public float waitTimeToTakeOff = 2f;
+
+        /// <summary>Degrees to each side.</summary>
+        public Vector2 joystickClamps = new(30f, 30f);
+        public float joysticksSensitivity = 5f;
+
+        /// <summary>Seconds that trails stay in the air.</summary>
+        public float trailsTime = 5f;
+
+        /// <summary>Metres over the ground from which it can land; it never can without.</summary>
+        public float distanceToLand;
+        public bool useLandMark;
+
+        /// <summary>Stands as the ground leans.</summary>
+        public bool rotateToSurfaceInLand;
+    }
+}

@@ -1,0 +1,72 @@
+namespace Tarnwick.Game;
+
+/// <summary>Flies where the nose points, at the speed that was asked for, and levels itself.</summary>
+public sealed class arcadeFlight : ComponentPart<airCraftController>
+{
+    /// <summary>Degrees by which it banks in a bend.</summary>
+    private const float Bank = 40f;
+
+    /// <summary>Radians a second for a nose that points straight up or down.</summary>
+    private const float Level = 1.2f;
+
+    /// <summary>How quickly it turns as the driver wants.</summary>
+    private const float Answer = 3f;
+
+    /// <summary>Metres a second of velocity that change in a second; without it hangs still.</summary>
+    public float accelerationSpeed;
+    public airCraftNonRealisticSettings nonRealisticSettings = new();
+
+    private Vector3 airCraftVelocity;
+
+    internal void fly()
+    {
+        Rigidbody body = Owner.mainRigidbody!;
+        airCraftNonRealisticSettings flight = nonRealisticSettings;
+        float speed = body.Velocity.Length();
+        if (Owner.settings.canUseBoost)
+        {
+            float aim = Owner.usingBoost ? flight.maxBoostSpeed : Owner.braking ? flight.brakeSpeed : flight.maxForwardSpeed;
+            speed = Maths.Lerp(speed, aim, flight.boostAccelerationSpeed * Time.Delta);
+        }
+
+        airCraftVelocity = Maths.MoveTowards(body.Velocity, Transform.Forward * speed, Time.Delta * accelerationSpeed);
+        body.Velocity = airCraftVelocity;
+        turn(body, flight);
+        Owner.realistic.idle(speed / 10f);
+    }
+
+    private void turn(Rigidbody body, airCraftNonRealisticSettings flight)
+    {
+        Owner.rollInput = Owner.settings.canRoll ? Maths.Lerp(Owner.rollInput, Owner.rollDirection, Time.Delta * flight.rollForce) : 0f;
+        float roll = Owner.rollInput * flight.rollForce;
+        if (Owner.rollDirection == 0f)
+        {
+            // Nobody rolls it: it banks with its bends and comes level again.
+            float lean = MathF.Asin(Maths.Clamp(Vector3.Dot(Transform.Right, Owner.normal), -1f, 1f)) * Maths.RadiansToDegrees;
+            roll = (-(Owner.yawInput * Bank) - lean) * Maths.DegreesToRadians * 2f;
+        }
+
+        // Left alone, its nose comes level, too.
+        float pitch = Owner.pitchInput != 0f ? Owner.pitchInput * flight.pitchForce * 0.25f : Vector3.Dot(Transform.Forward, Owner.normal) * Level;
+        Vector3 spin = Transform.ToWorldDirection(new Vector3(pitch, 0f, roll)) + (Owner.normal * (Owner.yawInput * flight.yawForce * 0.25f));
+        body.AngularVelocity = Vector3.Lerp(body.AngularVelocity, spin, MathF.Min(1f, Time.Delta * Answer));
+    }
+
+    public sealed class airCraftNonRealisticSettings
+    {
+        /// <summary>Metres a second.</summary>
+        public float maxForwardSpeed = 50f;
+        public float maxBoostSpeed = 200f;
+        public float brakeSpeed;
+
+        /// <summary>How quickly it comes to another speed.</summary>
+        public float boostAccelerationSpeed = 20f;
+
+        /// <summary>Quarters of a radian a second.</summary>
+        public float pitchForce = 4f;
+        public float yawForce = 4f;
+
+        /// <summary>Radians a second.</summary>
+        public float rollForce = 2f;
+    }
+}

@@ -1,0 +1,194 @@
+namespace Tarnwick.Game;
+
+/// <summary>
+/// A machine that flies wherever it is steered: forward, to the sides, up and down, and round on the spot. It stays in the air while its engine
+/// runs, and falls without.
+/// </summary>
+public sealed partial class flyingController : motorVehicle
+{
+    /// <summary>Degrees a step are meant at this many steps a second.</summary>
+    private const float StepRate = 50f;
+
+    /// <summary>Metres a second at which it may sink for each metre of room.</summary>
+    private const float Slowing = 3f;
+
+    /// <summary>Metres a second at full input.</summary>
+    public float forwardSpeed = 15f;
+    public float rightSpeed = 15f;
+    public float upSpeed = 15f;
+
+    /// <summary>How quickly it takes on another speed.</summary>
+    public float velocityChangeSpeed = 10f;
+
+    /// <summary>Degrees a step by which it turns on the spot.</summary>
+    public float rollRotationSpeed = 5f;
+
+    /// <summary>For the display.</summary>
+    public float maxSpeed = 30f;
+
+    /// <summary>Looks down for ground; without a distance it finds none.</summary>
+    public Transform? groundRaycastPosition;
+    public float groundRaycastDistance;
+
+    /// <summary>Metres a second away from the ground.</summary>
+    public float hoverForce = 5f;
+
+    /// <summary>How much it bobs in the air.</summary>
+    public float hoverFoeceOnAir = 2f;
+
+    /// <summary>Radians a second of its bobbing.</summary>
+    public float extraHoverSpeed = 2f;
+
+    /// <summary>How quickly it comes upright again.</summary>
+    public float stabilitySpeed = 2f;
+
+    /// <summary>0 sounds by the speed, 1 by the throttle.</summary>
+    public float audioEngineSpeed;
+    public float engineMinVolume = 0.5f;
+    public float engineMaxVolume = 1f;
+    public float minAudioPitch = 0.5f;
+    public float maxAudioPitch = 1.2f;
+
+    /// <summary>Seconds on its back or side until it turns over.</summary>
+    public float timeToFlip = 2f;
+    public otherVehicleParts otherCarParts = new();
+    public vehicletSettings settings = new();
+
+    [Part] internal readonly handlebars bars = new();
+    [Part] internal readonly engineArms arms = new();
+
+    /// <summary>1 up, -1 down.</summary>
+    public float heightInput { get; private set; }
+
+    /// <summary>1 to the left, -1 to the right.</summary>
+    public float rollDirection { get; private set; }
+
+    public float motorInput { get; private set; }
+
+    public bool groundFound { get; private set; }
+
+    internal override vehicleParts parts => otherCarParts;
+
+    internal override float BoostStrength => settings.maxBoostMultiplier;
+
+    protected override Vector3 Sway => new(axes.horizontalAxis, rollDirection, axes.verticalAxis + heightInput);
+
+    public void inputHorn()
+    {
+        if (driving)
+        {
+            voices.playOnce(ref otherCarParts.hornAudio, otherCarParts.hornClip);
+        }
+    }
+
+    public void inputIncreaseHeightState(bool state) => heightInput = hold(heightInput, 1f, state);
+
+    public void inputDecreaseHeightState(bool state) => heightInput = hold(heightInput, -1f, state);
+
+    public void inputSetRotateToLeftState(bool state) => rollDirection = hold(rollDirection, 1f, state);
+
+    public void inputSetRotateToRightState(bool state) => rollDirection = hold(rollDirection, -1f, state);
+
+    public override void disableVehicle()
+    {
+        base.disableVehicle();
+        mainRigidbody.OrNull()?.UseGravity = true;
+    }
+
+    internal override void OnEngineStarted()
+    {
+        base.OnEngineStarted();
+        vehicleGravityControlManager.OrNull()?.setCheckDownSpeedActiveState(false);
+        mainRigidbody!.UseGravity = false;
+    }
+
+    internal override void OnEngineStopped(bool isHeard)
+    {
+        base.OnEngineStopped(isHeard);
+        motorInput = heightInput = rollDirection = 0f;
+        vehicleGravityControlManager.OrNull()?.setCheckDownSpeedActiveState(true);
+        mainRigidbody!.UseGravity = true;
+        exhausts.stop();
+    }
+
+    protected override void OnFrame()
+    {
+        Follow(maxSpeed);
+        axes.moving = isTurnedOn && (axes.axisValues != Vector2.Zero || heightInput != 0f || rollDirection != 0f);
+        motorInput = ignition.burn() ? axes.verticalAxis : 0f;
+        bars.show(otherCarParts.leftHandLebar, otherCarParts.rightHandLebar, motorInput, settings.steerAngleLimit);
+        upright.check(timeToFlip);
+        Rush(currentSpeed);
+        if (isTurnedOn && parts.engineAudio.IsAlive())
+        {
+            float power = Maths.Lerp(Maths.Clamp01(currentSpeed / MathF.Max(1f, maxSpeed)), MathF.Abs(motorInput), audioEngineSpeed);
+            parts.engineAudio.Volume = Maths.Lerp(parts.engineAudio.Volume, Maths.Lerp(engineMinVolume, engineMaxVolume, power), Time.Delta * 4f);
+            parts.engineAudio.Pitch = Maths.Lerp(parts.engineAudio.Pitch, Maths.Lerp(minAudioPitch, maxAudioPitch, power), Time.Delta * 4f);
+        }
+    }
+
+    protected override void OnStep()
+    {
+        Rigidbody body = mainRigidbody!;
+        currentSpeed = body.Velocity.Length();
+        if (isTurnedOn && !usingGravityControl && !rotating)
+        {
+            fly(body);
+            arms.turn();
+        }
+
+        exhausts.blow(currentSpeed < 20f, currentSpeed > 10f && motorInput > 0.1f);
+    }
+
+    private void fly(Rigidbody body)
+    {
+        Transform eye = groundRaycastPosition.OrNull() ?? Transform;
+        float bob = MathF.Cos(Time.Now * extraHoverSpeed) * 0.5f;
+        Vector3 hover;
+        float sinking = MathF.Max(0f, -Vector3.Dot(body.Velocity, normal));
+        bool isNear = Physics.RayCast(eye.Position, -Transform.Up, out RayHit hit, groundRaycastDistance + sinking, settings.layer);
+        groundFound = isNear && hit.Distance <= groundRaycastDistance;
+        if (groundFound)
+        {
+            hover = (normal * ((1f - (hit.Distance / groundRaycastDistance)) * hoverForce)) + (Transform.Up * bob);
+        }
+        else
+        {
+            hover = axes.moving ? Vector3.Zero : Transform.Up * (bob * hoverFoeceOnAir);
+        }
+
+        // Nobody steers it into the ground: it slows down before.
+        float mostSinking = isNear ? MathF.Max(0f, hit.Distance - (groundRaycastDistance * 0.5f)) * Slowing : float.PositiveInfinity;
+        float height = groundFound ? MathF.Max(0f, heightInput) : heightInput;
+        Quaternion level = bodyTurn.upright(Transform.Forward, normal, Transform.Up);
+        Vector3 wanted = (Vector3.Transform(new Vector3(axes.horizontalAxis * rightSpeed, 0f, motorInput * forwardSpeed), level)
+            + (normal * (height * upSpeed)) + hover) * boostInput;
+        Vector3 velocity = Vector3.Lerp(body.Velocity, wanted, MathF.Min(1f, Time.Delta * velocityChangeSpeed));
+        body.Velocity = velocity + (normal * MathF.Max(0f, -Vector3.Dot(velocity, normal) - mostSinking));
+
+        // Leans into what it does, and turns with the buttons.
+        Quaternion lean = Rotation.Euler(motorInput * arms.leanOnMove, 0f, -axes.horizontalAxis * arms.leanOnMove);
+        bodyTurn.towards(body, level * lean, stabilitySpeed * 2f, 3f);
+        body.AngularVelocity += normal * (-rollDirection * rollRotationSpeed * StepRate * Maths.DegreesToRadians);
+    }
+
+    /// <summary>A button was pressed or let go; the other one may still be held.</summary>
+    private float hold(float present, float wanted, bool state) =>
+        state ? MayAct && isTurnedOn ? wanted : present : present == wanted ? 0f : present;
+
+    public sealed class otherVehicleParts : vehicleParts
+    {
+        public Transform? rightHandLebar;
+        public Transform? leftHandLebar;
+    }
+
+    public sealed class vehicletSettings
+    {
+        /// <summary>What counts as ground.</summary>
+        public LayerMask layer;
+
+        /// <summary>Degrees by which the handlebars swing.</summary>
+        public float steerAngleLimit;
+        public float maxBoostMultiplier;
+    }
+}

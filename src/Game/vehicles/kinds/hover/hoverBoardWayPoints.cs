@@ -1,0 +1,213 @@
+namespace Tarnwick.Game;
+
+/// <summary>
+/// A rail for hoverboards. A ridden board that touches it is carried along, quicker or slower with the throttle, and pushed off at the end. Who
+/// jumps leaves early.
+/// </summary>
+public sealed class hoverBoardWayPoints : Component
+{
+    /// <summary>Metres beyond the last point at which the board is let go.</summary>
+    private const float Overshoot = 2f;
+
+    private static readonly Colour Steel = new(0.55f, 0.6f, 0.65f);
+
+    /// <summary>The points in their order; its children, where none are named.</summary>
+    public List<wayPointsInfo> wayPoints = [];
+
+    /// <summary>Metres a second without throttle.</summary>
+    public float movementSpeed;
+
+    /// <summary>Degrees by which the board is turned to the rail.</summary>
+    public float extraRotation;
+
+    /// <summary>Metres a second that the end adds.</summary>
+    public float forceAtEnd;
+    public string vehicleTag = "vehicle";
+
+    /// <summary>The throttle changes the speed, up to these parts of it.</summary>
+    public bool modifyMovementSpeedEnabled = true;
+    public float maxMovementSpeed = 2f;
+    public float minMovementSpeed = 0.1f;
+
+    /// <summary>How quickly it does.</summary>
+    public float modifyMovementSpeed = 5f;
+
+    private hoverBoardController? board;
+    private int next;
+    private float speedMultiplier = 1f;
+
+    /// <summary>A board is on the rail.</summary>
+    public bool inside => board.IsAlive();
+
+    public SceneObject? currentVehicle => board.OrNull()?.Object;
+
+    /// <summary>Metres a second.</summary>
+    public float currentMovementSpeed => speedMultiplier * movementSpeed;
+
+    /// <summary>Takes the board that touched it, or lets it go; <paramref name="auto"/> with the push of the end.</summary>
+    public void pickOrReleaseVehicle(bool state, bool auto)
+    {
+        if (!board.IsAlive())
+        {
+            board = null;
+            return;
+        }
+
+        hoverBoardController led = board;
+        led.enterOrExitFromWayPoint(state);
+        led.receiveWayPoints(this);
+        led.vCamera.OrNull()?.startOrStopFollowVehiclePosition(true);
+        if (!state)
+        {
+            board = null;
+            if (led.mainRigidbody is { } body)
+            {
+                // It goes on as it rode.
+                body.Velocity = led.Transform.Forward * (currentMovementSpeed + (auto ? forceAtEnd : 0f));
+            }
+        }
+    }
+
+    protected override void OnStart()
+    {
+        if (wayPoints.Count == 0)
+        {
+            foreach (Transform child in Transform.ChildList)
+            {
+                wayPoints.Add(new wayPointsInfo { Name = child.Object.Name, wayPoint = child });
+            }
+        }
+
+        wayPoints.RemoveAll(static point => !point.wayPoint.IsAlive());
+        if (wayPoints.Count < 2)
+        {
+            Scene.Log.Error($"{Object.Path}: hoverBoardWayPoints needs two points or more");
+            Enabled = false;
+            return;
+        }
+
+        // Its pieces tell the body that carries them.
+        Object.GetOrAdd<Rigidbody>().IsKinematic = true;
+        for (int i = 0; i + 1 < wayPoints.Count; i++)
+        {
+            lay(wayPoints[i].wayPoint!.Position, wayPoints[i + 1].wayPoint!.Position);
+        }
+    }
+
+    protected override void OnTriggerEnter(Collider other)
+    {
+        if (!inside && find(other) is { driving: true, usingHoverBoardWaypoint: false } found)
+        {
+            board = found;
+            speedMultiplier = 1f;
+            next = findNext(found.Transform.Position);
+            pickOrReleaseVehicle(state: true, auto: false);
+        }
+    }
+
+    protected override void OnDisable()
+    {
+        if (inside)
+        {
+            pickOrReleaseVehicle(state: false, auto: false);
+        }
+    }
+
+    protected override void OnFrame()
+    {
+        if (board is null)
+        {
+            return;
+        }
+
+        // The board was destroyed, or its rider left it.
+        if (!board.IsAlive() || !board.driving)
+        {
+            pickOrReleaseVehicle(state: false, auto: false);
+            return;
+        }
+
+        if (modifyMovementSpeedEnabled)
+        {
+            float throttle = board.getVerticalAxis();
+            float wanted = throttle > 0f ? maxMovementSpeed : throttle < 0f ? minMovementSpeed : 1f;
+            speedMultiplier = Maths.Lerp(speedMultiplier, wanted, Time.Delta * modifyMovementSpeed);
+        }
+
+        ride(board.Transform, Time.Delta * currentMovementSpeed);
+    }
+
+    private void ride(Transform vehicle, float way)
+    {
+        while (next < wayPoints.Count)
+        {
+            Vector3 heading = headingOf(next);
+            Vector3 aim = wayPoints[next].wayPoint!.Position + (next == wayPoints.Count - 1 ? heading * Overshoot : Vector3.Zero);
+            float distance = Vector3.Distance(vehicle.Position, aim);
+            vehicle.Rotation = Rotation.Slerp(
+                vehicle.Rotation, Rotation.Look(heading, board!.normal) * Rotation.Euler(0f, extraRotation, 0f), Time.Delta * MathF.Max(4f, currentMovementSpeed));
+            if (distance > way)
+            {
+                vehicle.Position = Maths.MoveTowards(vehicle.Position, aim, way);
+                return;
+            }
+
+            vehicle.Position = aim;
+            way -= distance;
+            next++;
+        }
+
+        pickOrReleaseVehicle(state: false, auto: true);
+    }
+
+    private Vector3 headingOf(int point)
+    {
+        int to = Math.Clamp(point, 1, wayPoints.Count - 1);
+        return (wayPoints[to].wayPoint!.Position - wayPoints[to - 1].wayPoint!.Position).Normalized();
+    }
+
+    /// <summary>The nearest point, or the one after it if the board is past it.</summary>
+    private int findNext(Vector3 place)
+    {
+        int nearest = 0;
+        for (int i = 1; i < wayPoints.Count; i++)
+        {
+            if (Vector3.DistanceSquared(wayPoints[i].wayPoint!.Position, place) < Vector3.DistanceSquared(wayPoints[nearest].wayPoint!.Position, place))
+            {
+                nearest = i;
+            }
+        }
+
+        return Vector3.Dot(place - wayPoints[nearest].wayPoint!.Position, headingOf(nearest + 1)) > 0f ? nearest + 1 : nearest;
+    }
+
+    /// <summary>The piece of rail between two points, to see and to touch.</summary>
+    private void lay(Vector3 from, Vector3 to)
+    {
+        float length = Vector3.Distance(from, to);
+        if (length < 0.01f)
+        {
+            return;
+        }
+
+        SceneObject piece = Scene.Create("Rail", Transform);
+        piece.Transform.SetPose((from + to) * 0.5f, Rotation.Look(to - from));
+        piece.Layer = Object.Layer;
+        BoxCollider trigger = piece.Add<BoxCollider>();
+        (trigger.Size, trigger.IsTrigger) = (new Vector3(0.9f, 0.9f, length), true);
+
+        // Below the board, which floats over it.
+        MeshRenderer bar = Scene.Create("Bar", piece.Transform).Add<MeshRenderer>();
+        bar.Transform.LocalPosition = new Vector3(0f, -0.18f, 0f);
+        (bar.Shape, bar.Size, bar.Colour) = (Shape.Box, new Vector3(0.1f, 0.1f, length), Steel);
+    }
+
+    private hoverBoardController? find(Collider other) =>
+        other.Body is { } body && body.Object.Tag == vehicleTag ? body.Get<hoverBoardController>() : null;
+
+    public sealed class wayPointsInfo
+    {
+        public string Name = "";
+        public Transform? wayPoint;
+    }
+}

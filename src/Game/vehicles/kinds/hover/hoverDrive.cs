@@ -1,0 +1,79 @@
+namespace Tarnwick.Game;
+
+/// <summary>Pushes, steers and brakes a vehicle that floats.</summary>
+public sealed class hoverDrive : ComponentPart<hoverVehicle>
+{
+    internal void steer()
+    {
+        Rigidbody body = Owner.mainRigidbody!;
+        hoverSettings settings = Owner.Floats;
+        float steering = Owner.axes.horizontalAxis;
+        if (MathF.Abs(steering) < 0.001f)
+        {
+            body.AddOwnTorque(new Vector3(0f, -Vector3.Dot(body.AngularVelocity, Transform.Up) * settings.brakingTorque, 0f));
+            return;
+        }
+
+        // Leans into the bend, as far as the steering goes.
+        float lean = MathF.Asin(Maths.Clamp(Vector3.Dot(Transform.Right, Owner.normal), -1f, 1f)) * Maths.RadiansToDegrees, most = settings.rollOnTurns * steering;
+        float roll = MathF.Abs(lean) > MathF.Abs(most) ? 0f : Maths.AngleDifference(lean, -most) * settings.rollOnTurnsTorque;
+        body.AddOwnTorque(new Vector3(0f, steering * settings.steeringTorque, roll));
+    }
+
+    internal void push(float throttle, bool isBraking)
+    {
+        Rigidbody body = Owner.mainRigidbody!;
+        hoverSettings settings = Owner.Floats;
+        foreach (hoverEngineSettings engine in Owner.hoverEngineList)
+        {
+            if (!engine.mainEngine)
+            {
+                continue;
+            }
+
+            if (isBraking)
+            {
+                body.AddForce(-(body.Velocity - (Owner.normal * Vector3.Dot(body.Velocity, Owner.normal))), ForceMode.Acceleration);
+                continue;
+            }
+
+            engine.hasGround = Physics.RayCast(engine.engineTransform!.Position, -Transform.Up, out RayHit hit, engine.maxHeight, settings.layer);
+            engine.hit = hit;
+            float acceleration = find(throttle, body, settings) * Owner.boostInput * (engine.hasGround ? 1f : settings.inAirMovementMultiplier);
+            body.AddForce(Transform.Forward * acceleration, ForceMode.Acceleration);
+        }
+    }
+
+    private float find(float throttle, Rigidbody body, in hoverSettings settings)
+    {
+        float speed = Vector3.Dot(body.Velocity, Transform.Forward), motor = throttle;
+        bool isIdle = MathF.Abs(throttle) < 0.001f, isAgainst = speed * throttle < 0f;
+        if (isIdle && settings.autoBrakingDeceleration > 0f)
+        {
+            // Softly at the end, else it would tremble around a standstill.
+            motor = -Maths.Clamp(speed, -1f, 1f) * settings.autoBrakingDeceleration / settings.maxBrakingDeceleration;
+        }
+
+        if (!isAgainst && MathF.Abs(speed) >= settings.maxSpeed * Owner.boostInput)
+        {
+            return 0f;
+        }
+
+        float curve = settings.accelerationCurve.At(speed * (throttle < 0f ? -1f : 1f) / settings.maxSpeed);
+        float most = isAgainst ? settings.maxBrakingDeceleration : motor > 0f ? settings.maxForwardAcceleration : settings.maxReverseAcceleration;
+
+        // What drags it back along its way is made up for.
+        float acceleration = (speed * (settings.extraRigidbodyForce.Z + body.Damping)) + (motor * curve * most);
+        float climb = Vector3.Dot(Transform.Forward, Owner.normal);
+        if (settings.maxSurfaceAngle < 90f && motor * climb > 0f && !isIdle)
+        {
+            float slope = MathF.Asin(Maths.Clamp(MathF.Abs(climb), 0f, 1f)) * Maths.RadiansToDegrees;
+            if (slope > settings.maxSurfaceAngle)
+            {
+                acceleration /= 1f + ((slope - settings.maxSurfaceAngle) / (90f - settings.maxSurfaceAngle) * settings.maxSurfaceVerticalReduction);
+            }
+        }
+
+        return isIdle && settings.autoBrakingDeceleration <= 0f ? 0f : acceleration;
+    }
+}

@@ -1,0 +1,85 @@
+namespace Tarnwick.Game;
+
+/// <summary>The engines that hold a vehicle over the ground, on or off: what floats never crashes down when its driver leaves.</summary>
+public sealed class hoverLift : ComponentPart<hoverVehicle>
+{
+    /// <summary>The part of its speed up and down that the air below it takes in a second: else it would bob for ever.</summary>
+    private const float Calm = 3f;
+
+    /// <summary>Power of the engine that works most, 0..1.</summary>
+    internal float strongest { get; private set; }
+
+    internal void hold()
+    {
+        Rigidbody body = Owner.mainRigidbody!;
+        float calm = Calm * body.Mass / MathF.Max(1, Owner.hoverEngineList.Count - 1);
+        foreach (hoverEngineSettings engine in Owner.hoverEngineList)
+        {
+            if (engine.mainEngine)
+            {
+                continue;
+            }
+
+            Transform place = engine.engineTransform!;
+            Vector3 up = towards(place.Up, Owner.normal, engine.maxEngineAngle);
+            engine.maxEnginePower = 0f;
+            engine.hasGround = Physics.RayCast(place.Position, -up, out RayHit hit, engine.maxHeight, Owner.Floats.layer);
+            if (engine.hasGround)
+            {
+                engine.hit = hit;
+                engine.maxEnginePower = MathF.Pow((engine.maxHeight - hit.Distance) / engine.maxHeight, engine.Exponent);
+                float speed = Vector3.Dot(body.VelocityAt(place.Position) - body.VelocityOf(hit.Collider, hit.Point), up);
+
+                // Never more than stops it within this step: a hard landing would throw it up again.
+                float damping = Maths.Clamp(speed * MathF.Abs(speed) * engine.damping, -most(speed), most(speed)) + (speed * calm);
+                body.AddForceAt(up * ((engine.maxEnginePower * engine.engineForce) - damping), place.Position);
+            }
+
+            float most(float speed) => MathF.Abs(speed) * body.Mass * 0.25f / Time.StepLength / MathF.Max(1, Owner.hoverEngineList.Count - 1);
+        }
+    }
+
+    internal bool feelsGround()
+    {
+        foreach (hoverEngineSettings engine in Owner.hoverEngineList)
+        {
+            if (Physics.RayCast(engine.engineTransform!.Position, -engine.engineTransform.Up, engine.maxHeight, Owner.Floats.layer))
+            {
+                return true;
+            }
+        }
+
+        return false;
+    }
+
+    /// <summary>Turbines and dust.</summary>
+    internal void show()
+    {
+        strongest = 0f;
+        foreach (hoverEngineSettings engine in Owner.hoverEngineList)
+        {
+            strongest = MathF.Max(strongest, engine.maxEnginePower);
+            if (engine.turbine.IsAlive())
+            {
+                float power = engine.mainEngine ? MathF.Abs(Owner.motorInput) : engine.maxEnginePower;
+                engine.turbine.LocalRotation = Rotation.AngleAxis((Owner.isTurnedOn ? Maths.Lerp(engine.minRPM, engine.maxRPM, power) : 0f) * Time.Delta * 6f, Vector3.UnitZ)
+                    * engine.turbine.LocalRotation;
+            }
+
+            if (engine.ParticleSystem is { } dust && dust.IsAlive())
+            {
+                dust.Emission = engine.hasGround && Owner.isTurnedOn ? engine.maxEmission * engine.maxEnginePower : 0f;
+                if (engine.hasGround)
+                {
+                    dust.Transform.SetPose(engine.hit.Point + (engine.hit.Normal * engine.dustHeight), Rotation.Look(engine.hit.Normal, Transform.Forward));
+                }
+            }
+        }
+    }
+
+    private static Vector3 towards(Vector3 from, Vector3 to, float degrees)
+    {
+        float angle = Maths.Angle(from, to);
+        return angle <= degrees ? to : Maths.Slerp(from, to, degrees / angle);
+    }
+}

@@ -1,0 +1,126 @@
+namespace Tarnwick.Game;
+
+/// <summary>A vehicle that floats on engines, which feel the ground below them.</summary>
+public abstract partial class hoverVehicle : motorVehicle
+{
+    private const float JumpWindow = 0.5f;
+
+    public List<hoverEngineSettings> hoverEngineList = [];
+
+    [Part] internal readonly hoverLift lift = new();
+    [Part] internal readonly hoverDrive drive = new();
+
+    private float jumpEnds;
+
+    /// <summary>It has just jumped: its engines leave it alone until it is in the air.</summary>
+    public bool jump => Time.Now < jumpEnds;
+
+    public bool braking { get; private set; }
+
+    public float motorInput { get; private set; }
+
+    /// <summary>Some engine feels the ground.</summary>
+    public bool anyOnGround { get; private set; }
+
+    internal abstract hoverSettings Floats { get; }
+
+    /// <summary>Its engines and forces rest, as on a rail.</summary>
+    protected virtual bool IsLed => false;
+
+    protected abstract float FlipTime { get; }
+
+    protected abstract bool MayJump { get; }
+
+    public void inputHoldOrReleaseBrake(bool holdingButton)
+    {
+        if (MayAct)
+        {
+            braking = holdingButton;
+        }
+    }
+
+    public virtual void inputJump()
+    {
+        if (MayAct && isTurnedOn && MayJump && anyOnGround && !jump)
+        {
+            leap(normal * JumpPower);
+        }
+    }
+
+    public override void useVehicleJumpPlatform(Vector3 direction)
+    {
+        beginJump();
+        base.useVehicleJumpPlatform(direction);
+    }
+
+    internal override void OnEngineStopped(bool isHeard)
+    {
+        base.OnEngineStopped(isHeard);
+        motorInput = 0f;
+        braking = false;
+    }
+
+    protected void leap(Vector3 velocity)
+    {
+        beginJump();
+        mainRigidbody!.AddForce(velocity, ForceMode.VelocityChange);
+    }
+
+    protected override void OnStart()
+    {
+        if (hoverEngineList.RemoveAll(static engine => !engine.engineTransform.IsAlive()) > 0)
+        {
+            Scene.Log.Error($"{Object.Path}: an engine of {GetType().Name} has no engineTransform");
+        }
+
+        base.OnStart();
+    }
+
+    protected override void OnFrame()
+    {
+        Follow(Floats.maxSpeed);
+        axes.moving = axes.verticalAxis != 0f;
+        motorInput = ignition.burn() ? axes.verticalAxis : 0f;
+        lift.show();
+        sound();
+        upright.check(FlipTime);
+        Rush(currentSpeed);
+    }
+
+    protected override void OnStep()
+    {
+        Rigidbody body = mainRigidbody!;
+        currentSpeed = body.Velocity.Length();
+        if (IsLed)
+        {
+            return;
+        }
+
+        drive.steer();
+        if (!usingGravityControl && !jump)
+        {
+            body.AddOwnForce(-Floats.extraRigidbodyForce * Transform.ToLocalDirection(body.Velocity), ForceMode.Acceleration);
+            lift.hold();
+            Steady();
+            drive.push(motorInput, braking);
+        }
+
+        anyOnGround = lift.feelsGround();
+    }
+
+    /// <summary>Keeps it level.</summary>
+    protected abstract void Steady();
+
+    private void beginJump() => jumpEnds = Time.Now + JumpWindow;
+
+    private void sound()
+    {
+        if (isTurnedOn && parts.engineAudio.IsAlive())
+        {
+            hoverSettings settings = Floats;
+            float power = Maths.Lerp(lift.strongest, MathF.Abs(motorInput), settings.audioEngineSpeed);
+            parts.engineAudio.Volume = Maths.Lerp(parts.engineAudio.Volume, Maths.Lerp(settings.volume.X, settings.volume.Y, power), Time.Delta * 5f);
+            parts.engineAudio.Pitch = Maths.Lerp(parts.engineAudio.Pitch, Maths.Lerp(settings.pitch.X, settings.pitch.Y, power), Time.Delta * 5f);
+        }
+    }
+}

@@ -1,0 +1,101 @@
+namespace Tarnwick.Game;
+
+/// <summary>A rider who stands puts a foot on the ground, and the bike leans on it.</summary>
+public sealed class riderFoot : ComponentPart<motorBikeController>
+{
+    private const float Reach = 20f;
+
+    public bool placeDriverFeetOnGroundOnLowSpeed;
+
+    /// <summary>Degrees.</summary>
+    public float lowSpeedChassisRotationAmount = 20f;
+
+    /// <summary>Slower than this the foot comes down.</summary>
+    public float minimumLowSpeed = 5f;
+    public float chassisRotationSpeed = 1f;
+
+    /// <summary>Beside the bike, above the place for the foot.</summary>
+    public Transform? rightRaycastPositionToFeet;
+    public Transform? leftRaycastPositionToFeet;
+
+    /// <summary>From the ground to the foot: to the bike's right, up from the ground, and ahead.</summary>
+    public Vector3 footOnGroundPositionOffset;
+
+    /// <summary>Metres a second.</summary>
+    public float adjustFeetToGroundSpeed = 4f;
+
+    /// <summary>Where the rider's feet are held; what is moved.</summary>
+    public Transform? rightFootTransform;
+    public Transform? lefFootTransform;
+
+    private Vector3 rest;
+    private Quaternion restRotation = Quaternion.Identity;
+    private Transform? moved;
+
+    public bool useRightFootForGround { get; private set; } = true;
+
+    public bool lowSpeedDetected { get; private set; }
+
+    /// <summary>The place on the ground, in the world.</summary>
+    public Vector3 raycastPositionFoundForFeet { get; private set; }
+
+    internal bool isDown { get; private set; }
+
+    /// <summary>Above 0 to the left.</summary>
+    internal float tilt => useRightFootForGround ? -lowSpeedChassisRotationAmount : lowSpeedChassisRotationAmount;
+
+    internal void watch()
+    {
+        bool isSlow = placeDriverFeetOnGroundOnLowSpeed && Owner.driving && Owner.currentSpeed < minimumLowSpeed && Owner.anyOnGround && Owner.axes.verticalAxis == 0f;
+        if (isSlow != lowSpeedDetected)
+        {
+            lowSpeedDetected = isSlow;
+            isDown = isSlow && findGround();
+        }
+
+        step();
+    }
+
+    /// <summary>The foot on the lower side, if there is ground below it.</summary>
+    private bool findGround()
+    {
+        useRightFootForGround = Maths.SignedAngle(Transform.Up, Owner.normal, Transform.Forward) <= 0.5f;
+        Transform? from = useRightFootForGround ? rightRaycastPositionToFeet : leftRaycastPositionToFeet;
+        if (!from.IsAlive() || !Physics.RayCast(from.Position, -Owner.normal, out RayHit hit, Reach, Owner.settings.layer))
+        {
+            return false;
+        }
+
+        raycastPositionFoundForFeet = hit.Point + (Transform.Right * footOnGroundPositionOffset.X) + (hit.Normal * footOnGroundPositionOffset.Y)
+            + (Transform.Forward * footOnGroundPositionOffset.Z);
+        Transform? foot = useRightFootForGround ? rightFootTransform : lefFootTransform;
+        if (foot != moved && foot.IsAlive())
+        {
+            moved.OrNull()?.LocalPosition = rest;
+            moved.OrNull()?.LocalRotation = restRotation;
+            (moved, rest, restRotation) = (foot, foot.LocalPosition, foot.LocalRotation);
+        }
+
+        return true;
+    }
+
+    private void step()
+    {
+        if (!moved.IsAlive())
+        {
+            return;
+        }
+
+        float way = Time.Delta * adjustFeetToGroundSpeed;
+        if (isDown)
+        {
+            moved.Position = Maths.MoveTowards(moved.Position, raycastPositionFoundForFeet, way);
+            moved.Rotation = Rotation.Slerp(moved.Rotation, Rotation.Look(Transform.Forward, Owner.normal), way);
+        }
+        else
+        {
+            moved.LocalPosition = Maths.MoveTowards(moved.LocalPosition, rest, way);
+            moved.LocalRotation = Rotation.Slerp(moved.LocalRotation, restRotation, way);
+        }
+    }
+}

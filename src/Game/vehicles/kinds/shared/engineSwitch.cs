@@ -1,0 +1,60 @@
+namespace Tarnwick.Game;
+
+/// <summary>Turns an engine on and off, and burns its fuel.</summary>
+public sealed class engineSwitch : ComponentPart<motorVehicle>
+{
+    public bool isTurnedOn { get; private set; }
+
+    public void turnOnOrOff(bool state, bool previouslyTurnedOn)
+    {
+        isTurnedOn = state;
+        if (state)
+        {
+            setTurnOnState();
+        }
+        else
+        {
+            setTurnOffState(previouslyTurnedOn);
+        }
+    }
+
+    public void setTurnOnState()
+    {
+        isTurnedOn = true;
+        Owner.OnEngineStarted();
+    }
+
+    /// <summary>Ends whatever the driver held, too. <paramref name="previouslyTurnedOn"/> lets it be heard.</summary>
+    public void setTurnOffState(bool previouslyTurnedOn)
+    {
+        isTurnedOn = false;
+        Owner.axes.clear();
+        Owner.boost.end();
+        Owner.OnEngineStopped(previouslyTurnedOn);
+    }
+
+    /// <summary>The driver turns the key.</summary>
+    public void inputSetTurnOnState()
+    {
+        if (Owner.MayAct && Owner.hudManager.OrNull()?.canSetTurnOnState != false && (!Owner.NeedsFuelToStart || Owner.hudManager.OrNull()?.hasFuel() != false))
+        {
+            turnOnOrOff(!isTurnedOn, isTurnedOn);
+        }
+    }
+
+    /// <summary>False when there is nothing left to burn: then the engine dies.</summary>
+    internal bool burn()
+    {
+        if (!Owner.axes.moving || Owner.hudManager.OrNull()?.useFuel() != false)
+        {
+            return true;
+        }
+
+        if (isTurnedOn)
+        {
+            turnOnOrOff(false, previouslyTurnedOn: true);
+        }
+
+        return false;
+    }
+}

@@ -1,0 +1,161 @@
+namespace Tarnwick.Game;
+
+/// <summary>A vehicle with an engine: its key, its fuel and boost, its sounds, and the way back onto its feet.</summary>
+public abstract partial class motorVehicle : vehicleKind
+{
+    [Partner] public vehicleCameraController? vCamera;
+    [Partner] public vehicleGravityControl? vehicleGravityControlManager;
+
+    /// <summary>Where passengers sway.</summary>
+    [Partner] public IKDrivingSystem? IKDrivingManager;
+    [Partner] public Rigidbody? mainRigidbody;
+
+    /// <summary>Metres a second at which a crash is heard.</summary>
+    public int collisionForceLimit = 5;
+
+    [Part] internal readonly driverAxes axes = new();
+    [Part] internal readonly engineSwitch ignition = new();
+    [Part] internal readonly engineBoost boost = new();
+    [Part] internal readonly uprightTurn upright = new();
+    [Part] internal readonly vehicleVoices voices = new();
+    [Part] internal readonly exhaustSmoke exhausts = new();
+
+    private Vector3? ownNormal;
+    private float originalJumpPower;
+
+    /// <summary>A power turns the vehicle's gravity: the driver has no say meanwhile.</summary>
+    public bool usingGravityControl { get; private set; }
+
+    /// <summary>In the unit that the display shows.</summary>
+    public float currentSpeed { get; protected set; }
+
+    /// <summary>Up for the vehicle, as its gravity is now.</summary>
+    public Vector3 normal => ownNormal ?? (mainRigidbody.IsAlive() ? mainRigidbody.Up : Transform.Up);
+
+    internal abstract vehicleParts parts { get; }
+
+    internal virtual bool MayBoost => true;
+
+    internal virtual float BoostStrength => 1f;
+
+    internal virtual bool NeedsFuelToStart => true;
+
+    internal virtual bool TakesRawAxis => !axes.touchPlatform;
+
+    /// <summary>The driver's buttons count.</summary>
+    internal virtual bool MayAct => driving && !usingGravityControl;
+
+    /// <summary>What a jump throws the vehicle up with.</summary>
+    protected virtual float JumpPower { get; set; }
+
+    /// <summary>A jump platform says how high in metres a second; most kinds count in hundredths.</summary>
+    protected virtual float JumpScale => 100f;
+
+    public void setNormal(Vector3 normalValue) => ownNormal = normalValue.Normalized();
+
+    public void changeGravityControlUse(bool state)
+    {
+        usingGravityControl = state;
+        OnGravityControl(state);
+    }
+
+    /// <summary>A jump platform gives it a push.</summary>
+    public virtual void useVehicleJumpPlatform(Vector3 direction) => mainRigidbody!.AddForce(direction * mainRigidbody.Mass, ForceMode.Impulse);
+
+    /// <summary>A jump platform sends it along a curve.</summary>
+    public virtual void useJumpPlatformParable(Vector3 direction) => mainRigidbody!.AddForce(direction, ForceMode.VelocityChange);
+
+    public void setNewJumpPower(float newJumpPower) => JumpPower = newJumpPower * JumpScale;
+
+    public void setOriginalJumpPower() => JumpPower = originalJumpPower;
+
+    public override void disableVehicle()
+    {
+        ignition.setTurnOffState(previouslyTurnedOn: false);
+        exhausts.stop();
+        base.disableVehicle();
+    }
+
+    internal virtual void OnEngineStarted()
+    {
+        voices.begin(ref parts.engineAudio, parts.engineClip);
+        voices.begin(ref parts.windAudio, parts.windClip);
+        voices.playOnce(ref parts.engineStartAudio, parts.engineStartClip, 0.7f);
+    }
+
+    internal virtual void OnEngineStopped(bool isHeard)
+    {
+        parts.engineAudio.OrNull()?.Stop();
+        parts.windAudio.OrNull()?.Stop();
+        if (isHeard && parts.engineEndClip != null)
+        {
+            // The source keeps the volume of an engine that idles.
+            voices.find(ref parts.engineStartAudio).PlayOnce(parts.engineEndClip);
+        }
+    }
+
+    protected virtual void OnGravityControl(bool isActive) { }
+
+    protected override void OnStart()
+    {
+        if (!mainRigidbody.IsAlive())
+        {
+            Scene.Log.Error($"{Object.Path}: {GetType().Name} has no Rigidbody");
+            Enabled = false;
+            return;
+        }
+
+        axes.prepare();
+        boost.prepare();
+        exhausts.stop();
+        originalJumpPower = JumpPower;
+    }
+
+    protected override void OnDriverChanged()
+    {
+        if (!driving)
+        {
+            ignition.turnOnOrOff(false, ignition.isTurnedOn);
+        }
+        else if (hudManager.OrNull()?.autoTurnOnWhenGetOn != false)
+        {
+            ignition.turnOnOrOff(true, ignition.isTurnedOn);
+        }
+
+        vehicleGravityControlManager.OrNull()?.changeGravityControlState(driving);
+    }
+
+    protected override void OnCollisionEnter(Collision collision)
+    {
+        if (collision.Points.Count > 0 && collision.Object.Tag != "Player" && collision.RelativeVelocity.Length() > collisionForceLimit)
+        {
+            voices.crash();
+        }
+    }
+
+    /// <summary>Reads the driver, keeps the boost going and shows the speed.</summary>
+    protected void Follow(float maxSpeed)
+    {
+        axes.read();
+        if (driving && !usingGravityControl)
+        {
+            boost.keep();
+            hudManager.OrNull()?.getSpeed(currentSpeed, maxSpeed);
+            IKDrivingManager.OrNull()?.setNewAngularDirection(Sway);
+        }
+    }
+
+    /// <summary>Which way passengers lean.</summary>
+    protected virtual Vector3 Sway => new(axes.horizontalAxis, 0f, axes.verticalAxis);
+
+    /// <summary>The air gets louder with the speed, in metres a second.</summary>
+    protected void Rush(float speed)
+    {
+        if (parts.windAudio.IsAlive())
+        {
+            float part = Maths.Clamp01(speed / 40f);
+            parts.windAudio.Volume = part * part * 0.6f;
+            parts.windAudio.Pitch = 0.7f + (0.6f * part);
+        }
+    }
+}

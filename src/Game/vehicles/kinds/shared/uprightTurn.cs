@@ -1,0 +1,67 @@
+namespace Tarnwick.Game;
+
+/// <summary>Sets a vehicle on its feet again that lies on its side or back.</summary>
+public sealed class uprightTurn : ComponentPart<motorVehicle>
+{
+    private const float Tilted = 60f;
+    private const float Slow = 5f;
+    private const float TurnsPerSecond = 3f;
+
+    private Routine? turning;
+
+    public bool rotating { get; private set; }
+
+    /// <summary>Seconds that it has lain like this.</summary>
+    public float resetTimer { get; private set; }
+
+    public void rotateVehicle()
+    {
+        StopRoutine(turning);
+        turning = StartRoutine(turn());
+    }
+
+    internal void check(float limit, bool isWanted = true)
+    {
+        if (Owner.currentSpeed >= Slow || rotating)
+        {
+            return;
+        }
+
+        if (Maths.Angle(Owner.normal, Transform.Up) <= Tilted)
+        {
+            resetTimer = 0f;
+            return;
+        }
+
+        resetTimer += Time.Delta;
+        if (resetTimer > limit)
+        {
+            resetTimer = 0f;
+            if (isWanted)
+            {
+                rotateVehicle();
+            }
+        }
+    }
+
+    private IEnumerator<Wait> turn()
+    {
+        rotating = true;
+        Quaternion from = Transform.Rotation;
+        Vector3 ahead = Transform.Forward - (Owner.normal * Vector3.Dot(Transform.Forward, Owner.normal));
+        Quaternion to = Rotation.Look(ahead.LengthSquared() > 0.01f ? ahead : Transform.Up, Owner.normal);
+        for (float part = 0f; part < 1f;)
+        {
+            part += Time.Delta * TurnsPerSecond;
+            Transform.Rotation = Rotation.Slerp(from, to, part);
+            if (Owner.mainRigidbody.IsAlive())
+            {
+                Owner.mainRigidbody.Velocity = Owner.mainRigidbody.AngularVelocity = Vector3.Zero;
+            }
+
+            yield return Wait.NextFrame;
+        }
+
+        rotating = false;
+    }
+}

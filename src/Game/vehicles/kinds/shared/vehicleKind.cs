@@ -1,0 +1,31 @@
+namespace Tarnwick.Game;
+
+/// <summary>What makes a vehicle move, or turn, as its driver wishes. Each vehicle has one, on its topmost object.</summary>
+public abstract class vehicleKind : Component
+{
+    [Partner] public vehicleHUDManager? hudManager;
+
+    /// <summary>The driver's devices.</summary>
+    [Partner] public inputActionManager? actionManager;
+
+    /// <summary>Somebody is at the wheel.</summary>
+    public bool driving { get; private set; }
+
+    /// <summary>
+    /// Somebody got on the driver's seat or left it; to be called once too often does no harm. A vehicle without a hub changes over each time.
+    /// </summary>
+    public void changeVehicleState()
+    {
+        bool isDriven = hudManager.IsAlive() ? hudManager.usedByAI || hudManager.isVehicleBeingDriven() : !driving;
+        if (isDriven != driving)
+        {
+            driving = isDriven;
+            OnDriverChanged();
+        }
+    }
+
+    /// <summary>The vehicle is destroyed: it never moves by itself again.</summary>
+    public virtual void disableVehicle() => Enabled = false;
+
+    protected abstract void OnDriverChanged();
+}

@@ -1,0 +1,28 @@
+namespace Tarnwick.Game;
+
+/// <summary>Sounds and smoke that vehicles have in common. Where no source is named for a sound, the vehicle makes one.</summary>
+public class vehicleParts
+{
+    public AudioClip? engineStartClip;
+
+    /// <summary>Goes round while the engine runs.</summary>
+    public AudioClip? engineClip;
+    public AudioClip? engineEndClip;
+
+    /// <summary>One of them, by chance, for each crash.</summary>
+    public List<AudioClip> crashClips = [];
+    public AudioClip? hornClip;
+
+    /// <summary>The air that rushes past; louder with the speed.</summary>
+    public AudioClip? windClip;
+
+    /// <summary>Smoke of an idle engine, and of one that works hard.</summary>
+    public List<ParticleSystem> normalExhaust = [];
+    public List<ParticleSystem> heavyExhaust = [];
+
+    public AudioSource? engineStartAudio;
+    public AudioSource? engineAudio;
+    public AudioSource? crashAudio;
+    public AudioSource? hornAudio;
+    public AudioSource? windAudio;
+}

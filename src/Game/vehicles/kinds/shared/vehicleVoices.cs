@@ -1,0 +1,50 @@
+namespace Tarnwick.Game;
+
+/// <summary>The sound sources of a vehicle.</summary>
+public sealed class vehicleVoices : ComponentPart<motorVehicle>
+{
+    private const float Nearness = 5f;
+
+    private SceneObject? place;
+
+    /// <summary>The source that the level names, or one of the vehicle's own.</summary>
+    internal AudioSource find(ref AudioSource? source)
+    {
+        if (!source.IsAlive())
+        {
+            place = place.OrNull() ?? Scene.Create("Sounds", Transform);
+            source = place.Add<AudioSource>();
+        }
+
+        source.MinDistance = Nearness;
+        source.SpaceBlend = 1f;
+        return source;
+    }
+
+    /// <summary>Begins a sound that goes round; its volume follows in each frame.</summary>
+    internal void begin(ref AudioSource? source, AudioClip? clip)
+    {
+        if (clip != null)
+        {
+            AudioSource voice = find(ref source);
+            (voice.Clip, voice.Loops, voice.Volume) = (clip, true, 0f);
+            voice.Play();
+        }
+    }
+
+    internal void playOnce(ref AudioSource? source, AudioClip? clip, float volume = 1f)
+    {
+        if (clip != null)
+        {
+            find(ref source).PlayOnce(clip, volume);
+        }
+    }
+
+    internal void crash()
+    {
+        if (Owner.parts.crashClips is { Count: > 0 } clips)
+        {
+            playOnce(ref Owner.parts.crashAudio, clips[Scene.Random.Range(0, clips.Count)]);
+        }
+    }
+}

@@ -1,0 +1,7 @@
+namespace Tarnwick.Game;
+
+/// <summary>For vehicles that only have seats, such as a bench on a ferry.</summary>
+public sealed class dummyVehicleController : vehicleKind
+{
+    protected override void OnDriverChanged() { }
+}

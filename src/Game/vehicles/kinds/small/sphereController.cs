@@ -1,0 +1,147 @@
+namespace Tarnwick.Game;
+
+/// <summary>
+/// A ball that rolls where the view looks, jumps, and hurts what it hits hard. Its solid body only slides and stays upright, so that whoever
+/// sits in it doesn't tumble; what is seen rolls.
+/// </summary>
+public sealed class sphereController : motorVehicle
+{
+    /// <summary>The push of a frame is meant at this many frames a second, and acts for a step.</summary>
+    private const float PushRate = 60f * JumpSeconds;
+    private const float JumpSeconds = 0.02f;
+
+    public otherVehicleParts vehicleParts = new();
+    public vehicleSettings settings = new();
+
+    private Vector3 moveInput;
+
+    /// <summary>It stands on something.</summary>
+    public bool anyOnGround { get; private set; }
+
+    internal override vehicleParts parts => vehicleParts;
+
+    internal override bool MayBoost => settings.canUseBoost;
+
+    internal override float BoostStrength => settings.maxBoostMultiplier;
+
+    internal override bool NeedsFuelToStart => false;
+
+    protected override float JumpPower { get => settings.jumpPower; set => settings.jumpPower = value; }
+
+    private Transform view => settings.vehicleCamera.OrNull() ?? vCamera.OrNull()?.getCurrentCameraTransform() ?? Transform;
+
+    public void inputJump()
+    {
+        if (MayAct && isTurnedOn && settings.canJump && anyOnGround)
+        {
+            anyOnGround = false;
+            mainRigidbody!.AddForce(normal * (settings.jumpPower * JumpSeconds), ForceMode.VelocityChange);
+        }
+    }
+
+    /// <summary>In each frame while the button is held.</summary>
+    public void inputBrake()
+    {
+        if (MayAct && isTurnedOn && anyOnGround)
+        {
+            Vector3 velocity = mainRigidbody!.Velocity;
+            mainRigidbody.Velocity = Vector3.Lerp(velocity, normal * Vector3.Dot(velocity, normal), MathF.Min(1f, Time.Delta * settings.brakeForce));
+        }
+    }
+
+    protected override void OnFrame()
+    {
+        Follow(settings.maxForwardSpeed);
+        axes.moving = axes.axisValues != Vector2.Zero && isTurnedOn && driving && !usingGravityControl;
+        if (!ignition.burn())
+        {
+            axes.clear();
+        }
+
+        moveInput = isTurnedOn ? (level(view.Forward) * axes.verticalAxis) + (level(view.Right) * axes.horizontalAxis) : Vector3.Zero;
+        roll();
+    }
+
+    protected override void OnStep()
+    {
+        Rigidbody body = mainRigidbody!;
+        Vector3 velocity = body.Velocity, along = velocity - (normal * Vector3.Dot(velocity, normal));
+        currentSpeed = velocity.Length();
+        anyOnGround = Physics.RayCast((vehicleParts.chassis.OrNull() ?? Transform).Position, -normal, vehicleParts.radius + 0.15f, settings.layer);
+        if (moveInput != Vector3.Zero && currentSpeed <= settings.maxForwardSpeed * boostInput)
+        {
+            body.AddForce(moveInput * (settings.moveSpeedMultiplier * boostInput * PushRate));
+        }
+
+        // It looks where it rolls, and the view follows.
+        Vector3 ahead = along.LengthSquared() > 4f ? along : Transform.Forward;
+        bodyTurn.towards(body, bodyTurn.upright(ahead, normal, Transform.Up), rate: 2f, most: 1.2f);
+    }
+
+    protected override void OnCollisionEnter(Collision collision)
+    {
+        float speed = collision.RelativeVelocity.Length();
+        if (collision.Points.Count == 0 || collision.Object.Tag == "Player" || speed <= collisionForceLimit)
+        {
+            return;
+        }
+
+        voices.crash();
+        applyDamage.checkHealth(
+            Object, collision.Object, speed * (hudManager.OrNull()?.damageMultiplierOnCollision ?? 1f), collision.Normal, collision.Points[0], Object,
+            damageConstant: false, searchClosestWeakSpot: true);
+    }
+
+    private Vector3 level(Vector3 direction) => (direction - (normal * Vector3.Dot(direction, normal))).Normalized();
+
+    private void roll()
+    {
+        if (vehicleParts.chassis.IsAlive())
+        {
+            Vector3 axis = Vector3.Cross(normal, mainRigidbody!.Velocity);
+            float speed = axis.Length();
+            if (speed > 0.01f)
+            {
+                float degrees = speed * Time.Delta / vehicleParts.radius * Maths.RadiansToDegrees;
+                vehicleParts.chassis.Rotation = Rotation.Normalize(Rotation.AngleAxis(degrees, axis / speed) * vehicleParts.chassis.Rotation);
+            }
+        }
+
+        if (parts.engineAudio.IsAlive())
+        {
+            float part = Maths.Clamp01(currentSpeed / MathF.Max(1f, settings.maxForwardSpeed));
+            (parts.engineAudio.Volume, parts.engineAudio.Pitch) = (anyOnGround ? 0.15f + (0.6f * part) : 0.1f, 0.7f + (0.9f * part));
+        }
+    }
+
+    public sealed class otherVehicleParts : vehicleParts
+    {
+        /// <summary>The ball that is seen.</summary>
+        public Transform? chassis;
+
+        /// <summary>Metres.</summary>
+        public float radius = 0.6f;
+    }
+
+    public sealed class vehicleSettings
+    {
+        /// <summary>What it can jump from.</summary>
+        public LayerMask layer;
+
+        /// <summary>Metres a second.</summary>
+        public float maxForwardSpeed;
+        public float maxBoostMultiplier;
+
+        /// <summary>Newtons.</summary>
+        public float moveSpeedMultiplier;
+
+        /// <summary>Ahead is where this looks; without one, the driver's view.</summary>
+        public Transform? vehicleCamera;
+        public float jumpPower;
+        public bool canJump;
+        public bool canUseBoost;
+
+        /// <summary>The part of the speed that the brake takes in a second.</summary>
+        public float brakeForce = 5f;
+    }
+}

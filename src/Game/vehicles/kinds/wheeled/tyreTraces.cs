@@ -1,0 +1,88 @@
+namespace Tarnwick.Game;
+
+/// <summary>What sliding tyres leave and how they squeal, and the thump when a wheel strikes a bump.</summary>
+public sealed class tyreTraces : ComponentPart<wheeledVehicle>
+{
+    /// <summary>Metres a second; slower wheels leave no marks.</summary>
+    private const float Walking = 1f;
+
+    /// <summary>So many times its share of the weight presses on a wheel that strikes.</summary>
+    private const float Blow = 4f;
+
+    public skidsManager? skidMarksManager;
+
+    private float nextBump;
+    private float squeal;
+
+    internal void prepare()
+    {
+        skidMarksManager = skidMarksManager.OrNull() ?? skidsManager.of(Scene);
+        foreach (vehicleWheel wheel in Owner.wheels)
+        {
+            wheel.wheelParticleSystem.OrNull()?.Stop();
+        }
+    }
+
+    /// <summary>In each step.</summary>
+    internal void leave()
+    {
+        Rigidbody body = Owner.mainRigidbody!;
+        float speed = body.Velocity.Length(), strongest = 0f, blow = 0f, share = body.Mass * body.Gravity.Length() / MathF.Max(1, Owner.wheels.Count);
+        for (int i = 0; i < Owner.wheels.Count; i++)
+        {
+            vehicleWheel each = Owner.wheels[i];
+            if (each.wheelCollider is not { } wheel)
+            {
+                continue;
+            }
+
+            bool isSliding = each.isSliding;
+            float side = MathF.Abs(wheel.SideSlip), ahead = MathF.Abs(wheel.ForwardSlip);
+            each.lastSkidmark = isSliding && speed > Walking
+                ? skidMarksManager!.AddSkidMark(wheel.ContactPoint, wheel.ContactNormal, (side * 0.5f) + (ahead / 2.5f), each.lastSkidmark) : -1;
+            if (each.wheelParticleSystem.IsAlive() && each.wheelParticleSystem.IsPlaying != (isSliding && speed > Walking))
+            {
+                smoke(each.wheelParticleSystem, isSliding);
+            }
+
+            strongest = isSliding && speed > Walking ? MathF.Max(strongest, side + (ahead * 0.5f)) : strongest;
+            blow = MathF.Max(blow, wheel.Load / share);
+        }
+
+        // Slides of a moment don't chirp, and a long one doesn't break off.
+        squeal = Maths.MoveTowards(squeal, Maths.Clamp01(strongest), Time.Delta * 4f);
+        if (Owner.bodyParts.skidAudio.IsAlive())
+        {
+            Owner.bodyParts.skidAudio.Volume = squeal * 0.7f;
+            Owner.bodyParts.skidAudio.Pitch = 0.9f + (0.2f * squeal);
+        }
+
+        if (blow > Blow && Time.Now >= nextBump)
+        {
+            nextBump = Time.Now + 0.25f;
+            Owner.voices.playOnce(ref Owner.parts.crashAudio, Owner.bodyParts.bumpClip, Maths.Clamp(blow / (3f * Blow), 0.2f, 0.9f));
+        }
+    }
+
+    internal void end()
+    {
+        squeal = 0f;
+        Owner.bodyParts.skidAudio.OrNull()?.Stop();
+        foreach (vehicleWheel wheel in Owner.wheels)
+        {
+            wheel.wheelParticleSystem.OrNull()?.Stop();
+        }
+    }
+
+    private static void smoke(ParticleSystem effect, bool state)
+    {
+        if (state)
+        {
+            effect.Play();
+        }
+        else
+        {
+            effect.Stop();
+        }
+    }
+}

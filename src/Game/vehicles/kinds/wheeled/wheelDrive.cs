@@ -1,0 +1,193 @@
+namespace Tarnwick.Game;
+
+/// <summary>Engine and brakes, on the wheels.</summary>
+public sealed class wheelDrive : ComponentPart<wheeledVehicle>
+{
+    /// <summary>Turns a minute; a wheel doesn't turn faster than this, however free it is.</summary>
+    private const float FastestWheel = 3000f;
+
+    /// <summary>Radians a second squared that help the vehicle to turn as its wheels are steered, for each radian a second too little or too much.</summary>
+    private const float Help = 9.5f;
+
+    /// <summary>What is left of that with the handbrake: then the tail may come round.</summary>
+    private const float HelpInSlide = 0.15f;
+
+    /// <summary>Metres a second squared across that tyres can hold.</summary>
+    private const float MostAcross = 11f;
+
+    /// <summary>A driven wheel gets this part of what its tyre can hold: it may spin, but not for long.</summary>
+    private const float Overload = 1.1f;
+    private const float AfterSpin = 0.6f;
+
+    /// <summary>The part of what tyres can hold that the foot brake uses: it never locks them.</summary>
+    private const float BestBrake = 0.9f;
+
+    /// <summary>Metres a second; what nobody drives on is held below it, as with a handbrake.</summary>
+    private const float Standing = 1f;
+
+    private float lastVelocity;
+    private float wheelbase = 1f;
+
+    /// <summary>The driver holds the handbrake.</summary>
+    [NotLevelData] public bool braking;
+
+    /// <summary>Turns a minute of the driven wheels, together.</summary>
+    public float currentRearRPM { get; private set; }
+
+    public bool reversing { get; private set; }
+
+    /// <summary>Metres a second, each second.</summary>
+    public float acceleration { get; private set; }
+
+    public void inputHoldOrReleaseBrake(bool holdingButton)
+    {
+        if (Owner.MayAct)
+        {
+            braking = holdingButton;
+        }
+    }
+
+    internal void prepare()
+    {
+        float front = float.NegativeInfinity, back = float.PositiveInfinity;
+        foreach (vehicleWheel wheel in Owner.wheels)
+        {
+            float place = Transform.ToLocalPoint(wheel.wheelCollider!.Transform.Position).Z;
+            (front, back) = (MathF.Max(front, place), MathF.Min(back, place));
+        }
+
+        wheelbase = MathF.Max(1f, front - back);
+    }
+
+    internal bool hasGround()
+    {
+        for (int i = 0; i < Owner.wheels.Count; i++)
+        {
+            if (Owner.wheels[i].wheelCollider!.IsGrounded)
+            {
+                return true;
+            }
+        }
+
+        return false;
+    }
+
+    /// <summary>All driven wheels stand on something.</summary>
+    internal bool isGripping()
+    {
+        for (int i = 0; i < Owner.wheels.Count; i++)
+        {
+            if (Owner.wheels[i].isDriven && !Owner.wheels[i].wheelCollider!.IsGrounded)
+            {
+                return false;
+            }
+        }
+
+        return true;
+    }
+
+    internal void push()
+    {
+        Rigidbody body = Owner.mainRigidbody!;
+        float ahead = Vector3.Dot(body.Velocity, Transform.Forward);
+        acceleration = (ahead - lastVelocity) / Time.Delta;
+        lastVelocity = ahead;
+        body.Damping = Maths.Clamp01(acceleration / 50f);
+        currentRearRPM = 0f;
+        for (int i = 0; i < Owner.wheels.Count; i++)
+        {
+            currentRearRPM += Owner.wheels[i].isDriven ? Owner.wheels[i].wheelCollider!.Rpm : 0f;
+        }
+
+        reversing = Owner.motorInput <= 0f && currentRearRPM < 20f;
+        float torque = findTorque();
+        for (int i = 0; i < Owner.wheels.Count; i++)
+        {
+            Wheel wheel = Owner.wheels[i].wheelCollider!;
+            wheel.BrakeTorque = findBrake(Owner.wheels[i]);
+            wheel.MotorTorque = Owner.wheels[i].isDriven ? limit(torque, wheel) : 0f;
+        }
+
+        if (MathF.Abs(ahead) > 0.5f && Owner.driving && isGripping())
+        {
+            helpRound(body, ahead);
+        }
+    }
+
+    /// <summary>It rolls out, as one that nobody drives.</summary>
+    internal void release()
+    {
+        braking = false;
+        for (int i = 0; i < Owner.wheels.Count; i++)
+        {
+            Owner.wheels[i].wheelCollider.OrNull()?.MotorTorque = 0f;
+            Owner.wheels[i].wheelCollider.OrNull()?.BrakeTorque = Owner.Drives.brake / 10f;
+        }
+    }
+
+    private static float limit(float torque, Wheel wheel)
+    {
+        float part = MathF.Abs(wheel.ForwardSlip) > 0.35f ? AfterSpin : Overload;
+        float most = MathF.Max(50f, hold(wheel) * part);
+        return Maths.Clamp(torque, -most, most);
+    }
+
+    /// <summary>On its ground, which may be a ferry.</summary>
+    private static bool stands(Wheel wheel) => MathF.Abs(wheel.Spin) * wheel.Radius < Standing && MathF.Abs(wheel.ForwardSlip) < 0.5f;
+
+    /// <summary>Newton metres that a tyre can hold ahead, besides what it holds across just now.</summary>
+    private static float hold(Wheel wheel)
+    {
+        float across = MathF.Min(1f, MathF.Abs(wheel.SideSlip) / wheel.SideGrip.PeakSlip);
+        return wheel.Load * wheel.ForwardGrip.Peak * wheel.Radius * MathF.Sqrt(MathF.Max(0.1f, 1f - (across * across)));
+    }
+
+    /// <summary>Keys steer all or nothing: without help they'd spin the vehicle in every bend.</summary>
+    private void helpRound(Rigidbody body, float ahead)
+    {
+        float wanted = ahead * MathF.Tan(Owner.steering.angle * Maths.DegreesToRadians) / wheelbase;
+        float most = MostAcross / MathF.Max(1f, MathF.Abs(ahead));
+        float missing = Maths.Clamp(wanted, -most, most) - Vector3.Dot(body.AngularVelocity, Transform.Up);
+        float help = Maths.Clamp(missing * Help, -Owner.MostHelp, Owner.MostHelp) * (braking ? HelpInSlide : 1f);
+        body.AddOwnTorque(new Vector3(0f, help, 0f), ForceMode.Acceleration);
+    }
+
+    private float findTorque()
+    {
+        wheeledSettings settings = Owner.Drives;
+        if (!Owner.driving || Owner.usingGravityControl || braking || MathF.Abs(currentRearRPM * 0.5f) > FastestWheel)
+        {
+            return 0f;
+        }
+
+        if (reversing)
+        {
+            return Owner.currentSpeed < Owner.MostBackward ? settings.engineTorque * Owner.motorInput : 0f;
+        }
+
+        return Owner.currentSpeed > settings.maxForwardSpeed * MathF.Max(1f, Owner.boostInput) ? 0f
+            : (settings.useCurves ? Owner.gears.strength(Owner.currentSpeed) : 1f) * settings.engineTorque * Maths.Clamp01(Owner.motorInput) * Owner.boostInput;
+    }
+
+    private float findBrake(vehicleWheel wheel)
+    {
+        float brake = Owner.Drives.brake, throttle = Owner.motorInput;
+        if (braking)
+        {
+            return wheel.isDriven ? brake * 15f : brake / 10f;
+        }
+
+        if (MathF.Abs(throttle) <= 0.05f && !Owner.changingGear)
+        {
+            return stands(wheel.wheelCollider!) ? brake : Owner.driving ? brake / 25f : brake / 10f;
+        }
+
+        if (throttle >= 0f || reversing)
+        {
+            return reversing && Owner.currentSpeed > Owner.MostBackward ? brake / 10f : 0f;
+        }
+
+        Wheel tyre = wheel.wheelCollider!;
+        return MathF.Min(brake * MathF.Abs(throttle) * (wheel.isDriven ? 0.5f : 1f), hold(tyre) * BestBrake);
+    }
+}

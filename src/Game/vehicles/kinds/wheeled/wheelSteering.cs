@@ -1,0 +1,34 @@
+namespace Tarnwick.Game;
+
+/// <summary>Turns the front wheels: less at speed, and never at a stroke.</summary>
+public sealed class wheelSteering : ComponentPart<wheeledVehicle>
+{
+    private float fullLock;
+
+    /// <summary>Follows the driver, so that a key doesn't throw the wheels over.</summary>
+    public float steerInput { get; private set; }
+
+    /// <summary>Degrees to the right.</summary>
+    internal float angle => Owner.Drives.steerAngleLimit * steerInput;
+
+    internal void prepare() => fullLock = Owner.Drives.steerAngleLimit;
+
+    internal void turn()
+    {
+        wheeledSettings settings = Owner.Drives;
+        steerInput = Maths.Lerp(steerInput, Owner.axes.horizontalAxis, Time.Delta * settings.steerInputSpeed);
+        if (MathF.Abs(steerInput - Owner.axes.horizontalAxis) < 0.001f)
+        {
+            steerInput = Owner.axes.horizontalAxis;
+        }
+
+        settings.steerAngleLimit = Maths.Lerp(fullLock, settings.highSpeedSteerAngle, Owner.currentSpeed / MathF.Max(1f, settings.highSpeedSteerAngleAtSpeed));
+        for (int i = 0; i < Owner.wheels.Count; i++)
+        {
+            if (Owner.wheels[i].isSteered)
+            {
+                Owner.wheels[i].wheelCollider!.SteerAngle = angle;
+            }
+        }
+    }
+}

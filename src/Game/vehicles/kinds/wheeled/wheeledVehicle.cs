@@ -1,0 +1,161 @@
+namespace Tarnwick.Game;
+
+/// <summary>What cars and motorbikes share: wheels that drive, steer and brake, gears, jumps, and what is heard and left on the ground.</summary>
+public abstract partial class wheeledVehicle : motorVehicle
+{
+    [Part] internal readonly wheelSteering steering = new();
+    [Part] internal readonly wheelDrive drive = new();
+    [Part] internal readonly gearBox gears = new();
+    [Part] internal readonly vehicleLeap leap = new();
+    [Part] internal readonly engineVoice engine = new();
+    [Part] internal readonly tyreTraces traces = new();
+
+    /// <summary>Any wheel stands on something.</summary>
+    public bool anyOnGround { get; private set; }
+
+    /// <summary>The throttle that reaches the engine.</summary>
+    public float motorInput { get; private set; }
+
+    internal abstract IReadOnlyList<vehicleWheel> wheels { get; }
+
+    internal abstract wheeledParts bodyParts { get; }
+
+    internal abstract wheeledSettings Drives { get; }
+
+    /// <summary>What the display shows for a metre a second.</summary>
+    internal abstract float SpeedUnit { get; }
+
+    internal abstract float MostBackward { get; }
+
+    /// <summary>Radians a second squared that at most help it round a bend.</summary>
+    internal abstract float MostHelp { get; }
+
+    internal sealed override vehicleParts parts => bodyParts;
+
+    internal override bool MayBoost => Drives.canUseBoost;
+
+    internal override float BoostStrength => Drives.maxBoostMultiplier;
+
+    protected override float JumpPower { get => Drives.jumpPower; set => Drives.jumpPower = value; }
+
+    protected abstract float MostSpin { get; }
+
+    /// <summary>From this speed on the exhausts show that the engine works.</summary>
+    protected abstract float WorkingSpeed { get; }
+
+    /// <summary>The vehicle's own gravity pulls it.</summary>
+    protected bool IsPulled => vehicleGravityControlManager.OrNull()?.useGravity != false;
+
+    public void inputHorn()
+    {
+        if (MayAct)
+        {
+            voices.playOnce(ref parts.hornAudio, parts.hornClip);
+            hudManager.OrNull()?.activateHorn();
+        }
+    }
+
+    public override void disableVehicle()
+    {
+        base.disableVehicle();
+        traces.end();
+        drive.release();
+    }
+
+    internal override void OnEngineStarted()
+    {
+        base.OnEngineStarted();
+        voices.begin(ref bodyParts.skidAudio, bodyParts.skidClip);
+    }
+
+    internal override void OnEngineStopped(bool isHeard)
+    {
+        base.OnEngineStopped(isHeard);
+        motorInput = 0f;
+        leap.end();
+        drive.braking = false;
+    }
+
+    protected override void OnStart()
+    {
+        bodyParts.boostParticles.OrNull()?.GetInChildren(boostingParticles, includeInactive: true);
+        base.OnStart();
+        foreach (vehicleWheel wheel in wheels)
+        {
+            if (!wheel.wheelCollider.IsAlive())
+            {
+                Scene.Log.Error($"{Object.Path}: the wheel \"{wheel.Name}\" has no Wheel");
+                Enabled = false;
+                return;
+            }
+
+            wheel.prepare();
+        }
+
+        if (!Enabled)
+        {
+            return;
+        }
+
+        mainRigidbody!.MaxAngularSpeed = MostSpin;
+        if (bodyParts.COM.IsAlive())
+        {
+            mainRigidbody.CentreOfMass = mainRigidbody.Transform.ToLocalPoint(bodyParts.COM.Position) * mainRigidbody.Transform.Scale;
+        }
+
+        traces.prepare();
+        steering.prepare();
+        drive.prepare();
+    }
+
+    protected override void OnFrame()
+    {
+        Follow(Drives.maxForwardSpeed);
+        OnAxesRead();
+        axes.moving = axes.verticalAxis != 0f;
+
+        // No forward throttle while shifting.
+        motorInput = ignition.burn() ? changingGear ? MathF.Min(axes.verticalAxis, 0f) : axes.verticalAxis : 0f;
+        steering.turn();
+        if (!usingGravityControl)
+        {
+            gears.choose(currentSpeed, currentRearRPM > 0f, IsPulled && currentSpeed < 5f);
+        }
+
+        OnShown();
+        Rush(currentSpeed / SpeedUnit);
+    }
+
+    protected override void OnStep()
+    {
+        currentSpeed = mainRigidbody!.Velocity.Length() * SpeedUnit;
+        leap.steady();
+        leap.act();
+        drive.push();
+        engine.sound(currentRearRPM, reversing ? MathF.Abs(motorInput) : motorInput);
+        traces.leave();
+        exhausts.blow(currentSpeed < WorkingSpeed, currentSpeed > WorkingSpeed && motorInput > 0.1f);
+        anyOnGround = drive.hasGround();
+    }
+
+    protected override void OnCollisionEnter(Collision collision)
+    {
+        base.OnCollisionEnter(collision);
+        leap.touch();
+    }
+
+    protected override void OnGravityControl(bool isActive)
+    {
+        leap.end();
+        if (isActive)
+        {
+            changeGear(0);
+        }
+    }
+
+    /// <summary>Somebody else than the player may drive.</summary>
+    protected virtual void OnAxesRead() { }
+
+    /// <summary>Wheels and body are to be shown as they stand now.</summary>
+    protected abstract void OnShown();
+}

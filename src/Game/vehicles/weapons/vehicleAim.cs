@@ -1,0 +1,52 @@
+namespace Tarnwick.Game;
+
+/// <summary>What the driver aims at: the first thing on the line from his eyes that doesn't belong to his own vehicle.</summary>
+public sealed class vehicleAim : ComponentPart<vehicleWeaponSystem>
+{
+    /// <summary>Where nothing is hit.</summary>
+    private const float Far = 300f;
+
+    private readonly List<RayHit> hits = [];
+
+    /// <summary>The aimed place.</summary>
+    public Vector3 pointTargetPosition { get; private set; }
+
+    /// <summary>What is there, or null.</summary>
+    public Collider? currentDetectedSurface { get; private set; }
+
+    internal void find()
+    {
+        if (Owner.driver?.rig is not { } rig || !rig.IsAlive() || !rig.mainCamera.IsAlive())
+        {
+            return;
+        }
+
+        Ray line = Owner.cursor.isAiming ? Owner.cursor.findLine(rig.mainCamera) : straightAhead(rig.mainCamera);
+        currentDetectedSurface = cast(line.Origin, line.Direction, out RayHit hit) ? hit.Collider : null;
+        pointTargetPosition = currentDetectedSurface != null ? hit.Point : line.Origin + (line.Direction * Far);
+    }
+
+    /// <summary>The first thing on a line that is no part of the vehicle.</summary>
+    internal bool cast(Vector3 origin, Vector3 direction, out RayHit nearest, float length = float.PositiveInfinity)
+    {
+        Physics.RayCastAll(origin, direction, hits, length, Owner.layer);
+        nearest = default;
+        float least = float.PositiveInfinity;
+        foreach (RayHit hit in hits)
+        {
+            if (hit.Distance < least && !hit.Collider.IsTrigger && !Owner.hudManager!.checkIfDetectSurfaceBelongToVehicle(hit.Collider))
+            {
+                (nearest, least) = (hit, hit.Distance);
+            }
+        }
+
+        return float.IsFinite(least);
+    }
+
+    /// <summary>The eye, not the picture: on its way into the vehicle the picture looks elsewhere for a moment.</summary>
+    private Ray straightAhead(Camera picture)
+    {
+        Transform eye = Owner.vehicleCameraManager.OrNull()?.getCurrentCameraTransform() ?? picture.Transform;
+        return new Ray(eye.Position, eye.Forward);
+    }
+}

@@ -1,0 +1,57 @@
+namespace Tarnwick.Game;
+
+/// <summary>The mark on the screen. In a view that the driver's hand doesn't turn, the hand moves it instead.</summary>
+public sealed class vehicleAimCursor : ComponentPart<vehicleWeaponSystem>
+{
+    /// <summary>Pixels of the screen's design for each unit of the look.</summary>
+    public float weaponCursorMovementSpeed = 20f;
+
+    private Vector2 place;
+
+    /// <summary>The hand moves the cursor.</summary>
+    public bool isAiming { get; private set; }
+
+    private Vector2 canvasSize => Owner.driver?.pauseManager.OrNull()?.getMainCanvasSizeDelta() ?? new Vector2(1280f, 720f);
+
+    private Image? mark => Owner.hudManager.OrNull()?.getCurrentVehicleHUDInfo()?.getVehicleCursor();
+
+    internal void move()
+    {
+        playerCamera? rig = Owner.driver!.rig;
+        bool wasAiming = isAiming;
+        isAiming = !(Owner.vehicleCameraManager.OrNull()?.isTurnedByHand ?? false) || !(rig.OrNull()?.isCameraTypeFree() ?? true);
+        if (!isAiming || wasAiming != isAiming)
+        {
+            place = Vector2.Zero;
+        }
+
+        if (isAiming && !Owner.isBusy && Owner.driver.playerControllerManager.OrNull()?.getPlayerInput().OrNull() is { } hand)
+        {
+            Vector2 push = (hand.getHeldLook() * (Time.Delta / pace.UsualFrame)) + hand.getMouseMovement();
+            Vector2 half = canvasSize * 0.48f;
+            place = Vector2.Clamp(place + (push * weaponCursorMovementSpeed), -half, half);
+        }
+
+        if (mark.OrNull()?.Get<Element>() is { } element)
+        {
+            element.Offset = place;
+        }
+    }
+
+    /// <summary>From the eye through the cursor.</summary>
+    internal Ray findLine(Camera camera)
+    {
+        Vector2 part = new Vector2(0.5f) + (place / Vector2.Max(canvasSize, Vector2.One));
+        Vector3 eye = camera.Transform.Position;
+        return new Ray(eye, (camera.FromViewport(new Vector3(part, 10f)) - eye).Normalized());
+    }
+
+    internal void show(vehicleWeaponSystem.vehicleWeapons weapon)
+    {
+        if (mark is { } image && image.IsAlive())
+        {
+            image.BorderColour = weapon.useCustomReticleColor ? weapon.customReticleColor : Colour.White.WithAlpha(0.75f);
+            image.Get<Element>()?.Size = weapon.useCustomReticleSize ? weapon.customReticleSize : new Vector2(26f, 26f);
+        }
+    }
+}

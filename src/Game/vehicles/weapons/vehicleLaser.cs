@@ -1,0 +1,42 @@
+namespace Tarnwick.Game;
+
+/// <summary>The beam of a vehicle: from its barrel to what the driver aims at, as long as the trigger is held.</summary>
+[Order(97)]
+public sealed class vehicleLaser : hurtingLaser
+{
+    [Partner] public vehicleWeaponSystem? weapons;
+
+    public vehicleLaser() => laserDamage = 0.3f;
+
+    public bool working { get; private set; }
+
+    private protected override SceneObject? blamed => weapons.OrNull()?.hudManager.OrNull()?.getCurrentDriver();
+
+    public void changeLaserState(bool state)
+    {
+        working = state;
+        lRenderer.OrNull()?.Enabled = state;
+        if (state)
+        {
+            StartRoutine(laserAnimation());
+        }
+        else
+        {
+            hitSparks.OrNull()?.SetActive(false);
+            hitParticles.OrNull()?.SetActive(false);
+        }
+    }
+
+    private protected override bool find(out RayHit hit) => weapons!.aim.cast(Transform.Position, Transform.Forward, out hit);
+
+    protected override void OnStart() => changeLaserState(false);
+
+    protected override void OnAfterFrame()
+    {
+        if (working && weapons.IsAlive())
+        {
+            Transform.LookAt(weapons.turret.aimingCorrectly ? weapons.aim.pointTargetPosition : Transform.Position + Transform.Parent!.Forward);
+            shine();
+        }
+    }
+}

@@ -1,0 +1,113 @@
+using System.Globalization;
+
+namespace Tarnwick.Game;
+
+/// <summary>Rounds in the clips and in reserve. Each weapon reloads for itself, also while another one is at hand.</summary>
+public sealed class vehicleMagazine : ComponentPart<vehicleWeaponSystem>
+{
+    private readonly HashSet<vehicleWeaponSystem.vehicleWeapons> loading = [];
+    private float clickedAt = float.NegativeInfinity;
+
+    /// <summary>The click of an empty weapon.</summary>
+    public AudioClip? outOfAmmo;
+
+    public bool reloading => Owner.choice.currentWeapon is { } weapon && loading.Contains(weapon);
+
+    public bool checkIfWeaponIsAvailable(string weaponName) => find(weaponName) != null;
+
+    public bool hasAmmoLimit(string weaponName) => find(weaponName) is { useAmmoLimit: true };
+
+    public bool hasMaximumAmmoAmount(string weaponName) => find(weaponName) is { } weapon && hasMaximumAmmoAmount(weapon);
+
+    public bool hasMaximumAmmoAmount(vehicleWeaponSystem.vehicleWeapons weapon) => weapon.useAmmoLimit && weapon.remainAmmo >= weapon.ammoLimit;
+
+    public bool canIncreaseRemainAmmo(vehicleWeaponSystem.vehicleWeapons weapon) => !weapon.useAmmoLimit || weapon.auxRemainAmmo < weapon.ammoLimit;
+
+    public int ammoAmountToMaximumLimit(vehicleWeaponSystem.vehicleWeapons weapon) =>
+        weapon.useAmmoLimit ? weapon.ammoLimit - weapon.auxRemainAmmo : int.MaxValue;
+
+    public void addAuxRemainAmmo(vehicleWeaponSystem.vehicleWeapons weapon, int amount) => weapon.auxRemainAmmo += amount;
+
+    /// <summary>Ammunition for the weapon of that name. One that had none at all loads itself.</summary>
+    public void getAmmo(string ammoName, int amount)
+    {
+        if (Owner.weapons.Find(weapon => weapon.Name == ammoName) is not { } weapon)
+        {
+            return;
+        }
+
+        weapon.remainAmmo += amount;
+        weapon.auxRemainAmmo = weapon.remainAmmo;
+        if (weapon.clipSize == 0 && weapon.autoReloadWhenClipEmpty)
+        {
+            reload(weapon);
+        }
+
+        show(weapon);
+    }
+
+    internal void prepare(vehicleWeaponSystem.vehicleWeapons weapon)
+    {
+        weapon.ammoPerClip = weapon.clipSize;
+        weapon.auxRemainAmmo = weapon.remainAmmo;
+        weapon.clipSize = weapon.startWithEmptyClip ? 0 : weapon.clipSize;
+    }
+
+    internal void use(vehicleWeaponSystem.vehicleWeapons weapon)
+    {
+        weapon.clipSize--;
+        if (weapon.clipSize <= 0 && weapon.autoReloadWhenClipEmpty)
+        {
+            reload(weapon);
+        }
+
+        show(weapon);
+    }
+
+    /// <summary>The trigger of an empty weapon was pulled.</summary>
+    internal void tellEmpty(vehicleWeaponSystem.vehicleWeapons weapon)
+    {
+        if (weapon.autoReloadWhenClipEmpty)
+        {
+            reload(weapon);
+        }
+
+        if (!loading.Contains(weapon) && Time.Now > clickedAt + MathF.Max(weapon.fireRate, 0.2f))
+        {
+            clickedAt = Time.Now;
+            Owner.weaponsEffectsSource.OrNull()?.PlayOnce(outOfAmmo);
+        }
+    }
+
+    internal void show(vehicleWeaponSystem.vehicleWeapons weapon)
+    {
+        if (weapon == Owner.choice.currentWeapon)
+        {
+            Owner.hudManager.OrNull()?.useAmmo(
+                weapon.clipSize, weapon.infiniteAmmo ? "Inf" : weapon.remainAmmo.ToString(CultureInfo.InvariantCulture));
+        }
+    }
+
+    private vehicleWeaponSystem.vehicleWeapons? find(string name) => Owner.weapons.Find(weapon => weapon.enabled && weapon.Name == name);
+
+    private void reload(vehicleWeaponSystem.vehicleWeapons weapon)
+    {
+        if ((weapon.remainAmmo > 0 || weapon.infiniteAmmo) && loading.Add(weapon))
+        {
+            StartRoutine(fillLater(weapon));
+        }
+    }
+
+    private IEnumerator<Wait> fillLater(vehicleWeaponSystem.vehicleWeapons weapon)
+    {
+        Owner.weaponsEffectsSource.OrNull()?.PlayOnce(weapon.reloadSoundEffect);
+        yield return Wait.Seconds(weapon.reloadTime);
+        loading.Remove(weapon);
+        int kept = weapon.removePreviousAmmoOnClip ? 0 : weapon.clipSize;
+        int taken = weapon.infiniteAmmo ? weapon.ammoPerClip - kept : Math.Min(weapon.remainAmmo, weapon.ammoPerClip - kept);
+        weapon.clipSize = kept + taken;
+        weapon.remainAmmo -= weapon.infiniteAmmo ? 0 : taken;
+        weapon.auxRemainAmmo = weapon.remainAmmo;
+        show(weapon);
+    }
+}

@@ -1,0 +1,113 @@
+namespace Tarnwick.Game;
+
+/// <summary>Lets the shots out of every barrel, with their fire, shells and recoil.</summary>
+public sealed class vehicleMuzzles : ComponentPart<vehicleWeaponSystem>
+{
+    internal void fire(vehicleWeaponSystem.vehicleWeapons weapon)
+    {
+        for (int i = 0; i < weapon.projectilePosition.Count && weapon.clipSize > 0; i++)
+        {
+            Transform barrel = weapon.projectilePosition[i];
+            for (int number = 0; number < weapon.projectilesPerShoot; number++)
+            {
+                release(weapon, barrel, i);
+            }
+
+            if (weapon.muzzleParticles.IsAlive())
+            {
+                particleEmitters.Emit(weapon.muzzleParticles, decalManager.decalParent(), barrel.Position, barrel.Forward, barrel.Object);
+            }
+
+            Owner.magazine.use(weapon);
+            recoil(weapon);
+        }
+
+        eject(weapon);
+    }
+
+    private void release(vehicleWeaponSystem.vehicleWeapons weapon, Transform barrel, int index)
+    {
+        Vector3 target = Owner.aim.pointTargetPosition;
+        bool flies = Owner.turret.aimingCorrectly && !weapon.fireWeaponForward && Vector3.Distance(target, barrel.Position) > 1f;
+        Vector3 direction = flies ? (target - barrel.Position).Normalized() : barrel.Forward;
+        float spread = weapon.useProjectileSpread ? weapon.spreadAmount : 0f;
+        Quaternion rotation = Rotation.Look(direction, Owner.hudManager!.currentUp)
+            * Rotation.Euler(Scene.Random.Range(-spread, spread), Scene.Random.Range(-spread, spread), 0f);
+        if (!weapon.projectileToShoot.IsAlive() || projectileSystem.create(weapon.projectileToShoot, barrel.Position, rotation) is not { } projectile)
+        {
+            return;
+        }
+
+        projectileInfo info = projectile.launch.rentInfo();
+        info.copyShot(weapon);
+        info.target = null;
+        info.owner = Owner.hudManager.Object;
+        info.impactDecalIndex = weapon.impactDecalIndex;
+        info.forwardDirection = direction;
+        info.targetToDamageLayer = Owner.layer;
+        info.targetForScorchLayer = Owner.targetForScorchLayer;
+        projectile.setProjectileInfo(info);
+        if (weapon.launchProjectile)
+        {
+            projectile.body.velocity = weapon.useParableSpeed && flies
+                ? throwArc.FindVelocity(Transform, barrel.Position, target, Owner.mainRigidbody.OrNull()?.Gravity ?? Physics.Gravity)
+                : rotation.Rotate(Vector3.UnitZ) * weapon.projectileSpeed;
+        }
+
+        if (weapon.isSeeker)
+        {
+            projectile.setEnemy(Owner.locking.findNearest(weapon));
+        }
+        else if (weapon.isHommingProjectile && index < Owner.locking.locatedEnemies.Count)
+        {
+            projectile.setEnemy(Owner.locking.locatedEnemies[index]);
+        }
+
+        if (weapon.useRayCastShoot)
+        {
+            hitAtOnce(projectile, barrel.Position, rotation.Rotate(Vector3.UnitZ));
+        }
+    }
+
+    private void hitAtOnce(projectileSystem projectile, Vector3 from, Vector3 direction)
+    {
+        if (Owner.aim.cast(from, direction, out RayHit hit))
+        {
+            projectile.rayCastShoot(hit.Collider, hit.Point, direction);
+        }
+        else
+        {
+            projectile.destroyProjectile();
+        }
+    }
+
+    private void recoil(vehicleWeaponSystem.vehicleWeapons weapon)
+    {
+        if (weapon.applyForceAtShoot && Owner.mainRigidbody.IsAlive() && Owner.vehicleCameraManager.OrNull()?.getCurrentCameraTransform() is { } eye)
+        {
+            // At the barrels: so the vehicle rocks.
+            Vector3 push = eye.ToWorldDirection(weapon.forceDirection) * (weapon.forceAmount * Owner.mainRigidbody.Mass);
+            Owner.mainRigidbody.AddForceAt(push, weapon.projectilePosition[0].Position, ForceMode.Impulse);
+        }
+    }
+
+    private void eject(vehicleWeaponSystem.vehicleWeapons weapon)
+    {
+        foreach (Transform place in weapon.ejectShellOnShot && weapon.shell.IsAlive() ? weapon.shellPosition : [])
+        {
+            SceneObject shell = spareObjects.Take(weapon.shell!, place.Position, place.Rotation);
+            AudioClip? sound = weapon.shellDropSoundList.Count > 0 ? weapon.shellDropSoundList[Scene.Random.Range(0, weapon.shellDropSoundList.Count)] : null;
+            shell.Get<weaponShellSystem>()?.setShellValues(place.Right * weapon.shellEjectionForce, null, sound);
+            StartRoutine(clearLater(shell));
+        }
+    }
+
+    private static IEnumerator<Wait> clearLater(SceneObject shell)
+    {
+        yield return Wait.Seconds(3f);
+        if (shell.IsAlive() && !spareObjects.GiveBack(shell))
+        {
+            shell.Destroy();
+        }
+    }
+}

@@ -1,0 +1,82 @@
+namespace Tarnwick.Game;
+
+/// <summary>Which weapon the driver has at hand.</summary>
+public sealed class vehicleWeaponChoice : ComponentPart<vehicleWeaponSystem>
+{
+    public int weaponIndexToStart;
+
+    public int choosedWeapon { get; private set; } = -1;
+
+    public vehicleWeaponSystem.vehicleWeapons? currentWeapon => Owner.weapons.ElementAtOrDefault(choosedWeapon);
+
+    public void inputNextOrPreviousWeapon(bool setNextWeapon) => step(setNextWeapon ? 1 : -1);
+
+    public void chooseNextWeapon() => step(1);
+
+    public void choosePreviousWeapon() => step(-1);
+
+    /// <summary>By the number keys, which belong to whoever has the keyboard.</summary>
+    internal void readKeys()
+    {
+        if (Owner.isBusy || Owner.driver?.playerControllerManager.OrNull()?.getPlayerInput().OrNull()?.hasKeyboard() != true)
+        {
+            return;
+        }
+
+        for (int i = 0; i < Owner.weapons.Count; i++)
+        {
+            if (Owner.weapons[i].enabled && Owner.weapons[i].numberKey is >= 0 and <= 9 && Scene.Input.WentDown(KeyCode.Alpha0 + Owner.weapons[i].numberKey))
+            {
+                choose(i);
+            }
+        }
+    }
+
+    internal void prepare()
+    {
+        if (weaponIndexToStart >= Owner.weapons.Count)
+        {
+            Scene.Log.Info("WARNING: the weapon index configured is higher than the current amount of weapons in the vehicle, check that the index is lower than the current amount of weapons");
+            weaponIndexToStart = 0;
+        }
+
+        choosedWeapon = weaponIndexToStart < Owner.weapons.Count && Owner.weapons[weaponIndexToStart].enabled
+            ? weaponIndexToStart : Owner.weapons.FindIndex(static weapon => weapon.enabled);
+    }
+
+    /// <summary>Writes it to the driver's screen.</summary>
+    internal void show()
+    {
+        if (currentWeapon is { } weapon)
+        {
+            Owner.hudManager.OrNull()?.setWeaponName(weapon.Name, weapon.ammoPerClip, weapon.clipSize);
+            Owner.magazine.show(weapon);
+            Owner.cursor.show(weapon);
+        }
+    }
+
+    private void step(int way)
+    {
+        int count = Owner.weapons.Count;
+        for (int i = 1; Owner.weaponsActivate && i < count; i++)
+        {
+            int next = (((choosedWeapon + (i * way)) % count) + count) % count;
+            if (Owner.weapons[next].enabled)
+            {
+                choose(next);
+                return;
+            }
+        }
+    }
+
+    private void choose(int index)
+    {
+        if (index != choosedWeapon)
+        {
+            Owner.trigger.letGo();
+            Owner.locking.end();
+            choosedWeapon = index;
+            show();
+        }
+    }
+}

@@ -1,0 +1,93 @@
+using System.Numerics;
+using Tarnwick.Engine;
+using Tarnwick.Game;
+
+namespace Tarnwick.Tests;
+
+/// <summary>Vehicles that leave the ground.</summary>
+public sealed class AircraftTests
+{
+    [Fact]
+    public void AFlyerBobsInTheAirNeverSinksIntoTheGroundAndFallsWithoutItsEngine()
+    {
+        using var game = TestGame.Load("flyer");
+        flyingController flyer = game.GetIn<flyingController>("Flyer");
+        game.Hold(1.5, KeyCode.Space);
+        game.Run(2);
+        List<float> heights = [];
+        for (int i = 0; i < 160; i++)
+        {
+            game.Frames(1);
+            heights.Add(flyer.Transform.Position.Y);
+        }
+
+        Assert.InRange(heights.Max() - heights.Min(), 0.5f, 1.2f);
+        float high = heights.Min();
+        game.Hold(1.5, KeyCode.W);
+        Assert.InRange(flyer.currentSpeed, 11f, 16f);
+        Assert.Equal(high, flyer.Transform.Position.Y, 2f);
+
+        game.Scene.Input.Press(KeyCode.C);
+        for (int i = 0; i < 300; i++)
+        {
+            game.Frames(1);
+            Assert.True(flyer.Transform.Position.Y > 0.05f);
+        }
+
+        game.Scene.Input.Release(KeyCode.C);
+        game.Hold(1, KeyCode.Space);
+        game.Tap(KeyCode.K);
+        game.Run(3);
+        Assert.False(flyer.isTurnedOn);
+        Assert.InRange(flyer.Transform.Position.Y, -0.1f, 0.1f);
+    }
+
+    [Fact]
+    public void AJetTakesOffFliesAndLands()
+    {
+        using var game = TestGame.Load("jet");
+        airCraftController jet = game.GetIn<airCraftController>("Jet");
+        Transform gear = game["Jet/Model/Body/Landing Gear"].Transform;
+        game.Tap(KeyCode.L);
+        game.Run(1.5);
+        Assert.False(jet.enginesOn);
+        Assert.InRange(jet.Transform.Position.Y, 5f, 12f);
+        game.Run(1);
+        Assert.True(jet.enginesOn);
+        Assert.True(gear.LocalScale.Y < 0.3f);
+        game.Run(4);
+        Assert.Equal(50f, jet.currentSpeed, 2f);
+        game.Hold(1.5, KeyCode.D);
+        Assert.InRange(Maths.SignedAngle(Vector3.UnitZ, jet.Transform.Forward, Vector3.UnitY), 20f, 120f);
+
+        jet.Transform.SetPose(new Vector3(0f, 4f, -8f), Quaternion.Identity);
+        jet.mainRigidbody!.Velocity = new Vector3(0f, 0f, 10f);
+        game.Frames(2);
+        Assert.True(jet.canLand);
+        game.Tap(KeyCode.L);
+        game.Run(4);
+        Assert.False(jet.enginesOn);
+        Assert.Equal(0f, jet.mainRigidbody.Velocity.Length(), 0.05f);
+        Assert.InRange(jet.Transform.Position.Y, -0.1f, 0.1f);
+        Assert.Equal(1f, gear.LocalScale.Y, 0.01f);
+    }
+
+    /// <summary>With lift and drag it still keeps itself in the air and comes level when it is left alone.</summary>
+    [Fact]
+    public void AJetWithLiftKeepsItselfInTheAir()
+    {
+        using var game = TestGame.Load("jet");
+        airCraftController jet = game.GetIn<airCraftController>("Jet");
+        jet.realisticMovements = true;
+        jet.Transform.Position = new Vector3(0f, 150f, 0f);
+        game.Tap(KeyCode.L);
+        jet.mainRigidbody!.Velocity = new Vector3(0f, 0f, 70f);
+        game.Run(1);
+        game.Hold(0.5, KeyCode.D);
+        game.Run(12);
+        Assert.True(jet.enginesOn);
+        Assert.InRange(jet.Transform.Position.Y, 60f, 400f);
+        Assert.True(jet.Transform.Up.Y > 0.8f);
+        Assert.InRange(jet.currentSpeed, 40f, 200f);
+    }
+}

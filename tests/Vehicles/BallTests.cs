@@ -1,0 +1,92 @@
+using System.Numerics;
+using Tarnwick.Engine;
+using Tarnwick.Game;
+
+namespace Tarnwick.Tests;
+
+public sealed class BallTests : IDisposable
+{
+    private const string Player = "Game/Players/Player 1/Character";
+
+    private readonly TestGame game = TestGame.Load("ball");
+
+    public void Dispose() => game.Dispose();
+
+    [Fact]
+    public void ItRollsWhereTheViewLooksJumpsAndBrakes()
+    {
+        sphereController ball = game.GetIn<sphereController>("Ball");
+        Vector3 from = ball.Transform.Position;
+        game.Hold(1, KeyCode.W);
+        Assert.InRange(ball.Transform.Position.Z - from.Z, 2f, 8f);
+        Assert.True(ball.anyOnGround);
+        game.Tap(KeyCode.C);
+        game.Run(0.3);
+        Assert.True(ball.Transform.Position.Y > 1.2f);
+        game.Run(1.5);
+        game.Hold(1.5, KeyCode.Space);
+        Assert.InRange(ball.mainRigidbody!.Velocity.Length(), 0f, 0.3f);
+    }
+
+    [Fact]
+    public void ItHurtsACrateByItsSpeed()
+    {
+        sphereController ball = game.GetIn<sphereController>("Ball");
+        health crate = game.Get<health>("Crate 2");
+        crate.healthAmount = 100f;
+        crate.Get<crate>()!.Enabled = false;
+        ball.Transform.Position = crate.Transform.Position + new Vector3(0f, 0.12f, -2f);
+        ball.mainRigidbody!.Velocity = new Vector3(0f, 0f, 8f);
+        game.Run(0.5);
+        Assert.Equal(84f, crate.healthAmount, 1.5f);
+    }
+
+    [Fact]
+    public void TheGunSeatStopsAtItsLimitsAndSwingsBack()
+    {
+        turretController seat = game.Get<turretController>("Gun Seat");
+        game[Player].Transform.Position = seat.Transform.Position + new Vector3(-1.2f, 0f, -0.6f);
+        game.GetIn<turretController>("Gun Seat");
+        game.Hold(2, KeyCode.D);
+        Assert.Equal(30f, seat.Transform.LocalEulerAngles.Y, 0.5f);
+        game.Hold(3, KeyCode.A);
+        Assert.Equal(300f, seat.Transform.LocalEulerAngles.Y, 0.5f);
+        game.Tap(KeyCode.E);
+        game.Run(0.5);
+        Assert.False(seat.driving);
+        Assert.Equal(0f, Maths.AngleDifference(0f, seat.Transform.LocalEulerAngles.Y), 0.5f);
+    }
+
+    /// <summary>Twice in a row, since the ball is kept; then whoever is thrown out of it stands on his feet.</summary>
+    [Fact]
+    public void ACharacterRollsUpIntoABallAndBack()
+    {
+        playerSphereModeSystem mode = game.Get<playerSphereModeSystem>(Player);
+        playerController character = game.Get<playerController>(Player);
+        game[Player].Transform.Position = new Vector3(-6f, 0f, 0f);
+        game.Run(0.5);
+        for (int i = 0; i < 2; i++)
+        {
+            Vector3 start = game[Player].Transform.Position;
+            game.Tap(KeyCode.G);
+            game.RunUntil(() => mode.vehicleManager is { } made && made.isVehicleBeingDriven(), atMost: 1);
+            game.Run(0.5);
+            Assert.True(character.sphereModeActive);
+            Assert.Equal(0f, Vector3.Distance(start with { Y = 0f }, mode.sphereVehicle!.Transform.Position with { Y = 0f }), 0.2f);
+            game.Hold(1, KeyCode.W);
+            game.Run(0.5);
+            Vector3 place = mode.sphereVehicle.Transform.Position;
+            game.Tap(KeyCode.G);
+            game.Run(0.5);
+            Assert.False(character.sphereModeActive || mode.sphereVehicle.IsActive || character.isPlayerDriving());
+            Assert.InRange(Vector3.Distance(place, game[Player].Transform.Position), 0f, 2f);
+            Assert.InRange(Vector3.Distance(start, game[Player].Transform.Position), 2f, 20f);
+        }
+
+        game.Tap(KeyCode.G);
+        game.Run(0.5);
+        mode.vehicleManager!.manualStartOrStopVehicle(false, game[Player]);
+        game.Run(0.2);
+        Assert.False(character.sphereModeActive || mode.sphereVehicle!.IsActive);
+    }
+}

@@ -1,0 +1,83 @@
+using System.Numerics;
+using Tarnwick.Engine;
+using Tarnwick.Game;
+
+namespace Tarnwick.Tests;
+
+public sealed class CarDriverTests : IDisposable
+{
+    private readonly TestGame game = TestGame.Load("driverless-car");
+
+    public void Dispose() => game.Dispose();
+
+    [Fact]
+    public void ACarDrivesItselfRoundAndRound()
+    {
+        WaypointProgressTracker tracker = game.Get<WaypointProgressTracker>("Driverless");
+        tracker.circuit!.smoothRoute = false;
+        game.Frames(1);
+        Assert.Equal(5f, tracker.target!.Position.Z - tracker.circuit.Transform.Position.Z, 0.1f);
+        tracker.circuit.smoothRoute = true;
+        float furthest = 0f;
+        for (int i = 0; tracker.progressDistance < tracker.circuit.Length * 3f && i < 200; i++)
+        {
+            game.Run(1);
+            Vector3 astray = tracker.circuit.GetRoutePosition(tracker.progressDistance) - tracker.Transform.Position;
+            furthest = MathF.Max(furthest, astray.Length());
+        }
+
+        Assert.True(tracker.progressDistance >= tracker.circuit.Length * 3f);
+        Assert.InRange(furthest, 0f, 8f);
+    }
+
+    [Fact]
+    public void ItDrivesSlowerTheNearerItsGoal()
+    {
+        vehicleAINavMesh driver = game.Get<vehicleAINavMesh>("Driverless");
+        game.Get<WaypointProgressTracker>("Driverless").Enabled = false;
+        game.Frames(1);
+        SceneObject goal = game.Scene.Create("Goal", driver.Transform.Position + new Vector3(0f, 0f, 170f));
+        driver.m_BrakeCondition = vehicleAINavMesh.BrakeCondition.TargetDistance;
+        driver.SetTarget(goal.Transform);
+        game.RunUntil(() => distance() < 110f, atMost: 30);
+        Assert.InRange(driver.m_Rigidbody!.Velocity.Length(), 11f, 14f);
+        game.RunUntil(() => distance() < 50f, atMost: 30);
+        Assert.InRange(driver.m_Rigidbody.Velocity.Length(), 6f, 8.5f);
+
+        float distance() => Vector3.Distance(goal.Transform.Position, driver.Transform.Position);
+    }
+
+    /// <summary>The one behind slows down to half, and both pull aside for a second.</summary>
+    [Fact]
+    public void TwoThatTouchGiveWayToEachOther()
+    {
+        game["Round"].SetActive(false);
+        carController front = game.Get<carController>("Driverless");
+        SceneObject copy = game.Scene.Copy(front.Object, front.Transform.Position - new Vector3(0f, 0f, 4.5f), front.Transform.Rotation);
+        SceneObject goal = game.Scene.Create("Goal", front.Transform.Position + new Vector3(0f, 0f, 150f));
+        foreach (SceneObject car in new[] { front.Object, copy })
+        {
+            car.Get<WaypointProgressTracker>()!.Enabled = false;
+            vehicleAINavMesh driver = car.Get<vehicleAINavMesh>()!;
+            (driver.m_BrakeCondition, driver.m_LateralWanderDistance) = (vehicleAINavMesh.BrakeCondition.NeverBrake, 6f);
+            driver.SetTarget(goal.Transform);
+        }
+
+        game.Run(1);
+        Rigidbody behind = copy.Get<Rigidbody>()!;
+        behind.Velocity = new Vector3(0f, 0f, front.mainRigidbody!.Velocity.Z + 5f);
+        game.RunUntil(() => Vector3.Distance(behind.Transform.Position, front.Transform.Position) < 4f, atMost: 3);
+        game.Run(0.8);
+        Assert.True(behind.Velocity.Length() < front.mainRigidbody.Velocity.Length() - 0.5f);
+    }
+
+    [Fact]
+    public void AWayWithoutLengthLeavesTheTargetWhereItIs()
+    {
+        SceneObject place = game.Scene.Create("Lost", new Vector3(0f, 5f, 0f));
+        WaypointProgressTracker tracker = place.Add<WaypointProgressTracker>();
+        tracker.circuit = game.Scene.Create("Nowhere").Add<WaypointCircuit>();
+        game.ExpectError("no circuit", () => game.Run(0.5));
+        Assert.Equal(place.Transform.Position, tracker.target!.Position);
+    }
+}

@@ -1,0 +1,203 @@
+using System.Numerics;
+using Tarnwick.Engine;
+using Tarnwick.Game;
+
+namespace Tarnwick.Tests;
+
+public sealed class CarTests : IDisposable
+{
+    private readonly TestGame game = TestGame.Load("driverless-car");
+    private readonly carController car;
+    private readonly Rigidbody body;
+
+    public CarTests()
+    {
+        car = game.GetIn<carController>("Car");
+        body = car.mainRigidbody!;
+    }
+
+    public void Dispose() => game.Dispose();
+
+    [Fact]
+    public void ItGetsQuickerGearByGearAndBrakesToAStandstill()
+    {
+        List<(int Gear, float Speed)> shifts = [];
+        StepActor.On(game.Scene, () =>
+        {
+            if (car.currentGear != (shifts.Count > 0 ? shifts[^1].Gear : 0))
+            {
+                shifts.Add((car.currentGear, car.currentSpeed));
+            }
+        });
+        game.Scene.Input.Press(KeyCode.W);
+        game.RunUntil(() => body.Velocity.Length() >= 10f);
+        Assert.Equal(body.Velocity.Length() * 3f, car.currentSpeed, 0.5f);
+        game.RunUntil(() => car.currentGear == 2, atMost: 15);
+        game.Scene.Input.Release(KeyCode.W);
+        game.Frames(1);
+        Assert.Equal([1, 2], shifts.Select(static shift => shift.Gear));
+        Assert.InRange(shifts[0].Speed, 29f, 36f);
+        Assert.InRange(shifts[1].Speed, 59f, 66f);
+        Assert.True(car.otherCarParts.engineAudio!.IsPlaying);
+
+        Vector3 from = body.Transform.Position;
+        game.Scene.Input.Press(KeyCode.S);
+        game.RunUntil(() => body.Velocity.Z < 0.5f, atMost: 5);
+        game.Scene.Input.Release(KeyCode.S);
+        Assert.InRange(Vector3.Distance(from, body.Transform.Position), 15f, 35f);
+    }
+
+    /// <summary>Keys steer all or nothing, at any speed.</summary>
+    [Theory]
+    [InlineData(8f)]
+    [InlineData(18f)]
+    [InlineData(30f)]
+    public void FullLockTurnsTheCarAndNeverSpinsIt(float speed)
+    {
+        start(speed);
+        game.Hold(2, KeyCode.W, KeyCode.D);
+        float side = Vector3.Dot(body.Velocity.Normalized(), body.Transform.Right);
+        Assert.InRange(side, -0.25f, 0.25f);
+        Assert.InRange(Maths.Angle(Vector3.UnitZ, body.Transform.Forward), 25f, 179f);
+        game.Hold(1.5, KeyCode.W);
+        Assert.Equal(0f, body.AngularVelocity.Y, 0.1f);
+    }
+
+    [Fact]
+    public void TheHandbrakeLetsTheTailSlideAndLeavesMarksWhileTheCarMoves()
+    {
+        skidsManager marks = skidsManager.of(game.Scene);
+        start(16f);
+        game.Hold(1, KeyCode.D, KeyCode.Space);
+        Assert.InRange(Vector3.Dot(body.Velocity.Normalized(), body.Transform.Right), -1f, -0.35f);
+        Mesh tracks = marks.originalMesh!.Mesh!;
+        int drawn = tracks.Colours.Count(static colour => colour.A > 0.2f);
+        Assert.True(drawn > 100);
+        game.Scene.Input.Press(KeyCode.Space);
+        game.RunUntil(() => body.Velocity.Length() < 1f, atMost: 5);
+        drawn = tracks.Colours.Count(static colour => colour.A > 0f);
+        game.Run(1);
+        Assert.Equal(drawn, tracks.Colours.Count(static colour => colour.A > 0f));
+    }
+
+    [Fact]
+    public void AJumpAskedForInTheAirHappensWhenItLands()
+    {
+        game.Tap(KeyCode.C);
+        game.Run(0.3);
+        Assert.False(car.anyOnGround);
+        game.Tap(KeyCode.C);
+        game.RunUntil(() => car.anyOnGround);
+        game.RunUntil(() => !car.anyOnGround, atMost: 0.5);
+        Assert.InRange(body.Velocity.Y, 2f, 6f);
+
+        // It comes down once, without a hop.
+        game.RunUntil(() => car.anyOnGround);
+        game.Run(0.3);
+        for (int i = 0; i < 50; i++)
+        {
+            game.Frames(1);
+            Assert.True(car.anyOnGround);
+        }
+    }
+
+    [Fact]
+    public void OnItsBackItTurnsUprightAfterAMoment()
+    {
+        body.Transform.SetPose(body.Transform.Position + (Vector3.UnitY * 2f), Rotation.Euler(0f, 0f, 180f));
+        game.Run(1.2);
+        Assert.True(body.Transform.Up.Y < 0f);
+        game.Run(2);
+        Assert.True(body.Transform.Up.Y > 0.98f);
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void ItStandsStillOnAHill(bool isDriven)
+    {
+        BoxCollider hill = game.Scene.Wall(new Vector3(0f, 20f, 0f), new Vector3(30f, 1f, 30f), "Hill");
+        hill.Transform.Rotation = Rotation.Euler(-20f, 0f, 0f);
+        body.Transform.SetPose(new Vector3(0f, 20.75f, 0f), hill.Transform.Rotation);
+        if (!isDriven)
+        {
+            game.Tap(KeyCode.E);
+        }
+
+        game.Run(2);
+        Vector3 place = body.Transform.Position;
+        game.Run(5);
+        Assert.Equal(0f, Vector3.Distance(place, body.Transform.Position), 0.001f);
+    }
+
+    /// <summary>What was held ends when its driver leaves, and an empty tank is heard once.</summary>
+    [Fact]
+    public void BoostEndsWithItsDriverAndTheEngineDiesWithoutFuel()
+    {
+        vehicleHUDManager hub = game.Get<vehicleHUDManager>("Car");
+        vehicleCameraController view = game.Get<vehicleCameraController>("Car/Views");
+        hub.vehicleUseFuel = true;
+        game.Scene.Input.Press(KeyCode.W);
+        game.Run(0.2);
+        float energy = hub.getCurrentEnergyAmount();
+        game.Hold(1, KeyCode.LeftShift);
+        game.Frames(1);
+        Assert.True(hub.getCurrentEnergyAmount() < energy - 5f);
+        Assert.False(car.usingBoost);
+        game.Scene.Input.Press(KeyCode.LeftShift);
+        game.Run(0.3);
+        Assert.True(car.usingBoost && view.boosting && car.boostInput > 1f);
+        game.Tap(KeyCode.E);
+        game.Run(0.2);
+        Assert.False(car.driving || car.usingBoost || car.isTurnedOn || view.boosting || car.otherCarParts.engineAudio!.IsPlaying);
+        Assert.Equal(1f, car.boostInput);
+        game.Scene.Input.Release(KeyCode.LeftShift);
+        game.Scene.Input.Release(KeyCode.W);
+        game.Run(3);
+
+        game["Game/Players/Player 1/Character"].Transform.Position = body.Transform.Position + new Vector3(-1.7f, 0f, 0f);
+        game.GetIn<carController>("Car");
+        int ends = 0;
+        bool was = true;
+        StepActor.On(game.Scene, () =>
+        {
+            ends += was && !car.isTurnedOn ? 1 : 0;
+            was = car.isTurnedOn;
+        });
+        hub.removeFuel(1e6f);
+        game.Hold(1, KeyCode.W);
+        game.Hold(1, KeyCode.W);
+        Assert.Equal(1, ends);
+        game.Tap(KeyCode.K);
+        game.Run(0.1);
+        Assert.False(car.isTurnedOn);
+    }
+
+    /// <summary>The same keys lead to the same place, however quick the machine is.</summary>
+    [Theory]
+    [InlineData(30)]
+    [InlineData(144)]
+    public void ItDrivesAlikeAtEveryFrameRate(int framesPerSecond)
+    {
+        Vector3 usual = drive(50);
+        Assert.Equal(0f, Vector3.Distance(usual, drive(framesPerSecond)), 1.5f);
+
+        Vector3 drive(int rate)
+        {
+            game.FrameLength = 1.0 / rate;
+            start(0f);
+            game.Run(1);
+            game.Hold(2, KeyCode.W);
+            game.Hold(0.6, KeyCode.W, KeyCode.D);
+            game.Hold(1, KeyCode.W);
+            return body.Transform.Position;
+        }
+    }
+
+    private void start(float speed)
+    {
+        body.Transform.SetPose(new Vector3(-60f, 0.02f, -60f), Quaternion.Identity);
+        body.Velocity = new Vector3(0f, 0f, speed);
+        car.wheelsList.ForEach(wheel => wheel.wheelCollider!.Spin = speed / wheel.wheelCollider.Radius);
+    }
+}

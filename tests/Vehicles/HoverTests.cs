@@ -1,0 +1,103 @@
+using System.Numerics;
+using Tarnwick.Engine;
+using Tarnwick.Game;
+
+namespace Tarnwick.Tests;
+
+/// <summary>Vehicles that float over the ground.</summary>
+public sealed class HoverTests
+{
+    [Fact]
+    public void AHovercraftFloatsLevelWithoutADriverAndFollowsItsLevers()
+    {
+        using var game = TestGame.Load("hovercraft");
+        hoverCraftController craft = game.Get<hoverCraftController>("Hovercraft");
+        craft.Transform.Rotation = Rotation.Euler(15f, 0f, 20f);
+        game.Run(4);
+        Assert.Equal(1f, craft.Transform.Up.Y, 0.001f);
+        float height = craft.Transform.Position.Y;
+        Assert.InRange(height, 0.1f, 0.5f);
+        game.Run(1);
+        Assert.Equal(height, craft.Transform.Position.Y, 0.02f);
+
+        game.GetIn<hoverCraftController>("Hovercraft");
+        game.Hold(2, KeyCode.W);
+        Assert.InRange(craft.currentSpeed, 8f, 25f);
+        Assert.True(Maths.AngleDifference(0f, craft.otherCarParts.leftHandLebar!.LocalEulerAngles.X) > 10f);
+        game.Hold(1, KeyCode.W, KeyCode.D);
+        Assert.True(Maths.Angle(Vector3.UnitZ, craft.Transform.Forward) > 15f);
+        Assert.True(craft.otherCarParts.heavyExhaust[0].IsPlaying);
+
+        vehicleHUDManager hub = game.Get<vehicleHUDManager>("Hovercraft");
+        hub.vehicleUseFuel = true;
+        hub.removeFuel(1e6f);
+        game.Hold(0.5, KeyCode.W);
+        Assert.False(craft.isTurnedOn);
+        Assert.False(craft.otherCarParts.heavyExhaust[0].IsPlaying);
+    }
+
+    [Fact]
+    public void AHoverboardFloatsAtItsHeightAndTurnsOverFromItsBack()
+    {
+        using var game = TestGame.Load("hoverboard");
+        hoverBoardController board = game.Get<hoverBoardController>("Hoverboard");
+        game.Run(3);
+        Assert.Equal(0.6f, board.Transform.Position.Y, 0.03f);
+        board.Transform.SetPose(new Vector3(5f, 0.3f, 0f), Rotation.Euler(0f, 0f, 180f));
+        game.Run(1.5);
+        Assert.True(board.Transform.Up.Y < 0f);
+        game.Run(2);
+        Assert.True(board.Transform.Up.Y > 0.95f);
+    }
+
+    /// <summary>From the first point to the last it takes about three seconds, half of that with throttle, and who jumps leaves early.</summary>
+    [Theory]
+    [InlineData(false, 2.4f, 3.6f)]
+    [InlineData(true, 1.4f, 2.2f)]
+    public void ABoardRidesOnARail(bool withThrottle, float least, float most)
+    {
+        using var game = TestGame.Load("hoverboard");
+        hoverBoardController board = game.GetIn<hoverBoardController>("Hoverboard");
+        hoverBoardWayPoints rail = game.Get<hoverBoardWayPoints>("Rail");
+        board.Transform.Position = rail.Transform.Position - new Vector3(0f, 0f, 1.2f);
+        board.mainRigidbody!.Velocity = new Vector3(0f, 0f, 8f);
+        game.RunUntil(() => rail.inside, atMost: 1);
+        float start = game.Scene.Time.Now;
+        if (withThrottle)
+        {
+            game.Scene.Input.Press(KeyCode.W);
+        }
+
+        game.RunUntil(() => !rail.inside, atMost: 5);
+        Assert.InRange(game.Scene.Time.Now - start, least, most);
+        Assert.InRange(board.Transform.Position.Z - rail.Transform.Position.Z, 31.5f, 33f);
+        game.Frames(2);
+        Assert.InRange(board.mainRigidbody.Velocity.Z, 10f, 30f);
+    }
+
+    [Fact]
+    public void ARailLetsGoOfWhoeverJumpsOrIsGone()
+    {
+        using var game = TestGame.Load("hoverboard");
+        hoverBoardController board = game.GetIn<hoverBoardController>("Hoverboard");
+        hoverBoardWayPoints rail = game.Get<hoverBoardWayPoints>("Rail");
+        ride();
+        game.Tap(KeyCode.C);
+        game.Run(0.2);
+        Assert.False(rail.inside || board.mainRigidbody!.IsKinematic);
+        Assert.True(board.mainRigidbody.Velocity.Y > 2f);
+        game.Run(0.5);
+        ride();
+        board.Object.DestroyNow();
+        game.Frames(2);
+        Assert.False(rail.inside);
+
+        void ride()
+        {
+            board.Transform.SetPose(rail.Transform.Position - new Vector3(0f, 0f, 1.2f), Quaternion.Identity);
+            board.mainRigidbody!.Velocity = new Vector3(0f, 0f, 8f);
+            game.RunUntil(() => rail.inside, atMost: 1);
+            game.Run(0.5);
+        }
+    }
+}

@@ -1,0 +1,40 @@
+using System.Numerics;
+using Tarnwick.Engine;
+using Tarnwick.Game;
+
+namespace Tarnwick.Tests;
+
+public sealed class MotorbikeTests
+{
+    /// <summary>It leans into the bend, never skids round when it brakes, and stands on a foot in the end.</summary>
+    [Fact]
+    public void ItLeansIntoBendsAndItsRiderPutsAFootDown()
+    {
+        using var game = TestGame.Load("motorbike");
+        motorBikeController bike = game.GetIn<motorBikeController>("Motorbike");
+        Transform model = game["Motorbike/Model"].Transform;
+        Animator rider = game.Get<Animator>("Game/Players/Player 1/Character");
+        game.Run(1.5);
+        Assert.Equal(20f, Maths.Angle(model.Up, Vector3.UnitY), 1.5f);
+        Assert.True(model.Up.X > 0f);
+        Assert.InRange(rider.Bone(HumanBone.RightFoot)!.Position.Y, 0f, 0.16f);
+
+        game.Scene.Input.Press(KeyCode.W);
+        game.Run(2);
+        Assert.Equal(1f, model.Up.Y, 0.01f);
+        Assert.InRange(rider.Bone(HumanBone.RightFoot)!.Position.Y, 0.3f, 0.6f);
+        game.RunUntil(() => bike.currentSpeed > 40f);
+        Assert.Equal(bike.mainRigidbody!.Velocity.Length() * 3.6f, bike.currentSpeed, 1f);
+        game.Hold(1, KeyCode.D);
+        Assert.InRange(Maths.SignedAngle(Vector3.UnitY, model.Up, bike.Transform.Forward), -40f, -15f);
+        game.Scene.Input.Release(KeyCode.W);
+
+        game.Scene.Input.Press(KeyCode.S);
+        game.RunUntil(() => bike.currentSpeed < 5f, atMost: 6);
+        Assert.True(Vector3.Dot(bike.mainRigidbody.Velocity, bike.Transform.Forward) > 0f);
+        game.Scene.Input.Release(KeyCode.S);
+        game.Run(3);
+        Assert.True(bike.lowSpeedDetected);
+        Assert.Equal(20f, Maths.Angle(model.Up, Vector3.UnitY), 1.5f);
+    }
+}

@@ -1,0 +1,100 @@
+using System.Numerics;
+using Tarnwick.Engine;
+using Tarnwick.Game;
+
+namespace Tarnwick.Tests;
+
+/// <summary>What a car means to others: a ride for friends, a danger for guards.</summary>
+public sealed class RidingAlongTests : IDisposable
+{
+    private readonly TestGame game = TestGame.Load("riding-along");
+    private readonly SceneObject player;
+    private readonly vehicleHUDManager car;
+
+    public RidingAlongTests()
+    {
+        player = game["Game/Players/Player 1/Character"];
+        car = game.Get<vehicleHUDManager>("Car");
+        game.Run(1);
+    }
+
+    public void Dispose() => game.Dispose();
+
+    [Fact]
+    public void AFriendGetsInAndOutWithTheDriver()
+    {
+        getIn();
+        game.RunUntil(() => car.isVehicleFull());
+        game.Hold(2, KeyCode.W);
+        game.Hold(3, KeyCode.Space);
+        Assert.True(Vector3.Distance(game["Ada"].Transform.Position, game["Car/Seats/Passenger"].Transform.Position) < 0.01f);
+
+        game.Tap(KeyCode.E);
+        game.RunUntil(() => !car.passengersOnVehicle);
+        game.Run(1);
+        Assert.InRange(game["Ada"].Transform.Position.Y, -0.05f, 0.1f);
+        player.Transform.Position += new Vector3(0f, 0f, 8f);
+        game.Run(6);
+        Assert.InRange(Vector3.Distance(game["Ada"].Transform.Position, player.Transform.Position), 1f, 3.5f);
+    }
+
+    [Fact]
+    public void AGuardSeesWhoDrivesAndChasesTheCar()
+    {
+        findObjectivesSystem guard = game.Get<findObjectivesSystem>("Guard");
+        getIn();
+        car.Transform.Position = new Vector3(0f, 0.1f, 37f);
+        game.RunUntil(() => guard.onSpotted);
+        Assert.Equal(car.Object, guard.enemyToShoot);
+
+        // Out of the car he is the enemy himself.
+        game.Tap(KeyCode.E);
+        game.RunUntil(() => guard.enemyToShoot == player);
+    }
+
+    /// <summary>With some way before him he leaps aside; right before the car there is no time for that.</summary>
+    [Fact]
+    public void AGuardLeapsAsideOrIsRunOver()
+    {
+        game.Get<findObjectivesSystem>("Guard").pauseAction(true);
+        health guard = game.Get<health>("Guard");
+        getIn();
+        Rigidbody body = car.mainRigidbody!;
+        car.Transform.Position = new Vector3(0f, 0.05f, 35f);
+        body.Velocity = new Vector3(0f, 0f, 9f);
+        game.Run(2);
+        Assert.Equal(guard.maxhealthAmount, guard.healthAmount);
+
+        game["Guard"].Transform.Position = car.Transform.Position + new Vector3(0f, 0f, 2.6f);
+        body.Velocity = new Vector3(0f, 0f, 12f);
+        game.Run(0.5);
+        Assert.True(guard.healthAmount < guard.maxhealthAmount, "Nobody is hurt by a car.");
+    }
+
+    /// <summary>Both lie before the wall, get up, and the empty car stands still.</summary>
+    [Fact]
+    public void AHardCrashThrowsEverybodyOut()
+    {
+        getIn();
+        game.RunUntil(() => car.isVehicleFull());
+        car.Transform.Position = new Vector3(0f, 0.05f, 82f);
+        car.mainRigidbody!.Velocity = new Vector3(0f, 0f, 24f);
+        game.Run(1);
+        Assert.False(car.passengersOnVehicle);
+        Assert.Equal(ragdollActivator.healthState.fallen, player.Get<ragdollActivator>()!.playerState);
+        Assert.Equal(ragdollActivator.healthState.fallen, game.Get<ragdollActivator>("Ada").playerState);
+        game.Run(8);
+        Assert.InRange(car.mainRigidbody.Velocity.Length(), 0f, 0.2f);
+        Assert.Equal(ragdollActivator.healthState.alive, player.Get<ragdollActivator>()!.playerState);
+        Vector3 before = player.Transform.Position;
+        game.Hold(1, KeyCode.S);
+        Assert.True(Vector3.Distance(before, player.Transform.Position) > 0.5f);
+    }
+
+    private void getIn()
+    {
+        game.Tap(KeyCode.E);
+        game.Run(0.6);
+        Assert.Equal(player, car.getCurrentDriver());
+    }
+}

@@ -1,0 +1,33 @@
+using System.Numerics;
+using Tarnwick.Engine;
+using Tarnwick.Game;
+
+namespace Tarnwick.Tests;
+
+public sealed class SkidTests
+{
+    /// <summary>Two wheels at once, each with a track of its own; the oldest pieces make room.</summary>
+    [Fact]
+    public void TracksAreAsWideAsATyreAndTheOldestMakeRoom()
+    {
+        using var game = new TestGame();
+        skidsManager marks = skidsManager.of(game.Scene);
+        Assert.Equal(-1, marks.AddSkidMark(Vector3.Zero, Vector3.UnitY, 1f, -1));
+        game.Frames(1);
+        Assert.Equal(-1, marks.AddSkidMark(Vector3.Zero, Vector3.UnitY, -1f, -1));
+        int left = -1, right = -1;
+        for (int i = 0; i < 600; i++)
+        {
+            left = marks.AddSkidMark(new Vector3(-1f, 0f, i * 0.1f), Vector3.UnitY, 3f, left);
+            right = marks.AddSkidMark(new Vector3(1f, 0f, i * 0.1f), Vector3.UnitY, 0.5f, right);
+        }
+
+        game.Frames(1);
+        Mesh tracks = marks.originalMesh!.Mesh!;
+        Assert.Equal(4000, tracks.Vertices.Length);
+        Assert.Equal(1.15f, tracks.Bounds.Max.X, 0.001f);
+        Assert.Equal(9.9f, tracks.Vertices.Min(static corner => corner.Z), 0.001f);
+        Assert.Equal(59.9f, tracks.Bounds.Max.Z, 0.001f);
+        Assert.Equal(1f, tracks.Colours.Max(static colour => colour.A));
+    }
+}

@@ -1,0 +1,171 @@
+using System.Numerics;
+using Tarnwick.Engine;
+using Tarnwick.Game;
+
+namespace Tarnwick.Tests;
+
+/// <summary>Two players in one car. Whatever happens to it, each of them has a body that can walk and a camera that shows it.</summary>
+public sealed class TwoInACarTests : IDisposable
+{
+    private readonly TestGame game = TestGame.Load("two-in-a-car");
+    private readonly playerController driver;
+    private readonly playerController passenger;
+    private readonly vehicleHUDManager car;
+
+    public TwoInACarTests()
+    {
+        driver = game.Get<playerController>("Game/Players/Player 1/Character");
+        passenger = game.Get<playerController>("Game/Players/Player 2/Character");
+        car = game.Get<vehicleHUDManager>("Car");
+        game.Scene.Input.PlugGamepad(1, "Gamepad");
+        game.Run(0.5);
+        game.Tap(KeyCode.E);
+        game.Run(0.3);
+        pressY();
+        game.Run(0.8);
+        Assert.Equal(driver.Object, car.getCurrentDriver());
+        Assert.True(passenger.isPlayerDriving());
+    }
+
+    public void Dispose() => game.Dispose();
+
+    [Fact]
+    public void TheSecondRidesAlongAndLooksAroundAlone()
+    {
+        Transform first = viewOf(driver), second = viewOf(passenger);
+        Vector3 ahead = first.Forward;
+        game.Scene.Input.MoveGamepad(1, GamepadAxis.RightX, 1f);
+        game.Run(0.4);
+        game.Scene.Input.MoveGamepad(1, GamepadAxis.RightX, 0f);
+        Assert.True(Maths.Angle(ahead, first.Forward) < 3f);
+        Assert.True(Maths.Angle(ahead, second.Forward) > 30f);
+
+        game.Hold(2, KeyCode.W);
+        Assert.True(car.Transform.Position.Z > 4f);
+        Assert.InRange(Vector3.Distance(second.Position, car.Transform.Position), 3f, 9f);
+
+        // The driver leaves; who rode along stays, and doesn't drive.
+        game.Tap(KeyCode.E);
+        game.Run(1);
+        Assert.False(car.isVehicleBeingDriven());
+        Assert.True(passenger.isPlayerDriving());
+        pressY();
+        game.Run(1);
+        isFine(passenger);
+        isFine(driver);
+    }
+
+    [Theory]
+    [InlineData("destroyed at once")]
+    [InlineData("fell into the void")]
+    [InlineData("gravity turned")]
+    [InlineData("paused and went on")]
+    [InlineData("read the controls")]
+    public void BothGoOn(string what)
+    {
+        switch (what)
+        {
+            case "destroyed at once":
+                car.destroyVehicleAtOnce();
+                game.Run(2);
+                break;
+            case "fell into the void":
+                car.Transform.Position = new Vector3(200f, 0f, 0f);
+                game.RunUntil(() => car.Transform.Position.X < 100f, 20);
+                break;
+            case "gravity turned":
+                car.mainRigidbody!.OwnGravity = new Vector3(0f, 9.81f, 0f);
+                game.Run(1);
+                car.mainRigidbody.OwnGravity = null;
+                game.Run(4);
+                break;
+            case "paused and went on":
+                game.Tap(KeyCode.Escape);
+                game.Run(0.5);
+                game.Tap(KeyCode.Escape);
+                game.Run(0.5);
+                break;
+            default:
+                // Meanwhile nobody steers.
+                game.Tap(KeyCode.F2);
+                Vector3 before = car.Transform.Position;
+                game.Hold(0.6, KeyCode.W);
+                Assert.True(game["Game/Players/Player 1/HUD/Vehicle Controls/Panel/List/Rows/Boost"].IsActive);
+                Assert.True(Vector3.Distance(before, car.Transform.Position) < 0.1f);
+                game.Tap(KeyCode.Escape);
+                game.Run(0.5);
+                break;
+        }
+
+        if (car.IsAlive())
+        {
+            Assert.True(driver.isPlayerDriving());
+            game.Tap(KeyCode.E);
+            pressY();
+            game.Run(1.5);
+        }
+
+        isFine(driver);
+        isFine(passenger);
+    }
+
+    /// <summary>The next level knows nothing of the last one's car.</summary>
+    [Fact]
+    public void AnotherLevelBeginsOnFoot()
+    {
+        game.Scene.LoadLevel("on-foot");
+        game.Run(0.6);
+        playerController next = game.Get<playerController>("Game/Players/Player 1/Character");
+        Assert.False(next.isPlayerDriving());
+        isFine(next);
+    }
+
+    /// <summary>Neither roof nor walls come between the camera and the car, and outside it falls back again.</summary>
+    [Fact]
+    public void TheCameraStaysInTheTunnel()
+    {
+        Transform eye = viewOf(driver);
+        float free = Vector3.Distance(eye.Position, car.Transform.Position);
+        float nearest = float.PositiveInfinity;
+        game.Scene.Input.Press(KeyCode.W);
+        while (car.Transform.Position.Z < 50f)
+        {
+            game.Frames(1);
+            Vector3 at = eye.Position;
+            if (at.Z is > 26.2f and < 41.8f)
+            {
+                Assert.InRange(at.X, -2.3f, 2.3f);
+                Assert.InRange(at.Y, 0f, 3f);
+                nearest = MathF.Min(nearest, Vector3.Distance(at, car.Transform.Position));
+            }
+        }
+
+        game.Scene.Input.Release(KeyCode.W);
+        game.Run(2.5);
+        Assert.InRange(Vector3.Distance(eye.Position, car.Transform.Position), free - 0.5f, free + 1.5f);
+    }
+
+    private static Transform viewOf(playerController player) => player.getPlayerCameraManager()!.getMainCamera()!.Transform;
+
+    private void pressY() => game.Tap(InputState.GamepadButton(1, 3));
+
+    private void isFine(playerController player)
+    {
+        Assert.False(player.isPlayerDriving());
+        Assert.True(player.isPlayerOnGround());
+        Vector3 before = player.Transform.Position;
+        if (player == passenger)
+        {
+            game.Scene.Input.MoveGamepad(1, GamepadAxis.LeftY, -1f);
+            game.Run(1.2);
+            game.Scene.Input.MoveGamepad(1, GamepadAxis.LeftY, 0f);
+        }
+        else
+        {
+            game.Hold(1.2, KeyCode.S);
+        }
+
+        Assert.True(Vector3.Distance(before, player.Transform.Position) > 0.8f, $"{player.Object.Path} can't walk.");
+        Assert.InRange(Vector3.Distance(viewOf(player).Position, player.Transform.Position), 0.3f, 4.5f);
+    }
+}

@@ -1,0 +1,123 @@
+using System.Numerics;
+using Tarnwick.Engine;
+using Tarnwick.Game;
+
+namespace Tarnwick.Tests;
+
+/// <summary>Cars on walls, ceilings and round a planet.</summary>
+public sealed class VehicleGravityTests : IDisposable
+{
+    private readonly TestGame game = TestGame.Load("gravity-car");
+    private readonly SceneObject player;
+
+    public VehicleGravityTests()
+    {
+        player = game["Game/Players/Player 1/Character"];
+        game.Run(0.5);
+    }
+
+    public void Dispose() => game.Dispose();
+
+    [Fact]
+    public void ACarOnAWallStaysThereAndDrives()
+    {
+        Transform car = game["Car on the wall"].Transform;
+        Vector3 start = car.Position;
+        game.Run(3);
+        Assert.InRange(Vector3.Distance(start, car.Position), 0f, 0.3f);
+
+        game.Get<IKDrivingSystem>("Car on the wall/Seats").setDriverExternally(player);
+        game.Run(0.5);
+        game.Hold(1.5, KeyCode.W);
+        Assert.True(car.Position.Z > start.Z + 3f);
+        Assert.InRange(car.Position.Y, 4f, 6f);
+        Assert.InRange(Maths.Angle(car.Up, -Vector3.UnitX), 0f, 6f);
+    }
+
+    [Fact]
+    public void ACarOnABargeRidesAlong()
+    {
+        Transform barge = game["Barge"].Transform, car = game["Car on the barge"].Transform;
+        game.Run(1);
+        Vector3 place = car.Position - barge.Position;
+        float start = barge.Position.Z, farthest = 0f, slip = 0f;
+        for (int i = 0; i < 400; i++)
+        {
+            game.Frames(1);
+            farthest = MathF.Max(farthest, MathF.Abs(barge.Position.Z - start));
+            slip = MathF.Max(slip, Vector3.Distance(place, car.Position - barge.Position));
+        }
+
+        Assert.True(farthest > 5f);
+        Assert.True(slip < 0.35f, $"It slides by {slip} m.");
+    }
+
+    /// <summary>Up to the ceiling, along it, and down again, upright.</summary>
+    [Fact]
+    public void ThePowerLeadsToTheCeilingAndBack()
+    {
+        Transform car = getIn();
+        game.Scene.Input.MoveMouseBy(new Vector2(0f, 200f));
+        game.Run(0.3);
+        vehicleGravityControl gravity = car.Object.Get<vehicleGravityControl>()!;
+        gravity.activateGravityPower(new Vector3(0f, 1f, 0.2f), Vector3.UnitX);
+        game.RunUntil(() => gravity.OnGround && car.Position.Y > 9f);
+        game.Run(1);
+        Assert.InRange(Maths.Angle(car.Up, -Vector3.UnitY), 0f, 6f);
+        Vector3 before = car.Position;
+        game.Hold(0.8, KeyCode.W);
+        Assert.True(Vector3.Distance(before, car.Position) > 1f);
+        Assert.True(car.Position.Y > 10f);
+
+        game.Tap(KeyCode.G);
+        game.Run(5);
+        Assert.InRange(car.Position.Y, -0.2f, 0.5f);
+        Assert.InRange(Maths.Angle(car.Up, Vector3.UnitY), 0f, 8f);
+        Assert.False(gravity.isGravityPowerActive());
+    }
+
+    [Fact]
+    public void AroundThePlanetTheWheelsStayDown()
+    {
+        Transform car = getIn();
+        Vector3 centre = game["Planet"].Transform.Position;
+        car.Position = centre + new Vector3(0f, 0f, -20f);
+        vehicleGravityControl gravity = car.Object.Get<vehicleGravityControl>()!;
+        gravity.activateGravityPower(Vector3.UnitZ, Vector3.UnitX);
+        game.RunUntil(() => gravity.OnGround && !gravity.rotating);
+        game.Run(1);
+        Vector3 start = car.Position - centre;
+        float farthest = 0f;
+        game.Scene.Input.Press(KeyCode.W);
+        for (int i = 0; i < 600; i++)
+        {
+            game.Frames(1);
+            Vector3 place = car.Position - centre;
+            Assert.InRange(place.Length(), 10.6f, 13f);
+            Assert.InRange(Maths.Angle(car.Up, place), 0f, 35f);
+            farthest = MathF.Max(farthest, Maths.Angle(start, place));
+        }
+
+        Assert.True(farthest > 150f, $"It came only {farthest} degrees round.");
+    }
+
+    /// <summary>Launched into the open it comes back by itself.</summary>
+    [Fact]
+    public void WhereNoSurfaceIsTheFlightEnds()
+    {
+        Transform car = getIn();
+        vehicleGravityControl gravity = car.Object.Get<vehicleGravityControl>()!;
+        gravity.activateGravityPower(new Vector3(0f, 1f, -1f), Vector3.UnitX);
+        game.RunUntil(() => !gravity.powerActivated);
+        game.RunUntil(() => car.Position.Y < 1f && gravity.OnGround, 20);
+        Assert.True(player.Get<playerController>()!.isPlayerDriving());
+    }
+
+    private Transform getIn()
+    {
+        game.Tap(KeyCode.E);
+        game.Run(0.8);
+        Assert.True(player.Get<playerController>()!.isPlayerDriving());
+        return game["Car"].Transform;
+    }
+}

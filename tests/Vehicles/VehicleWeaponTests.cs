@@ -1,0 +1,170 @@
+using System.Numerics;
+using Tarnwick.Engine;
+using Tarnwick.Game;
+
+namespace Tarnwick.Tests;
+
+/// <summary>The guns on the roof of a car, fired with the keys of weapons.</summary>
+public sealed class VehicleWeaponTests : IDisposable
+{
+    private readonly TestGame game = TestGame.Load("vehicle-weapons");
+    private readonly vehicleWeaponSystem guns;
+
+    public VehicleWeaponTests()
+    {
+        guns = game.Get<vehicleWeaponSystem>("Car/Guns");
+        game.Run(0.3);
+        game.Tap(KeyCode.E);
+        game.Run(1);
+        Assert.True(guns.weaponsActivate);
+    }
+
+    public void Dispose() => game.Dispose();
+
+    /// <summary>Two barrels, two rounds a shot; an empty clip fills itself from the reserve, and the screen tells.</summary>
+    [Fact]
+    public void ClipsEmptyAndFillThemselves()
+    {
+        vehicleWeaponSystem.vehicleWeapons twin = choose("Twin guns");
+        twin.clipSize = 10;
+        game.Hold(0.7, KeyCode.Mouse0);
+        Assert.Equal(0, twin.clipSize);
+        Assert.True(guns.reloading);
+
+        // Another weapon is at hand when it is done: each is filled for itself.
+        game.Tap(KeyCode.RightBracket);
+        Assert.Equal("Cannon", guns.currentWeapon!.Name);
+        game.Run(2);
+        Assert.Equal((80, 160), (twin.clipSize, twin.remainAmmo));
+        Assert.Equal(4, guns.currentWeapon.clipSize);
+        Assert.Equal("Cannon", text("Name"));
+        Assert.Equal("4/16", text("Ammo"));
+        guns.hudManager!.getAmmo("Cannon", 5);
+        Assert.Equal("4/21", text("Ammo"));
+        game.Tap(KeyCode.Alpha1);
+        Assert.Equal("80/160", text("Ammo"));
+    }
+
+    /// <summary>What the driver looks at is hit, also with his own roof in the line.</summary>
+    [Fact]
+    public void ShotsGoWhereTheDriverLooks()
+    {
+        choose("Cannon");
+        health guard = aimAtGuard();
+        Rigidbody car = guns.mainRigidbody!;
+        game.Tap(KeyCode.Mouse0);
+        float recoil = 0f;
+        for (int i = 0; i < 10; i++)
+        {
+            game.Frames(1);
+            recoil = MathF.Max(recoil, car.AngularVelocity.Length());
+        }
+
+        Assert.True(recoil > 0.05f, $"The car doesn't rock: {recoil}.");
+        Assert.Equal(3, guns.currentWeapon!.clipSize);
+        game.Run(2);
+        Assert.True(guard.healthAmount < guard.maxhealthAmount);
+        Assert.Equal(100f, guns.hudManager!.healthAmount);
+    }
+
+    [Fact]
+    public void TheTurretStopsAtItsLimit()
+    {
+        Transform cradle = game["Car/Guns/Ring/Cradle"].Transform;
+        game.Scene.Input.MoveMouseBy(new Vector2(0f, -400f));
+        game.Run(1);
+        Assert.InRange(Maths.AngleDifference(0f, cradle.LocalEulerAngles.X), 5f, 12.5f);
+        game.Scene.Input.MoveMouseBy(new Vector2(0f, 900f));
+        game.Run(1);
+        Assert.True(Maths.AngleDifference(0f, cradle.LocalEulerAngles.X) < 0f);
+    }
+
+    /// <summary>About 18 hit points and 60 rounds a second; it goes out with the trigger.</summary>
+    [Fact]
+    public void TheBeamBurnsWhatItTouches()
+    {
+        choose("Beam");
+        health guard = aimAtGuard();
+        int before = guns.currentWeapon!.clipSize;
+        game.Scene.Input.Press(KeyCode.Mouse0);
+        game.Frames(1);
+        float whole = guard.healthAmount;
+        game.Run(1);
+        Assert.InRange(whole - guard.healthAmount, 14f, 45f);
+        Assert.InRange(before - guns.currentWeapon.clipSize, 50, 64);
+        LineRenderer beam = game.Get<LineRenderer>("Car/Guns/Ring/Cradle/Beam");
+        Assert.True(beam.Enabled);
+        game.Scene.Input.Release(KeyCode.Mouse0);
+        game.Frames(2);
+        Assert.False(beam.Enabled);
+    }
+
+    [Fact]
+    public void MissilesLockOnWhileFireIsHeldAndFlyWhenItIsLetGo()
+    {
+        choose("Missiles");
+        health guard = aimAtGuard();
+        game.Hold(0.3, KeyCode.Mouse0);
+        Assert.Single(guns.locatedEnemies);
+        game.Run(3);
+        Assert.Empty(guns.locatedEnemies);
+        Assert.True(guard.dead, $"The guard has {guard.healthAmount} hit points left.");
+    }
+
+    /// <summary>A grenade arrives at the aimed place after a while.</summary>
+    [Fact]
+    public void GrenadesArriveWhereTheyAreAimed()
+    {
+        choose("Grenades");
+        health guard = aimAtGuard();
+        game.Tap(KeyCode.Mouse0);
+        game.Run(0.1);
+        Assert.Equal(guard.maxhealthAmount, guard.healthAmount);
+        game.Run(2);
+        Assert.True(guard.healthAmount < guard.maxhealthAmount);
+    }
+
+    /// <summary>From above the hand moves the mark instead of the view, and the guns follow it.</summary>
+    [Fact]
+    public void TheCursorAimsWhereTheViewDoesntTurn()
+    {
+        while (game.Get<vehicleCameraController>("Car/Views").getCurrentCameraTransform()!.Forward.Y > -0.6f)
+        {
+            game.Tap(KeyCode.V);
+            game.Run(0.6);
+        }
+
+        Vector3 before = guns.pointTargetPosition;
+        game.Scene.Input.MoveMouseBy(new Vector2(150f, 0f));
+        game.Run(1);
+        Assert.True(guns.pointTargetPosition.X > before.X + 2f);
+        Assert.InRange(guns.pointTargetPosition.Y, -0.1f, 4f);
+        Vector3 way = guns.pointTargetPosition - game["Car/Guns/Ring"].Transform.Position;
+        Assert.InRange(Maths.Angle(way with { Y = 0f }, game["Car/Guns/Ring"].Transform.Forward with { Y = 0f }), 0f, 3f);
+    }
+
+    private vehicleWeaponSystem.vehicleWeapons choose(string name)
+    {
+        while (guns.currentWeapon!.Name != name)
+        {
+            game.Tap(KeyCode.RightBracket);
+            game.Frames(1);
+        }
+
+        return guns.currentWeapon;
+    }
+
+    /// <summary>Puts the guard into the line of the driver's eyes.</summary>
+    private health aimAtGuard()
+    {
+        game.Scene.Input.MoveMouseBy(new Vector2(0f, -25f));
+        game.Run(0.3);
+        Transform eye = game.Get<vehicleCameraController>("Car/Views").getCurrentCameraTransform()!;
+        SceneObject guard = game["Guard"];
+        guard.Transform.Position = (eye.Position + (eye.Forward * ((eye.Position.Y - 1f) / -eye.Forward.Y))) with { Y = 0f };
+        game.Run(0.3);
+        return guard.Get<health>()!;
+    }
+
+    private string text(string name) => game.Get<Text>($"Game/Players/Player 1/HUD/Vehicle/Weapon/Words/{name}").Value;
+}
