@@ -236,7 +236,7 @@ public sealed class HandPuzzleTests
 
         // Once round.
         Vector2 middle = puzzle.Seen(gear.Transform.Position);
-        Vector2[] circle = [.. Enumerable.Range(0, 17).Select(i => middle + (40f * new Vector2(MathF.Cos(i * MathF.PI / 8f), MathF.Sin(i * MathF.PI / 8f))))];
+        Vector2[] circle = [.. Enumerable.Range(0, 17).Select(i => middle + (35f * new Vector2(MathF.Cos(i * MathF.PI / 8f), MathF.Sin(i * MathF.PI / 8f))))];
         puzzle.Drag(0.1, circle[..9]);
         Hand.Release(game);
         game.Run(0.2);
