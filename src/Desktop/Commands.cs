@@ -12,6 +12,7 @@ internal static class Commands
         ["--check", ..] => Check(),
         ["--outlines", ..] => Outlines.List(),
         ["--build-player", var model, ..] => BuildPlayer(model),
+        ["--draw-map", var level, ..] => DrawMap(level),
         ["--help", ..] => Help(),
         _ => null,
     };
@@ -24,9 +25,23 @@ internal static class Commands
 
     private static int BuildPlayer(string model)
     {
-        string? template = new buildPlayer(new Scene()).buildCharacter(model, out string problem);
-        Console.WriteLine(template == null ? problem : $"Built. Use \"template\": \"{template}\" in a level in place of \"game\".");
+        var builder = new buildPlayer(new Scene());
+        string? template = builder.buildCharacter(model, out string problem);
+        Console.WriteLine(template == null ? problem
+            : $"Built. Use \"template\": \"{template}\" in a level in place of \"game\", and \"{template.Replace("game-", "guard-", StringComparison.Ordinal)}\" in place of \"guard\".");
+        if (builder.otherNames.Length > 0)
+        {
+            Console.WriteLine($"These bones were taken for those: {builder.otherNames}.");
+        }
+
         return template == null ? 1 : 0;
+    }
+
+    private static int DrawMap(string level)
+    {
+        string? done = new drawMap(new Scene()).draw(level, out string problem);
+        Console.WriteLine(done ?? problem);
+        return done == null ? 1 : 0;
     }
 
     private static int Check()

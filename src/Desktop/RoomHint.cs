@@ -28,7 +28,7 @@ internal static class RoomHint
         box.Add<Element>(element =>
         {
             element.Anchor = Anchor.Top;
-            element.Offset = new Vector2(0f, -20f);
+            element.Offset = new Vector2(0f, -64f);
             element.Size = new Vector2(Width, -1f);
         });
         box.Add<Image>(image =>

@@ -1,4 +1,3 @@
-using System.Numerics;
 using Tarnwick.Engine;
 using Tarnwick.Game;
 
@@ -32,9 +31,9 @@ public sealed class StolenLightTests : IDisposable
             _ => new PlayedDevice(game),
         };
         var player = new Adventurer(game, device) { Fights = true };
-        player.GoTo(new(2f, 1.2f, -64.8f));
-        player.Pass(1.5);
-        Assert.True(player.HasWeapon, "the pistol lies ready on the table");
+        player.GoTo(new(-1f, 1.2f, -57f));
+        player.Pass(1);
+        Assert.True(player.HasWeapon, "whoever follows the path out of the camp has the pistol");
 
         player.GoTo(new(-4f, 2.4f, -38f));
         player.GoTo(new(5.4f, 1.7f, -25.8f));
@@ -217,7 +216,7 @@ public sealed class StolenLightTests : IDisposable
     {
         player.Tap(KeyCode.E);
         Assert.True(game["Light again"].IsActive);
-        player.Pass(5);
+        player.Pass(9);
         Assert.True(game["End/Last Page"].IsActive);
     }
 

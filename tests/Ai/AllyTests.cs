@@ -1,4 +1,3 @@
-using System.Numerics;
 using Tarnwick.Engine;
 using Tarnwick.Game;
 
@@ -27,11 +26,30 @@ public sealed class AllyTests : IDisposable
 
         list.Transform.Position = new Vector3(8f, 0f, -10f);
         game.Run(6);
-        Assert.InRange(Vector3.Distance(game["Ada"].Transform.Position, list.Transform.Position), 1f, 3f);
+        Assert.InRange(Vector3.Distance(game["Ada"].Transform.Position, list.Transform.Position), 3f, 6f);
 
         game["Ada"].DestroyNow();
         list.callToFriends();
         Assert.Single(list.friendsList);
+    }
+
+    /// <summary>They may look elsewhere, and have his back before them: he tells them who it was.</summary>
+    [Fact]
+    public void WhoHurtsTheLeaderHasHisFriendsAfterHim()
+    {
+        SceneObject enemy = game["Enemy"];
+        enemy.Transform.Position = list.Transform.Position + new Vector3(0f, 0f, -9f);
+        list.Get<health>()!.setDamage(10f, -Vector3.UnitZ, list.Transform.Position, enemy, null, damageConstant: true, searchClosestWeakSpot: false);
+        game.RunUntil(() => enemy.Get<health>()!.healthAmount < 100f, 12, "his friends strike back");
+    }
+
+    [Fact]
+    public void TheDeadLeaveTheList()
+    {
+        game.Get<health>("Ada").killByButton();
+        game.Run(0.5);
+        game.Tap(KeyCode.Tab);
+        Assert.Equal("Bo", Assert.Single(list.friendsList).Name);
     }
 
     /// <summary>Through the real buttons of the menu.</summary>

@@ -1,4 +1,3 @@
-using System.Numerics;
 using Tarnwick.Engine;
 using Tarnwick.Game;
 
@@ -39,6 +38,23 @@ public sealed class ArmedGuardTests : IDisposable
         game.Run(9);
         Assert.True(guard.weaponsManager!.isAimingWeapons());
         Assert.InRange(body.getCurrentHealthAmount(), 50f, 90f);
+    }
+
+    [Fact]
+    public void WhoIsHitAgainAndAgainGetsNoShotOff()
+    {
+        Place(0f, 0f, 9f);
+        game.RunUntil(() => body.getCurrentHealthAmount() < 100f, atMost: 10);
+        float lastShot = LastShot;
+        for (int i = 0; i < 8; i++)
+        {
+            guard.Get<health>()!.takeConstantDamage(6f);
+            game.Run(0.3);
+        }
+
+        Assert.Equal(lastShot, LastShot);
+        game.Run(2);
+        Assert.True(LastShot > lastShot);
     }
 
     [Fact]

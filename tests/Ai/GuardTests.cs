@@ -1,4 +1,3 @@
-using System.Numerics;
 using Tarnwick.Engine;
 using Tarnwick.Game;
 
@@ -54,6 +53,18 @@ public sealed class GuardTests : IDisposable
         Place(x, z);
         game.Run(5);
         Assert.Equal(isNoticed, guard.onSpotted);
+    }
+
+    /// <summary>He lay on the ground when somebody came and stood right behind him.</summary>
+    [Fact]
+    public void WhoeverCameWhileHeWasDownIsNoticed()
+    {
+        game.Run(0.2);
+        guard.Get<ragdollActivator>()!.pushCharacter(new Vector3(0f, 0.2f, -1f));
+        game.Run(1);
+        Vector3 place = guard.Get<ragdollActivator>()!.getRootMotion()!.Position;
+        Place(place.X + 1.2f, place.Z);
+        game.RunUntil(() => guard.onSpotted, 14, "he gets up and sees who stands beside him");
     }
 
     [Fact]

@@ -1,4 +1,3 @@
-using System.Numerics;
 using Tarnwick.Engine;
 using Tarnwick.Game;
 
@@ -65,6 +64,20 @@ public sealed class SteeredTurretTests : IDisposable
         Assert.False(turret.controlOverriden || turret.targetManager!.paused);
         Assert.False(game["Game/Players/Player 1/HUD/Turret Keys"].IsActive);
         Assert.True(game.Get<playerController>("Game/Players/Player 1/Character").canMove);
+    }
+
+    [Fact]
+    public void TheMouseTurnsItToo()
+    {
+        Vector3 before = turret.head!.Transform.Forward;
+        for (int i = 0; i < 20; i++)
+        {
+            game.Scene.Input.MoveMouseBy(new Vector2(20f, 0f));
+            game.Frames(1);
+        }
+
+        game.Run(0.5);
+        Assert.True(Maths.SignedAngle(before, turret.head.Transform.Forward, Vector3.UnitY) > 10f);
     }
 
     public void Dispose() => game.Dispose();

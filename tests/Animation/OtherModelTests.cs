@@ -1,4 +1,3 @@
-using System.Numerics;
 using Tarnwick.Engine;
 
 namespace Tarnwick.Tests;
@@ -17,6 +16,16 @@ public class OtherModelTests
         ["RightUpperArm"] = "arm_r",
         ["RightLowerArm"] = "forearm_r",
     };
+
+    [Theory]
+    [InlineData("acme:LeftUpLeg", HumanBone.LeftUpperLeg)]
+    [InlineData("acmeHips", HumanBone.Hips)]
+    [InlineData("acmeRightForeArm", HumanBone.RightLowerArm)]
+    [InlineData("Figure01 L Thigh", HumanBone.LeftUpperLeg)]
+    [InlineData("Figure01 Pelvis", HumanBone.Hips)]
+    [InlineData("upper_arm.R", HumanBone.RightUpperArm)]
+    [InlineData("Armature", null)]
+    public void UsualNamesOfBonesAreKnown(string name, HumanBone? bone) => Assert.Equal(bone, BoneNames.Find(name));
 
     /// <summary>
     /// The same body, but made by somebody else: arms hanging at 45 degrees, every bone turned in its own way, other names, in centimetres.

@@ -1,4 +1,3 @@
-using System.Numerics;
 using Tarnwick.Engine;
 using Tarnwick.Game;
 using Xunit;
@@ -22,6 +21,29 @@ public sealed class LockedViewTests : IDisposable
     private Transform Eye => rig.mainCamera!.Transform;
 
     public void Dispose() => game.Dispose();
+
+    /// <summary>To the sides the character turns on the spot, and forward is where it looks.</summary>
+    [Fact]
+    public void WithTankControlsTheKeysTurnAndDriveTheCharacter()
+    {
+        foreach (lockedCameraSystem.cameraElement list in game.Get<lockedCameraSystem>("Views").lockedCameraList)
+        {
+            list.cameraTransformList.ForEach(static view => view.useTankControls = true);
+        }
+
+        game.Scene.Input.Press(KeyCode.W);
+        game.RunUntil(() => !rig.isCameraTypeFree());
+        game.Scene.Input.Release(KeyCode.W);
+        game.Run(1);
+        Vector3 start = character.Position;
+        game.Hold(0.6, KeyCode.D);
+        float turned = character.EulerAngles.Y;
+        Assert.InRange(turned, 30f, 200f);
+        Assert.InRange(Vector3.Distance(start, character.Position), 0f, 0.6f);
+        Vector3 ahead = character.Forward;
+        game.Hold(0.7, KeyCode.W);
+        Assert.True(Vector3.Dot((character.Position - start).Normalized(), ahead) > 0.8f);
+    }
 
     /// <summary>Whoever walks on with the key held goes straight on through three views.</summary>
     [Fact]

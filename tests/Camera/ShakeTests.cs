@@ -1,4 +1,3 @@
-using System.Numerics;
 using Tarnwick.Engine;
 using Tarnwick.Game;
 using Xunit;
@@ -19,6 +18,20 @@ public sealed class ShakeTests : IDisposable
         Assert.InRange(near, 0.5f, 6f);
         Assert.InRange(half, near * 0.2f, near * 0.9f);
         Assert.Equal(0f, Shake(11f), 0.01f);
+    }
+
+    /// <summary>The lamp that shines while it shakes goes out, though a shot's shake took over.</summary>
+    [Fact]
+    public void AShakeThatAnotherTakesOverStillEnds()
+    {
+        game["Player/Character"].Transform.Position = new Vector3(0f, 0f, -1f);
+        game.Run(1);
+        game.Get<externalCameraShakeSystem>("Blast").setCameraShake();
+        game.Frames(3);
+        Assert.True(game.Get<Light>("Signal/Lamp").Enabled);
+        game.Scene.Find<headBob>()!.setShotShakeState(new IKWeaponSystem.weaponShotShakeInfo { shotForce = 1f, shakeDuration = 0.1f });
+        game.Run(4);
+        Assert.False(game.Get<Light>("Signal/Lamp").Enabled);
     }
 
     /// <summary>Degrees that the view leaves its rest, at a distance from the blast.</summary>

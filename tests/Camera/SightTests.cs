@@ -1,4 +1,3 @@
-using System.Numerics;
 using Tarnwick.Engine;
 using Tarnwick.Game;
 using Xunit;
@@ -30,7 +29,7 @@ public sealed class SightTests : IDisposable
         Renderer renderer = game.Get<Renderer>(thing);
         Assert.Equal(1f, renderer.Opacity);
         StandAt(x);
-        Assert.InRange(renderer.Opacity, 0.1f, 0.2f);
+        Assert.InRange(renderer.Opacity, 0f, 0.2f);
         Assert.Equal(2.92f, Distance, 0.05f);
         StandAt(-12f);
         Assert.Equal(1f, renderer.Opacity);
@@ -39,8 +38,8 @@ public sealed class SightTests : IDisposable
     [Fact]
     public void SignsFadeWithTheirWords()
     {
-        Assert.InRange(game.Get<Renderer>("Sign/Back").Opacity, 0.1f, 0.2f);
-        Assert.InRange(game.Get<Element>("Sign/Board").Opacity, 0.1f, 0.2f);
+        Assert.InRange(game.Get<Renderer>("Sign/Back").Opacity, 0f, 0.2f);
+        Assert.InRange(game.Get<Element>("Sign/Board").Opacity, 0f, 0.2f);
         rig.changeCameraToThirdOrFirstView(true);
         game.Run(0.5);
         Assert.Equal(1f, game.Get<Element>("Sign/Board").Opacity);

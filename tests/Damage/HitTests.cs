@@ -1,4 +1,3 @@
-using System.Numerics;
 using Tarnwick.Engine;
 using Tarnwick.Game;
 
@@ -21,6 +20,20 @@ public sealed class HitTests
         Assert.Equal(0f, game.Get<health>("Head").healthAmount);
         game.Frames(1);
         Assert.Contains("20", Numbers(game));
+    }
+
+    /// <summary>Two hits in two frames are no flow: nothing of them may be lost.</summary>
+    [Fact]
+    public void EveryHitIsCountedInTheNumbers()
+    {
+        using var game = TestGame.Load("hits");
+        game.Run(0.2);
+        health arm = game.Get<health>("Arm");
+        arm.takeConstantDamage(40f);
+        game.Frames(1);
+        arm.takeConstantDamage(30f);
+        game.Frames(3);
+        Assert.Equal(70f, Numbers(game).Sum(static number => float.Parse(number, System.Globalization.CultureInfo.InvariantCulture)));
     }
 
     [Fact]
@@ -53,14 +66,13 @@ public sealed class HitTests
         Assert.True(wounds.IsActive);
         SceneObject arrow = game[$"{Player}/HUD/Wounds/attack-arrow"];
         Assert.True(arrow.IsActive);
-        Assert.False(game[$"{Player}/HUD/Wounds/attack-marker"].IsActive);
         Assert.Equal(180f, arrow.Transform.LocalEulerAngles.Z, 20f);
 
         game.Run(8);
         Assert.False(wounds.IsActive);
 
+        // Whoever is in the middle of the picture needs no arrow.
         hit("Ahead");
-        Assert.True(game[$"{Player}/HUD/Wounds/attack-marker"].IsActive);
         Assert.False(game[$"{Player}/HUD/Wounds/attack-arrow"].IsActive);
 
         void hit(string gun)

@@ -1,4 +1,3 @@
-using System.Numerics;
 using Tarnwick.Engine;
 using Tarnwick.Game;
 
@@ -163,6 +162,40 @@ public sealed class PickupTests : IDisposable
         game.Run(0.2);
         game.Tap(KeyCode.E);
         Assert.True(chest.opened);
+    }
+
+    /// <summary>First aid has no prompt: it waits in the chest for somebody who is hurt.</summary>
+    [Fact]
+    public void TheKeyOpensTheStrongboxAndFirstAidInItHeals()
+    {
+        chestSystem chest = game.Get<chestSystem>("Strongbox");
+        Stand(2.5f, 1.35f);
+        game.Tap(KeyCode.E);
+        game.Run(0.3);
+        Assert.False(chest.opened);
+
+        Inventory.tryToPickUpObjectByName("Key");
+        game.Tap(KeyCode.E);
+        game.Run(1);
+        Assert.True(chest.opened);
+        Assert.Equal(0, Count("Key"));
+        Assert.Equal(2, game["Strongbox/Contents"].Transform.ChildCount);
+
+        Stand(2.5f, -2f);
+        health player = game.Get<health>($"{Player}/Character");
+        player.takeHealth(20f);
+        Stand(2.5f, 1.35f);
+        Assert.Equal(100f, player.healthAmount);
+    }
+
+    [Fact]
+    public void WhatAnEnemyCarriedLiesWhereHeFell()
+    {
+        game.Run(0.2);
+        game.Get<health>("Miser").killByButton();
+        game.Run(1);
+        Assert.Contains(game.Scene.Roots, thing => thing.Get<inventoryObject>()?.inventoryObjectInfo is { Name: "Coins", amount: 12 }
+            && Vector3.Distance(thing.Transform.Position, new Vector3(-2.5f, 0f, 3f)) < 2f);
     }
 
     [Fact]

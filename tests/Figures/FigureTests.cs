@@ -1,4 +1,3 @@
-using System.Numerics;
 using SharpGLTF.Schema2;
 
 namespace Tarnwick.Tests;

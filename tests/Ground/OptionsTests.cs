@@ -24,6 +24,22 @@ public sealed class OptionsTests
         Assert.Equal("30", next.FindPath("Game/Players/Player 1/HUD/Options/Panel/Volume/Number")!.Get<Text>()!.Value);
     }
 
+    [Fact]
+    public void WhichWayTheMouseLooksIsKept()
+    {
+        using var game = TestGame.Load("training-ground");
+        game.Run(0.2);
+        ScrollBar up = game.Get<ScrollBar>("Game/Players/Player 1/HUD/Options/Panel/Look up/Switch");
+        up.Value = 0f;
+        up.Changed.Raise(0f);
+        game.Frames(2);
+        game.Scene.ReloadLevel();
+        game.Run(0.2);
+        playerInputManager hand = game.Scene.Find<playerInputManager>()!;
+        Assert.Equal((1, -1), (hand.horizontalCameraOrientation, hand.verticalCameraOrientation));
+        Assert.Equal(0f, game.Get<ScrollBar>("Game/Players/Player 1/HUD/Options/Panel/Look up/Switch").Value);
+    }
+
     [Theory]
     [InlineData("")]
     [InlineData("null")]

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Tarnwick.Tests;
 
 /// <summary>A level for random play.</summary>

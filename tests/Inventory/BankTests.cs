@@ -1,4 +1,3 @@
-using System.Numerics;
 using Tarnwick.Engine;
 using Tarnwick.Game;
 
@@ -65,7 +64,11 @@ public sealed class BankTests : IDisposable
     {
         Open(-3f);
         Drag($"{Panel}/Player/Slots/List/Inventory Object-1", $"{Panel}/Bank");
-        game.Get<gameManager>("Game").saveBankInventoryList(bank.getPersistanceInventoryList(), 0);
+        saveGameSystem saves = game.Get<saveGameSystem>("Game/Players/Player 1");
+        saves.saveInfo.saveStationScene = 0;
+        saves.openSaveGameMenu();
+        saves.getSaveButtonSelected(game.Get<Button>("Game/Players/Player 1/HUD/Save Menu/Panel/Slots/List/Slot 1"));
+        saves.saveGame();
         game.Scene.Settings.Write("saveNumber", 0);
         game.Scene.ReloadLevel();
         game.Run(0.5);

@@ -1,4 +1,3 @@
-using System.Numerics;
 using Tarnwick.Engine;
 using Tarnwick.Game;
 
@@ -43,7 +42,7 @@ public sealed class InventoryMenuTests : IDisposable
     public void ItDoesNotOpenOverAnotherMenuAndClosesForAPause()
     {
         menuPause pause = game.Get<menuPause>("Game/Players/Player 1/HUD");
-        pause.hold(game.Get<playerController>(InventoryRoom.Player), playerHold.fullScreenMenu);
+        pause.hold(game.Get<playerController>(InventoryRoom.Player), claims.fullScreenMenu);
         game.Tap(KeyCode.I);
         Assert.False(room.Inventory.inventoryOpened);
         pause.letGo(game.Get<playerController>(InventoryRoom.Player));

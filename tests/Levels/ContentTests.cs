@@ -33,6 +33,24 @@ public sealed class ContentTests
             ContentCheck.Run(game.Scene).Select(problem => problem.ToString()));
     }
 
+    /// <summary>A model that isn't there takes many things with it: only the cause is worth a line, whoever uses the template.</summary>
+    [Fact]
+    public void WhatFollowsFromAMissingModelIsNotListed()
+    {
+        using var game = TestGame.FromText("{}", ("levels/yard.json", """
+            { "objects": [ { "template": "gun", "inside": { "Barrel/Muzzle": { "Light": {} } } },
+              { "name": "Button", "sampleDoor": { "hinge": "Gun/Barrel/Muzzle", "onOpen": ["Gun", "eventTriggerSystem.activateEvent"] } } ] }
+            """),
+            ("templates/gun.json", """
+                { "name": "Gun", "children": [ { "name": "Barrel",
+                  "model": "no-such-gun", "sampleDoor": { "hinge": "Muzzle" } } ] }
+                """),
+            ("templates/armoury.json", """{ "children": [ { "template": "gun", "inside": { "Barrel/Muzzle": null } } ] }"""));
+        Assert.Equal(
+            ["content/templates/gun.json:2: Gun/Barrel: `model`: no model `no-such-gun`"],
+            ContentCheck.Run(game.Scene).Select(problem => problem.ToString()));
+    }
+
     [Fact]
     public void EditorsLearnTheNamesOfComponentsAndFields()
     {

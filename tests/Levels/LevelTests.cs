@@ -1,4 +1,3 @@
-using System.Numerics;
 using Tarnwick.Engine;
 
 namespace Tarnwick.Tests;
@@ -122,6 +121,23 @@ public sealed class LevelTests
         Assert.False(game.Get<sampleLamp>("Lamp").Enabled);
         Assert.True(game["Hidden"].IsActive);
         Assert.Same(game["Hidden"], taker.taken);
+    }
+
+    /// <summary>So a guard can open a gate when he dies, and still fall.</summary>
+    [Fact]
+    public void ALevelAddsToTheEventsOfATemplate()
+    {
+        using var game = TestGame.FromText("""
+            {
+              "templates": { "button": { "sampleDoor": { "onOpen": [".", "sampleDoor.enabled", false] } } },
+              "objects": [
+                { "template": "button", "sampleDoor": { "onOpen": { "+": ["Lamp", "setColour", "#00ff00"] } } },
+                { "name": "Lamp", "sampleLamp": {} },
+              ],
+            }
+            """);
+        game.Get<sampleDoor>("button").onOpen.Raise();
+        Assert.Equal((false, new Colour(0, 1, 0)), (game.Get<sampleDoor>("button").Enabled, game.Get<sampleLamp>("Lamp").colour));
     }
 
     [Fact]

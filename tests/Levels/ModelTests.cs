@@ -1,4 +1,3 @@
-using System.Numerics;
 using System.Text;
 using Tarnwick.Engine;
 
@@ -29,12 +28,15 @@ public sealed class ModelTests : IDisposable
     [InlineData("\"bufferView\":", "\"bufferVeiw\":")]
     [InlineData("\"scenes\"", "\"zcenes\"")]
     [InlineData("\"count\":1", "\"count\":9")]
-    public void ADamagedModelIsReportedWithItsLine(string found, string written)
+    public void ADamagedModelIsToldOnceAndStandsThereAsABlock(string found, string written)
     {
         byte[] file = File.ReadAllBytes(Guard);
         string text = Encoding.Latin1.GetString(file).Replace(found, written)[..file.Length];
         Save(Encoding.Latin1.GetBytes(text));
-        game.ExpectError("content/levels/test.json:1: Statue: `model`: content/models/statue.glb: ", () => Scene.LoadLevel("test"));
+        game.ExpectError("content/models/statue.glb: ", () => Scene.LoadLevel("test"));
+        Assert.True(game["Statue"].GetInChildren<MeshRenderer>()!.Mesh!.Bounds.Size.Y > 0.9f);
+        Scene.LoadLevel("test");
+        Assert.Contains(ContentCheck.Run(Scene), problem => problem.ToString().StartsWith("content/levels/test.json:1: Statue: `model`: content/models/statue.glb: ", StringComparison.Ordinal));
     }
 
     [Theory]

@@ -1,4 +1,3 @@
-using System.Numerics;
 using Tarnwick.Engine;
 
 #pragma warning disable CA1050, SA1649 // Small components that levels in tests use.

@@ -32,11 +32,13 @@ public sealed class BuildPlayerTests : IDisposable
         Assert.Equal("game-ranger", new buildPlayer(scene).buildCharacter(file, out string problem));
         Assert.Equal("", problem);
         File.WriteAllText(Path.Combine(content, "levels", "test.json"), """
-            { "objects": [{ "name": "Ground", "position": [0, -0.5, 0], "solid": { "size": [40, 1, 40] } }, { "template": "game-ranger" }] }
+            { "objects": [{ "name": "Ground", "position": [0, -0.5, 0], "solid": { "size": [40, 1, 40] } }, { "template": "game-ranger" },
+              { "template": "guard-ranger", "name": "Guard", "position": [12, 0, -12] }] }
             """);
         scene.LoadLevel("test");
         Run(scene, 50);
-        playerController player = scene.Find<playerController>()!;
+        playerController player = scene.FindPath("game-ranger")!.GetInChildren<playerController>()!;
+        Assert.NotNull(scene.FindPath("Guard")!.Get<playerController>()!.getCharacterHumanBone((int)HumanBone.RightHand));
         Assert.NotNull(player.getCharacterHumanBone((int)HumanBone.RightHand));
         Assert.True(player.getCharacterMeshGameObject()!.Get<SkinnedRenderer>() != null);
         scene.Input.Press(KeyCode.W);

@@ -1,4 +1,3 @@
-using System.Numerics;
 using Tarnwick.Engine;
 using Tarnwick.Game;
 using Xunit;
@@ -47,6 +46,19 @@ public sealed class LedgeTests : IDisposable
         Assert.True(player.isPlayerOnGround() && player.canPlayerMove());
         Assert.Equal(2.5f, player.Transform.Position.Y, 0.02f);
         Assert.InRange(player.Transform.Position.Z, -1f, -0.5f);
+    }
+
+    /// <summary>Whoever hangs from something that leaves goes along.</summary>
+    [Fact]
+    public void AFerryTakesAlongWhoHangsFromIt()
+    {
+        Transform ferry = game["Wall"].Add<Shuttle>(static way => (way.Way, way.Seconds) = (new Vector3(9f, 0f, 0f), 14f)).Transform;
+        Catch(firstPerson: false);
+        game.Run(1.2);
+        Vector3 place = player.Transform.Position - ferry.Position, start = ferry.Position;
+        game.Run(3);
+        Assert.True(hands.climbingLedge && Vector3.Distance(start, ferry.Position) > 1f);
+        Assert.InRange(Vector3.Distance(place, player.Transform.Position - ferry.Position), 0f, 0.08f);
     }
 
     /// <summary>Neither the jump nor the hands decide: each wall up to 3.2 m can be taken, unless there is no room on top.</summary>

@@ -1,4 +1,3 @@
-using System.Numerics;
 using Tarnwick.Engine;
 using Tarnwick.Game;
 using Xunit;
@@ -34,6 +33,23 @@ public sealed class PointingTests : IDisposable
         Assert.InRange(Vector3.Distance(player.Transform.Position, new Vector3(0f, 0f, 4f)), 0f, 0.7f);
         Assert.Equal(0f, player.mainRigidbody!.Velocity.Length(), 0.05f);
         Assert.False(line.Enabled);
+    }
+
+    /// <summary>The button that fires is also the one that sends; and a person can be walked to.</summary>
+    [Fact]
+    public void WalksToAPersonWithAWeaponInHands()
+    {
+        playerWeaponsManager weapons = player.Get<playerWeaponsManager>()!;
+        weapons.pickWeapon("Pistol");
+        weapons.selectWeaponByName("Pistol", true);
+        game.RunUntil(() => weapons.isPlayerCarringWeapon() && !weapons.weaponsAreMoving(), 5);
+        SceneObject somebody = game.Scene.Copy(game.Scene.Templates.Find("dummy")!, new Vector3(4f, 0f, -3f), Quaternion.Identity);
+        game.Run(0.3);
+        Press(somebody.Transform.Position + Vector3.UnitY);
+        game.RunUntil(() => pointing.followingTarget, 1);
+        game.RunUntil(() => !pointing.followingTarget, 15);
+        Assert.InRange(Vector3.Distance(player.Transform.Position, somebody.Transform.Position), 0.5f, 2.6f);
+        Assert.False(weapons.isAimingWeapons());
     }
 
     [Theory]

@@ -91,4 +91,19 @@ public sealed class EventRoomTests
 
     private static (bool A, bool B) Lamps(TestGame game) =>
         (game.Get<Light>("Lamp A/Lamp").Enabled, game.Get<Light>("Lamp B/Lamp").Enabled);
+
+    /// <summary>Two triggers that set each other off would end the game, and nobody would know why.</summary>
+    [Fact]
+    public void ARingOfEventsIsBrokenAndNamed()
+    {
+        using var game = TestGame.FromText("""
+            { "objects": [
+              { "name": "Left", "eventTriggerSystem": { "dontUseDelay": true, "callFunctionEveryTimeTriggered": true,
+                "eventList": [{ "objectToCall": "Right", "functionNameList": ["activateEvent"] }, { "objectToCall": "Right", "functionNameList": ["activateEvent"] }] } },
+              { "name": "Right", "eventTriggerSystem": { "dontUseDelay": true, "callFunctionEveryTimeTriggered": true,
+                "eventList": [{ "useEventFunction": true, "eventFunction": ["Left", "activateEvent"] }] } } ] }
+            """);
+        game.ExpectError("Left: activateEvent → Right: activateEvent → Left: activateEvent", () => game["Left"].Send("activateEvent"));
+        game.Run(0.2);
+    }
 }

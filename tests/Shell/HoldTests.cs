@@ -8,7 +8,7 @@ public sealed class HoldTests
 {
     private const string Player = "Game/Players/Player 1";
 
-    private const playerHold Device = playerHold.cursor | playerHold.camera | playerHold.movement | playerHold.device;
+    private const claims Device = claims.cursor | claims.device;
 
     [Fact]
     public void ThreeDeepThePlayerIsFreeWhenTheLastLetsGo()
@@ -18,8 +18,8 @@ public sealed class HoldTests
         menuPause hud = game.Get<menuPause>($"{Player}/HUD");
         callCounter[] holders = [.. Enumerable.Range(0, 3).Select(_ => game["Ball"].Add<callCounter>())];
         hud.hold(holders[0], Device);
-        hud.hold(holders[1], playerHold.fullScreenMenu);
-        hud.hold(holders[2], playerHold.cursor);
+        hud.hold(holders[1], claims.fullScreenMenu);
+        hud.hold(holders[2], claims.cursor);
         Assert.False(hud.canOpenMenu());
         foreach (int next in new[] { 1, 2, 0 })
         {
@@ -62,7 +62,7 @@ public sealed class HoldTests
         menuPause hud = game.Get<menuPause>($"{Player}/HUD");
         game.Get<playerController>($"{Player}/Character").changeScriptState(false);
         game.Get<playerCamera>($"{Player}/Camera Rig").pauseOrPlayCamera(false);
-        hud.hold(hud, playerHold.fullScreenMenu);
+        hud.hold(hud, claims.fullScreenMenu);
         hud.letGo(hud);
         Assert.True(IsStill(game));
     }
@@ -75,9 +75,9 @@ public sealed class HoldTests
         menuPause hud = game.Get<menuPause>($"{Player}/HUD");
         hudProbe display = game[$"{Player}/Character"].Add<hudProbe>(), bars = game[$"{Player}/HUD/Help"].Add<hudProbe>();
         bars.isOverlay = true;
-        hud.hold(hud, playerHold.fullScreenMenu);
+        hud.hold(hud, claims.fullScreenMenu);
         Assert.Equal((true, false), (display.isShown, bars.isShown));
-        hud.hold(hud, playerHold.hud);
+        hud.hold(hud, claims.hud);
         Assert.Equal((false, true), (display.isShown, bars.isShown));
         hud.letGo(hud);
         Assert.True(display.isShown && bars.isShown);
@@ -89,7 +89,7 @@ public sealed class HoldTests
         using var game = TestGame.Load("two-players");
         game.Run(0.2);
         menuPause host = game.Get<menuPause>($"{Player}/HUD");
-        host.hold(host, playerHold.fullScreenMenu);
+        host.hold(host, claims.fullScreenMenu);
         game.Tap(KeyCode.Mouse0);
         game.Frames(2);
         Assert.True(game.Scene.Input.Cursor.IsVisible);
@@ -110,7 +110,7 @@ public sealed class HoldTests
             string hud = $"Game/Players/Player {player}/HUD";
             game.Get<Button>($"{hud}/Options/Panel/Back").Clicked.Add(() => clicks++);
             menuPause menus = game.Get<menuPause>(hud);
-            menus.hold(menus, playerHold.fullScreenMenu, game[$"{hud}/Options"]);
+            menus.hold(menus, claims.fullScreenMenu, game[$"{hud}/Options"]);
             game.Frames(2);
             game.Scene.Interface.Focus(game.Get<Button>($"{hud}/Options/Panel/Back"));
             Assert.Equal(player == 1, game.Scene.Input.Cursor.IsVisible);
@@ -142,6 +142,40 @@ public sealed class HoldTests
         {
             game.Tap(byKeyboard ? KeyCode.Return : KeyCode.Gamepad1Button0);
             game.Frames(2);
+        }
+    }
+
+    /// <summary>Each has a focus, and neither takes the other's away.</summary>
+    [Fact]
+    public void TwoPlayersUseTheirMenusAtOnce()
+    {
+        using var game = TestGame.Load("two-players");
+        game.Scene.Input.PlugGamepad(1, "Pad");
+        game.Run(0.2);
+        int[] clicks = new int[3];
+        for (int player = 1; player <= 2; player++)
+        {
+            int who = player;
+            string hud = $"Game/Players/Player {player}/HUD";
+            game.Get<Button>($"{hud}/Options/Panel/Back").Clicked.Add(() => clicks[who]++);
+            menuPause menus = game.Get<menuPause>(hud);
+            menus.hold(menus, playerHold.fullScreenMenu, game[$"{hud}/Options"]);
+            game.Frames(2);
+            game.Scene.Interface.Focus(game.Get<Button>($"{hud}/Options/Panel/Back"));
+        }
+
+        // The first push only shows where the focus is.
+        game.Scene.Input.MoveGamepad(1, GamepadAxis.DPadY, 1f);
+        game.Tap(KeyCode.DownArrow);
+        game.Scene.Input.MoveGamepad(1, GamepadAxis.DPadY, 0f);
+        game.Frames(2);
+        for (int i = 1; i <= 2; i++)
+        {
+            game.Tap(KeyCode.Return);
+            game.Frames(2);
+            game.Tap(KeyCode.Gamepad1Button0);
+            game.Frames(2);
+            Assert.Equal([0, i, i], clicks);
         }
     }
 

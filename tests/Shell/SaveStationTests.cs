@@ -1,4 +1,3 @@
-using System.Numerics;
 using Tarnwick.Engine;
 using Tarnwick.Game;
 
@@ -102,6 +101,29 @@ public sealed class SaveStationTests
         Assert.True(Vector3.Dot(look, Look()) > 0.999f, $"looked {look}, now {Look()}");
 
         Vector3 Look() => game.Get<Camera>("Game/Players/Player 1/Camera Rig/Pivot/View/Main Camera").Transform.Forward;
+    }
+
+    /// <summary>Neither the first nor the last in the list, but the one that was saved last; and there the player faces as before.</summary>
+    [Fact]
+    public void ContinueGoesOnWithTheNewestSave()
+    {
+        using var game = TestGame.Load("save-station");
+        game.Run(0.1);
+        saveGameSystem own = game.Get<saveGameSystem>("Game/Players/Player 1");
+        foreach ((int slot, float x, float turn) in new[] { (0, -4f, 0f), (1, 8f, 180f), (0, 3f, 90f), (2, -7f, 0f), (1, 5f, -90f) })
+        {
+            game[Character].Transform.SetPose(new Vector3(x, 0f, -5f), Rotation.Euler(0f, turn, 0f));
+            own.openSaveGameMenu();
+            own.getSaveButtonSelected(game.Get<Button>($"Game/Players/Player 1/HUD/Save Menu/Panel/Slots/List/{(slot == 0 ? "Slot 1" : $"Save Game Slot {slot + 1}")}"));
+            own.saveGame();
+            Thread.Sleep(5);
+        }
+
+        own.continueGame();
+        game.Frames(3);
+        Transform player = game[Character].Transform;
+        Assert.Equal(5f, player.Position.X, 0.1f);
+        Assert.True(Vector3.Dot(player.Forward, -Vector3.UnitX) > 0.98f, $"faces {player.Forward}");
     }
 
     [Fact]

@@ -147,6 +147,8 @@ public sealed class RandomArms : IDisposable
             Game.Get<ragdollActivator>("Game/Players/Player 1/Character").getUp();
         }
 
+        // Who gets up draws again.
+        Game.RunUntil(() => Game.Get<ragdollActivator>("Game/Players/Player 1/Character").canMove, 12);
         Game.Run(3);
         pairs.Clear();
         pairs.Add((Weapons.currentRightIKWeapon, Weapons.currentLeftIkWeapon));

@@ -1,5 +1,4 @@
 using System.Diagnostics;
-using System.Numerics;
 using Tarnwick.Engine;
 
 namespace Tarnwick.Tests.Window;

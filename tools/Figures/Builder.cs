@@ -7,6 +7,7 @@ internal static class Builder
         yield return Explorer.Make();
         yield return Explorer.MakeCompanion();
         yield return Guard.Make();
+        yield return Guard.Friend();
     }
 
     public static IEnumerable<Clip> Clips()

@@ -38,7 +38,7 @@ internal static class Surfaces
     {
         float out1 = MathF.Abs(x - 0.5f) * 2f, out2 = MathF.Abs(y - 0.5f) * 2f;
         float distance = MathF.Pow(MathF.Pow(out1, 3f) + MathF.Pow(out2, 3f), 1f / 3f);
-        return Colour.White.WithAlpha(Maths.Ease(Maths.InverseLerp(0.62f, 1.2f, distance)));
+        return Colour.White.WithAlpha(Maths.Ease(Maths.InverseLerp(0.84f, 1.24f, distance)));
     }
 
     /// <summary>For sparks and lights.</summary>

@@ -18,6 +18,12 @@ internal static class Symbols
 
         // Points from the border of the screen.
         ("mark-arrow", [[new(0.5f, 0.9f), new(0.92f, 0.3f), new(0.66f, 0.3f), new(0.5f, 0.53f), new(0.34f, 0.3f), new(0.08f, 0.3f)]]),
+
+        // Asks for a key, a stick or a swipe in this direction.
+        ("arrow-left", [Arrow(new(-1f, 0f))]),
+        ("arrow-right", [Arrow(new(1f, 0f))]),
+        ("arrow-up", [Arrow(new(0f, 1f))]),
+        ("arrow-down", [Arrow(new(0f, -1f))]),
         ("mark-goal", [[new(0.5f, 0.93f), new(0.93f, 0.5f), new(0.5f, 0.07f), new(0.07f, 0.5f)], [new(0.5f, 0.68f), new(0.68f, 0.5f), new(0.5f, 0.32f), new(0.32f, 0.5f)]]),
         ("mark-point", [Circle(0.5f, 0.5f, 0.32f)]),
         ("mark-flag", [[new(0.24f, 0.06f), new(0.34f, 0.06f), new(0.34f, 0.42f), new(0.88f, 0.66f), new(0.34f, 0.92f), new(0.24f, 0.92f)]]),
@@ -25,6 +31,8 @@ internal static class Symbols
         ("mark-lock", [Box(0.18f, 0.08f, 0.82f, 0.54f), Bow(), Circle(0.5f, 0.32f, 0.075f)]),
         ("mark-door", [Box(0.2f, 0.06f, 0.8f, 0.94f), Box(0.3f, 0.06f, 0.7f, 0.84f), [new(0.32f, 0.06f), new(0.6f, 0.14f), new(0.6f, 0.74f), new(0.32f, 0.82f)]]),
         ("mark-station", [[new(0.5f, 0.95f), new(0.72f, 0.62f), new(0.57f, 0.62f), new(0.57f, 0.3f), new(0.43f, 0.3f), new(0.43f, 0.62f), new(0.28f, 0.62f)], Ring(0.5f, 0.22f, 0.42f, 0.15f), Ring(0.5f, 0.22f, 0.28f, 0.07f)]),
+        ("mark-save", [[new(0.1f, 0.1f), new(0.9f, 0.1f), new(0.9f, 0.74f), new(0.74f, 0.9f), new(0.1f, 0.9f)], Box(0.28f, 0.62f, 0.64f, 0.9f), Box(0.24f, 0.1f, 0.76f, 0.44f), Box(0.32f, 0.18f, 0.68f, 0.24f), Box(0.32f, 0.3f, 0.68f, 0.36f)]),
+        ("mark-map", [[new(0.06f, 0.14f), new(0.34f, 0.26f), new(0.34f, 0.92f), new(0.06f, 0.8f)], [new(0.38f, 0.26f), new(0.62f, 0.14f), new(0.62f, 0.8f), new(0.38f, 0.92f)], [new(0.66f, 0.14f), new(0.94f, 0.26f), new(0.94f, 0.92f), new(0.66f, 0.8f)]]),
         ("mark-danger", [[new(0.5f, 0.94f), new(0.95f, 0.1f), new(0.05f, 0.1f)], Box(0.45f, 0.36f, 0.55f, 0.66f), Box(0.45f, 0.2f, 0.55f, 0.29f)]),
         ("mark-weapon", [[new(0.06f, 0.74f), new(0.94f, 0.74f), new(0.94f, 0.54f), new(0.56f, 0.54f), new(0.5f, 0.42f), new(0.36f, 0.42f), new(0.3f, 0.16f), new(0.1f, 0.16f), new(0.18f, 0.54f), new(0.06f, 0.58f)]]),
         ("mark-vehicle", [[new(0.08f, 0.26f), new(0.92f, 0.26f), new(0.92f, 0.5f), new(0.76f, 0.54f), new(0.62f, 0.78f), new(0.3f, 0.78f), new(0.2f, 0.54f), new(0.08f, 0.5f)], Circle(0.28f, 0.25f, 0.1f), Circle(0.72f, 0.25f, 0.1f)]),
@@ -53,6 +61,17 @@ internal static class Symbols
         }
 
         return isInside ? Colour.White : distance < Rim ? RimColour : RimColour.WithAlpha(0f);
+    }
+
+    /// <summary>A thick arrow from one side to the other.</summary>
+    private static Vector2[] Arrow(Vector2 way)
+    {
+        Vector2 aside = new(-way.Y, way.X), middle = new(0.5f);
+        return
+        [
+            middle + (way * 0.42f), middle + (way * 0.02f) + (aside * 0.38f), middle + (way * 0.02f) + (aside * 0.15f), middle - (way * 0.42f) + (aside * 0.15f),
+            middle - (way * 0.42f) - (aside * 0.15f), middle + (way * 0.02f) - (aside * 0.15f), middle + (way * 0.02f) - (aside * 0.38f),
+        ];
     }
 
     private static Vector2[] Box(float left, float bottom, float right, float top) => [new(left, bottom), new(right, bottom), new(right, top), new(left, top)];

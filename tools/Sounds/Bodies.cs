@@ -53,6 +53,18 @@ internal static class Bodies
         .Add(0.10f, 0.4f, Breath(11, 150, 108, 0.26f, 0.4f), 0.5f)
         .Through(Room.Of(0.7f, 0.5f, 0.4f, 0.22f));
 
+    /// <summary>A fist or a boot that lands: flesh, cloth, and the air it drives out.</summary>
+    public static Wave Blow(int variant) => new Wave(0.3f)
+        .Add(0, 0.2f, Tone.Thud(92 + (variant * 9), 0.1f), 1.1f)
+        .Add(0.004f, 0.05f, Tone.Rush(60 + variant, t => 1700 - (t * 14000), 0.7f, t => Tone.Fade(t, 0.022f)), 1.3f)
+        .Add(0.012f, 0.14f, Tone.Rush(70 + variant, _ => 620 + (variant * 40), 0.9f, t => Tone.Fade(t, 0.06f)), 0.8f)
+        .Through(Room.Of(0.4f, 0.2f, 0.45f, 0.12f));
+
+    /// <summary>The short voice of somebody who is hit.</summary>
+    public static Wave Grunt(int variant) => new Wave(0.4f)
+        .Add(0, 0.34f, Breath(80 + variant, 168 + (variant * 14), 112 + (variant * 6), 0.2f + (variant * 0.03f), 0.24f), 1.2f)
+        .Through(Room.Of(0.4f, 0.2f, 0.45f, 0.12f));
+
     public static Wave Hurt() => new Wave(0.5f)
         .Add(0, 0.2f, Tone.Thud(120, 0.09f), 0.5f)
         .Add(0, 0.08f, Tone.Rush(12, _ => 1000, 0.7f, t => Tone.Fade(t, 0.04f)), 0.8f)

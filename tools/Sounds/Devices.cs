@@ -40,6 +40,38 @@ internal static class Devices
             .Through(Room.Of(0.8f, 0.6f, 0.4f, 0.2f));
     }
 
+    /// <summary>The latch lets go, and the hinges turn.</summary>
+    public static Wave DoorOpen() => new Wave(0.9f)
+        .Add(0, 0.12f, Tone.Struck(0.04f, (690, 0.6f), (1480, 0.4f), (2750, 0.2f)), 0.8f)
+        .Add(0.05f, 0.07f, Tone.Thud(150, 0.05f), 0.7f)
+        .Add(0.1f, 0.75f, Tone.Rush(51, t => 380 + (260 * t), 5, Tone.Swell(0.25f, 0.7f)), 0.3f)
+        .Add(0.12f, 0.5f, t => Tone.Sine(312 * t) * Tone.Swell(0.2f, 0.45f)(t) * (0.5f + (0.5f * Tone.Sine(23 * t))), 0.08f)
+        .Through(Room.Of(0.6f, 0.5f, 0.35f, 0.2f));
+
+    /// <summary>Wood falls into its frame, and the latch snaps in.</summary>
+    public static Wave DoorClose() => new Wave(0.8f)
+        .Add(0, 0.25f, Tone.Rush(52, t => 620 - (700 * t), 4, Tone.Swell(0.15f, 0.24f)), 0.25f)
+        .Add(0.22f, 0.3f, Tone.Thud(84, 0.14f), 1)
+        .Add(0.22f, 0.08f, Tone.Rush(53, _ => 900, 0.7f, t => Tone.Fade(t, 0.05f)), 0.7f)
+        .Add(0.27f, 0.1f, Tone.Struck(0.035f, (760, 0.6f), (1620, 0.4f), (2980, 0.2f)), 0.7f)
+        .Through(Room.Of(0.6f, 0.5f, 0.35f, 0.25f));
+
+    /// <summary>Air escapes, and two leaves glide apart.</summary>
+    public static Wave SlideOpen() => new Wave(0.9f)
+        .Add(0, 0.3f, Tone.Rush(54, t => 5200 - (9000 * t), 1.1f, t => Tone.Fade(t, 0.09f)), 0.5f)
+        .Add(0.02f, 0.75f, Tone.Rush(55, t => 260 + (340 * t), 4, Tone.Swell(0.2f, 0.7f)), 0.5f)
+        .Add(0.02f, 0.7f, t => Tone.Sine((92 * t) + (30 * t * t)) * Tone.Swell(0.15f, 0.65f)(t), 0.25f)
+        .Add(0.68f, 0.15f, Tone.Thud(110, 0.06f), 0.4f)
+        .Through(Room.Of(0.7f, 0.6f, 0.4f, 0.2f));
+
+    /// <summary>They glide together and seal.</summary>
+    public static Wave SlideClose() => new Wave(0.95f)
+        .Add(0, 0.7f, Tone.Rush(56, t => 560 - (330 * t), 4, Tone.Swell(0.2f, 0.66f)), 0.5f)
+        .Add(0, 0.7f, t => Tone.Sine((118 * t) - (24 * t * t)) * Tone.Swell(0.15f, 0.66f)(t), 0.25f)
+        .Add(0.66f, 0.2f, Tone.Thud(96, 0.09f), 0.9f)
+        .Add(0.68f, 0.2f, Tone.Rush(57, _ => 3400, 1.1f, t => Tone.Fade(t, 0.07f)), 0.35f)
+        .Through(Room.Of(0.7f, 0.6f, 0.4f, 0.2f));
+
     /// <summary>A relay, then the lamp catches and hums itself to rest.</summary>
     public static Wave LampOn() => new Wave(0.9f)
         .Add(0, 0.1f, Tone.Struck(0.04f, (860, 0.5f), (2150, 0.5f), (3640, 0.3f)), 0.8f)

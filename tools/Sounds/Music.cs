@@ -1,7 +1,7 @@
 namespace Tarnwick.Sounds;
 
 /// <summary>A calm piece in D for the home screen: eight bars that lead back into themselves.</summary>
-internal static class Music
+internal static partial class Music
 {
     private const float Beat = 60f / 64;
     private const float Bar = Beat * 4;

@@ -66,4 +66,24 @@ internal static class Places
                 t => Tone.Sine((pitch * t) + (sweep * t * t / length) + (0.35f * Tone.Sine(31 * t))) * swell(t), gain * (1 - (0.12f * i)));
         }
     }
+
+    /// <summary>A hum that lets go of the ground and rises away.</summary>
+    public static Wave GravityOff() => new Wave(1.3f)
+        .Add(0, 1.2f, t => Tone.Sine((62 * t) + (46 * t * t)) * Tone.Swell(0.12f, 1.15f)(t), 0.8f)
+        .Add(0.05f, 1.1f, t => Tone.Sine((186 * t) + (140 * t * t)) * Tone.Swell(0.3f, 1)(t), 0.22f)
+        .Add(0, 1.1f, Tone.Rush(61, t => 500 + (1700 * t), 2, Tone.Swell(0.4f, 1.1f)), 0.25f)
+        .Through(Room.Of(1, 1.2f, 0.4f, 0.3f));
+
+    /// <summary>The same hum sinks, and everything lands at once.</summary>
+    public static Wave GravityOn() => new Wave(1.2f)
+        .Add(0, 0.55f, t => Tone.Sine((150 * t) - (95 * t * t)) * Tone.Swell(0.05f, 0.5f)(t), 0.6f)
+        .Add(0, 0.45f, Tone.Rush(62, t => 1800 - (3000 * t), 2, Tone.Swell(0.3f, 0.42f)), 0.25f)
+        .Add(0.36f, 0.5f, Tone.Thud(58, 0.24f), 1)
+        .Add(0.36f, 0.3f, Tone.Thud(96, 0.1f), 0.5f)
+        .Through(Room.Of(1, 1, 0.45f, 0.25f));
+
+    /// <summary>The world goes past one's ears, once round.</summary>
+    public static Wave GravityTurn() => new Wave(0.75f)
+        .Add(0, 0.7f, Tone.Rush(63, t => 380 + (1500 * MathF.Sin(MathF.PI * t / 0.7f)), 1.6f, Tone.Swell(0.26f, 0.66f)), 0.9f)
+        .Add(0, 0.6f, t => Tone.Sine(74 * t) * Tone.Swell(0.2f, 0.55f)(t), 0.5f);
 }

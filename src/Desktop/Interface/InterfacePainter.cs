@@ -125,11 +125,12 @@ internal sealed class InterfacePainter : IDisposable
     private void DrawPicture(in PaintItem item)
     {
         uint texture = textures(item.Texture!);
-        MaskPlace whole = new(Vector2.Zero, Vector2.One);
+        Rectangle part = item.Part;
+        MaskPlace whole = new(new Vector2(part.X, 1f - part.Y - part.Height), new Vector2(part.X + part.Width, 1f - part.Y));
         if (item.Corner > 0f)
         {
             quads.Finish();
-            rounding.Begin(new Vector2(item.Area.Width, item.Area.Height), item.Corner);
+            rounding.Begin(new Vector2(item.Area.Width, item.Area.Height), item.Corner, whole);
         }
 
         if (item.Sweep < 1f)

@@ -188,7 +188,8 @@ internal sealed class ScenePainter : IDisposable
         try
         {
             target.Begin();
-            Draw(camera, new PixelArea(0, 0, target.Width, target.Height));
+            PixelArea part = camera.Viewport.In(target.Width, target.Height);
+            Draw(camera, part with { Y = target.Height - part.Y - part.Height });
         }
         finally
         {

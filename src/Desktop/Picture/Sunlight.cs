@@ -73,8 +73,7 @@ internal sealed class Sunlight
     {
         program.Set("uEye", view.Eye);
         program.Set("uHazeColour", Haze);
-        // A map is drawn from high above, but should be clear.
-        program.Set("uHazeDensity", view.HasPerspective ? HazeDensity : 0f);
+        program.Set("uHazeDensity", view.HasAir ? HazeDensity : 0f);
         program.Set("uExposure", Exposure);
         program.Set("uSunDirection", Direction);
         program.Set("uSunLight", Light);

@@ -28,6 +28,7 @@ internal readonly struct View
 
         // Without perspective all of the picture looks the same way.
         HasPerspective = projection.M34 != 0f;
+        HasAir = HasPerspective && camera.Background != CameraBackground.Colour;
         zoom = MathF.Abs(projection.M22) * MathF.Min(pixels / FullHeight, 1f);
         Right = HasPerspective ? place.Right / projection.M11 : Vector3.Zero;
         Up = HasPerspective ? place.Up / projection.M22 : Vector3.Zero;
@@ -58,6 +59,9 @@ internal readonly struct View
     public LayerMask Layers { get; }
 
     public bool HasPerspective { get; }
+
+    /// <summary>What is far away pales; not on a map or a picture of things.</summary>
+    public bool HasAir { get; }
 
     /// <summary>How much of the picture's height a thing takes, seen from its longest side; less in a low picture, which shows less of it.</summary>
     public float ShareOf(in Bounds box)

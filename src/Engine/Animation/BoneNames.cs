@@ -48,7 +48,8 @@ internal static class BoneNames
 
         foreach ((string word, HumanBone bone) in Middle)
         {
-            if (plain.StartsWith(word, StringComparison.Ordinal))
+            // Many tools put the name of the figure before all of them.
+            if (plain.StartsWith(word, StringComparison.Ordinal) || plain.EndsWith(word, StringComparison.Ordinal))
             {
                 return bone;
             }
@@ -63,9 +64,10 @@ internal static class BoneNames
         _ => left + 1,
     };
 
-    /// <summary>"LeftArm", "arm_l", "l-arm" and "Arm.L" all stand on the left.</summary>
+    /// <summary>"LeftArm", "arm_l", "l-arm", "Arm.L" and "Figure L Arm" all stand on the left.</summary>
     private static bool IsSide(string name, string word, char letter) =>
         name.Contains(word, StringComparison.Ordinal)
         || (name.Length > 2 && name[^1] == letter && !char.IsAsciiLetterOrDigit(name[^2]))
-        || (name.Length > 2 && name[0] == letter && !char.IsAsciiLetterOrDigit(name[1]));
+        || (name.Length > 2 && name[0] == letter && !char.IsAsciiLetterOrDigit(name[1]))
+        || name.Split(' ', '_', '-', '.').Contains(letter.ToString());
 }

@@ -15,6 +15,17 @@ public sealed class Cursor(InputState input)
     /// <summary>Whose keys and gamepad lead through the menus: those of the last who opened one. Null while nobody holds the cursor.</summary>
     public MenuDevices? Leader => holders.Count > 0 ? holders[^1].Devices : null;
 
+    /// <summary>All who have a menu open, each once; the last to open one comes last.</summary>
+    internal void ListLeaders(List<MenuDevices> found)
+    {
+        found.Clear();
+        foreach ((object _, MenuDevices devices) in holders)
+        {
+            found.Remove(devices);
+            found.Add(devices);
+        }
+    }
+
     /// <summary>Leads menus with these devices, and frees the cursor for a player who has the mouse, until <see cref="LetGo"/>.</summary>
     public void Hold(object who, MenuDevices devices)
     {

@@ -10,14 +10,17 @@ public sealed class InterfaceWorld
     private readonly List<Control> controls = [];
     private readonly List<SceneObject> hits = [];
     private readonly Pointers pointers;
-    private readonly Navigation navigation;
+
+    /// <summary>One for each player who has used menus; the last is that of who opened the last one.</summary>
+    private readonly List<Navigation> navigations = [];
+    private readonly List<MenuDevices> leaders = [];
     private int rounds;
 
     internal InterfaceWorld(Scene scene)
     {
         this.scene = scene;
         pointers = new Pointers(scene);
-        navigation = new Navigation(scene, pointers);
+        navigations.Add(new Navigation(scene, pointers, MenuDevices.All));
     }
 
     /// <summary>The colours and sizes that all widgets share.</summary>
@@ -26,8 +29,8 @@ public sealed class InterfaceWorld
     /// <summary>The running canvases from back to front.</summary>
     public IReadOnlyList<Canvas> Canvases => canvases;
 
-    /// <summary>The control that keys and gamepads act on.</summary>
-    public Control? Focused { get; private set; }
+    /// <summary>The control that keys and gamepads act on; where several players have menus open, that of the last to open one.</summary>
+    public Control? Focused => navigations[^1].Focused;
 
     /// <summary>Off while something else reads the keys, such as a console.</summary>
     public bool TakesKeys { get; set; } = true;
@@ -47,13 +50,35 @@ public sealed class InterfaceWorld
     internal int ArrangingRound { get; private set; }
 
     /// <summary>Keys or a gamepad were used last, so the focus is seen.</summary>
-    public bool ShowsFocus => navigation.IsInUse;
+    public bool ShowsFocus => navigations.Exists(static navigation => navigation.IsInUse);
 
     /// <summary>True while a finger or the mouse (<see cref="InputState.MouseFinger"/>) is over something that takes pointers.</summary>
     public bool IsPointerOver(int fingerId = InputState.MouseFinger) => pointers.IsOver(fingerId);
 
     /// <summary>Lets keys and gamepads go on from this control.</summary>
-    public void Focus(Control? control) => Focused = control;
+    public void Focus(Control? control)
+    {
+        Navigation owner = navigations[^1];
+        foreach (Navigation navigation in navigations)
+        {
+            owner = control != null && navigation.Devices.Canvas != null && navigation.Devices.Canvas == control.Element.Canvas ? navigation : owner;
+        }
+
+        owner.Focused = control;
+    }
+
+    internal bool IsFocused(Control control, bool whileSeen)
+    {
+        foreach (Navigation navigation in navigations)
+        {
+            if (navigation.Focused == control && (navigation.IsInUse || !whileSeen))
+            {
+                return true;
+            }
+        }
+
+        return false;
+    }
 
     /// <summary>Adds every object that a pointer at this pixel would meet, the front-most first, over all canvases.</summary>
     public void RayCast(Vector2 pixel, List<SceneObject> found)
@@ -108,9 +133,9 @@ public sealed class InterfaceWorld
     internal void Forget(Control control)
     {
         controls.Remove(control);
-        if (Focused == control)
+        foreach (Navigation navigation in navigations)
         {
-            Focused = null;
+            navigation.Focused = navigation.Focused == control ? null : navigation.Focused;
         }
     }
 
@@ -122,12 +147,52 @@ public sealed class InterfaceWorld
         try
         {
             pointers.Dispatch();
-            navigation.Run(FrameSeconds);
+            Navigate();
         }
         catch (Exception failure) when (scene.Options.SurvivesFailures)
         {
             scene.Log.Error($"what a widget set off failed: {failure}");
         }
+    }
+
+    /// <summary>Keys rest while the cursor is locked, that is during play.</summary>
+    private void Navigate()
+    {
+        Cursor cursor = scene.Input.Cursor;
+        cursor.ListLeaders(leaders);
+        if (leaders.Count == 0 && cursor.Lock != CursorLock.Locked)
+        {
+            leaders.Add(MenuDevices.All);
+        }
+
+        foreach (Navigation navigation in navigations)
+        {
+            if (!TakesKeys || !leaders.Contains(navigation.Devices))
+            {
+                navigation.Rest();
+            }
+        }
+
+        for (int i = 0; i < leaders.Count && TakesKeys; i++)
+        {
+            Navigation leader = Take(leaders[i]);
+            navigations.Add(leader);
+            leader.Run(FrameSeconds);
+        }
+    }
+
+    private Navigation Take(in MenuDevices devices)
+    {
+        for (int i = 0; i < navigations.Count; i++)
+        {
+            if (navigations[i] is var known && known.Devices == devices)
+            {
+                navigations.RemoveAt(i);
+                return known;
+            }
+        }
+
+        return new Navigation(scene, pointers, devices);
     }
 
     /// <summary>What stands in the world lies behind the screen; else by draw order, and those with the same number keep theirs.</summary>

@@ -70,6 +70,9 @@ public sealed class Landscape : Component
         return way;
     }
 
+    /// <summary>How a path really runs between its points.</summary>
+    public static IReadOnlyList<Vector3> CourseOf(Way way) => new LandscapeTrack(way).Course;
+
     /// <summary>What the ground is made of at a place of the world; beyond the rim, what it is made of there.</summary>
     public GroundMix GroundAt(Vector3 position)
     {

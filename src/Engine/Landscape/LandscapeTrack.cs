@@ -35,6 +35,8 @@ internal sealed class LandscapeTrack
 
     public float Slope { get; }
 
+    public IReadOnlyList<Vector3> Course => course;
+
     /// <summary>Whether the path shapes the ground here; how far beyond its edge that is, and how high the path lies there.</summary>
     public bool Find(Vector2 point, out float beyond, out float height)
     {

@@ -47,6 +47,7 @@ public static class ContentCheck
         }
 
         scene.IsCheckingContent = false;
+        scene.Templates.ForgetAll();
         return [.. problems.Distinct().OrderBy(static problem => problem.File, StringComparer.Ordinal).ThenBy(static problem => problem.Line)];
     }
 

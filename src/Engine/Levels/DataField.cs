@@ -16,6 +16,7 @@ internal sealed class DataField
         Type = type;
         IsSettable = isSettable;
         Name = NameOf(member.Name);
+        Limits = member.GetCustomAttribute<WithinAttribute>();
     }
 
     public string Name { get; }
@@ -26,6 +27,9 @@ internal sealed class DataField
     public bool IsSettable { get; }
 
     public MemberInfo Member { get; }
+
+    /// <summary>The numbers that make sense, or null.</summary>
+    public WithinAttribute? Limits { get; }
 
     /// <summary>How level data writes the name of a member: with a small first letter.</summary>
     public static string NameOf(string member) => char.ToLowerInvariant(member[0]) + member[1..];

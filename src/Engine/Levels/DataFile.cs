@@ -22,6 +22,9 @@ internal sealed class DataFile
     /// <summary>Shared by all files that are read for one purpose.</summary>
     public List<DataProblem> Problems { get; }
 
+    /// <summary>A model, template or component is missing, and with it all that it would have brought.</summary>
+    public bool LacksParts { get; set; }
+
     /// <summary>Templates that the file brings along for its own use.</summary>
     public Dictionary<string, SceneObject> Templates { get; } = new(StringComparer.Ordinal);
 
@@ -63,6 +66,20 @@ internal sealed class DataFile
     }
 
     public void Report(int line, string path, string text) => Problems.Add(new DataProblem(Name, line, path, text));
+
+    /// <summary>
+    /// Tells of something that nobody finds. Where a model or template is missing, it was probably in there, and that was told already:
+    /// only what looks like a slip of the pen gets a line then.
+    /// </summary>
+    /// <param name="names">What the author could have meant.</param>
+    public void ReportMissing(int line, string path, string text, string written, IEnumerable<string> names)
+    {
+        string? nearest = Nearest.Name(written, names);
+        if (!LacksParts || (nearest != null && Nearest.Distance(written, nearest) <= 2))
+        {
+            Report(line, path, nearest == null ? text : $"{text}; did you mean `{nearest}`?");
+        }
+    }
 
     private void Parse(ReadOnlySpan<byte> bytes)
     {

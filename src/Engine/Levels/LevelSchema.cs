@@ -100,7 +100,7 @@ public sealed class LevelSchema
 
         if (typeof(SceneEventBase).IsAssignableFrom(type))
         {
-            return Typed("array");
+            return Either(Typed("array"), Record(new JsonObject { ["+"] = Typed("array") }));
         }
 
         return DataType.ElementOf(type) is { } element ? DescribeList(element)

@@ -29,7 +29,7 @@ internal static class Nearest
     }
 
     /// <summary>How many letters must be added, dropped, changed or swapped with their neighbour.</summary>
-    private static int Distance(string a, string b)
+    public static int Distance(string a, string b)
     {
         int[,] costs = new int[a.Length + 1, b.Length + 1];
         for (int i = 0; i <= a.Length; i++)

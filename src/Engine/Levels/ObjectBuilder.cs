@@ -115,6 +115,10 @@ internal sealed class ObjectBuilder(Scene scene, DataFile file, Transform top)
 
     public void Report(int line, SceneObject item, string text) => file.Report(line, ReferenceFinder.PathBelow(top, item), text);
 
+    /// <inheritdoc cref="DataFile.ReportMissing"/>
+    public void ReportMissing(int line, SceneObject item, string text, string written, IEnumerable<string> names) =>
+        file.ReportMissing(line, ReferenceFinder.PathBelow(top, item), text, written, names);
+
     private static void Lift(SceneObject item)
     {
         if (item.IsAlive() && item.Get<MeshRenderer>()?.Mesh is { } mesh)
@@ -159,7 +163,9 @@ internal sealed class ObjectBuilder(Scene scene, DataFile file, Transform top)
 
         if (node.Find("model") is { } model && Expect(model, DataKind.Text, made, "the name of a model"))
         {
-            Values.Model(model, made)?.Build(made);
+            Model? found = Values.Model(model, made);
+            file.LacksParts |= found == null || found == Model.Block;
+            found?.Build(made);
         }
 
         Apply(made, node);
@@ -171,6 +177,7 @@ internal sealed class ObjectBuilder(Scene scene, DataFile file, Transform top)
         Type[] types = [.. ComponentCatalogue.Find(className)];
         if (types.Length != 1)
         {
+            file.LacksParts = true;
             Report(line, target, types.Length > 1
                 ? $"there are {types.Length} component classes called `{className}`"
                 : $"an object has no `{className}`, nor is there a component of that name{Nearest.Hint(className, ObjectWords.All.Keys.Concat(ComponentCatalogue.Names))}");
@@ -214,8 +221,8 @@ internal sealed class ObjectBuilder(Scene scene, DataFile file, Transform top)
         {
             DataNode? written = filled.Values.FindText(message.Operation);
             IEnumerable<string> names = message.Target!.Components.SelectMany(static component => component.Kind.Operations.Names).Select(DataField.NameOf);
-            Report((written ?? filled.Values).Line, filled.Component.Object,
-                $"`{message.Target.Name}` never answers \"{message.Operation}\"{Nearest.Hint(message.Operation, names)}");
+            ReportMissing((written ?? filled.Values).Line, filled.Component.Object,
+                $"`{message.Target.Name}` never answers \"{message.Operation}\"", message.Operation, names);
         }
     }
 

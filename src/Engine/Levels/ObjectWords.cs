@@ -77,7 +77,7 @@ internal static class ObjectWords
         {
             if (item.Find(path) is not { } inner)
             {
-                builder.Report(line, item, $"no object `{path}` inside{Nearest.Hint(path, ReferenceFinder.PathsBelow(item.Transform))}");
+                builder.ReportMissing(line, item, $"no object `{path}` inside", path, ReferenceFinder.PathsBelow(item.Transform));
             }
             else if (change.Kind == DataKind.Nothing)
             {

@@ -8,6 +8,9 @@ public sealed class TemplateLibrary
 {
     private readonly Scene scene;
     private readonly Dictionary<string, SceneObject?> loaded = new(StringComparer.Ordinal);
+
+    /// <summary>Templates that lack something, see <see cref="DataFile.LacksParts"/>.</summary>
+    private readonly HashSet<string> incomplete = new(StringComparer.Ordinal);
     private DateTime readSince = DateTime.UtcNow;
 
     internal TemplateLibrary(Scene scene) => this.scene = scene;
@@ -42,8 +45,22 @@ public sealed class TemplateLibrary
         readSince = DateTime.UtcNow;
     }
 
+    /// <summary>After a check, which goes on with templates that have mistakes.</summary>
+    internal void ForgetAll()
+    {
+        loaded.Clear();
+        incomplete.Clear();
+    }
+
     /// <summary>For a file that names a template: reports a missing one there.</summary>
     internal SceneObject? Load(string name, DataFile asking, int line, string path)
+    {
+        SceneObject? found = FindFor(name, asking, line, path);
+        asking.LacksParts |= found == null || incomplete.Contains(name);
+        return found;
+    }
+
+    private SceneObject? FindFor(string name, DataFile asking, int line, string path)
     {
         if (asking.Templates.TryGetValue(name, out SceneObject? known) || loaded.TryGetValue(name, out known))
         {
@@ -85,7 +102,13 @@ public sealed class TemplateLibrary
         SceneObject holder = new(scene, name);
         holder.Transform.SetParent(scene.TemplateStore, keepPose: false);
         SceneObject? template = file.IsReadable ? ObjectBuilder.BuildTemplate(scene, file, file.Root, holder.Transform) : null;
-        if (template == null || problems.Count > before)
+        if (file.LacksParts)
+        {
+            incomplete.Add(name);
+        }
+
+        // A check goes on with what there is, so that one mistake is one line and not one for each who uses the template.
+        if (template == null || (problems.Count > before && !scene.IsCheckingContent))
         {
             // Forgotten, so that a mended file is read anew.
             loaded.Remove(name);

@@ -1,12 +1,23 @@
 namespace Tarnwick.Engine;
 
-/// <summary>The wires of an event: a list of [object, operation] or [object, operation, argument].</summary>
+/// <summary>
+/// The wires of an event: a list of [object, operation] or [object, operation, argument]. Within { "+": … } they join those that a
+/// template has.
+/// </summary>
 internal sealed partial class ValueReader
 {
     private SceneEventBase ReadEvent(SceneEventBase target, DataNode node, string what)
     {
         const string Expected = "a list of [object, operation, argument]";
-        target.ClearWires();
+        if (node is { Kind: DataKind.Record, Members: [{ Name: "+" } added] })
+        {
+            node = added.Value;
+        }
+        else
+        {
+            target.ClearWires();
+        }
+
         if (node.Kind != DataKind.List)
         {
             Fail(node, what, Expected);
@@ -42,8 +53,8 @@ internal sealed partial class ValueReader
             operation = operation[(dot + 1)..];
             if (item.Components.FirstOrDefault(component => component.GetType().Name == className) is not { } component)
             {
-                Report(wire.Line, $"`{what}`: `{wire.Items[0].Text}` has no component `{className}`"
-                    + Nearest.Hint(className, item.Components.Select(static c => c.GetType().Name)));
+                ReportMissing(wire.Line, $"`{what}`: `{wire.Items[0].Text}` has no component `{className}`",
+                    className, item.Components.Select(static c => c.GetType().Name));
                 return null;
             }
 
@@ -54,7 +65,7 @@ internal sealed partial class ValueReader
         if (choices.Length == 0)
         {
             IEnumerable<string> names = OperationsOf(target).Select(static choice => DataField.NameOf(choice.Name)).Distinct();
-            Report(wire.Line, $"`{what}`: `{wire.Items[0].Text}` has no operation `{operation}`{Nearest.Hint(operation, names)}");
+            ReportMissing(wire.Line, $"`{what}`: `{wire.Items[0].Text}` has no operation `{operation}`", operation, names);
             return null;
         }
 

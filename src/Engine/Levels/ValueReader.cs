@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Globalization;
 using System.Numerics;
 using System.Reflection;
 
@@ -96,6 +97,12 @@ internal sealed partial class ValueReader(Scene scene, DataFile file, Transform 
         object? read = Read(field.Type, value, present, what);
         if (!field.IsSettable || (read == null && value.Kind != DataKind.Nothing))
         {
+            return;
+        }
+
+        if (field.Limits is { } limits && value.Kind == DataKind.Number && (value.Number < limits.Least || value.Number > limits.Most))
+        {
+            Fail(value, what, string.Create(CultureInfo.InvariantCulture, $"a number from {limits.Least} to {limits.Most}"));
             return;
         }
 
@@ -245,10 +252,16 @@ internal sealed partial class ValueReader(Scene scene, DataFile file, Transform 
             found = ReferenceFinder.Find(owner, node.Text, top, out string? twins);
             if (found == null)
             {
-                string hint = scene.Templates.Exists(node.Text)
-                    ? $"; for the template write `{TemplatePrefix}{node.Text}`"
-                    : Nearest.Hint(node.Text, ReferenceFinder.PathsBelow(top));
-                Report(node.Line, $"`{what}`: no object `{node.Text}`{hint}");
+                string text = $"`{what}`: no object `{node.Text}`";
+                if (scene.Templates.Exists(node.Text))
+                {
+                    Report(node.Line, $"{text}; for the template write `{TemplatePrefix}{node.Text}`");
+                }
+                else
+                {
+                    ReportMissing(node.Line, text, node.Text, ReferenceFinder.PathsBelow(top));
+                }
+
                 return null;
             }
 
@@ -267,7 +280,7 @@ internal sealed partial class ValueReader(Scene scene, DataFile file, Transform 
         Component? component = found.Components.FirstOrDefault(type.IsInstanceOfType);
         if (component == null)
         {
-            Report(node.Line, $"`{what}`: `{node.Text}` has no component `{type.Name}`");
+            ReportMissing(node.Line, $"`{what}`: `{node.Text}` has no component `{type.Name}`", type.Name, []);
         }
 
         return component;
@@ -282,4 +295,7 @@ internal sealed partial class ValueReader(Scene scene, DataFile file, Transform 
     private string Place => ReferenceFinder.PathBelow(top, owner);
 
     private void Report(int line, string text) => file.Report(line, Place, text);
+
+    private void ReportMissing(int line, string text, string written, IEnumerable<string> names) =>
+        file.ReportMissing(line, Place, text, written, names);
 }

@@ -8,11 +8,14 @@ public abstract class Operation
     /// <summary>Null for an operation without parameter.</summary>
     public Type? ParameterType { get; private protected set; }
 
+    internal string Name { get; private set; } = "";
+
     /// <summary>Makes a caller that costs little more than the call itself.</summary>
     internal static Operation Create(Type owner, MethodInfo method)
     {
         ParameterInfo? parameter = method.GetParameters() is [var only] ? only : null;
         var caller = (Operation)Activator.CreateInstance(CallerType(owner, parameter?.ParameterType, method.ReturnType), method)!;
+        caller.Name = method.Name;
         if (parameter is { HasDefaultValue: true })
         {
             caller.SetDefault(parameter.DefaultValue);
@@ -27,7 +30,24 @@ public abstract class Operation
     /// <summary>True if a value can be handed over as it is, or as a whole number to a real one.</summary>
     internal abstract bool Accepts(object? argument);
 
-    internal abstract void Call(object target, object? argument);
+    /// <summary>Does nothing when calls like this one have set each other off without end.</summary>
+    internal void Call(SceneItem target, object? argument)
+    {
+        CallChain chain = (target is SceneObject item ? item.Scene : ((Component)target).Scene).Calls;
+        if (chain.Enter(target, Name))
+        {
+            try
+            {
+                Run(target, argument);
+            }
+            finally
+            {
+                chain.Leave();
+            }
+        }
+    }
+
+    private protected abstract void Run(object target, object? argument);
 
     private protected virtual void SetDefault(object? value) { }
 
@@ -46,7 +66,7 @@ public abstract class Operation
 
         internal override bool Accepts(object? argument) => argument == null;
 
-        internal override void Call(object target, object? argument) => call((TOwner)target);
+        private protected override void Run(object target, object? argument) => call((TOwner)target);
     }
 
     private sealed class PlainWithResult<TOwner, TResult>(MethodInfo method) : Operation
@@ -56,7 +76,7 @@ public abstract class Operation
 
         internal override bool Accepts(object? argument) => argument == null;
 
-        internal override void Call(object target, object? argument) => call((TOwner)target);
+        private protected override void Run(object target, object? argument) => call((TOwner)target);
     }
 
     private abstract class TakingOne<TValue> : Operation
@@ -92,7 +112,7 @@ public abstract class Operation
     {
         private readonly Action<TOwner, TValue> call = method.CreateDelegate<Action<TOwner, TValue>>();
 
-        internal override void Call(object target, object? argument) => call((TOwner)target, Convert(argument));
+        private protected override void Run(object target, object? argument) => call((TOwner)target, Convert(argument));
     }
 
     private sealed class TakingWithResult<TOwner, TValue, TResult>(MethodInfo method) : TakingOne<TValue>
@@ -100,6 +120,6 @@ public abstract class Operation
     {
         private readonly Func<TOwner, TValue, TResult> call = method.CreateDelegate<Func<TOwner, TValue, TResult>>();
 
-        internal override void Call(object target, object? argument) => call((TOwner)target, Convert(argument));
+        private protected override void Run(object target, object? argument) => call((TOwner)target, Convert(argument));
     }
 }

@@ -161,10 +161,11 @@ internal static class GltfReader
                 {
                     Name = source.Name ?? "",
                 };
-                if (source.FindChannel("BaseColor") is { } colour)
+                // Older tools write "Diffuse".
+                if ((source.FindChannel("BaseColor") ?? source.FindChannel("Diffuse")) is { } colour)
                 {
                     material.Colour = new Colour(colour.Color);
-                    material.Texture = ReadTexture(colour.Texture?.PrimaryImage);
+                    material.Texture = ReadTexture(colour.Texture?.PrimaryImage) ?? ReadTexture(colour.Texture?.FallbackImage);
                 }
 
                 if (source.FindChannel("MetallicRoughness") is { } surface)
@@ -191,9 +192,11 @@ internal static class GltfReader
             if (!textures.TryGetValue(image, out Texture? texture))
             {
                 using Stream pixels = image.Content.Open();
-                Result<PngPicture> picture = PngPicture.Decode(pixels);
-                textures[image] = texture = picture.Ok
-                    ? new Texture(picture.Value) { Name = image.Name ?? "" }
+                Result<PngPicture> picture = PictureFile.Decode(pixels);
+
+                // Of two forms of one picture, the other one may be readable.
+                textures[image] = texture = picture.Ok ? new Texture(picture.Value) { Name = image.Name ?? "" }
+                    : !image.Content.IsPng && !image.Content.IsJpg ? null
                     : throw new InvalidDataException($"texture {image.LogicalIndex}: {picture.Error}");
             }
 

@@ -11,6 +11,13 @@ public sealed class Model : IAsset<Model>
 
     private static readonly SharedFiles<Model> Files = new(static path => GltfReader.Read(path, Path.GetFileNameWithoutExtension(path)));
 
+    /// <summary>Stands where a model can't be read.</summary>
+    internal static Model Block { get; } = new()
+    {
+        Name = "Damaged",
+        Nodes = [new ModelNode { Name = "Block", Parent = -1, Position = Vector3.UnitY * 0.5f, Mesh = new ShapeForm(Shape.Box, Vector3.One).Build(), Materials = [new Material { Colour = new Colour(0.5f, 0.5f, 0.5f) }] }],
+    };
+
     /// <summary>The name that level data uses: that of the file, without its ending.</summary>
     public required string Name { get; init; }
 
@@ -20,7 +27,9 @@ public sealed class Model : IAsset<Model>
     /// <summary>All its meshes at rest as one, for colliders.</summary>
     internal Mesh Whole => field ??= Join();
 
-    /// <summary>The model of this name from the scene's content, or null. A damaged file gives a line in the log too.</summary>
+    /// <summary>
+    /// The model of this name from the scene's content, or null. A damaged file gives a line in the log, and a grey block in its place.
+    /// </summary>
     public static Model? Find(Scene scene, string name)
     {
         if (ContentFiles.PathOf(scene.Options.ContentFolder, Folder, name + ".glb") is not { } path || Files.Find(path) is not { } model)
@@ -30,7 +39,8 @@ public sealed class Model : IAsset<Model>
 
         if (!model.Ok)
         {
-            scene.Log.Error($"content/{Folder}/{name}.glb: {model.Error}");
+            scene.Log.Damage($"content/{Folder}/{name}.glb: {model.Error}");
+            return scene.IsCheckingContent ? null : Block;
         }
 
         return model.Value;

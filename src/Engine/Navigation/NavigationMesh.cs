@@ -6,6 +6,7 @@ namespace Tarnwick.Engine;
 internal sealed class NavigationMesh
 {
     private readonly FloorGrid floors;
+    private readonly NavigationGate[] gates;
     private readonly int[] patchOf;
     private readonly int[] firstPortal;
     private readonly Portal[] portals;
@@ -25,6 +26,12 @@ internal sealed class NavigationMesh
         }
 
         floors = new FloorGrid(solids, rules);
+        gates = [.. survey.Gates.Select(static place => place.Gate)];
+        for (int i = 0; i < gates.Length; i++)
+        {
+            floors.Mark(survey.Gates[i], (short)(i + 1));
+        }
+
         (Patches, patchOf) = PatchCutter.Cut(floors);
         (portals, firstPortal) = PortalFinder.Find(floors, Patches, patchOf, Resolve(survey.Passages));
         islands = Islands.Find(Patches.Length, portals, firstPortal);
@@ -107,7 +114,9 @@ internal sealed class NavigationMesh
         return floor != FloorGrid.None && Allows(patchOf[floor], areas);
     }
 
-    public bool Allows(int patch, uint areas) => patch != FloorGrid.None && (areas & (1u << Patches[patch].Area)) != 0;
+    public bool Allows(int patch, uint areas) =>
+        patch != FloorGrid.None && (areas & (1u << Patches[patch].Area)) != 0
+        && (Patches[patch].Gate == 0 || gates[Patches[patch].Gate - 1] is not { IsRunning: true, IsClosed: true });
 
     private int FloorAt(Vector3 position)
     {

@@ -30,6 +30,9 @@ public abstract partial class Collider : Component
         }
     }
 
+    /// <summary>For bodies that pass through walls at times, such as somebody on a zipline: looks and shots meet it as a trigger, too.</summary>
+    public bool IsAlwaysSeen { get; set; }
+
     /// <summary>Friction and bounce; null is an ordinary surface. Give another one to change a surface that touches something.</summary>
     public SurfaceMaterial? Material
     {

@@ -41,5 +41,9 @@ public sealed partial class Rigidbody
     public Vector3 Up => OwnGravity is { } own ? own == Vector3.Zero ? Transform.Up : -own.Normalized() : Physics.Up;
 
     /// <summary>Falls as that one does, or the body that carries it: for what comes loose, is thrown or dropped.</summary>
-    public void FallLike(SceneObject? other) => OwnGravity = other.IsAlive() ? PhysicsWorld.CarrierOf(other)?.OwnGravity : null;
+    public void FallLike(SceneObject? other)
+    {
+        Vector3? gravity = other.IsAlive() ? PhysicsWorld.CarrierOf(other)?.OwnGravity : null;
+        OwnGravity = gravity is { } own && (own - Physics.Gravity).LengthSquared() < Noticeable * Noticeable ? null : gravity;
+    }
 }

@@ -52,6 +52,10 @@ public sealed class ParticleSystem : Renderer
     /// <summary>Metres a second squared downwards; negative rises.</summary>
     public float Gravity { get; set; }
 
+    /// <summary>Up for the particles that come from now on. Left out, it is that of what carries the object, see <see cref="PhysicsWorld.UpOf"/>.</summary>
+    [NotLevelData]
+    public Vector3? Up { get; set; }
+
     /// <summary>The part of its speed that a particle loses each second.</summary>
     public float Drag { get; set; }
 
@@ -165,13 +169,14 @@ public sealed class ParticleSystem : Renderer
                 continue;
             }
 
-            particle.Velocity = (particle.Velocity * keep) + new Vector3(0f, -Gravity * delta, 0f);
+            particle.Velocity = (particle.Velocity * keep) - (particle.Up * (Gravity * delta));
             particle.Position += particle.Velocity * delta;
         }
     }
 
     private Particle Make()
     {
+        Vector3 up = Gravity == 0f ? Vector3.Zero : Up ?? Physics.UpOf(Object);
         // Even over the cap of the ball that the spread leaves open.
         float height = Maths.Lerp(MathF.Cos(MathF.Min(Spread, 180f) * Maths.DegreesToRadians), 1f, Next());
         float side = MathF.Sqrt(MathF.Max(0f, 1f - (height * height)));
@@ -185,6 +190,7 @@ public sealed class ParticleSystem : Renderer
             Velocity = (MovesAlong ? direction : Transform.ToWorldDirection(direction)) * (StartSpeed * (0.8f + (0.4f * Next()))),
             Lifetime = MathF.Max(0.01f, Lifetime * (0.8f + (0.4f * Next()))),
             Turn = Next() * MathF.Tau,
+            Up = MovesAlong ? Vector3.Transform(up, Transform.Rotation.Inverse()) : up,
         };
     }
 
@@ -201,6 +207,9 @@ internal struct Particle
 {
     public Vector3 Position;
     public Vector3 Velocity;
+
+    /// <summary>Against its gravity, in the same space; zero without.</summary>
+    public Vector3 Up;
 
     /// <summary>0 at birth, 1 at the end.</summary>
     public float Age;

@@ -5,7 +5,7 @@ public sealed partial class Texture : IAsset<Texture>
 {
     private const string Folder = "pictures";
 
-    /// <summary>The picture content/pictures/NAME.png, or null. A damaged file gives a line in the log too. A scene reads each only once.</summary>
+    /// <summary>The picture content/pictures/NAME.png or .jpg, or null. A damaged file gives a line in the log too. A scene reads each only once.</summary>
     public static Texture? Find(Scene scene, string name)
     {
         Dictionary<string, Texture?> known = scene.Single<Files>().Known;
@@ -20,13 +20,15 @@ public sealed partial class Texture : IAsset<Texture>
     public static IEnumerable<string> Names(Scene scene)
     {
         string folder = Path.Combine(scene.Options.ContentFolder, Folder);
-        return Directory.Exists(folder) ? Directory.EnumerateFiles(folder, "*.png").Select(static file => Path.GetFileNameWithoutExtension(file)) : [];
+        return !Directory.Exists(folder) ? [] : Directory.EnumerateFiles(folder)
+            .Where(static file => PictureFile.Endings.Contains(Path.GetExtension(file))).Select(static file => Path.GetFileNameWithoutExtension(file));
     }
 
     private static Texture? Read(Scene scene, string name)
     {
-        string? path = ContentFiles.PathOf(scene.Options.ContentFolder, Folder, name + ".png");
-        if (!File.Exists(path))
+        string? path = PictureFile.Endings.Select(ending => ContentFiles.PathOf(scene.Options.ContentFolder, Folder, name + ending))
+            .FirstOrDefault(File.Exists);
+        if (path == null)
         {
             return null;
         }
@@ -35,7 +37,7 @@ public sealed partial class Texture : IAsset<Texture>
         try
         {
             using FileStream file = File.OpenRead(path);
-            Result<PngPicture> picture = PngPicture.Decode(file);
+            Result<PngPicture> picture = PictureFile.Decode(file);
             if (picture.Ok)
             {
                 return new Texture(picture.Value) { Name = name };
@@ -48,7 +50,7 @@ public sealed partial class Texture : IAsset<Texture>
             problem = e.Message;
         }
 
-        scene.Log.Error($"content/{Folder}/{name}.png: {problem}");
+        scene.Log.Error($"content/{Folder}/{Path.GetFileName(path)}: {problem}");
         return null;
     }
 

@@ -57,6 +57,9 @@ public abstract class Component : SceneItem
     /// <summary>Counts up with each component of the scene: the order between equals.</summary>
     internal int Birth { get; set; }
 
+    /// <summary>Written by the <see cref="Census"/> alone.</summary>
+    internal int CensusPlace { get; set; } = -1;
+
     internal bool IsCreated { get; set; }
 
     internal bool IsStarted { get; set; }

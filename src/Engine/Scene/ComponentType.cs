@@ -21,6 +21,7 @@ internal sealed class ComponentType
         HasTriggerStay = Overrides(type, nameof(Component.OnTriggerStay));
         HasCollisionStay = Overrides(type, nameof(Component.OnCollisionStay));
         HasTrigger |= HasTriggerStay;
+        AdmitsTriggers = HasTrigger && type.GetCustomAttribute<IgnoresTriggersAttribute>() == null;
         HasRootMotion = Overrides(type, nameof(Component.OnRootMotion));
         HasPose = Overrides(type, nameof(Component.OnPose));
         HasPointer = Overrides(type, nameof(Component.OnPointerDown)) || Overrides(type, nameof(Component.OnPointerUp))
@@ -41,6 +42,9 @@ internal sealed class ComponentType
     public bool HasAfterFrame { get; }
 
     public bool HasTrigger { get; }
+
+    /// <summary>Whether it may care for other triggers too.</summary>
+    public bool AdmitsTriggers { get; }
 
     public bool HasCollision { get; }
 

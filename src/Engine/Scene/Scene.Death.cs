@@ -140,6 +140,7 @@ public sealed partial class Scene
         foreach (Component component in components)
         {
             component.IsDestroyed = true;
+            Census.Leave(component);
             if (component is Transform transform)
             {
                 component.Object.IsDestroyed = true;

@@ -38,6 +38,11 @@ public sealed partial class Scene
     public T? Find<T>()
         where T : class
     {
+        if (Census.TryFindOnly(typeof(T), out Component? only))
+        {
+            return only as T;
+        }
+
         foreach (Transform root in RootList)
         {
             if (IsSearched(root) && root.Object.GetInChildren<T>() is { } found)
@@ -53,6 +58,16 @@ public sealed partial class Scene
     public void FindAll<T>(List<T> found)
         where T : class
     {
+        if (Census.TryFindOnly(typeof(T), out Component? only))
+        {
+            if (only is T single)
+            {
+                found.Add(single);
+            }
+
+            return;
+        }
+
         foreach (Transform root in RootList)
         {
             if (IsSearched(root))

@@ -42,6 +42,8 @@ public sealed partial class Scene
 
     public SceneLog Log { get; }
 
+    internal CallChain Calls => field ??= new(Log);
+
     public RandomSource Random { get; }
 
     public Routines Routines { get; }
@@ -84,6 +86,8 @@ public sealed partial class Scene
     public bool IsQuitRequested { get; private set; }
 
     internal Callbacks Callbacks { get; }
+
+    internal Census Census { get; } = new();
 
     public void Quit() => IsQuitRequested = true;
 

@@ -7,6 +7,7 @@ public sealed class SceneLog
 
     private readonly Scene scene;
     private readonly Queue<LogEntry> entries = new();
+    private readonly HashSet<string> damages = [];
     private Action<string>? errorReader;
 
     internal SceneLog(Scene scene) => this.scene = scene;
@@ -26,6 +27,22 @@ public sealed class SceneLog
             errorReader(text);
         }
         else
+        {
+            Write(new LogEntry(scene.Time.Now, text, IsError: true));
+        }
+    }
+
+    /// <summary>
+    /// Tells once of something broken that the game goes on without, also while somebody reads errors. Whoever checks all content reads of
+    /// it like of any other mistake.
+    /// </summary>
+    internal void Damage(string text)
+    {
+        if (scene.IsCheckingContent)
+        {
+            Error(text);
+        }
+        else if (damages.Add(text))
         {
             Write(new LogEntry(scene.Time.Now, text, IsError: true));
         }

@@ -126,6 +126,7 @@ public sealed partial class SceneObject : SceneItem
         component.OnAttaching();
         component.Birth = Scene.NextBirth();
         components.Add(component);
+        Scene.Census.Enter(component);
         if (!IsActive)
         {
             return;

@@ -52,6 +52,10 @@ public sealed class PngPicture
         }
     }
 
+    /// <summary>Whether the file is one that <see cref="Decode(Stream)"/> reads, damaged or not.</summary>
+    internal static bool IsUsualKind(ReadOnlySpan<byte> file) =>
+        file.Length > 28 && file[1..4].SequenceEqual("PNG"u8) && file[24..29] is [8, Rgb or Rgba, 0, 0, 0];
+
     public byte[] Encode()
     {
         byte[] header = new byte[13];

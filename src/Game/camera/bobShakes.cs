@@ -15,6 +15,7 @@ public sealed class bobShakes : ComponentPart<headBob>
     private bool useShakeEvent;
     private SceneEvent currentEventAtStart = new();
     private SceneEvent currentEventAtEnd = new();
+    private SceneEvent? owedEnd;
     private externalShakeListManager? externalShakeManager;
 
     public bool externalShakingActive { get; private set; }
@@ -108,6 +109,7 @@ public sealed class bobShakes : ComponentPart<headBob>
     public void setExternalShakeDuration()
     {
         StopRoutine(shake);
+        tellEnd();
         shake = StartRoutine(playShake());
     }
 
@@ -159,6 +161,7 @@ public sealed class bobShakes : ComponentPart<headBob>
     internal void end()
     {
         StopRoutine(shake);
+        tellEnd();
         endShake();
     }
 
@@ -181,8 +184,12 @@ public sealed class bobShakes : ComponentPart<headBob>
 
     private IEnumerator<Wait> playShake()
     {
-        if (useShakeEvent)
+        // A shot that shakes meanwhile has no events of its own.
+        bool tells = useShakeEvent;
+        useShakeEvent = false;
+        if (tells)
         {
+            owedEnd = currentEventAtEnd;
             currentEventAtStart.Raise();
         }
 
@@ -195,21 +202,25 @@ public sealed class bobShakes : ComponentPart<headBob>
         externalShakingActive = true;
         checkDecreaseShake();
         yield return Wait.Seconds(externalShakeDuration);
-        if (useShakeEvent)
-        {
-            currentEventAtEnd.Raise();
-        }
-
+        tellEnd();
         stopExternalShake();
         if (!hasRepeats())
         {
-            useShakeEvent = false;
             yield break;
         }
 
         currentNumberOfRepeatShake++;
         yield return Wait.Seconds(shakeState.delayBetweenRepeats);
+        useShakeEvent = tells;
         setExternalShakeStateToRepeat(currentExternalShakeInfo);
+    }
+
+    /// <summary>Whoever heard that a shake began hears that it ended, also when another one takes over.</summary>
+    private void tellEnd()
+    {
+        SceneEvent? owed = owedEnd;
+        owedEnd = null;
+        owed?.Raise();
     }
 
     private bool hasRepeats() => shakeState.repeatShake && currentNumberOfRepeatShake < shakeState.numberOfRepeats;

@@ -52,25 +52,25 @@ public sealed class cameraFollow : ComponentPart<playerCamera>
     /// <summary>Makes the character and its camera rig children of something that moves, or lets go of it.</summary>
     public void setPlayerAndCameraParent(Transform? newParent)
     {
-        bool standsUpright = (Owner.playerControllerManager.OrNull()?.currentNormal ?? Vector3.UnitY) == Vector3.UnitY;
+        Vector3 up = Owner.playerControllerManager.OrNull()?.currentNormal ?? Physics.Up;
         if (Owner.playerControllerGameObject.IsAlive())
         {
-            carry(Owner.playerControllerGameObject.Transform, newParent, standsUpright);
+            carry(Owner.playerControllerGameObject.Transform, newParent, up);
         }
 
-        carry(Transform, newParent, standsUpright);
+        carry(Transform, newParent, up);
         if (Owner.previousLockedCameraAxisInfo is { followPlayerPosition: true })
         {
             Owner.lockedCameraPivot!.Parent = newParent.OrNull() ?? Owner.lockedCameraElementsParent;
         }
     }
 
-    private static void carry(Transform passenger, Transform? newParent, bool standsUpright)
+    private static void carry(Transform passenger, Transform? newParent, Vector3 up)
     {
         passenger.Parent = newParent;
-        if (newParent == null && standsUpright)
+        if (newParent == null)
         {
-            passenger.EulerAngles = new Vector3(0f, passenger.EulerAngles.Y, 0f);
+            passenger.Rotation = upright.stand(passenger.Rotation, up);
         }
     }
 
@@ -104,7 +104,7 @@ public sealed class cameraFollow : ComponentPart<playerCamera>
 
     private Vector3 placeAtTarget(Transform target) =>
         Owner.usedByAI || !Owner.isCameraTypeFree() ? target.Position
-        : smoothFollow ? target.Position - (Vector3.UnitY * DepthAtHips)
+        : smoothFollow ? target.Position - (Transform.Up * DepthAtHips)
         : findFeet(target) + Transform.ToWorldDirection(Owner.currentState.pivotParentPossitionOffset);
 
     private Vector3 findFeet(Transform target) =>

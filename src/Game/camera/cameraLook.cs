@@ -58,8 +58,6 @@ public sealed class cameraLook : ComponentPart<playerCamera>
         addNoiseToCamera = true;
     }
 
-    public bool isCameraRotating() => isMoving;
-
     public float getLastTimeMoved() => lastTimeMoved;
 
     public void setLastTimeMoved() => lastTimeMoved = Time.Now;
@@ -117,7 +115,7 @@ public sealed class cameraLook : ComponentPart<playerCamera>
         {
             lookTowards(navMeshCurrentLookPos);
         }
-        else if (Owner.cameraCanRotate && !(Owner.gravityManager.OrNull()?.isCharacterRotatingToSurface() ?? false))
+        else if (Owner.cameraCanRotate)
         {
             axisValues = lookAxes;
             horizontalInput = axisValues.X;

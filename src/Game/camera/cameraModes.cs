@@ -7,7 +7,14 @@ public sealed class cameraModes : ComponentPart<playerCamera>
 
     public bool dead { get; private set; }
 
-    public bool driving { get; private set; }
+    /// <summary>The master switch; off, or while something has the character's view, the rig only follows its target.</summary>
+    public bool cameraCanBeUsed
+    {
+        get => field && Owner.playerControllerManager.OrNull()?.isFree(claims.view) != false;
+        set;
+    } = true;
+
+    public bool driving => Owner.playerControllerManager.OrNull()?.driving ?? false;
 
     public bool playerNavMeshEnabled { get; private set; }
 
@@ -26,8 +33,6 @@ public sealed class cameraModes : ComponentPart<playerCamera>
             Owner.follow.watchHips(state);
         }
     }
-
-    public void setDrivingState(bool state) => driving = state;
 
     public void setPlayerNavMeshEnabledState(bool state) => playerNavMeshEnabled = state;
 

@@ -11,6 +11,7 @@ public sealed class cameraSight : ComponentPart<playerCamera>
 
     /// <summary>Things fade before the camera is in them.</summary>
     private const float BehindTheEye = 0.4f;
+    private const float VeilDistance = 1.6f;
 
     /// <summary>Whole landscapes and houses have boxes that say nothing about what stands where.</summary>
     private const float LargestThing = 8f;
@@ -38,7 +39,7 @@ public sealed class cameraSight : ComponentPart<playerCamera>
                 if (isNear(renderer.Transform, eye) && renderer is MeshRenderer { Mesh: { } mesh }
                     && cuts(renderer.Transform, mesh.Bounds, start, chest) && isPassable(renderer.Object))
                 {
-                    fades.hide(renderer, Time.Now);
+                    fades.hide(renderer, Time.Now, isBeforeTheEye(renderer.Transform, mesh.Bounds, eye));
                 }
             }
 
@@ -48,7 +49,7 @@ public sealed class cameraSight : ComponentPart<playerCamera>
                 var half = new Vector3(canvas.ReferenceSize * 0.5f, 0.01f);
                 if (canvas.Mode == CanvasMode.World && cuts(canvas.Transform, new Bounds(-half, half), start, chest))
                 {
-                    fades.hide(canvas.Object.Get<Element>()!, Time.Now);
+                    fades.hide(canvas.Object.Get<Element>()!, Time.Now, isBeforeTheEye(canvas.Transform, new Bounds(-half, half), eye));
                 }
             }
         }
@@ -57,6 +58,13 @@ public sealed class cameraSight : ComponentPart<playerCamera>
     }
 
     private static bool isNear(Transform thing, Vector3 eye) => Vector3.DistanceSquared(thing.Position, eye) < LargestThing * LargestThing;
+
+    /// <summary>From so near, even a faded board would be a veil over half of the picture.</summary>
+    private static bool isBeforeTheEye(Transform thing, Bounds box, Vector3 eye)
+    {
+        Vector3 place = thing.ToLocalPoint(eye);
+        return Vector3.Distance(thing.ToWorldPoint(Vector3.Clamp(place, box.Min, box.Max)), eye) < VeilDistance;
+    }
 
     /// <summary>Whether a line goes through a box that turns with its object.</summary>
     private static bool cuts(Transform thing, Bounds box, Vector3 from, Vector3 to)

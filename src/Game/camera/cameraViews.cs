@@ -50,8 +50,8 @@ public sealed class cameraViews : ComponentPart<playerCamera>
     /// <summary>The player's key for <see cref="changeCameraToThirdOrFirstView()"/>. A level or a camera that stands in it can forbid it.</summary>
     public void inputChangeCameraView()
     {
-        bool isElsewhere = Owner.playerControllerManager is { } character && !character.isFree(claims.camera);
-        if (!isElsewhere && Owner.isCameraTypeFree() && isChangeCameraViewEnabled() && !(Owner.weaponsManager.OrNull()?.isEditinWeaponAttachments() ?? false))
+        bool isTaken = Owner.playerControllerManager is { } character && !character.isFree(claims.camera | claims.view);
+        if (!isTaken && Owner.isCameraTypeFree() && isChangeCameraViewEnabled())
         {
             changeCameraToThirdOrFirstView();
         }
@@ -106,6 +106,9 @@ public sealed class cameraViews : ComponentPart<playerCamera>
     }
 
     public bool isMoveAwayCameraActive() => moveAwayActive;
+
+    /// <summary>Over the shoulder that the player prefers.</summary>
+    public void activateAiming() => activateAiming(Owner.powersManager.OrNull()?.aimsettings.aimSide ?? otherPowers.aimSideType.Right);
 
     public void activateAiming(otherPowers.aimSideType side)
     {

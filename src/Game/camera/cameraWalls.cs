@@ -10,6 +10,9 @@ public sealed class cameraWalls : ComponentPart<playerCamera>
     private const float Foresight = 0.35f;
     private const float SoftMargin = 0.1f;
 
+    /// <summary>Metres: whoever flies to a wall is there before the camera could give way.</summary>
+    private const float FarthestForesight = 2.5f;
+
     /// <summary>Things may come otherwise than foreseen: it keeps this part of its distance as long as it can.</summary>
     private const float NearestByChoice = 0.4f;
 
@@ -73,10 +76,6 @@ public sealed class cameraWalls : ComponentPart<playerCamera>
         {
             isBodyHidden = isTooNear;
             Owner.playerControllerManager.OrNull()?.setCharacterMeshGameObjectState(!isTooNear && !Owner.firstPersonActive);
-            if (!Owner.firstPersonActive)
-            {
-                Owner.weaponsManager.OrNull()?.showWeaponsOnBody(!isTooNear);
-            }
         }
     }
 
@@ -91,7 +90,7 @@ public sealed class cameraWalls : ComponentPart<playerCamera>
     /// <summary>The room there will be so many seconds later, if the character and the player's hand go on as they do.</summary>
     private float foreseeRoom(Vector3 pivot, Vector3 place, float seconds)
     {
-        Vector3 way = Owner.follow.targetVelocity * seconds;
+        Vector3 way = (Owner.follow.targetVelocity * seconds).ClampLength(FarthestForesight);
         float length = way.Length();
         if (length > 0.05f)
         {

@@ -177,7 +177,7 @@ public sealed partial class headBob : Component
         [NotLevelData]
         public bool isCurrentState;
         public bool repeatShake;
-        public int numberOfRepeats;
+        [Within(0, 10000)] public int numberOfRepeats;
         public float delayBetweenRepeats;
     }
 }

@@ -7,8 +7,6 @@ namespace Tarnwick.Game;
 [Order(100)]
 public sealed partial class playerCamera : Component
 {
-    /// <summary>The master switch: off, the rig only follows its target.</summary>
-    public bool cameraCanBeUsed = true;
     public Camera? mainCamera;
     public Transform? mainCameraTransform;
     public Transform? pivotCameraTransform;
@@ -34,7 +32,6 @@ public sealed partial class playerCamera : Component
     [Partner] public playerInputManager? playerInput;
     [Partner] public playerController? playerControllerManager;
     [Partner] public otherPowers? powersManager;
-    [Partner] public gravitySystem? gravityManager;
     [Partner] public headBob? headBobManager;
     [Partner] public scannerSystem? scannerManager;
     [Partner] public playerWeaponsManager? weaponsManager;

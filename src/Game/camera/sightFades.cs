@@ -15,18 +15,19 @@ internal sealed class sightFades
     private long lastFrame = -1;
 
     /// <summary>A renderer, or the element of a board in the world.</summary>
-    public void hide(Component thing, float now)
+    /// <param name="isWhole">Nothing of it is left to see.</param>
+    public void hide(Component thing, float now, bool isWhole)
     {
         for (int i = 0; i < fades.Count; i++)
         {
             if (fades[i].thing == thing)
             {
-                fades[i] = fades[i] with { lastInTheWay = now };
+                fades[i] = fades[i] with { lastInTheWay = now, least = isWhole ? 0f : Faded };
                 return;
             }
         }
 
-        fades.Add(new fade(thing, thing is Renderer ? 1f : opacityOf(thing), now));
+        fades.Add(new fade(thing, thing is Renderer ? 1f : opacityOf(thing), now, isWhole ? 0f : Faded));
     }
 
     /// <summary>Once a frame, whoever asks first.</summary>
@@ -48,7 +49,7 @@ internal sealed class sightFades
             }
 
             bool isInTheWay = time.Now < current.lastInTheWay + Patience;
-            float opacity = Maths.MoveTowards(opacityOf(current.thing), isInTheWay ? Faded : current.usual, time.Delta / FadeTime);
+            float opacity = Maths.MoveTowards(opacityOf(current.thing), isInTheWay ? current.least : current.usual, time.Delta / FadeTime);
             setOpacity(current.thing, opacity);
             if (!isInTheWay && opacity == current.usual)
             {
@@ -71,5 +72,5 @@ internal sealed class sightFades
         }
     }
 
-    private readonly record struct fade(Component thing, float usual, float lastInTheWay);
+    private readonly record struct fade(Component thing, float usual, float lastInTheWay, float least);
 }

@@ -52,7 +52,7 @@ public sealed class wayBack : Component
         }
         else if (firstPlaces.TryGetValue(isDropped ? findPlayer() ?? body : body, out (Vector3 Position, Quaternion Rotation) place))
         {
-            body.Transform.SetPose(place.Position, place.Rotation);
+            gravitySystem.place(body.Object, place.Position, place.Rotation);
         }
         else
         {

@@ -8,8 +8,6 @@ public sealed partial class inventoryManager : Component, IHudPart
 {
     public bool inventoryEnabled;
 
-    /// <summary>Without a menu. Its slots are those that the level gives it.</summary>
-    public bool usedByAI;
     public inventoryListManager? mainInventoryListManager;
     public gameManager? gameSystemManager;
     [Partner] public playerController? playerControllerManager;
@@ -40,6 +38,9 @@ public sealed partial class inventoryManager : Component, IHudPart
     [Part] internal readonly inventoryWeaponPairs weaponPairs = new();
     [Part] internal readonly inventoryWeaponDragging dragging = new();
     [Part] internal readonly inventoryWeaponBar weaponBar = new();
+
+    /// <summary>Without a menu. Its slots are those that the level gives it.</summary>
+    public bool usedByAI => playerControllerManager is { usedByAI: true };
 
     bool IHudPart.isOverlay => false;
 

@@ -139,6 +139,7 @@ public sealed partial class playerCharactersManager : Component
         }
 
         next.playerParentGameObject.OrNull()?.SetActive(true);
+        next.playerControllerGameObject.OrNull()?.Get<gravitySystem>()?.setNormal(character.Up);
     }
 
     /// <summary>Makes every player known to the level map.</summary>

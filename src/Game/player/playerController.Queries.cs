@@ -3,9 +3,8 @@ namespace Tarnwick.Game;
 /// <summary>What others ask the character, beside what its parts answer.</summary>
 public sealed partial class playerController
 {
-    /// <summary>False while something else has the controls: a vehicle, a jetpack, an AI.</summary>
-    public bool canUseInput() =>
-        !(jetPackEquiped || flyModeActive || !canMove || usedByAI || isTankModeActive() || playerNavMeshEnabled || driving);
+    /// <summary>Whether the player's keys make the character jump, crouch and dash.</summary>
+    public bool canUseInput() => !usedByAI && isFree(claims.legs | claims.jumping);
 
     /// <summary>The time step; in slow motion the real one, if the character keeps its pace.</summary>
     public float getCurrentDeltaTime() => regularMovementOnBulletTime ? Time.Delta * getCurrentScaleTime() : Time.Delta;

@@ -79,9 +79,11 @@ public sealed partial class playerController : Component
 
     public bool playerUsingInput { get; private set; }
 
-    public bool characterRotatingToSurface { get; private set; }
+    /// <summary>The body turns to another ground, and does nothing else.</summary>
+    public bool characterRotatingToSurface => gravityManager.OrNull()?.isCharacterRotatingToSurface() ?? false;
 
-    public bool isDead { get; private set; }
+    /// <summary>Dead, or knocked down and not up again.</summary>
+    public bool isDead => !activity.isFree(claims.dead);
 
     /// <summary>The object that holds the character, its camera rig and its HUD.</summary>
     public SceneObject? playerManagersParentGameObject { get; private set; }
@@ -100,7 +102,7 @@ public sealed partial class playerController : Component
 
     public void setPlayerID(int newID) => playerID = newID;
 
-    public void setPlayerDeadState(bool state) => isDead = state;
+    public void setPlayerDeadState(bool state) => activity.fallOrRise(state);
 
     public void setPlayerVelocityToZero()
     {
@@ -134,14 +136,15 @@ public sealed partial class playerController : Component
         head = animator.OrNull()?.Bone(HumanBone.Head);
         playerManagersParentGameObject = Transform.Parent?.Object;
         landMark.OrNull()?.SetActive(false);
+
+        // On ledges and ziplines it passes through walls, and can be seen and hit all the same.
+        shape.IsAlwaysSeen = true;
         rememberStart();
     }
 
     protected override void OnFrame()
     {
-        activity.releaseLost();
         ride.turnView();
-        characterRotatingToSurface = gravityManager.OrNull()?.isCharacterRotatingToSurface() ?? false;
         inputCanBeUsed = canUseInput();
         playerUsingInput = isPlayerUsingInput();
         runKey.endWithStick();
@@ -209,6 +212,8 @@ public sealed partial class playerController : Component
             legs.walk(motion);
         }
     }
+
+    protected override void OnEnable() => activity.keepWatch();
 
     /// <summary>An ordinary body from now on, which falls and lies on things.</summary>
     protected override void OnDisable()

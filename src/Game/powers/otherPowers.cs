@@ -2,12 +2,14 @@ namespace Tarnwick.Game;
 
 /// <summary>A character's powers and their energy.</summary>
 [Outline("shield, teleport and the other powers, and their energy")]
-public sealed class otherPowers : Component, IEnergyPickupTarget
+public sealed partial class otherPowers : Component, IEnergyPickupTarget
 {
     [Partner] public playerController? playerControllerManager;
     [Partner] public gravitySystem? gravityManager;
     [Partner] public playerWeaponsManager? weaponsManager;
     public aimSettings aimsettings = new();
+
+    [Part] internal readonly laserForceField forceField = new();
 
     public enum aimSideType
     {

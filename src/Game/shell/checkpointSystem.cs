@@ -34,10 +34,10 @@ public sealed class checkpointSystem : Component
         Transform place = currentCheckpointElement.useCustomSaveTransform && currentCheckpointElement.customSaveTransform.IsAlive()
             ? currentCheckpointElement.customSaveTransform
             : currentCheckpointElement.Transform;
-        Vector3 position = Physics.RayCast(place.Position + Vector3.UnitY, -Vector3.UnitY, out RayHit hit, layers: layerToRespawn)
+        Vector3 position = Physics.Look(place.Position + place.Up, -place.Up, out RayHit hit, layers: layerToRespawn)
             ? hit.Point
             : place.Position;
-        player.Transform.SetPose(position, place.Rotation);
+        gravitySystem.place(player, position, place.Rotation);
         player.Get<playerController>()?.getPlayerCameraGameObject().OrNull()?.Transform.SetPose(position, place.Rotation);
     }
 

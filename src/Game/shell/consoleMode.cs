@@ -17,8 +17,7 @@ public sealed partial class consoleMode : Component
     [Part] internal readonly consoleCommands commands = new();
     [Part] internal readonly consoleSpawning spawning = new();
 
-    private const playerHold HeldWhileOpen =
-        playerHold.cursor | playerHold.headBob | playerHold.movement | playerHold.playerMenu | playerHold.device;
+    private const claims HeldWhileOpen = claims.cursor | claims.headBob | claims.control | claims.smallMenu;
 
     public bool consoleOpened { get; private set; }
 

@@ -2,7 +2,7 @@ using System.Text.Json;
 
 namespace Tarnwick.Game;
 
-/// <summary>What a person likes, kept between games: how loud it is and how fast the mouse looks. Sits on the menu that offers it.</summary>
+/// <summary>What a person likes, kept between games: how loud it is, how fast the mouse looks, and which way. Sits on the menu that offers it.</summary>
 public sealed class gameOptions : Component
 {
     private const string FileName = "options.json";
@@ -11,6 +11,8 @@ public sealed class gameOptions : Component
     public Text? volumeNumber;
     public Slider? mouseSlider;
     public Text? mouseNumber;
+    public ScrollBar? lookAcrossSwitch;
+    public ScrollBar? lookUpSwitch;
 
     private Choice choice = new();
     private bool isChanged;
@@ -20,6 +22,12 @@ public sealed class gameOptions : Component
 
     /// <param name="speed">1 is as the game was made.</param>
     public void setMouseSpeed(float speed) => change(choice with { MouseSpeed = speed });
+
+    /// <param name="place">Of the switch: 1 is as usual, 0 turned round.</param>
+    public void setLookAcross(float place) => change(choice with { IsAcrossTurned = place < 0.5f });
+
+    /// <inheritdoc cref="setLookAcross"/>
+    public void setLookUp(float place) => change(choice with { IsUpTurned = place < 0.5f });
 
     protected override void OnStart()
     {
@@ -72,6 +80,14 @@ public sealed class gameOptions : Component
     {
         Scene.Audio.Volume = choice.Volume / 100f;
         Get<menuPause>()?.playerInput.OrNull()?.mouseSensitivity = choice.MouseSpeed;
+        if (Get<menuPause>()?.playerInput is { } input && input.IsAlive())
+        {
+            input.setHorizontalCameraOrientationValue(choice.IsAcrossTurned ? -1 : 1);
+            input.setVerticalCameratOrientationValue(choice.IsUpTurned ? -1 : 1);
+        }
+
+        lookAcrossSwitch.OrNull()?.Value = choice.IsAcrossTurned ? 0f : 1f;
+        lookUpSwitch.OrNull()?.Value = choice.IsUpTurned ? 0f : 1f;
         show(volumeSlider, volumeNumber, choice.Volume);
         show(mouseSlider, mouseNumber, choice.MouseSpeed);
     }
@@ -87,5 +103,9 @@ public sealed class gameOptions : Component
         public float Volume { get; init; } = 100f;
 
         public float MouseSpeed { get; init; } = 1f;
+
+        public bool IsAcrossTurned { get; init; }
+
+        public bool IsUpTurned { get; init; }
     }
 }

@@ -1,25 +1,25 @@
 namespace Tarnwick.Game;
 
-/// <summary>Takes things from a player and gives them back, but never more than the player had.</summary>
+/// <summary>Brings a player's screen into the state that all who occupy the player ask for.</summary>
 internal sealed class holdEffects(menuPause player)
 {
     private readonly List<IHudPart> hudParts = [];
-    private bool cameraWasUsable;
-    private bool characterCouldMove;
     private bool touchControlsWereUsed;
     private SceneObject? blurredWindow;
 
-    public void apply(playerHold changed, playerHold taken)
+    public void apply(claims changed)
     {
         for (int rest = (int)changed; rest != 0; rest &= rest - 1)
         {
-            var what = (playerHold)(rest & -rest);
-            apply(what, (taken & what) != 0);
+            var what = (claims)(rest & -rest);
+            apply(what, isTaken: !player.activity.isFree(what));
         }
+
+        blurBehind(player.activity.findWindow(claims.blur));
     }
 
     /// <summary>The blur lies behind the window of the last to come.</summary>
-    public void blurBehind(SceneObject? window)
+    private void blurBehind(SceneObject? window)
     {
         if (window != blurredWindow)
         {
@@ -28,68 +28,24 @@ internal sealed class holdEffects(menuPause player)
         }
     }
 
-    private void apply(playerHold what, bool isTaken)
+    private void apply(claims what, bool isTaken)
     {
-        playerController? character = player.playerControllerManager.OrNull();
         switch (what)
         {
-            case playerHold.cursor:
+            case claims.cursor:
                 player.refreshCursor();
                 break;
-            case playerHold.gamepadCursor:
+            case claims.gamepadCursor:
                 player.mouseCursorControllerManager.OrNull()?.showOrHideCursor(isTaken);
                 break;
-            case playerHold.camera:
-                takeCamera(isTaken);
-                break;
-            case playerHold.movement when character != null:
-                takeMovement(character, isTaken);
-                break;
-            case playerHold.headBob:
-                character?.setHeadBobPausedState(isTaken);
-                break;
-            case playerHold.touchControls:
+            case claims.touchControls:
                 takeTouchControls(isTaken);
                 break;
-            case playerHold.overlays or playerHold.hud:
-                showHudParts(what == playerHold.overlays, !isTaken);
-                break;
-            case playerHold.playerMenu:
-                character?.setLastTimeMoved();
+            case claims.overlays or claims.hud:
+                showHudParts(what == claims.overlays, !isTaken);
                 break;
             default:
                 break;
-        }
-    }
-
-    private void takeCamera(bool isTaken)
-    {
-        if (!player.playerCameraManager.IsAlive())
-        {
-            return;
-        }
-
-        if (isTaken)
-        {
-            cameraWasUsable = player.playerCameraManager.cameraCanBeUsed;
-            player.playerCameraManager.pauseOrPlayCamera(false);
-        }
-        else if (cameraWasUsable)
-        {
-            player.playerCameraManager.pauseOrPlayCamera(true);
-        }
-    }
-
-    private void takeMovement(playerController character, bool isTaken)
-    {
-        if (isTaken)
-        {
-            characterCouldMove = character.canMove;
-            character.changeScriptState(false);
-        }
-        else if (characterCouldMove && !character.isPlayerDead())
-        {
-            character.changeScriptState(true);
         }
     }
 

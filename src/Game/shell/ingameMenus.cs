@@ -16,7 +16,7 @@ public sealed class ingameMenus : ComponentPart<menuPause>
     public void openOrClosePlayerMenu(bool state, Transform? blurUIParent, bool useBlurUIPanel)
     {
         Owner.playerControllerManager.OrNull()?.setLastTimeMoved();
-        Owner.holders.request(playerHold.playerMenu, state);
+        Owner.request(nameof(openOrClosePlayerMenu), claims.smallMenu, state);
         Owner.changeBlurUIPanelValue(state, blurUIParent, Owner.useBlurUIPanelOnPlayerMenu && useBlurUIPanel);
     }
 
@@ -44,7 +44,7 @@ public sealed class ingameMenus : ComponentPart<menuPause>
     public bool inGameWindowOpened()
     {
         bool isDriving = Owner.playerControllerManager.OrNull()?.isPlayerDriving() == true;
-        if (usingPointAndClick || Owner.holders.anybodyTakes(playerHold.cursor) || (Owner.usingDevice && (!isDriving || Owner.playerMenuActive)))
+        if (usingPointAndClick || Owner.activity.anybodyClaims(claims.cursor) || (Owner.usingDevice && (!isDriving || Owner.playerMenuActive)))
         {
             return false;
         }
@@ -105,6 +105,6 @@ public sealed class ingameMenus : ComponentPart<menuPause>
             }
         }
 
-        Owner.holders.close(playerHold.playerMenu);
+        Owner.activity.interrupt(claims.playerMenu);
     }
 }

@@ -29,6 +29,7 @@ public sealed class levelEnd : Component
         else if (!isOver)
         {
             isOver = true;
+            Scene.Find<levelMusic>()?.end();
             StartRoutine(showPage());
         }
     }
@@ -52,9 +53,16 @@ public sealed class levelEnd : Component
 
         List<menuPause> players = [];
         Scene.FindAll(players);
-        players.ForEach(static player => player.playerControllerManager.OrNull()?.Get<health>()?.setInvincibleState(true));
+        foreach (menuPause player in players)
+        {
+            player.playerControllerManager.OrNull()?.Get<health>()?.setInvincibleState(true);
+            player.playerControllerManager.OrNull()?.setVisibleToAIState(false);
+        }
+
+        // The moment belongs to the picture.
+        players.ForEach(player => player.hold(this, playerHold.hud | playerHold.overlays | playerHold.movement));
         yield return Wait.Seconds(secondsBeforePage);
-        players.ForEach(player => player.hold(this, playerHold.fullScreenMenu, page));
+        players.ForEach(player => player.hold(this, claims.fullScreenMenu, page));
     }
 
     private int countSightings()

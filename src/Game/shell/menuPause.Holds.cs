@@ -5,56 +5,64 @@ namespace Tarnwick.Game;
 /// </summary>
 public sealed partial class menuPause
 {
-    internal readonly playerHolders holders;
+    private readonly holdEffects effects;
 
-    public menuPause() => holders = new(this);
+    public menuPause() => effects = new(this);
+
+    /// <summary>All that occupies the player. A screen without a character has a list of its own.</summary>
+    internal occupations activity { get; private set; } = new();
 
     /// <summary>The requests of those who don't tell who they are.</summary>
     public cursorStateInfo cursorState { get; } = new();
 
-    public bool playerMenuActive => (holders.taken & playerHold.playerMenu) != 0;
+    public bool playerMenuActive => !activity.isFree(claims.playerMenu);
 
-    public bool usingDevice => (holders.taken & playerHold.device) != 0;
+    public bool usingDevice => !activity.isFree(claims.atDevice);
 
-    public bool usingSubMenu => (holders.taken & playerHold.subMenu) != 0;
+    public bool usingSubMenu => !activity.isFree(claims.hands);
 
     /// <summary>What the pause, the death screen, fingers and nameless requests take from the player.</summary>
-    internal playerHold ownHold =>
-        (gamePaused || dead ? playerHold.cursor | playerHold.gamepadCursor | playerHold.camera : playerHold.none)
-        | (cursorState.currentVisible || useTouchControls ? playerHold.cursor : playerHold.none)
-        | (cursorState.currentCameraEnabled ? playerHold.none : playerHold.camera);
+    private claims ownClaims =>
+        (gamePaused || dead ? claims.cursor | claims.gamepadCursor | claims.view | claims.menus : claims.none)
+        | (cursorState.currentVisible || useTouchControls ? claims.cursor : claims.none)
+        | (cursorState.currentCameraEnabled ? claims.none : claims.view);
 
     /// <summary>A menu or device that doesn't hold the player yet may do so.</summary>
-    public bool canOpenMenu() => !playerMenuActive && !usingDevice && !gamePaused && !dead && playerControllerManager.OrNull()?.isPlayerDead() != true;
+    public bool canOpenMenu() => activity.isFree(claims.menus);
 
     /// <summary>
-    /// Takes something from the player until <see cref="letGo"/>, or until the holder is destroyed or switched off. Several may hold the
-    /// player at once, such as a device, a menu over it, and a closer look over that.
+    /// Takes something from the player until <see cref="letGo"/>, or until the holder is destroyed or switched off: the way for whatever
+    /// has a window to occupy the character and its player, see <see cref="characterActivity.occupy"/>. Several may hold the player at once,
+    /// such as a device, a menu over it, and a closer look over that.
     /// </summary>
     /// <param name="who">The component that will let go again.</param>
     /// <param name="what">What it takes.</param>
     /// <param name="window">Shown as long as it holds the player.</param>
     /// <param name="menuName">As <see cref="ingameMenuInfoList"/> and <see cref="playerMenuInfoList"/> call the menu.</param>
-    /// <param name="close">Has to let go; called when the player presses Escape or the game pauses.</param>
-    public void hold(Component who, playerHold what, SceneObject? window = null, string menuName = "", Action? close = null) =>
-        holders.add(new(who, what, window, menuName, close));
+    /// <param name="close">Has to let go; called when the player presses Escape or dies, or the game pauses.</param>
+    public void hold(Component who, claims what, SceneObject? window = null, string menuName = "", Action? close = null)
+    {
+        window.OrNull()?.SetActive(true);
+        setIngameMenuOpenedState(menuName, true);
+        activity.put(new(who, who, what, close, window, menuName));
+    }
 
-    public void letGo(Component who) => holders.remove(who);
+    public void letGo(Component who) => activity.remove(who);
 
-    public bool isHeldBy(Component who) => holders.isHeldBy(who);
+    public bool isHeldBy(Component who) => activity.contains(who);
 
     /// <summary>Frees or locks the cursor. Two requests to show need two to hide.</summary>
     public void showOrHideCursor(bool value)
     {
         cursorState.show(value);
-        holders.refresh();
+        refreshClaims();
     }
 
     /// <summary>True lets the player's camera turn. A camera that others froze stays as it is.</summary>
     public void changeCameraState(bool state)
     {
         cursorState.freeze(!state);
-        holders.refresh();
+        refreshClaims();
     }
 
     /// <summary>Others freeze the camera or release it: what was asked before no longer counts.</summary>
@@ -68,25 +76,32 @@ public sealed partial class menuPause
 
     public void setPreviousCameraState(bool state) => cursorState.previousCameraEnabled = state;
 
-    public void usingDeviceState(bool state) => holders.request(playerHold.device, state);
+    public void usingDeviceState(bool state) =>
+        request(nameof(usingDeviceState), claims.atDevice | claims.hands | claims.devices | claims.menus, state);
 
-    public void usingSubMenuState(bool state) => holders.request(playerHold.subMenu, state);
+    public void usingSubMenuState(bool state) => request(nameof(usingSubMenuState), claims.hands, state);
 
-    public void setHeadBobPausedState(bool state) => holders.request(playerHold.headBob, state);
+    public void setHeadBobPausedState(bool state) => request(nameof(setHeadBobPausedState), claims.headBob, state);
 
-    public void showOrHideMouseCursorController(bool state) => holders.request(playerHold.gamepadCursor, state);
+    public void showOrHideMouseCursorController(bool state) => request(nameof(showOrHideMouseCursorController), claims.gamepadCursor, state);
 
     /// <summary>Takes touch controls away while a menu is open (false) and gives them back (true).</summary>
-    public void checkTouchControls(bool state) => holders.request(playerHold.touchControls, !state);
+    public void checkTouchControls(bool state) => request(nameof(checkTouchControls), claims.touchControls, !state);
 
     /// <summary>Health bars, objective markers and pickup icons over the world.</summary>
-    public void enableOrDisableDynamicElementsOnScreen(bool state) => holders.request(playerHold.overlays, !state);
+    public void enableOrDisableDynamicElementsOnScreen(bool state) =>
+        request(nameof(enableOrDisableDynamicElementsOnScreen), claims.overlays, !state);
 
-    public void enableOrDisablePlayerHUD(bool state) => holders.request(playerHold.hud, !state);
+    public void enableOrDisablePlayerHUD(bool state) => request(nameof(enableOrDisablePlayerHUD), claims.hud, !state);
+
+    internal void request(string operation, claims what, bool state) => activity.request(operation, state ? what : claims.none);
+
+    /// <summary>After a change of the pause, the death screen, the controls or the nameless requests.</summary>
+    internal void refreshClaims() => activity.request(nameof(menuPause), ownClaims);
 
     internal void refreshCursor()
     {
-        if ((holders.taken & playerHold.cursor) != 0)
+        if (!activity.isFree(claims.cursor))
         {
             Scene.Input.Cursor.Hold(this, findDevices());
         }
@@ -94,6 +109,19 @@ public sealed partial class menuPause
         {
             Scene.Input.Cursor.LetGo(this);
         }
+    }
+
+    private void joinCharacter()
+    {
+        activity = playerControllerManager.OrNull()?.activity.occupations ?? activity;
+        activity.changed += effects.apply;
+        activity.ended += hideWindow;
+    }
+
+    private void hideWindow(occupation ended)
+    {
+        ended.window.OrNull()?.SetActive(false);
+        setIngameMenuOpenedState(ended.menuName, false);
     }
 
     /// <summary>Who plays alone may take any device.</summary>

@@ -37,7 +37,7 @@ public sealed partial class menuPause : Component
     public void setUseTouchControlsState(bool state)
     {
         useTouchControls = state;
-        holders.refresh();
+        refreshClaims();
     }
 
     public bool isUsingTouchControls() => useTouchControls;
@@ -54,6 +54,8 @@ public sealed partial class menuPause : Component
 
     /// <summary>Runs the steps of the first frame again.</summary>
     public void reloadStart() => OnStart();
+
+    protected override void OnCreate() => joinCharacter();
 
     protected override void OnStart()
     {
@@ -82,12 +84,12 @@ public sealed partial class menuPause : Component
     protected override void OnFrame()
     {
         shade.fade();
-        holders.removeLost();
+        activity.removeLost();
         exits.closeForTheDead();
         if (isClickedBack())
         {
             cursorState.currentVisible = false;
-            holders.refresh();
+            refreshClaims();
             refreshCursor();
         }
 

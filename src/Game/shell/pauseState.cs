@@ -47,11 +47,11 @@ public sealed class pauseState : ComponentPart<menuPause>
             return;
         }
 
-        if (Owner.holders.anybodyTakes(playerHold.pauseKey))
+        if (Owner.activity.anybodyClaims(claims.pauseKey))
         {
             if (!pauseCalledFromGameManager)
             {
-                Owner.holders.close(playerHold.pauseKey);
+                Owner.activity.interrupt(claims.pauseKey);
             }
 
             return;
@@ -80,7 +80,7 @@ public sealed class pauseState : ComponentPart<menuPause>
 
         Scene.Audio.IsPaused = gamePaused;
         pauseMenu.OrNull()?.SetActive(gamePaused);
-        Owner.holders.refresh();
+        Owner.refreshClaims();
         Owner.input.OrNull()?.setPauseState(gamePaused);
         stopOrStartTime();
         Owner.fadeScreenActive = false;
@@ -102,9 +102,9 @@ public sealed class pauseState : ComponentPart<menuPause>
             return;
         }
 
-        if (Owner.holders.anybodyTakes(playerHold.pauseKey))
+        if (Owner.activity.anybodyClaims(claims.pauseKey))
         {
-            Owner.holders.close(playerHold.pauseKey);
+            Owner.activity.interrupt(claims.pauseKey);
         }
         else if (Owner.playerMenuActive)
         {
@@ -115,7 +115,7 @@ public sealed class pauseState : ComponentPart<menuPause>
     /// <summary>Brings only this player into that state; the other players are not told.</summary>
     public void setMenuPausedState(bool state)
     {
-        if (!canChange() || Owner.holders.anybodyTakes(playerHold.pauseKey) || Transform.Parent is { Object.IsActive: false })
+        if (!canChange() || Owner.activity.anybodyClaims(claims.pauseKey) || Transform.Parent is { Object.IsActive: false })
         {
             return;
         }

@@ -53,7 +53,9 @@ public sealed class savedPlace : ComponentPart<gameManager>
             return;
         }
 
-        if (!Physics.RayCast(position + Vector3.Up, Vector3.Down, out RayHit ground, float.PositiveInfinity, layer))
+        Quaternion rotation = findFooting(position, Rotation.Euler(angles));
+        Vector3 up = rotation.Rotate(Vector3.UnitY);
+        if (!Physics.Look(position + up, -up, out RayHit ground, float.PositiveInfinity, layer))
         {
             Scene.Log.Info("There is no ground where the game was saved: the level starts from its beginning");
             return;
@@ -64,8 +66,11 @@ public sealed class savedPlace : ComponentPart<gameManager>
             position = ground.Point;
         }
 
-        Quaternion rotation = Rotation.Euler(angles);
-        Owner.mainPlayerGameObject.OrNull()?.Transform.SetPose(position, rotation);
+        if (Owner.mainPlayerGameObject.IsAlive())
+        {
+            gravitySystem.place(Owner.mainPlayerGameObject, position, rotation);
+        }
+
         if (settings.ReadInt("usePlayerCameraOrientation") == 1)
         {
             rotation = Rotation.Euler(cameraAngles);
@@ -77,7 +82,15 @@ public sealed class savedPlace : ComponentPart<gameManager>
         }
 
         Owner.mainPlayerCameraGameObjec.OrNull()?.Transform.SetPose(position, rotation);
-        bringOthers(position, Rotation.Euler(angles));
+        bringOthers(position, findFooting(position, Rotation.Euler(angles)));
+    }
+
+    /// <summary>Who was saved on a wall stands there again; who lay in the air doesn't.</summary>
+    private Quaternion findFooting(Vector3 position, Quaternion rotation)
+    {
+        Vector3 up = rotation.Rotate(Vector3.UnitY);
+        bool stands = Physics.RayCast(position + up, -up, out RayHit ground, 1.5f, layer) && Maths.Angle(up, ground.Normal) < 50f;
+        return stands ? rotation : upright.stand(rotation, Physics.Up);
     }
 
     /// <summary>Whoever plays along stands beside the first player.</summary>
@@ -89,7 +102,7 @@ public sealed class savedPlace : ComponentPart<gameManager>
             if (players[i].playerControllerGameObject.OrNull() is { } character && character != Owner.mainPlayerGameObject)
             {
                 Vector3 place = findPlaceBeside(position, rotation);
-                character.Transform.SetPose(place, rotation);
+                gravitySystem.place(character, place, rotation);
                 players[i].playerCameraGameObject.OrNull()?.Transform.SetPose(place, rotation);
             }
         }
@@ -98,12 +111,12 @@ public sealed class savedPlace : ComponentPart<gameManager>
     /// <summary>Where a way leads that is neither walled off nor ends in the air; else the same place.</summary>
     private Vector3 findPlaceBeside(Vector3 position, Quaternion rotation)
     {
-        Vector3 chest = position + Vector3.Up;
+        Vector3 up = rotation.Rotate(Vector3.UnitY), chest = position + up;
         foreach (Vector3 direction in new[] { Vector3.Right, Vector3.Left, Vector3.Back, Vector3.Forward })
         {
             Vector3 aside = rotation.Rotate(direction);
-            if (!Physics.RayCast(chest, aside, out _, PlaceForOne + 0.5f, layer)
-                && Physics.RayCast(chest + (aside * PlaceForOne), Vector3.Down, out RayHit ground, 2f, layer))
+            if (!Physics.Look(chest, aside, out _, PlaceForOne + 0.5f, layer)
+                && Physics.Look(chest + (aside * PlaceForOne), -up, out RayHit ground, 2f, layer))
             {
                 return ground.Point;
             }

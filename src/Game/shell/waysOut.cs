@@ -13,14 +13,14 @@ public sealed class waysOut : ComponentPart<menuPause>
     {
         dead = true;
         dieMenu.OrNull()?.SetActive(true);
-        Owner.holders.refresh();
+        Owner.refreshClaims();
     }
 
     /// <summary>Ends the death state; whoever calls it hides the death screen.</summary>
     public void getUp()
     {
         dead = false;
-        Owner.holders.refresh();
+        Owner.refreshClaims();
     }
 
     public void restart()

@@ -21,7 +21,7 @@ public sealed class samplePlayerMenu : Component
         }
         else if (pauseManager.canOpenMenu())
         {
-            pauseManager.hold(this, playerHold.fullScreenMenu, window, menuName, close: openOrClose);
+            pauseManager.hold(this, claims.fullScreenMenu, window, menuName, close: openOrClose);
         }
     }
 }

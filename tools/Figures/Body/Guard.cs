@@ -5,11 +5,16 @@ namespace Tarnwick.Figures;
 /// <summary>A heavy in plum plates with a peaked helmet: taller and broader than the explorer, with an amber eye.</summary>
 internal static class Guard
 {
-    public static Figure Make()
+    public static Figure Make() => Make("guard", 0x75508F, 0xFFBE3D);
+
+    /// <summary>One of the player's side: nobody takes these colours for an enemy's.</summary>
+    public static Figure Friend() => Make("comrade", 0x2F9C8A, 0xBFF6FF);
+
+    private static Figure Make(string name, int plates, int light)
     {
         var palette = new Palette();
-        int suit = palette.Add(0x3A3F49), plate = palette.Add(0x75508F), dark = palette.Add(0x23262D),
-            amber = palette.Add(0xFFBE3D), brass = palette.Add(0xC2924A);
+        int suit = palette.Add(0x3A3F49), plate = palette.Add(plates), dark = palette.Add(0x23262D),
+            amber = palette.Add(light), brass = palette.Add(0xC2924A);
 
         var build = new Build(1.12f, 1.18f, 1.20f, 1.14f, 0.028f);
         Field torso = build.Torso(0.93f);
@@ -18,7 +23,7 @@ internal static class Guard
         Field body = Form.Join(0.02f, Form.Join(0.06f, torso, sleeves), trousers);
         Field boots = build.Boot(0.30f);
 
-        return new Figure("guard", build, 1.05f, palette, amber,
+        return new Figure(name, build, 1.05f, palette, amber,
         [
             new("suit", body, suit, 1900),
             new("boots", Form.Both(boots), dark, 520),

@@ -22,6 +22,9 @@ public readonly record struct PaintItem(PaintKind Kind, Rectangle Area, Colour C
 
     public Texture? Texture { get; init; }
 
+    /// <summary>What of the texture fills the area: left, bottom, width and height, each 0..1.</summary>
+    public Rectangle Part { get; init; } = new(0f, 0f, 1f, 1f);
+
     /// <summary>How much of a box or picture shows, 0..1, clockwise from the top; 1 is all.</summary>
     public float Sweep { get; init; } = 1f;
 

@@ -74,6 +74,9 @@ public sealed class PaintList
     internal void Picture(Rectangle area, Colour colour, Texture texture, float corner, float sweep = 1f) =>
         Add(new PaintItem(PaintKind.Picture, ToPixels(area), colour) { Texture = texture, Corner = corner * scale, Sweep = sweep });
 
+    internal void PartOfPicture(Rectangle area, Colour colour, Texture texture, float corner, Rectangle part) =>
+        Add(new PaintItem(PaintKind.Picture, ToPixels(area), colour) { Texture = texture, Corner = corner * scale, Part = part });
+
     /// <summary>Softens what has been painted so far.</summary>
     internal void Blur(Rectangle area, float softness)
     {

@@ -4,9 +4,9 @@ namespace Tarnwick.Engine;
 
 /// <summary>
 /// Menus without a mouse: arrow keys, the pad or the left stick move the focus to the nearest control in that direction, and
-/// Return, Space or gamepad button 0 press it. Rests while the cursor is locked, that is during play.
+/// Return, Space or gamepad button 0 press it. Each player who has a menu open has one of these, with devices and a focus of their own.
 /// </summary>
-internal sealed class Navigation(Scene scene, Pointers pointers)
+internal sealed class Navigation(Scene scene, Pointers pointers, MenuDevices devices)
 {
     private const float FirstRepeat = 0.4f;
     private const float NextRepeat = 0.1f;
@@ -28,26 +28,29 @@ internal sealed class Navigation(Scene scene, Pointers pointers)
 
     /// <summary>Where the focus was since the menu opened, the last place last: who comes back to a page goes on there.</summary>
     private readonly List<Control> visited = [];
-    private MenuDevices devices = MenuDevices.All;
     private Vector2 heldDirection;
     private float untilRepeat;
+
+    public MenuDevices Devices => devices;
+
+    /// <summary>The control that these keys act on.</summary>
+    public Control? Focused { get; set; }
 
     /// <summary>The player last used keys or a gamepad here, not a pointer.</summary>
     public bool IsInUse { get; private set; }
 
+    /// <summary>No menu of this player is open.</summary>
+    public void Rest()
+    {
+        pointers.Release(keys, clicks: false);
+        IsInUse = false;
+        visited.Clear();
+    }
+
     public void Run(float seconds)
     {
         InputState input = scene.Input;
-        devices = input.Cursor.Leader ?? MenuDevices.All;
-        if ((input.Cursor.Lock == CursorLock.Locked && input.Cursor.Leader == null) || !scene.Interface.TakesKeys)
-        {
-            pointers.Release(keys, clicks: false);
-            IsInUse = false;
-            visited.Clear();
-            return;
-        }
-
-        if (input.MouseMovement != Vector2.Zero || input.WentDown(KeyCode.Mouse0) || input.Touches.Count > 0)
+        if (devices.HasKeyboard && (input.MouseMovement != Vector2.Zero || input.WentDown(KeyCode.Mouse0) || input.Touches.Count > 0))
         {
             IsInUse = false;
         }
@@ -58,13 +61,13 @@ internal sealed class Navigation(Scene scene, Pointers pointers)
         {
             Act(direction, presses);
         }
-        else if (IsInUse && !IsReachable(scene.Interface.Focused))
+        else if (IsInUse && !IsReachable(Focused))
         {
             // Another menu opened.
-            scene.Interface.Focus(visited.FindLast(IsReachable) ?? First());
+            Focused = visited.FindLast(IsReachable) ?? First();
         }
 
-        Remember(scene.Interface.Focused);
+        Remember(Focused);
 
         pointers.ReleaseWhatIsHidden(keys);
         if (keys.Target != null && PressKeyWent(down: false))
@@ -104,12 +107,12 @@ internal sealed class Navigation(Scene scene, Pointers pointers)
 
     private void Act(Vector2 direction, bool presses)
     {
-        Control? focused = scene.Interface.Focused;
+        Control? focused = Focused;
         if (!IsInUse || !IsReachable(focused))
         {
             // The first key only shows where the focus is.
             IsInUse = true;
-            scene.Interface.Focus(IsReachable(focused) ? focused : First());
+            Focused = IsReachable(focused) ? focused : First();
         }
         else if (presses)
         {
@@ -119,7 +122,7 @@ internal sealed class Navigation(Scene scene, Pointers pointers)
         }
         else if (!focused!.Steer(direction) && Nearest(focused, direction) is { } next)
         {
-            scene.Interface.Focus(next);
+            Focused = next;
             next.Transform.Parent?.Object.GetInParents<ScrollView>()?.Reveal(next.Element);
         }
     }

@@ -24,7 +24,7 @@ public abstract class Control : Widget
     public bool IsPressed { get; internal set; }
 
     /// <summary>Keys and gamepads act on it.</summary>
-    public bool IsFocused => Scene.Interface.Focused == this;
+    public bool IsFocused => Scene.Interface.IsFocused(this, whileSeen: false);
 
     internal virtual bool IsUsable => IsInteractable && IsRunning;
 
@@ -69,7 +69,7 @@ public abstract class Control : Widget
     {
         float step = FadeSpeed * Scene.Interface.FrameSeconds;
         glow = Maths.MoveTowards(glow, IsPressed ? -1f : IsHovered || IsFocused ? 1f : 0f, step * 2f);
-        focus = Maths.MoveTowards(focus, IsFocused && Scene.Interface.ShowsFocus ? 1f : 0f, step);
+        focus = Maths.MoveTowards(focus, Scene.Interface.IsFocused(this, whileSeen: true) ? 1f : 0f, step);
         if (DrawsItself)
         {
             PaintSelf(list, area);

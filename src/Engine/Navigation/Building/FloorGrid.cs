@@ -15,6 +15,7 @@ internal sealed class FloorGrid
     private readonly float[] heights;
     private readonly float[] ceilings;
     private readonly sbyte[] areas;
+    private readonly short[] gates;
     private readonly int[] neighbours;
 
     public FloorGrid(SolidGrid solids, NavigationRules rules)
@@ -46,6 +47,7 @@ internal sealed class FloorGrid
             (columns[i], heights[i], ceilings[i], areas[i]) = floors[i];
         }
 
+        gates = new short[floors.Count];
         neighbours = new int[floors.Count * 4];
         Join(rules);
         KeepAway(rules.Radius);
@@ -64,6 +66,20 @@ internal sealed class FloorGrid
     public float HeightOf(int floor) => heights[floor];
 
     public sbyte AreaOf(int floor) => areas[floor];
+
+    /// <summary>The number of the gate in which it lies, counted from 1; 0 for all other ground.</summary>
+    public short GateOf(int floor) => gates[floor];
+
+    public void Mark(in GatePlace gate, short number)
+    {
+        for (int i = 0; i < gates.Length; i++)
+        {
+            if (gate.Contains(MiddleOf(i)))
+            {
+                gates[i] = number;
+            }
+        }
+    }
 
     public int ColumnOf(int floor) => columns[floor] % Width;
 

@@ -21,6 +21,13 @@ internal sealed class LevelSurvey
             }
         }
 
+        List<NavigationGate> gates = [];
+        scene.FindAll(gates);
+        foreach (NavigationGate gate in gates)
+        {
+            Gates.Add(new GatePlace(gate, RigidPose.Of(gate.Transform), gate.Size));
+        }
+
         List<NavigationLink> links = [];
         scene.FindAll(links);
         foreach (NavigationLink link in links)
@@ -33,6 +40,8 @@ internal sealed class LevelSurvey
     }
 
     public NavigationRules Rules { get; }
+
+    public List<GatePlace> Gates { get; } = [];
 
     public List<SolidPiece> Pieces { get; } = [];
 

@@ -123,17 +123,18 @@ internal sealed class PatchCutter
         }
 
         int first = corners[3];
-        patches.Add(new Patch(first, floors.ColumnOf(first), floors.RowOf(first), size[0], size[1], floors.AreaOf(seed)));
+        patches.Add(new Patch(first, floors.ColumnOf(first), floors.RowOf(first), size[0], size[1], floors.AreaOf(seed), floors.GateOf(seed)));
     }
 
     private bool CanPush(int floor, int side, int length)
     {
         int along = (side + 1) & 3, last = FloorGrid.None;
         sbyte area = floors.AreaOf(floor);
+        short gate = floors.GateOf(floor);
         for (int i = 0; i < length; i++, floor = floors.Beside(floor, along))
         {
             int next = floors.Beside(floor, side);
-            if (!IsFree(next) || floors.AreaOf(next) != area || (last != FloorGrid.None && floors.Beside(last, along) != next))
+            if (!IsFree(next) || floors.AreaOf(next) != area || floors.GateOf(next) != gate || (last != FloorGrid.None && floors.Beside(last, along) != next))
             {
                 return false;
             }

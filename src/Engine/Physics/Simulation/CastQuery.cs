@@ -3,4 +3,8 @@ using System.Numerics;
 namespace Tarnwick.Engine;
 
 /// <summary>What a ray (radius 0) or a flying ball is asked to find.</summary>
-internal readonly record struct CastQuery(Vector3 Origin, Vector3 Direction, float Radius, float Distance, LayerMask? Layers);
+internal readonly record struct CastQuery(Vector3 Origin, Vector3 Direction, float Radius, float Distance, LayerMask? Layers)
+{
+    /// <summary>Only triggers that are <see cref="Collider.IsAlwaysSeen"/> are met.</summary>
+    public bool PassesTriggers { get; init; }
+}

@@ -26,6 +26,11 @@ public abstract partial class Collider
     /// <summary>The last round in which triggers were compared with it.</summary>
     internal int LookedAt { get; set; }
 
+    /// <summary>As of the round <see cref="AskedAt"/>, whether somebody cares that this trigger meets others.</summary>
+    internal bool AdmitsTriggers { get; set; }
+
+    internal int AskedAt { get; set; }
+
     internal virtual Vector3 LocalCentre => Vector3.Zero;
 
     /// <summary>How the simulation's shape is turned on the object.</summary>
@@ -54,8 +59,8 @@ public abstract partial class Collider
 
         Vector3 scale = Transform.Scale;
         RigidPose pose = OffsetFrom(sim.Home.Transform);
-        bool isMoved = pose != offset;
-        offset = pose;
+        bool isMoved = IsZone ? !pose.IsAbout(offset) : pose != offset;
+        offset = isMoved || isFitStale ? pose : offset;
         if (isFitStale || scale != fittedScale || (isMoved && Parts is [TrianglePart, ..]))
         {
             isFitStale = false;

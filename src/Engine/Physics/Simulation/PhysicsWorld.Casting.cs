@@ -24,12 +24,14 @@ public sealed partial class PhysicsWorld
     private LayerMask castLayers;
     private Vector3 castOrigin;
     private Vector3 castDirection;
+    private bool seenTriggersOnly;
     private List<RayHit>? allHits;
 
     /// <summary>Made once, so that a cast allocates nothing.</summary>
     private void PrepareCasts()
     {
-        isRayLayer = proxy => castLayers.Contains(((IColliderPart)proxy).Collider.Object.Layer);
+        isRayLayer = proxy => ((IColliderPart)proxy).Collider is var collider && castLayers.Contains(collider.Object.Layer)
+            && (!seenTriggersOnly || collider.IsAlwaysSeen);
         isSweepLayer = proxy => isRayLayer(proxy);
         isRayHit = IsRayHit;
         isSweepHit = IsSweepHit;
@@ -48,7 +50,9 @@ public sealed partial class PhysicsWorld
         {
             hit = default;
             isHit = CastInto(Library.DynamicTree, query, ref reach, ref hit);
+            seenTriggersOnly = query.PassesTriggers;
             isHit |= CastInto(Triggers.Zones, query, ref reach, ref hit);
+            seenTriggersOnly = false;
         }
         while (isHit && touched.Count > 0 && touched.Contains(hit.Collider) && Prepare(query, out reach, keepTouched: true));
         return isHit;
@@ -109,7 +113,7 @@ public sealed partial class PhysicsWorld
             return false;
         }
 
-        bool isEveryLayer = castLayers == LayerMask.Everything;
+        bool isEveryLayer = castLayers == LayerMask.Everything && !seenTriggersOnly;
         IDynamicTreeProxy? found;
         JVector normal;
         float distance;

@@ -223,7 +223,6 @@ public sealed partial class PhysicsWorld
             {
                 sim.EndStep();
                 moving.Add(sim);
-                Triggers.Notice(sim);
             }
         }
 

@@ -208,7 +208,7 @@ internal sealed partial class SimBody
         endBefore = end;
         end = pose;
         Write(pose);
-        MoveZones();
+        TellTriggers();
     }
 
     /// <summary>Shows a pose between the last two steps.</summary>

@@ -11,6 +11,9 @@ internal sealed partial class SimBody
 {
     private readonly PhysicsWorld world;
 
+    /// <summary>Where triggers last looked at it.</summary>
+    private RigidPose told = new(new Vector3(float.MaxValue), Quaternion.Identity);
+
     public SimBody(PhysicsWorld world, PhysicalObject home, Rigidbody? owner)
     {
         this.world = world;
@@ -184,15 +187,20 @@ internal sealed partial class SimBody
         }
     }
 
-    /// <summary>Code moved the body: its triggers go with it, and triggers must look where it is now.</summary>
+    /// <summary>
+    /// The body moved: its triggers go with it, and triggers must look where it is now. Who stands still quivers all the same, and a crowd
+    /// of them would look at each other for nothing.
+    /// </summary>
     private void TellTriggers()
     {
-        MoveZones();
-        world.Triggers.Notice(this);
-    }
+        RigidPose pose = Pose;
+        if (pose.IsAbout(told))
+        {
+            return;
+        }
 
-    private void MoveZones()
-    {
+        told = pose;
+        world.Triggers.Notice(this);
         foreach (Collider collider in Colliders)
         {
             if (collider.IsZone)

@@ -16,17 +16,13 @@ internal static class TriggerListeners
         return false;
     }
 
-    /// <summary>
-    /// Whether anybody cares that two triggers overlap. The senses of a crowd overlap by the thousand, and hardly anybody wants to know.
-    /// </summary>
-    public static bool CareFor(Collider one, Collider other) => !one.IsZone || !other.IsZone || AdmitTriggers(one) || AdmitTriggers(other);
-
-    private static bool AdmitTriggers(Collider trigger)
+    /// <summary>Whether anybody here wants to know of other triggers, too.</summary>
+    public static bool AdmitTriggers(Collider trigger)
     {
         SceneObject? told = AreOn(trigger.Object) ? trigger.Object : trigger.Sim?.Owner?.Object;
         for (int i = 0; i < told?.Components.Count; i++)
         {
-            if (told.Components[i] is { Kind.HasTrigger: true } and not IZone { AdmitsTriggers: false })
+            if (told.Components[i] is { Kind.AdmitsTriggers: true } and not IZone { AdmitsTriggers: false })
             {
                 return true;
             }

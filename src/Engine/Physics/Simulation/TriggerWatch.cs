@@ -112,9 +112,25 @@ internal sealed class TriggerWatch(PhysicsWorld world)
         }
     }
 
-    private static bool MayMeet(Collider one, Collider other) =>
-        one.Sim is { } sim && other.Sim is { } otherSim && sim != otherSim
-        && (sim.Owner != null || otherSim.Owner != null) && !one.Ignores(other) && TriggerListeners.CareFor(one, other);
+    private bool MayMeet(Collider one, Collider other) =>
+        (!one.IsZone || !other.IsZone || AdmitTriggers(one) || AdmitTriggers(other))
+        && one.Sim is { } sim && other.Sim is { } otherSim && sim != otherSim
+        && (sim.Owner != null || otherSim.Owner != null) && !one.Ignores(other);
+
+    /// <summary>
+    /// Whether somebody cares that this trigger meets others. The senses of a crowd overlap by the thousand, and hardly anybody wants to
+    /// know, so this is found out once a round.
+    /// </summary>
+    private bool AdmitTriggers(Collider trigger)
+    {
+        if (trigger.AskedAt != round)
+        {
+            trigger.AskedAt = round;
+            trigger.AdmitsTriggers = TriggerListeners.AdmitTriggers(trigger);
+        }
+
+        return trigger.AdmitsTriggers;
+    }
 
     /// <summary>Only the trigger's side is told: its own object, or else that of its body.</summary>
     private static void Tell(in TriggerNotice notice, Collider trigger, Collider other)
@@ -203,7 +219,9 @@ internal sealed class TriggerWatch(PhysicsWorld world)
             foreach (IDynamicTreeProxy proxy in near)
             {
                 Collider other = ((IColliderPart)proxy).Collider;
-                if (MayMeet(collider, other) && !together.Contains(collider, other) && Overlap(part, (RigidBodyShape)proxy))
+
+                // Who was looked at in this round has found this one already.
+                if (other.LookedAt != round && MayMeet(collider, other) && !together.Contains(collider, other) && Overlap(part, (RigidBodyShape)proxy))
                 {
                     together.Add(collider, other);
                     notices.Add(new TriggerNotice(collider, other, IsEnd: false));

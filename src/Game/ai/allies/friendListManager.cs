@@ -6,9 +6,6 @@ public sealed partial class friendListManager : Component
     /// <summary>The key and the button for the menu work.</summary>
     public bool friendManagerEnabled;
 
-    /// <summary>It sits on an AI character: there is no menu.</summary>
-    public bool usedByAI;
-
     [Partner] public menuPause? pauseManager;
 
     /// <summary>What allies perceive of the player.</summary>
@@ -47,7 +44,7 @@ public sealed partial class friendListManager : Component
         {
             rows.dropLost();
             pauseManager.hold(
-                this, playerHold.fullScreenMenu, friendsMenuContent, "Friend List Manager", close: () => openOrCloseFriendMenu(false));
+                this, claims.fullScreenMenu, friendsMenuContent, "Friend List Manager", close: () => openOrCloseFriendMenu(false));
         }
     }
 
@@ -75,9 +72,9 @@ public sealed partial class friendListManager : Component
     protected override void OnStart()
     {
         mainCollider = mainCollider.OrNull() ?? Get<Collider>();
-        if (!usedByAI)
+        if (friendsMenuContent.IsAlive())
         {
-            friendsMenuContent.OrNull()?.SetActive(false);
+            friendsMenuContent.SetActive(false);
             rows.prepare();
             orders.prepare();
         }

@@ -69,18 +69,25 @@ public sealed class friendRows : ComponentPart<friendListManager>
 
     internal void prepare() => friendListElement.OrNull()?.SetActive(false);
 
-    /// <summary>Allies may be destroyed without saying good-bye.</summary>
+    /// <summary>The dead are no help, allies may be destroyed without saying good-bye, and after a fight they do something else than before.</summary>
     internal void dropLost()
     {
         for (int i = friendsList.Count - 1; i >= 0; i--)
         {
-            if (!friendsList[i].friendTransform.IsAlive())
+            if (friendsList[i].friendTransform is not { } friend || !friend.IsAlive() || applyDamage.checkIfDead(friend.Object))
             {
                 friendsList[i].friendListElement.OrNull()?.Destroy();
                 friendsList.RemoveAt(i);
             }
+            else if (friend.Get<AINavMesh>() is { } legs && !legs.isCharacterHiding())
+            {
+                setCurrentStateText(i, isFighting(legs) ? "Attacking" : legs.isCharacterWaiting() ? "Waiting" : "Following");
+            }
         }
     }
+
+    private static bool isFighting(AINavMesh ally) =>
+        ally.isCharacterAttacking() && ally.currentTarget.IsAlive() && !applyDamage.checkIfDead(ally.currentTarget.Object);
 
     private void listen(Button? button)
     {

@@ -30,7 +30,8 @@ public sealed class aiEars : ComponentPart<findObjectivesSystem>
             return;
         }
 
-        Physics.RayCastAll(noisePosition + Vector3.UnitY, -Vector3.UnitY, below, raycastDistanceToCheckNoises, layerToCheckNoises);
+        Vector3 up = Physics.UpOf(Object);
+        Physics.RayCastAll(noisePosition + up, -up, below, raycastDistanceToCheckNoises, layerToCheckNoises);
         below.Sort(static (one, other) => one.Distance.CompareTo(other.Distance));
         foreach (RayHit hit in below)
         {

@@ -4,6 +4,8 @@ namespace Tarnwick.Game;
 public sealed class aiEyes : ComponentPart<findObjectivesSystem>
 {
     private const float TurnSpeed = 10f;
+    private const int MostFriendsInTheWay = 3;
+    private const float PastSomebody = 0.7f;
 
     /// <summary>The eyes. They turn to whom the character looks at.</summary>
     public Transform? rayCastPosition;
@@ -31,10 +33,26 @@ public sealed class aiEyes : ComponentPart<findObjectivesSystem>
     /// <summary>Whether a free line leads from the eyes to the target.</summary>
     public bool checkIfTargetIsPhysicallyVisible(SceneObject target, bool checkingSuspect)
     {
-        Vector3 aim = Owner.target.aimPointOf(target);
-        return Physics.RayCast(
-                rayCastPosition!.Position, aim - rayCastPosition.Position, out RayHit hit, float.PositiveInfinity, layerToCheckRaycastToViewTarget)
-            && (hit.Collider.Transform.IsAtOrBelow(target.Transform) || aiTarget.isPartOf(hit.Collider, target));
+        Vector3 from = rayCastPosition!.Position, way = (Owner.target.aimPointOf(target) - from).Normalized();
+
+        // Friends don't hide anybody: whoever follows has his leader's back before him.
+        for (int i = 0; i < MostFriendsInTheWay && Physics.Look(from, way, out RayHit hit, float.PositiveInfinity, layerToCheckRaycastToViewTarget); i++)
+        {
+            if (hit.Collider.Transform.IsAtOrBelow(target.Transform) || aiTarget.isPartOf(hit.Collider, target))
+            {
+                return true;
+            }
+
+            if (applyDamage.getCharacterOrVehicle(hit.Object)?.Get<characterFactionManager>() is not { } somebody
+                || !Owner.faction.isCharacterFriendly(somebody.factionName))
+            {
+                return false;
+            }
+
+            from = hit.Point + (way * PastSomebody);
+        }
+
+        return false;
     }
 
     /// <summary>Turns the eyes softly; without a target they go back to straight ahead.</summary>
@@ -52,7 +70,7 @@ public sealed class aiEyes : ComponentPart<findObjectivesSystem>
 
     /// <summary>Whether the eyes rest on this very target; null when they look into the open.</summary>
     internal bool? restOn(SceneObject target) =>
-        Physics.RayCast(rayCastPosition!.Position, rayCastPosition.Forward, out RayHit hit, float.PositiveInfinity, layerMask)
+        Physics.Look(rayCastPosition!.Position, rayCastPosition.Forward, out RayHit hit, float.PositiveInfinity, layerMask)
             ? hit.Collider.Transform.IsAtOrBelow(target.Transform) || aiTarget.isPartOf(hit.Collider, target) : null;
 
     /// <summary>

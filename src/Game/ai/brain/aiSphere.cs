@@ -13,6 +13,7 @@ public sealed class aiSphere : ComponentPart<findObjectivesSystem>
     public float extraFieldOfViewRadiusOnSpot;
 
     private TriggerEvents? ahead;
+    private TriggerEvents? around;
 
     public float originalFOVRaduis { get; private set; }
 
@@ -60,7 +61,7 @@ public sealed class aiSphere : ComponentPart<findObjectivesSystem>
     internal void prepare()
     {
         originalFOVRaduis = fovTrigger!.Radius;
-        TriggerEvents around = fovTrigger.Object.GetOrAdd<TriggerEvents>();
+        around = fovTrigger.Object.GetOrAdd<TriggerEvents>();
         around.Entered.Add(who => checkTriggerInfo(who, isEnter: true));
         around.Left.Add(who => checkTriggerInfo(who, isEnter: false));
         if (viewTrigger.IsAlive())
@@ -68,6 +69,21 @@ public sealed class aiSphere : ComponentPart<findObjectivesSystem>
             ahead = viewTrigger.GetOrAdd<TriggerEvents>();
             ahead.Entered.Add(who => Owner.checkSuspect(who.Object));
             ahead.Left.Add(who => Owner.cancelCheckSuspect(who.Object));
+        }
+    }
+
+    /// <summary>Whoever came near while the character minded nothing is noticed now.</summary>
+    internal void lookAround()
+    {
+        if (around.IsAlive())
+        {
+            foreach (Collider who in around.Inside.ToArray())
+            {
+                if (who.IsAlive())
+                {
+                    checkTriggerInfo(who, isEnter: true);
+                }
+            }
         }
     }
 

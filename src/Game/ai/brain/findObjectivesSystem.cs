@@ -43,6 +43,10 @@ public sealed partial class findObjectivesSystem : Component
         paused = state;
         attack.resetAttackState();
         eyes.dazzle();
+        if (!state)
+        {
+            sphere.lookAround();
+        }
     }
 
     protected override void OnStart()
@@ -89,7 +93,11 @@ public sealed partial class findObjectivesSystem : Component
 
         if (alarm.onSpotted)
         {
-            attack.act();
+            // Whoever was just hit needs a moment.
+            if (!navigation.isStaggering)
+            {
+                attack.act();
+            }
         }
         else
         {

@@ -70,8 +70,6 @@ public sealed class characterFactionManager : Component
         factionManager.OrNull()?.removeCharacterToList(this);
     }
 
-    public Transform getCharacterTransform() => characterTransform;
-
     public string[] getFactionStringList() => factionStringList;
 
     public void getFactionList() => factionStringList = factionManager.IsAlive() ? factionManager.getFactionStringList() : [];

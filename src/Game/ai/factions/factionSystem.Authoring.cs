@@ -10,9 +10,6 @@ public sealed partial class factionSystem
 
     public string[] getFactionStringList() => factionStringList = [.. factionList.Select(faction => faction.Name)];
 
-    public bool factionContainsRelation(int factionIndex, string factionName) =>
-        factionAt(factionIndex) is { } own && (own.Name == factionName || own.relationWith(factionName) != null);
-
     /// <summary>A new faction that is on good terms with all.</summary>
     public void addFaction()
     {

@@ -10,7 +10,7 @@ public sealed class sleepingStateIconSystem : Component
     public float movementSpeed;
     public float lifeTime;
     public float increaseSizeSpeed;
-    public int maxNumberOfIconsAtTime;
+    [Within(0, 100)] public int maxNumberOfIconsAtTime;
 
     /// <summary>Seconds between two letters.</summary>
     public float spawnRate;
@@ -94,7 +94,7 @@ public sealed class sleepingStateIconSystem : Component
     private void spawn(SceneObject template, Transform place)
     {
         lastTimeSpawn = Time.Now;
-        SceneObject made = Scene.Copy(template, place.Position + (Vector3.UnitY * spawnPositionOffset), Quaternion.Identity, place);
+        SceneObject made = Scene.Copy(template, place.Position + (Physics.UpOf(Object) * spawnPositionOffset), Quaternion.Identity, place);
         TextLabel text = made.GetOrAdd<TextLabel>();
         text.Colour = startColor;
         sleepIconList.Add(new sleepIconInfo(text, Time.Now));
@@ -103,7 +103,7 @@ public sealed class sleepingStateIconSystem : Component
     private void rise(Transform icon)
     {
         float sway = MathF.Sin(Time.Now * horizontalMovementSpeed) * horizontalMovementAmount;
-        Vector3 step = (icon.Right * sway) + (Vector3.UnitY * verticalSpeed);
+        Vector3 step = (icon.Right * sway) + (Physics.UpOf(Object) * verticalSpeed);
         icon.Position += step * Maths.Clamp01(Time.Delta * movementSpeed);
         icon.LocalScale += new Vector3(increaseSizeSpeed * Time.Delta);
     }

@@ -12,6 +12,8 @@ public sealed partial class AINavMesh : Component
     /// <summary>Where the character looks while it keeps its eyes on the target.</summary>
     [Partner] public playerCamera? playerCameraManager;
 
+    [Partner] public flinching? reflexes;
+
     /// <summary>The eyes.</summary>
     public Transform? rayCastPosition;
 
@@ -25,6 +27,9 @@ public sealed partial class AINavMesh : Component
     [Part] internal readonly movementRequest request = new();
 
     public bool onGround { get; private set; }
+
+    /// <summary>Too busy with a hit to go on.</summary>
+    public bool isStaggering => reflexes.OrNull()?.isStaggering ?? false;
 
     /// <summary>The brain tells it every frame.</summary>
     public void setOnGroundState(bool state) => onGround = state;
@@ -46,7 +51,7 @@ public sealed partial class AINavMesh : Component
             return;
         }
 
-        if (!choice.currentTarget.IsAlive() || !agent.IsAlive() || !agent.Enabled)
+        if (isStaggering || !choice.currentTarget.IsAlive() || !agent.IsAlive() || !agent.Enabled)
         {
             request.moveNavMesh(Vector3.Zero, crouch: false, jump: false);
             way.rest();

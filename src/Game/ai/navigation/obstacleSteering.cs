@@ -80,7 +80,7 @@ public sealed class obstacleSteering : ComponentPart<AINavMesh>
 
     private bool feel(float angle, float length, out float distance)
     {
-        bool isHit = Physics.RayCast(
+        bool isHit = Physics.Look(
             Transform.Position + (Transform.Up * FeelerHeight), turned(Transform.Forward, angle), out RayHit hit, length, dynamicObstacleLayer);
         distance = isHit ? hit.Distance : length;
         return isHit;

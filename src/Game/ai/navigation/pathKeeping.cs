@@ -30,20 +30,6 @@ public sealed class pathKeeping : ComponentPart<AINavMesh>
 
     private List<Vector3> pathCorners => Owner.agent!.Path.Corners;
 
-    /// <summary>The direction to the next corner.</summary>
-    public Vector3 getMovementDirection()
-    {
-        foreach (Vector3 corner in pathCorners)
-        {
-            if (Vector3.Distance(corner, Transform.Position) >= 0.1f && corner != pathCorners[0])
-            {
-                return (corner - Transform.Position).Normalized();
-            }
-        }
-
-        return Vector3.Zero;
-    }
-
     /// <summary>The character landed: on along the way.</summary>
     public void jumpEnded()
     {

@@ -59,7 +59,7 @@ public sealed class fieldOfViewMeshSystem : Component
     {
         (float sin, float cos) = MathF.SinCos(globalAngle * Maths.DegreesToRadians);
         var direction = new Vector3(sin, 0f, cos);
-        return useObstacleRaycast && Physics.RayCast(Transform.Position, direction, out RayHit hit, viewRadius, obstacleMask)
+        return useObstacleRaycast && Physics.Look(Transform.Position, direction, out RayHit hit, viewRadius, obstacleMask)
             ? new viewCastInfo(true, hit.Point, hit.Distance, globalAngle)
             : new viewCastInfo(false, Transform.Position + (direction * viewRadius), viewRadius, globalAngle);
     }

@@ -28,7 +28,7 @@ public sealed class turretCarriage : ComponentPart<AITurret>
         if (held && !isHeld)
         {
             body.Constraints |= BodyConstraints.FreezeRotation;
-            StartRoutine(Owner.aim.settle(Transform, Rotation.Euler(0f, Transform.EulerAngles.Y, 0f)));
+            StartRoutine(Owner.aim.settle(Transform, upright.stand(Transform.Rotation, body.Up)));
         }
         else if (isHeld && !held)
         {
@@ -38,7 +38,7 @@ public sealed class turretCarriage : ComponentPart<AITurret>
 
         isHeld = held;
         if (kinematicActive && !body.IsKinematic
-            && Physics.RayCast(Transform.Position, -Vector3.UnitY, out RayHit hit, GroundReach, layerForGravity) && !hit.Collider.IsTrigger)
+            && Physics.Look(Transform.Position, -body.Up, out RayHit hit, GroundReach, layerForGravity))
         {
             kinematicActive = false;
             body.IsKinematic = true;
@@ -48,11 +48,11 @@ public sealed class turretCarriage : ComponentPart<AITurret>
 
     private IEnumerator<Wait> land(RayHit ground)
     {
-        Quaternion start = Transform.Rotation, upright = Rotation.Look(Vector3.Cross(Transform.Right, ground.Normal), ground.Normal);
+        Quaternion start = Transform.Rotation, end = upright.stand(start, ground.Normal);
         for (float part = 0f; part < 1f;)
         {
             part += Time.Delta * LandingSpeed;
-            Transform.Rotation = Rotation.Slerp(start, upright, part);
+            Transform.Rotation = Rotation.Slerp(start, end, part);
             Transform.Position = Maths.MoveTowards(Transform.Position, ground.Point + (Transform.Up * StandingHeight), part);
             yield return Wait.NextFrame;
         }

@@ -90,11 +90,17 @@ public sealed class turretControl : ComponentPart<AITurret>
         Transform eye = Owner.rayCastPosition!.Transform;
         if (shootingWeapons)
         {
-            bool isHit = Physics.RayCast(eye.Position, eye.Forward, out RayHit hit, float.PositiveInfinity, Owner.fire.layer);
+            bool isHit = Physics.Look(eye.Position, eye.Forward, out RayHit hit, float.PositiveInfinity, Owner.fire.layer);
             Owner.shootWeapon(isHit ? hit.Object : null, overridePositionToLook, checkTargetOnRaycast: false);
         }
 
-        Vector2 push = (Owner.overrideInput.OrNull()?.getCustomMovementAxis("keys") ?? Vector2.Zero) * (inputRotationSpeed * Time.Delta * 60f);
+        // Keys and the left stick turn it as well as the mouse and the stick that looks around.
+        Vector2 push = Vector2.Zero;
+        if (Owner.overrideInput.OrNull() is { } input)
+        {
+            push = (input.getCustomMovementAxis("keys") + input.getCustomMovementAxis("mouse")) * (inputRotationSpeed * Time.Delta * 60f);
+        }
+
         currentLookAngle = new Vector2(currentLookAngle.X + push.X, Maths.Clamp(currentLookAngle.Y - push.Y, rangeAngleX.X, rangeAngleX.Y));
         eye.Rotation = Rotation.Slerp(
             eye.Rotation, Rotation.Euler(currentLookAngle.Y, currentLookAngle.X, 0f), Time.Delta * raycastPositionRotationSpeed);

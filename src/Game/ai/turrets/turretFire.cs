@@ -20,6 +20,9 @@ public sealed class turretFire : ComponentPart<AITurret>
     /// <summary>For the cannon.</summary>
     public SceneObject? hommingMissile;
     public SceneObject? bulletShell;
+
+    /// <summary>Particles for each shot.</summary>
+    public SceneObject? muzzleFlash;
     public SceneObject? cannonShootPosition;
     public SceneObject? cannonShellPosition;
     public SceneObject? machineGunShootPosition;
@@ -76,7 +79,7 @@ public sealed class turretFire : ComponentPart<AITurret>
 
     private bool isInSight(SceneObject? enemy) =>
         enemy.IsAlive() && Owner.rayCastPosition is { } eye
-        && Physics.RayCast(eye.Transform.Position, eye.Transform.Forward, out RayHit hit, float.PositiveInfinity, layer)
+        && Physics.Look(eye.Transform.Position, eye.Transform.Forward, out RayHit hit, float.PositiveInfinity, layer)
         && hit.Collider.Transform.IsAtOrBelow(enemy.Transform);
 
     private void fire(bool isCannon, SceneObject barrel, SceneObject? enemy)
@@ -96,6 +99,11 @@ public sealed class turretFire : ComponentPart<AITurret>
             shot?.setEnemy(enemy);
         }
 
+        if (muzzleFlash.IsAlive() && muzzle.IsAlive())
+        {
+            particleEmitters.Emit(muzzleFlash, decalManager.decalParent(), muzzle.Transform.Position, muzzle.Transform.Forward, Object);
+        }
+
         eject(isCannon ? cannonShellPosition : machineGunShellPosition);
     }
 
@@ -110,6 +118,7 @@ public sealed class turretFire : ComponentPart<AITurret>
         SceneObject shell = Scene.Copy(bulletShell, ejector.Transform.Position, ejector.Transform.Rotation);
         if (shell.Get<Rigidbody>() is { } body)
         {
+            body.FallLike(Object);
             body.Velocity = ejector.Transform.Forward * ShellSpeed;
         }
 

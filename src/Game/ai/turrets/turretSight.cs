@@ -33,7 +33,7 @@ public sealed class turretSight : ComponentPart<manageAITarget>
     public bool checkIfTargetIsPhysicallyVisible(SceneObject seen)
     {
         Vector3 origin = Transform.Position + Transform.Up, way = turretTarget.aimPointOf(seen) - origin;
-        return Physics.RayCast(
+        return Physics.Look(
                 origin + (way * checkIfTargetIsPhysicallyVisibleRadius), way, out RayHit hit, float.PositiveInfinity, layerToCheckRaycastToViewTarget)
             && belongsTo(hit.Collider, seen);
     }
@@ -71,7 +71,7 @@ public sealed class turretSight : ComponentPart<manageAITarget>
 
     /// <summary>Null when the eye looks into the open.</summary>
     internal bool? restsOn(SceneObject suspect) =>
-        Physics.RayCast(rayCastPosition!.Position, rayCastPosition.Forward, out RayHit hit, float.PositiveInfinity, layerMask)
+        Physics.Look(rayCastPosition!.Position, rayCastPosition.Forward, out RayHit hit, float.PositiveInfinity, layerMask)
             ? belongsTo(hit.Collider, suspect) : null;
 
     internal bool isInCone(SceneObject seen) =>

@@ -24,7 +24,7 @@ public sealed class cursorAim : ComponentPart<playerCamera>
 
     private Vector3 findStart(Transform character)
     {
-        bool hits = Physics.RayCast(
+        bool hits = Physics.Look(
             character.Position + character.Up, character.Forward, out RayHit hit, Owner.mainCamera!.Far, Owner.layerToLook);
         return hits && Owner.mainCamera.Sees(hit.Point) ? hit.Point : character.Position + (character.Forward * 3f);
     }

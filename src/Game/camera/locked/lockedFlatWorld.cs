@@ -17,8 +17,6 @@ public sealed class lockedFlatWorld : ComponentPart<playerCamera>
 
     public bool is2_5ViewActive() => using2_5ViewActive;
 
-    public bool isTopdownViewEnabled() => useTopDownView;
-
     public bool isMoveInXAxisOn2_5d() => moveInXAxisOn2_5d;
 
     public Vector3 getOriginalLockedCameraPivotPosition() => originalLockedCameraPivotPosition;
@@ -68,7 +66,7 @@ public sealed class lockedFlatWorld : ComponentPart<playerCamera>
 
     private IEnumerator<Wait> move(playerController character, Vector3 start, Vector3 end)
     {
-        character.changeScriptState(false);
+        character.activity.occupy(this, Owner, claims.control);
         try
         {
             for (float part = 0f; part < 1f && character.IsAlive();)
@@ -82,7 +80,7 @@ public sealed class lockedFlatWorld : ComponentPart<playerCamera>
         {
             if (character.IsAlive())
             {
-                character.changeScriptState(true);
+                character.activity.release(this);
             }
         }
     }

@@ -78,7 +78,7 @@ public sealed class lockedView : ComponentPart<playerCamera>
         Owner.controls.take(view);
         if (!previouslyInFirstPerson && (Owner.weaponsManager.OrNull()?.isUsingWeapons() ?? false))
         {
-            aimAgain();
+            Owner.activateAiming();
         }
 
         if (Owner.weaponsManager.OrNull()?.isAimingWeapons() ?? false)
@@ -161,9 +161,7 @@ public sealed class lockedView : ComponentPart<playerCamera>
         }
         else if (Owner.weaponsManager.OrNull()?.isAimingWeapons() ?? false)
         {
-            aimAgain();
+            Owner.activateAiming();
         }
     }
-
-    private void aimAgain() => Owner.activateAiming(Owner.powersManager.OrNull()?.aimsettings.aimSide ?? otherPowers.aimSideType.Right);
 }

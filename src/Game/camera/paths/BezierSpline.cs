@@ -36,8 +36,6 @@ public sealed partial class BezierSpline : Component
 
     public Vector3 GetControlPoint(int index) => points[index];
 
-    public BezierControlPointMode GetControlPointMode(int index) => modes[(index + 1) / 3];
-
     /// <summary>The place in the world at a part of the way, from 0 to 1.</summary>
     public Vector3 GetPoint(float t)
     {

@@ -15,7 +15,7 @@ public sealed class externalShakeInfo
     public bool useDelayBeforeStartDecrease;
     public float delayBeforeStartDecrease;
     public bool repeatShake;
-    public int numberOfRepeats;
+    [Within(0, 10000)] public int numberOfRepeats;
     public float delayBetweenRepeats;
     public float externalShakeDelay;
 

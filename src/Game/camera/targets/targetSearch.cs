@@ -145,7 +145,7 @@ public sealed class targetSearch : ComponentPart<playerCamera>
     private bool isReachable(SceneObject candidate, Vector3 from)
     {
         Vector3 target = candidate.Transform.Position + (candidate.Transform.Up * 0.5f);
-        return !Physics.SegmentCast(target, from, out RayHit hit, layerToLook) || hit.Transform.IsAtOrBelow(candidate.Transform)
+        return !Physics.LookBetween(target, from, out RayHit hit, layerToLook) || hit.Transform.IsAtOrBelow(candidate.Transform)
             || hit.Object == Owner.playerControllerGameObject;
     }
 }

@@ -123,6 +123,15 @@ public sealed partial class lockedCameraSystem : Component
                 }
                 else
                 {
+                    // Whoever plays along begins as the first player does.
+                    if (view.playerForView.IsAlive())
+                    {
+                        foreach (playerCharactersManager.playerInfo other in Scene.Find<playerCharactersManager>()?.playerList ?? [])
+                        {
+                            _ = other.playerControllerGameObject != view.playerForView && show(view, other.playerControllerGameObject);
+                        }
+                    }
+
                     checkCamerasConfiguration |= show(view, view.playerForView);
                 }
 

@@ -25,8 +25,6 @@ public sealed class crate : breakableBody
 
     public void crateCanBeBrokenState(bool state) => canBeBroken = state;
 
-    public Rigidbody? getCrateRigidbody() => mainRigidbody = Get<Rigidbody>();
-
     protected override void OnBroken(Vector3 velocity) => Scatter(brokenCrate, brokenSound, piece => piece.AddForce(
         velocity.Length() > minVelocityToBreak ? velocity : (piece.WorldCentreOfMass - Transform.Position) * breakForce, forceMode));
 }

@@ -57,8 +57,6 @@ public sealed class explosiveBarrel : breakableBody
         damageRadius = radius;
     }
 
-    public Rigidbody? getBarrelRigidbody() => mainRigidbody = Get<Rigidbody>();
-
     protected override void OnBroken(Vector3 velocity)
     {
         barrelOwner = barrelOwner.OrNull() ?? Object;

@@ -18,7 +18,9 @@ internal sealed class looseParts
             piece.Add<BoxCollider>(box => (box.Centre, box.Size) = (shape.Centre, shape.Size));
         }
 
+        Vector3 gravity = piece.Scene.Physics.GravityOf(piece);
         Rigidbody body = piece.GetOrAdd<Rigidbody>();
+        body.OwnGravity = gravity == piece.Scene.Physics.Gravity ? null : gravity;
         body.IsKinematic = false;
         body.UseGravity = true;
         return body;

@@ -17,7 +17,7 @@ public sealed class footPrints : ComponentPart<footStepManager>
     public bool useFootPrintMaxAmount;
 
     /// <summary>Of all characters together.</summary>
-    public int footPrintMaxAmount;
+    [Within(0, 10000)] public int footPrintMaxAmount;
     public bool removeFootPrintsInTime;
 
     /// <summary>Seconds.</summary>

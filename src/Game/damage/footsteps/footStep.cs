@@ -1,6 +1,7 @@
 namespace Tarnwick.Game;
 
 /// <summary>A trigger on an animated foot: each time it meets the ground is a step.</summary>
+[IgnoresTriggers]
 public sealed class footStep : Component
 {
     private Routine? footStepStateDelayCoroutine;

@@ -18,7 +18,7 @@ public sealed class stepParticles : ComponentPart<footStepManager>
         {
             SceneObject? foot = side == footStep.footType.left ? Owner.leftFoot : Owner.rightFoot;
             Vector3 place = foot.IsAlive() && foot.IsActive ? foot.Transform.Position : Transform.Position;
-            particleEmitters.Emit(template, footPrints.Parent(Scene), place, Transform.Up);
+            particleEmitters.Emit(template, footPrints.Parent(Scene), place, Transform.Up, Object);
         }
     }
 }

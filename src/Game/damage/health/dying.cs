@@ -51,7 +51,8 @@ public sealed class dying : ComponentPart<health>
 
         if (Object.Tag != "Player")
         {
-            Object.Get<mapObjectInformation>()?.removeMapObject();
+            // Nobody needs to be led to the dead.
+            Scene.Find<markRegister>()?.remove(Object);
         }
 
         if (useExtraDeadFunctions)
@@ -75,7 +76,7 @@ public sealed class dying : ComponentPart<health>
     {
         mark.SetActive(true);
         mark.Transform.SetParent(null, keepPose: true);
-        if (Physics.RayCast(Transform.Position, -Transform.Up, out RayHit hit, ScorchReach, Owner.settings.layer))
+        if (Physics.Look(Transform.Position, -Transform.Up, out RayHit hit, ScorchReach, Owner.settings.layer))
         {
             mark.Transform.Position = hit.Point + (hit.Normal * ScorchHeight);
         }

@@ -52,6 +52,7 @@ public sealed partial class health : Component, IDamageable, IHurtsItself, IHeal
             return;
         }
 
+        fromDirection = findSource(fromDirection, damagePos);
         bool isAfterDeath = dead;
         weakSpot? struck = searchClosestWeakSpot ? spots.findStruck(damagePos) : null;
         float taken = life.use(spots.weigh(struck, amount));
@@ -128,6 +129,16 @@ public sealed partial class health : Component, IDamageable, IHurtsItself, IHeal
         {
             playerControllerManager!.interrupt(claims.body);
         }
+    }
+
+    /// <summary>
+    /// Towards where the hit came from. Some callers say where it goes instead; then the side on which it landed tells.
+    /// </summary>
+    private Vector3 findSource(Vector3 direction, Vector3 place)
+    {
+        Vector3 side = place - Transform.Position;
+        side -= Transform.Up * Vector3.Dot(side, Transform.Up);
+        return side.LengthSquared() > 0.01f && Vector3.Dot(side, direction) < 0f ? -direction : direction;
     }
 
     private void hurtItself(float amount, bool damageConstant) => setDamage(

@@ -33,8 +33,8 @@ public sealed class hitFilter : ComponentPart<health>
             return false;
         }
 
-        // The vehicle takes the hits of those who sit in it.
-        return !(Owner.playerControllerManager is { } character && character.IsAlive() && character.isPlayerDriving() && !character.isDrivingRemotely());
+        // A vehicle takes the hits of those who sit in it.
+        return Owner.playerControllerManager.OrNull()?.isFree(claims.health) != false;
     }
 
     internal void forget() => recent.forget(Time.Now - Owner.lastDamageTime);

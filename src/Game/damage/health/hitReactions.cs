@@ -4,6 +4,7 @@ namespace Tarnwick.Game;
 public sealed class hitReactions : ComponentPart<health>
 {
     private ParticleSystem? damageEffect;
+    private IFeelsHits[] feelers = [];
 
     /// <summary>Particles at the place of each hit.</summary>
     public SceneObject? damagePrefab;
@@ -16,6 +17,7 @@ public sealed class hitReactions : ComponentPart<health>
 
     internal void prepare()
     {
+        feelers = [.. Object.Components.OfType<IFeelsHits>()];
         if (damagePrefab.IsAlive())
         {
             damageEffect = Scene.Copy(damagePrefab, Transform).GetInChildren<ParticleSystem>();
@@ -37,6 +39,11 @@ public sealed class hitReactions : ComponentPart<health>
         }
 
         Owner.damageInScreenManager.OrNull()?.showScreenInfo(taken, damage: true, fromDirection, Owner.healthAmount);
+        hitNews hit = new(taken, taken / MathF.Max(Owner.maxhealthAmount, 1f), fromDirection, damagePos, attacker.OrNull());
+        foreach (IFeelsHits feeler in feelers)
+        {
+            feeler.feelHit(hit);
+        }
     }
 
     /// <summary>Whoever still lives may stagger.</summary>

@@ -23,16 +23,6 @@ public sealed class weakSpotSearch : ComponentPart<health>
         return closest;
     }
 
-    /// <summary>Hits this spot. A number that no spot has does nothing.</summary>
-    public void damageSpot(int elementIndex, float damageAmount)
-    {
-        if (elementIndex >= 0 && elementIndex < Settings.weakSpots.Count && Settings.weakSpots[elementIndex].spotTransform.OrNull() is { } place)
-        {
-            Owner.setDamage(
-                damageAmount, Transform.Forward, place.Position, Object, Object, damageConstant: false, searchClosestWeakSpot: true);
-        }
-    }
-
     public void addWeakSpot(Transform spotTransform, string spotName, float damageMultiplier, bool killedInOneShot) =>
         Settings.weakSpots.Add(new health.weakSpot
         {

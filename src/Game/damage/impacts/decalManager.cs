@@ -79,7 +79,7 @@ public sealed partial class decalManager : Component
 
         impactInfo surface = impactListInfo[index];
         sounds.play(surface, shot.Position);
-        if (Physics.RayCast(shot.Position - (shot.Forward * StepBack), shot.Forward, out RayHit hit, reach, layers))
+        if (Physics.Look(shot.Position - (shot.Forward * StepBack), shot.Forward, out RayHit hit, reach, layers))
         {
             if (surface.scorch.IsAlive())
             {
@@ -88,7 +88,7 @@ public sealed partial class decalManager : Component
 
             if (surface.impactParticles.IsAlive())
             {
-                particleEmitters.Emit(surface.impactParticles, decalParent(), hit.Point, hit.Normal);
+                particleEmitters.Emit(surface.impactParticles, decalParent(), hit.Point, hit.Normal, shot.Object);
             }
         }
 

@@ -17,7 +17,7 @@ public static class surfacePlace
         float least = float.PositiveInfinity;
         if (target.GetInParents<doorSystem>() is { } door)
         {
-            foreach (doorSystem.singleDoorInfo leaf in door.doorsInfo)
+            foreach (doorLeaves.singleDoorInfo leaf in door.doorsInfo)
             {
                 if (leaf.doorMesh is { } mesh && mesh.IsAlive()
                     && Vector3.DistanceSquared(mesh.Transform.Position, point) is var distance && distance < least)

@@ -50,9 +50,8 @@ public sealed partial class closeCombatSystem : Component
     public bool canUseCombat() =>
         currentPlayerMode && combatSystemEnabled
         && playerControllerManager is { } character && character.IsAlive()
-        && character.isPlayerOnGround() && !character.isGravityPowerActive() && !character.usingDevice && !character.isPlayerDead()
-        && weaponsManager.OrNull()?.isUsingWeapons() != true
-        && (!pauseManager.IsAlive() || !pauseManager.playerMenuActive);
+        && character.isFree(claims.hands) && character.isPlayerOnGround() && !character.isGravityPowerActive()
+        && weaponsManager.OrNull()?.isUsingWeapons() != true;
 
     protected override void OnStart() => limbs.prepare();
 

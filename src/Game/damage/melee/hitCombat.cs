@@ -1,6 +1,7 @@
 namespace Tarnwick.Game;
 
 /// <summary>On the trigger of a hand or foot: hurts and pushes what it touches while it is armed.</summary>
+[IgnoresTriggers]
 public sealed class hitCombat : Component
 {
     private bool currentlyEnabled;
@@ -12,6 +13,9 @@ public sealed class hitCombat : Component
     public bool applyImpactForceToVehicles = true;
     public float impactForceToVehiclesMultiplier = 0.2f;
     public LayerMask layerMask;
+
+    /// <summary>One of them sounds at each blow that lands; it needs an `AudioSource` beside it.</summary>
+    public List<AudioClip> sounds = [];
 
     public void getOwner(SceneObject owner)
     {
@@ -33,8 +37,14 @@ public sealed class hitCombat : Component
             return;
         }
 
+        // The blow comes from its owner, however the fist is turned.
         applyDamage.checkCanBeDamage(
-            Object, target, hitDamage, -Transform.Forward, Transform.Position, currentPlayer, damageConstant: false, searchClosestWeakSpot: true);
+            Object, target, hitDamage, -currentPlayer.Transform.Forward, Transform.Position, currentPlayer, damageConstant: false, searchClosestWeakSpot: true);
+        if (sounds.Count > 0)
+        {
+            Get<AudioSource>()?.PlayOnce(Scene.Random.Pick(sounds));
+        }
+
         push(target, currentPlayer.Transform);
         target.Get<explosiveBarrel>()?.setExplosiveBarrelOwner(currentPlayer);
     }

@@ -57,11 +57,10 @@ public sealed class comingBack : ComponentPart<ragdollActivator>
             Owner.mainAnimator.SetBool(Owner.deathName, false);
         }
 
-        Owner.canMove = true;
         Owner.damageDirection = Vector3.Zero;
         Owner.resetLastTimeMoved();
         Owner.weaponsManager.OrNull()?.setDeadState(false);
-        Owner.carryinWeaponsPreviously = false;
+        Owner.checkDrawWeaponsWhenResurrect();
     }
 
     /// <summary>

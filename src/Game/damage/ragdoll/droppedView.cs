@@ -61,9 +61,9 @@ public sealed class droppedView : ComponentPart<ragdollActivator>
     {
         camera.Parent = null;
         Vector3 start = camera.Position, target = start;
-        if (Physics.RayCast(start, Vector3.Down, out RayHit hit, layers: Owner.layer))
+        if (Physics.Look(start, -Physics.UpOf(Object), out RayHit hit, layers: Owner.layer))
         {
-            target = hit.Point + (Transform.Up * Height);
+            target = hit.Point + (Physics.UpOf(Object) * Height);
         }
 
         for (float part = 0f; part < 1f;)

@@ -25,7 +25,7 @@ public sealed class dyingBody : ComponentPart<ragdollActivator>
     public void die(Vector3 position)
     {
         Owner.statesManager.OrNull()?.disableVehicleDrivenRemotely();
-        Owner.canMove = false;
+        Owner.playerControllerManager.OrNull()?.interrupt(claims.body);
         Owner.rise.breakOff();
         Owner.eventOnEnterRagdoll.Raise();
         Owner.playerState = ragdollActivator.healthState.dead;
@@ -38,7 +38,7 @@ public sealed class dyingBody : ComponentPart<ragdollActivator>
             Owner.weaponsManager.setDeadState(true);
         }
 
-        Owner.statesManager.OrNull()?.checkPlayerStates();
+        Owner.statesManager.OrNull()?.neutral.checkPlayerStatesButGravity();
         Owner.damagePos = position;
         Owner.playerVelocity = Owner.mainRigidbody.OrNull()?.Velocity ?? Vector3.Zero;
         if (!Owner.ragdollAdded)
@@ -101,5 +101,5 @@ public sealed class dyingBody : ComponentPart<ragdollActivator>
     }
 
     private bool isGroundBelow(Vector3 place) =>
-        Physics.RayCast(place + Vector3.Up, Vector3.Down, GroundReach, Owner.layer);
+        Physics.UpOf(Object) is var up && Physics.Look(place + up, -up, GroundReach, Owner.layer);
 }

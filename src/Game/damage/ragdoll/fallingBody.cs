@@ -26,12 +26,12 @@ public sealed class fallingBody : ComponentPart<ragdollActivator>
             return;
         }
 
+        Owner.playerControllerManager.OrNull()?.interrupt(claims.body);
         Owner.carryinWeaponsPreviously = Owner.weaponsManager.OrNull()?.isUsingWeapons() ?? Owner.carryinWeaponsPreviously;
         Owner.eventOnEnterRagdoll.Raise();
         Owner.playerState = ragdollActivator.healthState.fallen;
-        Owner.canMove = false;
         Owner.rise.breakOff();
-        Owner.statesManager.OrNull()?.checkPlayerStates();
+        Owner.statesManager.OrNull()?.neutral.checkPlayerStatesButGravity();
         Owner.damagePos = hipsPlace();
         Owner.playerVelocity = Owner.mainRigidbody.OrNull()?.Velocity ?? Vector3.Zero;
         Owner.setLimbsState(false);

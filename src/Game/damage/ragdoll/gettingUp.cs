@@ -6,6 +6,8 @@ public sealed class gettingUp : ComponentPart<ragdollActivator>
     /// <summary>Until then the animator has noticed that the body shall get up.</summary>
     private const float NoticeSeconds = 0.5f;
 
+    private bool wantsWeapon;
+
     /// <summary>Seconds from the start of the animation until the character obeys again.</summary>
     public float getUpDelay = 2f;
     public string getUpFromBellyName = "Get Up From Belly";
@@ -68,19 +70,14 @@ public sealed class gettingUp : ComponentPart<ragdollActivator>
         if (isFirstPersonActive)
         {
             Owner.renewMainCollider();
-            Owner.canMove = true;
         }
     }
 
-    /// <summary>Who held weapons when it fell draws them again.</summary>
+    /// <summary>Who held weapons when it fell draws them again, as soon as the hands obey.</summary>
     public void checkDrawWeaponsWhenResurrect()
     {
-        if (Owner.carryinWeaponsPreviously && Owner.weaponsManager.IsAlive() && Owner.weaponsManager.isDrawWeaponWhenResurrectActive()
-            && Owner.weaponsManager.checkIfWeaponsAvailable())
-        {
-            Owner.weaponsManager.setWeaponsModeActive(true);
-            Owner.carryinWeaponsPreviously = false;
-        }
+        wantsWeapon = Owner.carryinWeaponsPreviously && (Owner.weaponsManager.OrNull()?.isDrawWeaponWhenResurrectActive() ?? false);
+        Owner.carryinWeaponsPreviously = false;
     }
 
     /// <summary>Idle animations wait their time again.</summary>
@@ -110,8 +107,21 @@ public sealed class gettingUp : ComponentPart<ragdollActivator>
     /// <summary>It falls or dies again on the way: nobody gives control back to it.</summary>
     internal void breakOff()
     {
-        enableBehaviour = false;
+        enableBehaviour = wantsWeapon = false;
         forgetAnimation();
+    }
+
+    /// <summary>Each frame.</summary>
+    internal void drawAgain()
+    {
+        if (wantsWeapon && Owner.weaponsManager is { canMove: true } weapons && weapons.IsAlive() && !weapons.playerIsBusy())
+        {
+            wantsWeapon = false;
+            if (weapons.checkIfWeaponsAvailable() && !weapons.isUsingWeapons())
+            {
+                weapons.setWeaponsModeActive(true);
+            }
+        }
     }
 
     /// <summary>Each frame while the character is animated.</summary>
@@ -132,15 +142,12 @@ public sealed class gettingUp : ComponentPart<ragdollActivator>
         if (Owner.typeOfDeath == ragdollActivator.deathType.animation && !Owner.previouslyRagdolled)
         {
             enableComponentsFromGettingUp(false);
-            Owner.canMove = true;
             return;
         }
 
         Owner.gravityManager.OrNull()?.death(false);
         Owner.powersManager.OrNull()?.death(false);
-        Owner.playerControllerManager.OrNull()?.changeScriptState(true);
         Owner.playerControllerManager.OrNull()?.setPlayerDeadState(false);
-        Owner.canMove = true;
         Owner.eventOnExitRagdoll.Raise();
         if (Owner.playerControllerManager.OrNull()?.isCharacterControlOverrideActive() != true)
         {

@@ -97,7 +97,7 @@ public sealed class poseBlend : ComponentPart<ragdollActivator>
         Vector3 right = animator?.Bone(HumanBone.RightUpperLeg) is { } leg && animator.Bone(HumanBone.LeftUpperLeg) is { } otherLeg
             ? leg.Position - otherLeg.Position
             : hips.Right;
-        return Vector3.Cross(right, headPlace() - hips.Position).Y > 0f;
+        return Vector3.Cross(right, headPlace() - hips.Position) is var belly && Vector3.Dot(belly, Physics.UpOf(Object)) > 0f;
     }
 
     private Vector3 headPlace() => Owner.headTransform.OrNull()?.Position ?? Owner.rootMotion!.Position;
@@ -114,12 +114,13 @@ public sealed class poseBlend : ComponentPart<ragdollActivator>
         }
 
         Transform model = Owner.characterBody.Transform;
-        float turn = Maths.SignedAngleOnPlane(headPlace() - feetPlace(), ragdolledHeadPosition - ragdolledFeetPosition, Vector3.Up);
-        model.Rotation = Rotation.AngleAxis(turn, Vector3.Up) * model.Rotation;
+        Vector3 up = Physics.UpOf(Object);
+        float turn = Maths.SignedAngleOnPlane(headPlace() - feetPlace(), ragdolledHeadPosition - ragdolledFeetPosition, up);
+        model.Rotation = Rotation.AngleAxis(turn, up) * model.Rotation;
         Vector3 place = model.Position + ragdolledHipPosition - Owner.rootMotion.Position;
-        if (Physics.RayCast(place + (Vector3.Up * GroundReach), Vector3.Down, out RayHit hit, GroundReach * 2f, Owner.layer))
+        if (Physics.Look(place + (up * GroundReach), -up, out RayHit hit, GroundReach * 2f, Owner.layer))
         {
-            place.Y = hit.Point.Y;
+            place += (hit.Point - place).Along(up);
         }
 
         model.Position = place;

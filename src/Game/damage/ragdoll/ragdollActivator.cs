@@ -37,9 +37,6 @@ public sealed partial class ragdollActivator : Component
 
     public deathType typeOfDeath;
 
-    /// <summary>An enemy or friend, not a player.</summary>
-    public bool usedByAI;
-
     /// <summary>What the body can lie on.</summary>
     public LayerMask layer = LayerMask.Of(0);
     public SceneEvent eventOnEnterRagdoll = new();
@@ -52,7 +49,7 @@ public sealed partial class ragdollActivator : Component
     [NotLevelData] public bool onGround;
 
     /// <summary>False from death or fall until the character is in control again.</summary>
-    [NotLevelData] public bool canMove = true;
+    public bool canMove => playerControllerManager.OrNull()?.isDead != true;
 
     /// <summary>Until the death menu, or until the body gets up.</summary>
     [NotLevelData] public float deadMenuTimer;
@@ -82,6 +79,9 @@ public sealed partial class ragdollActivator : Component
         animation = 1,
     }
 
+    /// <summary>An enemy or friend, not a player, whoever steers it at the moment.</summary>
+    public bool usedByAI => playerControllerManager is { usedByAI: true } or { characterControlOverrideActive: true };
+
     internal bool isInFirstPerson => cameraManager.IsAlive() && cameraManager.isFirstPersonActive();
 
     /// <summary>The camera goes with the body, not with the place where the character died.</summary>
@@ -90,7 +90,6 @@ public sealed partial class ragdollActivator : Component
     /// <summary>Takes control from the character, or gives it back.</summary>
     internal void setDeadState(bool state, bool followHips)
     {
-        playerControllerManager.OrNull()?.changeScriptState(!state);
         playerControllerManager.OrNull()?.setPlayerDeadState(state);
         gravityManager.OrNull()?.death(state);
         cameraManager.OrNull()?.death(state, followHips);
@@ -141,6 +140,7 @@ public sealed partial class ragdollActivator : Component
         else if (currentState == ragdollState.animated)
         {
             rise.finish();
+            rise.drawAgain();
         }
     }
 

@@ -75,6 +75,7 @@ public sealed class ragdollLimbs : ComponentPart<ragdollActivator>
             mark(part.Object, state);
             if (!state)
             {
+                limb.FallLike(Object);
                 limb.Velocity = beginWith(limb, damageVelocity);
             }
         }

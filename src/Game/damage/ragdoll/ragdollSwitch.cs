@@ -48,9 +48,10 @@ public sealed class ragdollSwitch : ComponentPart<ragdollActivator>
             Owner.mainRigidbody.Velocity = Vector3.Zero;
         }
 
-        if (Owner.hipsRigidbody.IsAlive() && Owner.hipsRigidbody.Velocity is var velocity && velocity.Y < -maxRagdollVelocity)
+        if (Owner.hipsRigidbody.IsAlive() && Owner.hipsRigidbody is { Up: var up } hips
+            && -Vector3.Dot(hips.Velocity, up) - maxRagdollVelocity is > 0f and var tooFast)
         {
-            Owner.hipsRigidbody.Velocity = velocity with { Y = -maxRagdollVelocity };
+            hips.Velocity += up * tooFast;
         }
     }
 
@@ -74,12 +75,7 @@ public sealed class ragdollSwitch : ComponentPart<ragdollActivator>
     }
 
     /// <summary>Only what remains of a rotation when it stands upright.</summary>
-    private static Quaternion turnOf(Transform place)
-    {
-        Quaternion rotation = place.Rotation;
-        var turn = new Quaternion(0f, rotation.Y, 0f, rotation.W);
-        return turn.LengthSquared() > 1e-6f ? Quaternion.Normalize(turn) : Quaternion.Identity;
-    }
+    private Quaternion turnOf(Transform place) => upright.stand(place.Rotation, Physics.UpOf(Object));
 
     private void setTransitionToRagdoll()
     {

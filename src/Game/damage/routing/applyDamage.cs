@@ -11,7 +11,7 @@ public static partial class applyDamage
     /// <param name="projectile">What carried the hit; the same one counts only once in a short time.</param>
     /// <param name="objectToDamage">The object whose collider was struck.</param>
     /// <param name="damageAmount">Hit points, before any multiplier.</param>
-    /// <param name="direction">Where the hit travels, from the attacker to the target.</param>
+    /// <param name="direction">Towards where the hit came from.</param>
     /// <param name="position">Where it landed.</param>
     /// <param name="projectileOwner">The attacker.</param>
     /// <param name="damageConstant">Counts however often the same projectile hits: fire, zones, falls.</param>

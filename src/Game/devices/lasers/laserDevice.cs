@@ -1,11 +1,46 @@
 namespace Tarnwick.Game;
 
-/// <summary>A beam that stands in the world. Who it strikes can send it on.</summary>
-[Outline("beams of puzzles")]
-public sealed class laserDevice : Component
+/// <summary>
+/// A beam that stands in the world. Who it strikes can send it on to a <see cref="laserReceiver"/> or a <see cref="refractionCube"/>; then it
+/// stays, until something comes between.
+/// </summary>
+public sealed class laserDevice : laser
 {
-    /// <summary>Switched on where the beam was sent on.</summary>
+    private const float FramesASecond = 60f;
+
+    /// <summary>Who sent it on stands at its end, not in it.</summary>
+    private const float Gap = 0.05f;
+
+    private readonly beamSight sight = new();
+    private float rayDistance = float.PositiveInfinity;
+    private float hitDistance;
+    private SceneObject? lastObjectDetected;
+    private otherPowers? currentPowersManager;
+
+    /// <summary>What the beam can meet.</summary>
+    public LayerMask layer;
+
+    /// <summary>Raises the shield of who it strikes.</summary>
+    public bool enablePlayerShield = true;
+
+    /// <summary>Switched on where the beam was sent on; hidden at first.</summary>
     public SceneObject? laserConnector;
+
+    /// <summary>How the player's own beam goes on.</summary>
+    public laserType lasertype;
+
+    /// <summary>Hit points for each 60th of a second.</summary>
+    public float damageAmount;
+    public bool canDamagePlayer;
+    public bool canDamageCharacters;
+    public bool canDamageVehicles;
+    public bool canDamageEverything;
+    public bool canKillWithOneHit;
+
+    /// <summary>Tells when it meets something new.</summary>
+    public bool sendMessageOnContact;
+    public SceneEvent contantFunctions = new();
+    public bool laserEnabled = true;
 
     public enum laserType
     {
@@ -15,5 +50,151 @@ public sealed class laserDevice : Component
         refraction,
     }
 
-    public void assignLaser() { }
+    public bool assigned { get; private set; }
+
+    /// <summary>Whom it struck last.</summary>
+    public SceneObject? currentPlayer { get; private set; }
+
+    public bool forceFieldEnabled { get; private set; }
+
+    /// <summary>It was sent on, and stays where it is.</summary>
+    public void assignLaser()
+    {
+        assigned = true;
+        rayDistance = MathF.Max(0f, hitDistance - Gap);
+        sight.excuse(currentPlayer);
+        dropForceField();
+    }
+
+    public void setAssignLaserState(bool state)
+    {
+        assigned = state;
+        if (!state)
+        {
+            rayDistance = float.PositiveInfinity;
+            sight.excuse(null);
+        }
+    }
+
+    public void disableLaser()
+    {
+        laserEnabled = false;
+        breakChain();
+        if (lRenderer.IsAlive())
+        {
+            lRenderer.PointCount = 0;
+        }
+    }
+
+    protected override void OnStart() => StartRoutine(laserAnimation());
+
+    protected override void OnDisable() => breakChain();
+
+    protected override void OnFrame()
+    {
+        if (!laserEnabled)
+        {
+            return;
+        }
+
+        if (sight.find(Transform, rayDistance, layer, out RayHit hit))
+        {
+            laserDistance = hit.Distance;
+            notice(hit);
+            if (assigned)
+            {
+                breakChain();
+            }
+            else
+            {
+                strike(hit);
+            }
+
+            harm(hit);
+            draw(Transform.Position, hit.Point);
+        }
+        else
+        {
+            dropForceField();
+            lastObjectDetected = null;
+            laserDistance = assigned ? hitDistance : Endless;
+            draw(Transform.Position, Transform.Position + (Transform.Forward * laserDistance));
+        }
+
+        animateLaser();
+    }
+
+    private void notice(in RayHit hit)
+    {
+        if (hit.Object != lastObjectDetected)
+        {
+            lastObjectDetected = hit.Object;
+            if (sendMessageOnContact)
+            {
+                contantFunctions.Raise();
+            }
+        }
+    }
+
+    private void strike(in RayHit hit)
+    {
+        SceneObject? player = hit.Object.GetInParents<otherPowers>() is { } powers && powers.Object.Tag == "Player" ? powers.Object : null;
+        if (player != currentPlayer || player == null)
+        {
+            dropForceField();
+        }
+
+        if (player == null)
+        {
+            return;
+        }
+
+        hitDistance = hit.Distance;
+        if (!forceFieldEnabled)
+        {
+            forceFieldEnabled = true;
+            currentPlayer = player;
+            currentPowersManager = player.Get<otherPowers>();
+            currentPowersManager.OrNull()?.setLaser(Object, lasertype);
+        }
+
+        if (enablePlayerShield)
+        {
+            currentPowersManager.OrNull()?.activateLaserForceField(hit.Point);
+        }
+    }
+
+    private void harm(in RayHit hit)
+    {
+        SceneObject struck = hit.Object;
+        bool isPart = struck.GetInParents<characterDamageReceiver>() != null;
+        if (canDamageEverything || (canDamagePlayer && struck.Tag == "Player") || (canDamageCharacters && (isPart || struck.GetInParents<health>() != null))
+            || (canDamageVehicles && (isPart || applyDamage.isVehicle(struck))))
+        {
+            float amount = canKillWithOneHit ? applyDamage.getCurrentHealthAmount(struck) : damageAmount * Time.Delta * FramesASecond;
+            applyDamage.checkHealth(Object, struck, amount, -Transform.Forward, hit.Point, Object, damageConstant: true, searchClosestWeakSpot: true);
+        }
+    }
+
+    private void dropForceField()
+    {
+        if (forceFieldEnabled)
+        {
+            forceFieldEnabled = false;
+            if (enablePlayerShield)
+            {
+                currentPowersManager.OrNull()?.deactivateLaserForceField();
+            }
+        }
+    }
+
+    private void breakChain()
+    {
+        dropForceField();
+        if (assigned)
+        {
+            setAssignLaserState(false);
+            laserConnector.OrNull()?.Get<laserConnector>()?.disableRefractionState();
+        }
+    }
 }

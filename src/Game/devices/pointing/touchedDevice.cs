@@ -14,7 +14,7 @@ public abstract class touchedDevice : Component
 
     private protected AudioSource? audioSource { get; private set; }
 
-    private protected electronicDevice? deviceManager { get; private set; }
+    private protected electronicDevice? adapter { get; private set; }
 
     /// <summary>Pointers count only now.</summary>
     private protected abstract bool isTouchable { get; }
@@ -22,7 +22,7 @@ public abstract class touchedDevice : Component
     protected override void OnCreate()
     {
         audioSource = Get<AudioSource>();
-        deviceManager = Get<electronicDevice>();
+        adapter = Get<electronicDevice>();
     }
 
     protected override void OnFrame()

@@ -103,7 +103,7 @@ public sealed class devicePromptPlace : ComponentPart<usingDevicesSystem>
             return false;
         }
 
-        Vector3 lift = shown.useTransformForStringAction ? Vector3.Zero : (shown.useLocalOffset ? hook.Up : Vector3.UnitY) * shown.actionOffset;
+        Vector3 lift = shown.useTransformForStringAction ? Vector3.Zero : (shown.useLocalOffset ? hook.Up : Physics.UpOf(Object)) * shown.actionOffset;
         var point = overlayPoint.Of(hook.Position + lift, camera, Owner.pauseManager.getMainCanvasSizeDelta());
         targetOnScreen = point.IsOnScreen;
         move(useFixedDeviceIconPosition ? originalDeviceIconPosition : point.Offset);

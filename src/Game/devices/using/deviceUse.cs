@@ -8,9 +8,10 @@ public sealed class deviceUse : ComponentPart<usingDevicesSystem>
 
     private SceneObject? objectToRemoveAferStopUse;
 
-    /// <summary>A menu that lies over everything keeps the key to itself, unless it belongs to the thing in use.</summary>
+    /// <summary>Whoever does something else uses nothing, but the thing in use can always be left: a vehicle only when no menu lies over it.</summary>
     internal bool takesKey => useDeviceButtonEnabled
-        && (!(Owner.pauseManager.OrNull()?.playerMenuActive ?? false) || Owner.playerControllerManager is { usingDevice: true, driving: false });
+        && (Owner.playerControllerManager.OrNull() is not { } character || character.isFree(claims.devices)
+            || (character.isUsingDevice() && (!character.isPlayerDriving() || character.isFree(claims.playerMenu))));
 
     public void inputActivateDevice()
     {
@@ -35,7 +36,7 @@ public sealed class deviceUse : ComponentPart<usingDevicesSystem>
     public void useDevice()
     {
         SceneObject? device = (Owner.parts.secundaryDeviceInfo?.device ?? Owner.objectToUse).OrNull();
-        if (device == null || Owner.choice.isTaken(device) || !Owner.canUseDevices || Owner.ragdollManager.OrNull() is { canMove: false })
+        if (device == null || Owner.choice.isTaken(device) || !Owner.canUseDevices || Owner.isDown)
         {
             return;
         }

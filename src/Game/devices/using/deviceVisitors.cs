@@ -10,6 +10,8 @@ public sealed class deviceVisitors : ComponentPart<electronicDevice>
     private SceneObject? currentPlayer;
     private float lastTimeEventOnTriggerStay;
 
+    private readonly List<SceneObject> present = [];
+
     public bool activateEventOnTriggerStay;
     public SceneEvent triggerStayEvent = new();
 
@@ -38,8 +40,10 @@ public sealed class deviceVisitors : ComponentPart<electronicDevice>
             return;
         }
 
+        present.Remove(col.Object);
         if (isEnter)
         {
+            present.Add(col.Object);
             enter(col.Object);
         }
         else
@@ -58,7 +62,7 @@ public sealed class deviceVisitors : ComponentPart<electronicDevice>
 
     internal void stay()
     {
-        if (playerInside && activateEventOnTriggerStay && Time.Now > lastTimeEventOnTriggerStay + eventOnTriggerStayRate)
+        if (activateEventOnTriggerStay && Time.Now > lastTimeEventOnTriggerStay + eventOnTriggerStayRate && present.Exists(static one => one.IsAlive()))
         {
             lastTimeEventOnTriggerStay = Time.Now;
             triggerStayEvent.Raise();

@@ -53,7 +53,7 @@ public sealed class pickupsAround : ComponentPart<usingDevicesSystem>
 
     public void takePickupsAround()
     {
-        if (!Owner.canUseDevices || Owner.ragdollManager.OrNull() is { canMove: false })
+        if (!Owner.canUseDevices || Owner.isDown)
         {
             return;
         }

@@ -14,13 +14,9 @@ public sealed partial class usingDevicesSystem : Component, IHudPart
     /// <summary>Only things with one of these tags can be used.</summary>
     public List<string> tagsForDevices = [];
 
-    /// <summary>Neither prompts nor a reach of its own: code tells it what to use.</summary>
-    public bool usedByAI;
-
     [Partner] public playerController? playerControllerManager;
     [Partner] public grabObjects? grabObjectsManager;
     [Partner] public menuPause? pauseManager;
-    [Partner] public ragdollActivator? ragdollManager;
     [Partner] public playerInputManager? playerInput;
     [Partner] public playerCamera? playerCameraManager;
 
@@ -36,7 +32,13 @@ public sealed partial class usingDevicesSystem : Component, IHudPart
     [Part] internal readonly deviceMessage messages = new();
     [Part] internal readonly deviceExamination examination = new();
 
+    /// <summary>Neither prompts nor a reach of its own: code tells it what to use.</summary>
+    public bool usedByAI => playerControllerManager is { usedByAI: true };
+
     public bool isOverlay => true;
+
+    /// <summary>The character is dead or knocked down.</summary>
+    internal bool isDown => playerControllerManager is { isDead: true };
 
     internal Camera? view => playerCameraManager.OrNull()?.getMainCamera().OrNull();
 

@@ -3,7 +3,7 @@ namespace Tarnwick.Game;
 /// <summary>The vehicle that the character got on last. While it drives, nothing else is in reach.</summary>
 public sealed class vehicleInUse : ComponentPart<usingDevicesSystem>
 {
-    public bool driving { get; private set; }
+    public bool driving => Owner.playerControllerManager.OrNull()?.driving ?? false;
 
     public SceneObject? currentVehicle { get; private set; }
 
@@ -25,11 +25,8 @@ public sealed class vehicleInUse : ComponentPart<usingDevicesSystem>
         }
     }
 
-    public void setDrivingState(bool state)
-    {
-        driving = state;
-        Owner.prompt.setIconButtonCanBeShownState(!state);
-    }
+    /// <summary>Nothing is offered from a seat.</summary>
+    public void setDrivingState(bool state) => Owner.prompt.setIconButtonCanBeShownState(!state);
 
     /// <summary>Forgets the thing to use, and shows the next one's prompt again.</summary>
     public void disableIcon()

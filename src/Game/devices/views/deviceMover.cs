@@ -38,8 +38,6 @@ public abstract class deviceMover : Component
 
     private protected Camera? view => rig.OrNull()?.getMainCamera().OrNull();
 
-    private protected menuPause? menus => character.OrNull()?.getPlayerInput().OrNull()?.getPauseManager().OrNull();
-
     private grabObjects? hands => character.OrNull()?.Get<grabObjects>();
 
     public void setCurrentPlayer(SceneObject player)
@@ -54,7 +52,7 @@ public abstract class deviceMover : Component
 
     protected override void OnFrame()
     {
-        if (deviceEnabled && (!character.IsAlive() || character.isPlayerDead()))
+        if (deviceEnabled && !character.IsAlive())
         {
             endUse();
         }
@@ -86,48 +84,23 @@ public abstract class deviceMover : Component
         }
     }
 
-    private protected void stopHead(bool state)
+    private protected void holdPlayer(claims what)
     {
-        headBob? bob = character.OrNull()?.headBobManager.OrNull();
-        if (state)
-        {
-            bob?.stopAllHeadbobMovements();
-            character.OrNull()?.stopRun();
-        }
-
-        bob?.playOrPauseHeadBob(!state);
-    }
-
-    private protected void holdPlayer(playerHold what)
-    {
-        character.OrNull()?.setUsingDeviceState(true);
-        weapons.OrNull()?.setUsingDeviceState(true);
+        character.OrNull()?.stopRun();
         putWeaponsAway();
-        menus.OrNull()?.hold(this, what | playerHold.device | playerHold.movement | playerHold.camera | playerHold.pauseKey, close: endUse);
-        if (disablePlayerMeshGameObject)
-        {
-            character.OrNull()?.setCharacterMeshGameObjectState(false);
-        }
-
+        character.OrNull()?.occupy(this, what | (disablePlayerMeshGameObject ? claims.appearance : claims.none), interrupt: endUse);
         character.OrNull()?.Get<footStepManager>()?.enableOrDisableFootStepsComponents(false);
     }
 
     private protected void releasePlayer(float secondsToFootSteps)
     {
-        character.OrNull()?.setUsingDeviceState(false);
-        weapons.OrNull()?.setUsingDeviceState(false);
-        menus.OrNull()?.letGo(this);
+        character.OrNull()?.release(this);
         if (carryingWeaponsPreviously && drawWeaponsIfPreviouslyCarrying)
         {
             weapons.OrNull()?.checkIfDrawSingleOrDualWeapon();
         }
 
         carryingWeaponsPreviously = false;
-        if (disablePlayerMeshGameObject && rig.OrNull()?.isFirstPersonActive() != true)
-        {
-            character.OrNull()?.setCharacterMeshGameObjectState(true);
-        }
-
         footStepManager? feet = character.OrNull()?.Get<footStepManager>();
         if (secondsToFootSteps > 0f)
         {

@@ -62,10 +62,24 @@ public sealed partial class moveCameraToDevice : deviceMover
         }
     }
 
-    /// <summary>The camera stays where it is now.</summary>
+    /// <summary>The camera stays where it is now, and the player is free.</summary>
     public void stopMovement()
     {
         stopGlide();
+        if (deviceEnabled)
+        {
+            showKeys(false);
+            if (secondMoveCameraToDevice)
+            {
+                character.OrNull()?.release(this);
+            }
+            else
+            {
+                releasePlayer(secondsToFootSteps: 0f);
+                showWeapons(true);
+            }
+        }
+
         movingCamera = deviceEnabled = false;
     }
 
@@ -90,11 +104,14 @@ public sealed partial class moveCameraToDevice : deviceMover
 
     private void begin()
     {
-        stopHead(true);
-        if (!secondMoveCameraToDevice)
+        if (secondMoveCameraToDevice)
         {
-            holdPlayer(playerHold.overlays | (unlockCursor ? playerHold.cursor | playerHold.gamepadCursor : playerHold.none)
-                | (disablePlayerHUDWhileUsing ? playerHold.hud : playerHold.none));
+            character.OrNull()?.occupy(this, claims.headBob, interrupt: endUse);
+        }
+        else
+        {
+            holdPlayer(claims.device | claims.overlays | (unlockCursor ? claims.cursor | claims.gamepadCursor : claims.none)
+                | (disablePlayerHUDWhileUsing ? claims.hud : claims.none));
             showWeapons(false);
         }
 
@@ -110,9 +127,12 @@ public sealed partial class moveCameraToDevice : deviceMover
 
     private void end()
     {
-        stopHead(false);
         after.turnRig(rig);
-        if (!secondMoveCameraToDevice)
+        if (secondMoveCameraToDevice)
+        {
+            character.OrNull()?.release(this);
+        }
+        else
         {
             releasePlayer(secondsToFootSteps: 0f);
             showWeapons(true);

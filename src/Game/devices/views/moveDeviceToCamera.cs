@@ -49,7 +49,6 @@ public sealed partial class moveDeviceToCamera : deviceMover
         }
 
         deviceEnabled = state;
-        stopHead(state);
         if (state)
         {
             begin(view!.Transform);
@@ -102,7 +101,7 @@ public sealed partial class moveDeviceToCamera : deviceMover
 
     private void begin(Transform eyes)
     {
-        holdPlayer(playerHold.overlays | playerHold.cursor | playerHold.gamepadCursor);
+        holdPlayer(claims.device | claims.overlays | claims.cursor | claims.gamepadCursor);
         hidePrompt();
         showKeys(!activateExaminateObjectSystem);
         if (objectHasActiveRigidbody && !held.isFrozen)

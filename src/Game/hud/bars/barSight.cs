@@ -53,7 +53,7 @@ public sealed class barSight : ComponentPart<playerHealthBarManagementSystem>
         Transform view = mainCamera.Transform;
         eye = (isLockedCameraActive ? rig!.getCurrentLockedCameraTransform().OrNull() : null)?.Position ?? view.Position;
         lookedAt = showSliderFirstTimeMode == showSliderModeFirstTime.raycast
-            && Physics.RayCast(view.Position, view.Forward, out RayHit hit, distanceToShowSlider, currentLayer) ? hit.Object : null;
+            && Physics.Look(view.Position, view.Forward, out RayHit hit, distanceToShowSlider, currentLayer) ? hit.Object : null;
         return true;
     }
 
@@ -61,7 +61,8 @@ public sealed class barSight : ComponentPart<playerHealthBarManagementSystem>
     internal bool place(floatingBar bar)
     {
         Transform owner = bar.info.sliderOwner.Transform;
-        var point = overlayPoint.Of(owner.Position + bar.info.sliderOffset, mainCamera!, canvasSize);
+        Vector3 overHead = Rotation.FromTo(Vector3.UnitY, Physics.UpOf(owner.Object)).Rotate(bar.info.sliderOffset);
+        var point = overlayPoint.Of(owner.Position + overHead, mainCamera!, canvasSize);
         if (!bar.sliderOwnerLocated)
         {
             bar.sliderOwnerLocated = isNoticed(owner, point.IsOnScreen);
@@ -89,6 +90,6 @@ public sealed class barSight : ComponentPart<playerHealthBarManagementSystem>
 
     /// <summary>The player's own character hides nobody: in third person it often stands between.</summary>
     private bool isInSight(Transform owner) =>
-        !Physics.SegmentCast(owner.Position + owner.Up, eye, out RayHit hit, currentLayer) || hit.Transform.IsAtOrBelow(owner)
+        !Physics.LookBetween(owner.Position + owner.Up, eye, out RayHit hit, currentLayer) || hit.Transform.IsAtOrBelow(owner)
         || hit.Transform.Object == Owner.getPlayerGameObject();
 }

@@ -11,6 +11,8 @@ public sealed partial class damageInScreen : Component
     private steadyAmount damageFlow;
     private steadyAmount healFlow;
     private int damageOnScreenId = -1;
+    private Vector3 lastDirection;
+    private float lastHealth;
 
     public bool showScreenInfoEnabled;
 
@@ -30,18 +32,11 @@ public sealed partial class damageInScreen : Component
     {
         // What flows frame after frame is summed up, or the numbers would hide the one they are about.
         float shown = damage ? damageFlow.add(amount, Time) : healFlow.add(amount, Time);
-        if (!showScreenInfoEnabled || pauseDamageInScreen || (shown <= 0f && amount > 0f))
+        lastDirection = direction;
+        lastHealth = healthAmount;
+        if (shown > 0f || amount <= 0f)
         {
-            return;
-        }
-
-        if (useUIDamageNumber)
-        {
-            damageOnScreenInfoManager.OrNull()?.setDamageInfo(damageOnScreenId, shown, damage, direction, healthAmount);
-        }
-        else
-        {
-            world.add(shown, damage, direction);
+            show(shown, damage);
         }
     }
 
@@ -54,5 +49,34 @@ public sealed partial class damageInScreen : Component
         }
     }
 
-    protected override void OnFrame() => world.move();
+    protected override void OnFrame()
+    {
+        world.move();
+        if (damageFlow.takeRest(Time) is > 0f and var lost)
+        {
+            show(lost, damage: true);
+        }
+
+        if (healFlow.takeRest(Time) is > 0f and var gained)
+        {
+            show(gained, damage: false);
+        }
+    }
+
+    private void show(float amount, bool damage)
+    {
+        if (!showScreenInfoEnabled || pauseDamageInScreen)
+        {
+            return;
+        }
+
+        if (useUIDamageNumber)
+        {
+            damageOnScreenInfoManager.OrNull()?.setDamageInfo(damageOnScreenId, amount, damage, lastDirection, lastHealth);
+        }
+        else
+        {
+            world.add(amount, damage, lastDirection);
+        }
+    }
 }

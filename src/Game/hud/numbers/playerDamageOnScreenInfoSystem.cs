@@ -111,7 +111,7 @@ public sealed class playerDamageOnScreenInfoSystem : Component, IHudPart
             {
                 var point = overlayPoint.Of(shown.info.target.Position, camera, canvas);
                 shown.holder.Offset = point.Offset;
-                shown.holder.Object.SetActive(point.IsInFront);
+                shown.holder.Object.SetActive(point.IsOnScreen);
             }
         }
     }

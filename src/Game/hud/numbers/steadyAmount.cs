@@ -14,19 +14,18 @@ internal struct steadyAmount
     {
         bool flows = time.FrameCount == lastFrame + 1;
         lastFrame = time.FrameCount;
-        if (!flows)
-        {
-            kept = 0f;
-        }
-        else if (time.Now < lastShown + Interval)
-        {
-            kept += amount;
-            return 0f;
-        }
+        kept += amount;
+        return flows && time.Now < lastShown + Interval ? 0f : take(time);
+    }
 
-        amount += kept;
+    /// <summary>What was kept of something that flows no more; else 0.</summary>
+    public float takeRest(SceneTime time) => kept > 0f && time.FrameCount > lastFrame + 1 ? take(time) : 0f;
+
+    private float take(SceneTime time)
+    {
+        float all = kept;
         kept = 0f;
         lastShown = time.Now;
-        return amount;
+        return all;
     }
 }

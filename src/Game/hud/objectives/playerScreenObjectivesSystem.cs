@@ -143,11 +143,11 @@ public sealed class playerScreenObjectivesSystem : Component, IHudPart, IMarkFac
             objectiveMarker marker = markers[i];
             Vector3 target = marker.target;
             float distance = Vector3.Distance(player, target);
-            if (marker.shown.useCloseDistance && distance < marker.shown.closeDistance)
+            if (marker.shown.useCloseDistance && marker.mark.target.IsActive && distance < marker.shown.closeDistance)
             {
                 screenObjectivesManager.OrNull()?.reach(marker.mark);
             }
-            else if (marker.shown.showIconPaused)
+            else if (marker.shown.showIconPaused || !marker.mark.target.IsActive)
             {
                 marker.hide();
             }

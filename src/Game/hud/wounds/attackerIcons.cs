@@ -3,6 +3,9 @@ namespace Tarnwick.Game;
 /// <summary>Who hurt the player lately, and where they are.</summary>
 public sealed class attackerIcons : ComponentPart<damageScreenSystem>
 {
+    /// <summary>Units of the HUD. Whoever is so near to the crosshair needs no arrow.</summary>
+    private const float InTheMiddle = 170f;
+
     private readonly List<damageInfo> enemiesDamageList = [];
 
     /// <summary>An arrow that points up when it isn't turned.</summary>
@@ -61,18 +64,14 @@ public sealed class attackerIcons : ComponentPart<damageScreenSystem>
         return enemiesDamageList.Count > 0;
     }
 
+    /// <summary>Of one attacker there is one sign: the marker on him where the level wants that, else an arrow to his side.</summary>
     private void point(damageInfo attacker, overlayPoint place)
     {
-        attacker.damageDirection.OrNull()?.Object.SetActive(!place.IsOnScreen);
-        attacker.damagePosition.OrNull()?.Object.SetActive(place.IsOnScreen && showDamagePositionWhenEnemyVisible);
-        if (place.IsOnScreen)
-        {
-            attacker.damagePosition.OrNull()?.Offset = place.Offset;
-        }
-        else
-        {
-            attacker.damageDirection.OrNull()?.Transform.LocalEulerAngles = borderPoint.TurnOfArrow(place.Offset);
-        }
+        bool isMarked = place.IsOnScreen && showDamagePositionWhenEnemyVisible && attacker.damagePosition.IsAlive();
+        attacker.damagePosition.OrNull()?.Object.SetActive(isMarked);
+        attacker.damagePosition.OrNull()?.Offset = place.Offset;
+        attacker.damageDirection.OrNull()?.Object.SetActive(!isMarked && (!place.IsOnScreen || place.Offset.Length() > InTheMiddle));
+        attacker.damageDirection.OrNull()?.Transform.LocalEulerAngles = borderPoint.TurnOfArrow(place.Offset);
     }
 
     private Element? copy(SceneObject? icon)

@@ -15,7 +15,6 @@ public sealed partial class damageScreenSystem : Component
     [Partner] public menuPause? pauseManager;
 
     public bool damageScreenEnabled;
-    public bool usedByAI;
 
     /// <summary>All that is shown; hidden while nothing hurts.</summary>
     public SceneObject? damageScreen;
@@ -32,7 +31,7 @@ public sealed partial class damageScreenSystem : Component
     /// <summary>A hit by this attacker.</summary>
     public void setDamageDir(SceneObject? enemy)
     {
-        if (!usedByAI && damageScreenEnabled && damageScreen.IsAlive())
+        if (damageScreenEnabled && damageScreen.IsAlive())
         {
             attackers.add(enemy);
             wounding = true;
@@ -40,17 +39,11 @@ public sealed partial class damageScreenSystem : Component
         }
     }
 
-    protected override void OnStart()
-    {
-        if (!usedByAI)
-        {
-            damageImage.OrNull()?.Colour = damageColor.WithAlpha(0f);
-        }
-    }
+    protected override void OnStart() => damageImage.OrNull()?.Colour = damageColor.WithAlpha(0f);
 
     protected override void OnAfterFrame()
     {
-        if (usedByAI || !damageScreenEnabled || !damageScreen.IsAlive() || !damageScreen.IsActiveSelf || !damageImage.IsAlive())
+        if (!damageScreenEnabled || !damageScreen.IsAlive() || !damageScreen.IsActiveSelf || !damageImage.IsAlive())
         {
             return;
         }

@@ -31,7 +31,7 @@ public sealed class bankMenu : ComponentPart<inventoryBankManager>
             // Behind the messages of the player's inventory.
             inventoryMenu.Transform.SetParent(Owner.playerInventoryManager.OrNull()?.inventoryPanel.OrNull()?.Transform.Parent ?? pause.Transform, keepPose: false);
             inventoryMenu.Transform.SetAsFirst();
-            pause.hold(Owner, useBlurUIPanel ? playerHold.fullScreenMenu : playerHold.fullScreenMenu & ~playerHold.blur, inventoryMenu, MenuName, closeByStation);
+            pause.hold(Owner, useBlurUIPanel ? claims.fullScreenMenu : claims.fullScreenMenu & ~claims.blur, inventoryMenu, MenuName, closeByStation);
             menuBackground.OrNull()?.SetActive(Owner.canDropObjectsToInventoryBank);
             inventoryObjectRenderPanel.OrNull()?.SetActive(Owner.canDropObjectsToInventoryBank);
             playerInventoryScrollbar.OrNull()?.Value = 1f;

@@ -100,7 +100,18 @@ public sealed class inventoryBankSystem : Component, IServesOnePlayer
         }
     }
 
-    private void setPlayerBusy(bool state) => currentPlayer.OrNull()?.Get<playerController>()?.setUsingDeviceState(state);
+    private void setPlayerBusy(bool state)
+    {
+        playerController? character = currentPlayer.OrNull()?.Get<playerController>();
+        if (state)
+        {
+            character?.occupy(this, claims.use);
+        }
+        else
+        {
+            character?.release(this);
+        }
+    }
 
     private void playAnimation(bool isForward)
     {

@@ -42,14 +42,6 @@ public sealed class inventoryListManager : Component
 
     public inventoryBankManager? getMainInventoryBankManager() => mainInventoryBankManager.OrNull();
 
-    public void setInventoryCaptureIcon(inventoryInfo info, Texture? texture)
-    {
-        if (inventoryList.Contains(info))
-        {
-            info.icon = texture;
-        }
-    }
-
     /// <summary>The folder for pictures of icons.</summary>
     public string getDataPath()
     {

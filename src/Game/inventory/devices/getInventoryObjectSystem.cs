@@ -10,7 +10,7 @@ public sealed class getInventoryObjectSystem : Component
 
     /// <summary>A pickup.</summary>
     public SceneObject? objectToGiveToplayer;
-    public int objectAmount;
+    [Within(0, 1000000)] public int objectAmount;
     public bool useEventIfObjectStored;
     public SceneEvent eventIfObjectStored = new();
     public bool placeObjectOnSceneIfCantBeStored;

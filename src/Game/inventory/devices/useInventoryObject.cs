@@ -48,8 +48,6 @@ public sealed partial class useInventoryObject : Zone<inventoryManager>, IKeepsO
 
     public void removeCurrentPlayer() => playerInventoryManager = null;
 
-    public bool getInventoryObjectCanBeUsed() => canBeUsed;
-
     public void setCanBeUsedState(bool state) => canBeUsed = state;
 
     public string getObjectUsedMessage() => needs.usedMessage;

@@ -8,7 +8,7 @@ public sealed class inventoryMenu : ComponentPart<inventoryManager>
     public SceneObject? inventoryPanel;
     public bool useBlurUIPanel = true;
 
-    private playerHold taken => useBlurUIPanel ? playerHold.fullScreenMenu : playerHold.fullScreenMenu & ~playerHold.blur;
+    private claims taken => useBlurUIPanel ? claims.fullScreenMenu : claims.fullScreenMenu & ~claims.blur;
 
     public bool inventoryOpened { get; private set; }
 
@@ -25,7 +25,7 @@ public sealed class inventoryMenu : ComponentPart<inventoryManager>
     /// <summary>Does not open over another menu, a device in use or a pause.</summary>
     public void openOrCloseInventory(bool state)
     {
-        if (state == inventoryOpened || !Owner.pauseManager.IsAlive() || (state && !canOpen()))
+        if (state == inventoryOpened || !Owner.pauseManager.IsAlive() || (state && !Owner.pauseManager.canOpenMenu()))
         {
             return;
         }
@@ -58,7 +58,4 @@ public sealed class inventoryMenu : ComponentPart<inventoryManager>
         Owner.pauseManager.OrNull()?.hold(Owner, taken, window, MenuName, close: () => openOrCloseInventory(false));
 
     internal void hide() => inventoryPanel.OrNull()?.SetActive(false);
-
-    private bool canOpen() =>
-        Owner.pauseManager.OrNull()?.canOpenMenu() == true && Owner.playerControllerManager.OrNull()?.isUsingDevice() != true;
 }

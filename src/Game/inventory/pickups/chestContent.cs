@@ -69,9 +69,9 @@ public sealed class chestContent : ComponentPart<chestSystem>
         made.Transform.SetPose(place.Position + place.ToWorldDirection(steps), place.Rotation);
         made.Transform.LocalScale = new Vector3(pickUpScale > 0f ? pickUpScale : 1f);
 
-        // It lies where it is, and only the use key takes it.
+        // It lies where it is. What has a prompt is taken with the use key, the rest by who stands at the chest and needs it.
         made.Get<Rigidbody>()?.IsKinematic = true;
-        if (made.Get<pickUpObject>() is { pickUpOption: pickUpObject.pickUpMode.trigger } pickup)
+        if (made.Get<pickUpObject>() is { pickUpOption: pickUpObject.pickUpMode.trigger } pickup && made.GetInChildren<electronicDevice>() != null)
         {
             pickup.getPickupTrigger()?.Enabled = false;
         }

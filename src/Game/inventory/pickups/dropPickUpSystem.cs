@@ -79,7 +79,11 @@ public sealed class dropPickUpSystem : Component
                 made.Transform.LocalScale = new Vector3(pickUpScale);
             }
 
-            made.Get<Rigidbody>()?.AddExplosionForce(extraForceToPickup, Transform.Position, extraForceToPickupRadius, 1f, forceMode);
+            if (made.Get<Rigidbody>() is { } body)
+            {
+                body.FallLike(Object);
+                body.AddExplosionForce(extraForceToPickup, Transform.Position, extraForceToPickupRadius, 1f, forceMode);
+            }
         }
     }
 

@@ -9,7 +9,7 @@ public sealed partial class pickUpObject : Component
     public pickUpType pickType;
 
     /// <summary>Health, energy, rounds, litres, slots, or how many things there are.</summary>
-    public int amount;
+    [Within(0, 1000000)] public int amount;
     public bool useAmountPerUnit;
     public int amountPerUnit;
 
@@ -64,8 +64,6 @@ public sealed partial class pickUpObject : Component
     internal inventoryInfo? record => inventoryObjectManager.OrNull()?.inventoryObjectInfo;
 
     internal int total => useAmountPerUnit ? amount * amountPerUnit : amount;
-
-    public float getAmountPicked() => total;
 
     public SphereCollider? getPickupTrigger() => mainSphereCollider.OrNull() ?? Object.GetInChildren<SphereCollider>();
 

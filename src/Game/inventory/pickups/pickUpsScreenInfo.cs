@@ -8,7 +8,6 @@ public sealed class pickUpsScreenInfo : Component
     private const float WidthPerLetter = 20f;
 
     public bool pickUpScreenInfoEnabled;
-    public bool usedByAI;
 
     /// <summary>Lines are copies of it.</summary>
     public SceneObject? originalText;
@@ -53,7 +52,7 @@ public sealed class pickUpsScreenInfo : Component
 
     private void add(string info, Texture? icon)
     {
-        if (usedByAI || !pickUpScreenInfoEnabled || !originalText.IsAlive() || !originalTextRectTransform.IsAlive())
+        if (!pickUpScreenInfoEnabled || !originalText.IsAlive() || !originalTextRectTransform.IsAlive())
         {
             return;
         }

@@ -9,10 +9,10 @@ public abstract class pickupContent
     public int nameIndex;
 
     /// <summary>How many pickups.</summary>
-    public int amount;
+    [Within(0, 200)] public int amount;
 
     /// <summary>How much each of them holds.</summary>
-    public int quantity;
+    [Within(0, 1000000)] public int quantity;
 
     /// <summary>For random content: from and up to how many pickups. The upper end hardly ever comes.</summary>
     public Vector2 amountLimits;

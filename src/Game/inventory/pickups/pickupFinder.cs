@@ -128,7 +128,9 @@ public sealed class pickupFinder : ComponentPart<pickUpObject>
             return true;
         }
 
-        if (who.Get<AINavMesh>() == null || col.IsTrigger)
+        // A character takes a weapon only when it set out for one.
+        if (who.Get<AINavMesh>() == null || col.IsTrigger
+            || (Owner.pickType == pickUpObject.pickUpType.weapon && who.Get<findObjectivesSystem>() is { searchingWeapon: false }))
         {
             return false;
         }

@@ -152,7 +152,7 @@ public sealed class playerPickupIconManager : Component, IHudPart
         float distance = way.Length();
         LayerMask obstacles = playerControllerManager.OrNull()?.isPlayerOnFirstPerson() == true ? layerForFirstPerson : layer;
         return distance <= maxDistanceIconEnabled
-            && (checkIcontype == checkIconType.distance || !Physics.RayCast(place, way / distance, out _, distance, obstacles));
+            && (checkIcontype == checkIconType.distance || !Physics.Look(place, way / distance, out _, distance, obstacles));
     }
 
     private void drop(int index)

@@ -8,7 +8,7 @@ public sealed class inventorySlots : ComponentPart<inventoryManager>
 
     /// <summary>There are as many slots as are needed.</summary>
     public bool infiniteSlots;
-    public int inventorySlotAmount;
+    [Within(0, 1000)] public int inventorySlotAmount;
     public bool infiniteAmountPerSlot;
     public int amountPerSlot;
 

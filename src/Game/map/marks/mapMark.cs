@@ -24,9 +24,6 @@ public sealed class mapMark
 
     public bool visibleInAllFloors { get; init; }
 
-    /// <summary>It belongs to the floor nearest in height, not to <see cref="floorIndex"/>.</summary>
-    public bool calculateFloorAtStart { get; init; }
-
     public Vector3 offset { get; init; }
 
     public float extraIconSizeOnMap { get; init; }

@@ -8,8 +8,21 @@ public sealed class markRegister : Component
     private readonly Dictionary<SceneObject, mark> byTarget = [];
     private readonly List<mark> marks = [];
     private readonly List<IMarkFace> faces = [];
+    private mapCreator? level;
+    private bool hasLooked;
 
     public IReadOnlyList<mark> all => marks;
+
+    /// <summary>The level's map, if it has one.</summary>
+    internal mapCreator? map
+    {
+        get
+        {
+            level = hasLooked ? level.OrNull() : Scene.Find<mapCreator>();
+            hasLooked = true;
+            return level;
+        }
+    }
 
     /// <summary>The level's register. A level without one gets it now.</summary>
     public static markRegister Of(Scene scene) => scene.Find<markRegister>() ?? scene.Create("Marks").Add<markRegister>();

@@ -1,21 +1,30 @@
 namespace Tarnwick.Game;
 
 /// <summary>
-/// What occupies a character: a seat, a ledge, a conversation, a fall. Each activity claims what it needs and gives it back when it ends,
-/// however it ends. Whoever wants to know whether the hands are free asks here, not those who might hold them.
+/// What occupies a character: a menu, a seat, a ledge, a conversation, a fall. Each activity claims what it needs and gives it back when it
+/// ends, however it ends. Whoever wants to know whether the hands are free asks here, not those who might hold them.
 /// </summary>
 public sealed class characterActivity : characterPart
 {
-    private readonly List<occupation> occupations = [];
+    private const claims Down = claims.control | claims.hands | claims.devices | claims.menus | claims.dead;
 
-    /// <summary>What is taken from the character now, by all together.</summary>
+    internal readonly occupations occupations = new();
+
+    private Routine? watch;
+
+    public characterActivity() => occupations.changed += apply;
+
+    /// <summary>What is taken from the character and its player now, by all together.</summary>
     [NotLevelData]
-    public claims claimed { get; private set; }
+    public claims claimed => occupations.claimed;
 
     /// <summary>Whether nobody claims any of this.</summary>
-    public bool isFree(claims what) => (claimed & what) == 0;
+    public bool isFree(claims what) => occupations.isFree(what);
 
-    public bool isOccupiedBy(Component who) => occupations.Exists(occupation => occupation.who == who);
+    /// <summary>Whether nobody claims any of this beside the one who asks.</summary>
+    public bool isFreeFor(Component who, claims what) => occupations.isFree(what, who);
+
+    public bool isOccupiedBy(Component who) => occupations.contains(who);
 
     /// <summary>
     /// Takes something from the character until <see cref="release"/>, or until who took it is destroyed or switched off. Calling it again
@@ -23,57 +32,82 @@ public sealed class characterActivity : characterPart
     /// </summary>
     /// <param name="who">The component that will release the character.</param>
     /// <param name="what">What it needs for itself.</param>
-    /// <param name="interrupt">Has to end the activity, release included; called when something stronger needs the character.</param>
-    public void occupy(Component who, claims what, Action? interrupt = null)
-    {
-        occupations.RemoveAll(occupation => occupation.who == who);
-        occupations.Add(new(who, what, interrupt));
-        refresh();
-    }
+    /// <param name="interrupt">Has to end the activity, release included; called when the character dies or falls, or when somebody else
+    /// takes the body.</param>
+    public void occupy(Component who, claims what, Action? interrupt = null) => begin(new(who, who, what, interrupt));
 
-    public void release(Component who)
-    {
-        if (occupations.RemoveAll(occupation => occupation.who == who) > 0)
-        {
-            refresh();
-        }
-    }
+    public void release(Component who) => occupations.remove(who);
 
     /// <summary>Ends all activities that claim any of this, the last to come first.</summary>
-    public void interrupt(claims what)
+    public void interrupt(claims what) => occupations.interrupt(what);
+
+    /// <summary>For components that do several things at once: each part of them claims for itself.</summary>
+    internal void occupy<T>(ComponentPart<T> part, T who, claims what, Action? interrupt = null)
+        where T : Component => begin(new(part, who, what, interrupt));
+
+    internal void release<T>(ComponentPart<T> part)
+        where T : Component => occupations.remove(part);
+
+    /// <summary>Whoever dies or is knocked down stops doing anything else.</summary>
+    internal void fallOrRise(bool isDown)
     {
-        occupation[] asked = [.. occupations.Where(occupation => (occupation.what & what) != 0)];
-        for (int i = asked.Length - 1; i >= 0; i--)
+        occupations.request(nameof(fallOrRise), isDown ? Down : claims.none);
+        if (isDown)
         {
-            // The one before may have ended this one too.
-            if (occupations.Contains(asked[i]))
-            {
-                asked[i].interrupt?.Invoke();
-            }
+            interrupt(~claims.none);
         }
     }
 
-    /// <summary>Whoever was destroyed or switched off can't release the character itself.</summary>
-    internal void releaseLost()
+    /// <summary>Those who occupy the character may switch this component off: a routine goes on nevertheless.</summary>
+    internal void keepWatch()
     {
-        for (int i = occupations.Count - 1; i >= 0; i--)
+        if (!occupations.isEmpty && watch is not { IsRunning: true })
         {
-            if (!occupations[i].who.IsAlive() || !occupations[i].who.IsRunning)
-            {
-                occupations.RemoveAt(i);
-                refresh();
-            }
+            watch = StartRoutine(releaseLost());
         }
     }
 
-    private void refresh()
+    /// <summary>Only one can have the body.</summary>
+    private void begin(occupation newOne)
     {
-        claimed = claims.none;
-        foreach (occupation occupation in occupations)
+        if ((newOne.what & claims.body) != 0)
         {
-            claimed |= occupation.what;
+            occupations.interrupt(claims.body, butFor: newOne.key);
+        }
+
+        occupations.put(newOne);
+    }
+
+    private void apply(claims changed)
+    {
+        keepWatch();
+        if ((changed & claims.legs) != 0)
+        {
+            Owner.control.beginOrEndControl();
+        }
+
+        if ((changed & claims.headBob) != 0)
+        {
+            Owner.headMotion.pauseOrPlay(isFree(claims.headBob));
+        }
+
+        if ((changed & (claims.body | claims.touch | claims.appearance)) != 0)
+        {
+            Owner.presence.follow(changed);
+        }
+
+        if ((changed & (claims.atDevice | claims.playerMenu)) != 0)
+        {
+            Owner.setLastTimeMoved();
         }
     }
 
-    private sealed record occupation(Component who, claims what, Action? interrupt);
+    private IEnumerator<Wait> releaseLost()
+    {
+        while (!occupations.isEmpty)
+        {
+            yield return Wait.NextFrame;
+            occupations.removeLost();
+        }
+    }
 }

@@ -1,6 +1,9 @@
 namespace Tarnwick.Game;
 
-/// <summary>What an activity takes from a character for as long as it lasts, see <see cref="characterActivity.occupy"/>.</summary>
+/// <summary>
+/// What an activity takes from a character and its player for as long as it lasts, see <see cref="characterActivity.occupy"/> and, for
+/// whatever has a window, <see cref="menuPause.hold"/>. Whoever wants to do something asks whether what it needs is free.
+/// </summary>
 [Flags]
 public enum claims
 {
@@ -9,33 +12,102 @@ public enum claims
     /// <summary>The character doesn't walk.</summary>
     legs = 1,
 
-    /// <summary>It neither jumps nor dashes nor climbs.</summary>
+    /// <summary>It neither jumps nor crouches nor dashes.</summary>
     jumping = 1 << 1,
 
+    /// <summary>It grabs no edge and no wall.</summary>
+    climbing = 1 << 2,
+
     /// <summary>Its hands hold or operate something.</summary>
-    hands = 1 << 2,
+    hands = 1 << 3,
 
     /// <summary>It draws and fires no weapon.</summary>
-    weapons = 1 << 3,
+    weapons = 1 << 4,
 
     /// <summary>It uses no power.</summary>
-    powers = 1 << 4,
+    powers = 1 << 5,
 
-    /// <summary>It uses no device beside the one that claims this.</summary>
-    devices = 1 << 5,
+    /// <summary>It uses no device and takes nothing, beside the one that claims this.</summary>
+    devices = 1 << 6,
+
+    /// <summary>The player opens no menu.</summary>
+    menus = 1 << 7,
 
     /// <summary>It can't look around.</summary>
-    view = 1 << 6,
+    view = 1 << 8,
 
     /// <summary>The picture comes from elsewhere than from the character's own camera rig.</summary>
-    camera = 1 << 7,
+    camera = 1 << 9,
 
-    /// <summary>Something else moves the body: a seat, a hand, a ragdoll.</summary>
-    body = 1 << 8,
+    /// <summary>Something else moves the body: a seat, a rope, a hand. It doesn't fall, and passes through things.</summary>
+    body = 1 << 10,
 
     /// <summary>Nobody sees the body.</summary>
-    appearance = 1 << 9,
+    appearance = 1 << 11,
 
     /// <summary>Neither hits nor falls reach it.</summary>
-    health = 1 << 10,
+    health = 1 << 12,
+
+    /// <summary>Nothing touches the body, not even a shot or a trigger.</summary>
+    touch = 1 << 26,
+
+    /// <summary>No guard and no turret sees the character.</summary>
+    hidden = 1 << 27,
+
+    /// <summary>It comes to a halt within half a second, not at once.</summary>
+    gently = 1 << 13,
+
+    // What the character is meanwhile, for the few who treat it differently then.
+
+    /// <summary>It operates a device.</summary>
+    atDevice = 1 << 14,
+
+    /// <summary>It drives a vehicle, or rides in one.</summary>
+    driving = 1 << 15,
+
+    /// <summary>It lies dead or knocked down.</summary>
+    dead = 1 << 16,
+
+    // What belongs to the player's screen.
+
+    /// <summary>The mouse cursor is free.</summary>
+    cursor = 1 << 17,
+
+    /// <summary>A gamepad moves the cursor too.</summary>
+    gamepadCursor = 1 << 18,
+
+    /// <summary>Neither steps nor breath move the camera.</summary>
+    headBob = 1 << 19,
+
+    /// <summary>Fingers use the window, not the buttons under it.</summary>
+    touchControls = 1 << 20,
+
+    /// <summary>Health bars, markers and icons over the world are hidden.</summary>
+    overlays = 1 << 21,
+
+    /// <summary>The displays at the edges of the screen are hidden.</summary>
+    hud = 1 << 22,
+
+    /// <summary>The world behind the window is blurred.</summary>
+    blur = 1 << 23,
+
+    /// <summary>An open menu of the player, which a pause closes first.</summary>
+    playerMenu = 1 << 24,
+
+    /// <summary>A pause request only ends this.</summary>
+    pauseKey = 1 << 25,
+
+    /// <summary>The character stands still and does nothing for its player.</summary>
+    control = legs | jumping | climbing | weapons | powers,
+
+    /// <summary>A menu beside which the character goes on.</summary>
+    smallMenu = hands | devices | menus | playerMenu,
+
+    fullScreenMenu = control | view | smallMenu | cursor | gamepadCursor | touchControls | overlays | blur,
+
+    /// <summary>Its hands are at a device.</summary>
+    use = hands | devices | menus | atDevice,
+
+    /// <summary>Hands, legs and eyes are at a device, until the player leaves it or asks for a pause.</summary>
+    device = control | use | view | headBob | pauseKey,
 }

@@ -45,8 +45,12 @@ public sealed class buildPlayer(Scene scene)
         }
 
         File.WriteAllText(written, write(template, name, mesh));
+        File.WriteAllText(Path.Combine(scene.Options.ContentFolder, "templates", $"guard-{name}.json"), writeGuard(name, mesh));
         return template;
     }
+
+    /// <summary>Which bones of the last figure were taken for which, where their names differ.</summary>
+    public string otherNames { get; private set; } = "";
 
     /// <summary>Says which of the needed bones a figure lacks; nothing when it has all.</summary>
     public static string findMissingBones(SceneObject figure)
@@ -78,6 +82,17 @@ public sealed class buildPlayer(Scene scene)
 
         """;
 
+    private static string writeGuard(string model, string mesh) => $$"""
+        // Like `guard`, with another figure. Name another template to make an ally or a dummy of it.
+        {
+          "template": "guard",
+          "inside": { "Figure": null, "Sleep": { "sleepingStateIconSystem": { "parentToAttach": "Body" } } },
+          "playerController": { "characterMeshGameObject": "Body/{{mesh}}" },
+          "children": [{ "name": "Body", "model": "{{model}}" }],
+        }
+
+        """;
+
     /// <summary>The part of the model that is seen.</summary>
     private string? findMesh(string name, out string problem)
     {
@@ -90,6 +105,9 @@ public sealed class buildPlayer(Scene scene)
         SceneObject figure = scene.Create(name, Vector3.Zero);
         model.Build(figure);
         string missing = findMissingBones(figure);
+        HumanSkeleton? skeleton = HumanSkeleton.Find(figure.Transform);
+        otherNames = string.Join(", ", Enum.GetValues<HumanBone>().Select(bone => (bone, skeleton?.Bone(bone)?.Name))
+            .Where(static pair => pair.Name != null && pair.Name != pair.bone.ToString()).Select(static pair => $"{pair.Name} = {pair.bone}"));
         SkinnedRenderer? skin = figure.GetInChildren<SkinnedRenderer>();
         problem = missing.Length > 0 ? $"Not all bones for a player were found in {name}.glb. These are missing: {missing}. Name them so in the model."
             : skin == null ? $"{name}.glb has no mesh that follows its bones."

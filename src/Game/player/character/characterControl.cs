@@ -3,8 +3,8 @@ namespace Tarnwick.Game;
 /// <summary>Whether the character listens to its player, and since when it has had nothing to do.</summary>
 public sealed class characterControl : characterPart
 {
-    /// <summary>The main switch: without it the character ignores its player.</summary>
-    public bool canMove { get; private set; } = true;
+    /// <summary>Nothing has the legs: the character goes where its player wants.</summary>
+    public bool canMove => Owner.isFree(claims.legs);
 
     public bool gamePaused { get; private set; }
 
@@ -14,36 +14,15 @@ public sealed class characterControl : characterPart
     public bool canPlayerMove() => canMove;
 
     /// <summary>
-    /// Gives the player control, or takes it away so that the character stands still at once. Jumps that were asked for are forgotten.
+    /// For levels: takes control from the player, or gives it back. What else occupies the character goes on. Components say who they are,
+    /// see <see cref="characterActivity.occupy"/>.
     /// </summary>
-    public void changeScriptState(bool state)
-    {
-        if (Owner.usingAnimator)
-        {
-            Owner.pose.rest();
-        }
-
-        canMove = state;
-        Owner.heading.halt();
-        Owner.leaps.forgetJumps();
-        Owner.fall.forgetSlowFall();
-        Owner.sprint.resumeHeadBob();
-        Owner.resetPlayerControllerInput();
-    }
+    public void changeScriptState(bool state) =>
+        Owner.activity.occupations.request(nameof(changeScriptState), state ? claims.none : claims.control);
 
     /// <summary>Like <see cref="changeScriptState"/>, but the character comes to a halt within half a second.</summary>
-    public void smoothChangeScriptState(bool state)
-    {
-        canMove = state;
-        if (state)
-        {
-            Owner.stick.keepInput();
-        }
-        else
-        {
-            Owner.smoothResetPlayerControllerInput();
-        }
-    }
+    public void smoothChangeScriptState(bool state) =>
+        Owner.activity.occupations.request(nameof(changeScriptState), state ? claims.none : claims.control | claims.gently);
 
     public void enableOrDisablePlayerControllerScript(bool state)
     {
@@ -61,4 +40,26 @@ public sealed class characterControl : characterPart
     }
 
     public void setLastTimeMoved() => lastTimeMoved = Time.Now;
+
+    /// <summary>Something takes the legs, or gives them back: the character stands, and jumps that were asked for are forgotten.</summary>
+    internal void beginOrEndControl()
+    {
+        Owner.stick.keepInput();
+        if (!Owner.isFree(claims.gently))
+        {
+            Owner.smoothResetPlayerControllerInput();
+            return;
+        }
+
+        if (Owner.usingAnimator)
+        {
+            Owner.pose.rest();
+        }
+
+        Owner.heading.halt();
+        Owner.leaps.forgetJumps();
+        Owner.fall.forgetSlowFall();
+        Owner.sprint.resumeHeadBob();
+        Owner.resetPlayerControllerInput();
+    }
 }

@@ -60,6 +60,11 @@ public sealed class characterFacing : characterPart
     internal void turn()
     {
         setTurnAndForwardAmount();
+        if (Owner.characterRotatingToSurface)
+        {
+            return;
+        }
+
         lookCameraDirection();
         addExtraRotation();
     }

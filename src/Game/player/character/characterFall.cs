@@ -23,6 +23,9 @@ public sealed class characterFall : characterPart
     private bool slowingFall;
     private bool slowingFallInput;
 
+    /// <summary>Metres a second squared, where the world has no weight.</summary>
+    private const float UsualGravity = 9.81f;
+
     /// <summary>The character's up, as gravity has it.</summary>
     public Vector3 currentNormal { get; private set; } = Vector3.Up;
 
@@ -63,13 +66,29 @@ public sealed class characterFall : characterPart
 
     public void setGravityForcePuase(bool state) => gravityForcePaused = state;
 
-    public void setCurrentNormalCharacter(Vector3 newNormal) => currentNormal = newNormal;
+    public void setCurrentNormalCharacter(Vector3 newNormal)
+    {
+        currentNormal = newNormal;
+        tellBody();
+    }
 
     internal void rememberStart()
     {
+        if (!Owner.gravityManager.IsAlive())
+        {
+            setCurrentNormalCharacter(Physics.Up);
+        }
+
         originalGravityForce = gravityForce;
         originalGravityMultiplier = gravityMultiplier;
         currentGravityMultiplier = gravityMultiplier;
+    }
+
+    /// <summary>Nothing pulls the body but the steps below; it tells everybody else where the character's down is.</summary>
+    internal void tellBody()
+    {
+        float gravity = Physics.Gravity == Vector3.Zero ? UsualGravity : Physics.Gravity.Length();
+        Owner.mainRigidbody.OrNull()?.OwnGravity = Owner.isPlayerOnFFOrZeroGravityModeOn() ? Vector3.Zero : currentNormal * -gravity;
     }
 
     internal void endSlowFall() => gravityMultiplier = currentGravityMultiplier;

@@ -26,7 +26,6 @@ public sealed class characterFlight : characterPart
     private float flyModeAirControl;
     private float flyModeTurboSpeed;
     private bool flyModeTurboActive;
-    private bool isGettingUp;
     private Vector3 lastDirection;
 
     public bool jetPackEquiped { get; private set; }
@@ -38,9 +37,13 @@ public sealed class characterFlight : characterPart
 
     public bool sphereModeActive { get; private set; }
 
+    /// <summary>Comes upright again after a flight.</summary>
+    internal bool isGettingUp { get; private set; }
+
     public void equipJetpack(bool state, float force, float newAirControl, float newAirSpeed)
     {
         jetPackEquiped = state;
+        takeKeys(nameof(equipJetpack), state);
         jetpackForce = force;
         jetpackAirControl = newAirControl;
         jetpackAirSpeed = newAirSpeed;
@@ -56,11 +59,15 @@ public sealed class characterFlight : characterPart
         }
 
         flyModeActive = state;
+        takeKeys(nameof(enableOrDisableFlyingMode), state);
         lastDirection = Vector3.Zero;
         flyModeForce = force;
         flyModeAirControl = newAirControl;
         flyModeTurboSpeed = turboSpeed;
     }
+
+    /// <summary>Up and down are somewhere else now.</summary>
+    private void takeKeys(string mode, bool state) => Owner.activity.occupations.request(mode, state ? claims.jumping : claims.none);
 
     public void enableOrDisableFlyModeTurbo(bool state)
     {
@@ -137,7 +144,7 @@ public sealed class characterFlight : characterPart
 
         if (!Owner.isPlayerMoving(0.9f) && lastDirection != Vector3.Zero)
         {
-            turnInFlight(Rotation.Look(lastDirection with { Y = 0f }, cameraRig.Up));
+            turnInFlight(Rotation.Look(lastDirection.OnPlane(Owner.currentNormal), Owner.currentNormal));
         }
     }
 
@@ -165,7 +172,7 @@ public sealed class characterFlight : characterPart
         Vector3 normal = Owner.currentNormal, rest = middle;
         Transform.Rotation = rotation;
         float reach = shape.Radius + (MathF.Abs(Vector3.Dot(Transform.Up, normal)) * ((shape.Height * 0.5f) - shape.Radius));
-        if (Physics.RayCast(rest, -normal, out RayHit ground, reach, Owner.layer))
+        if (Physics.Look(rest, -normal, out RayHit ground, reach, Owner.layer))
         {
             rest += normal * (reach - ground.Distance);
         }

@@ -152,6 +152,7 @@ public sealed class characterFloating : characterPart
         }
 
         movingVertically = false;
+        Owner.fall.tellBody();
         Owner.setLastTimeFalling();
     }
 

@@ -58,7 +58,7 @@ public sealed class characterFooting : characterPart
             return velocity;
         }
 
-        if (Owner.gravityPowerActive || Owner.usingJetpack || Owner.flyModeActive)
+        if (Owner.gravityPowerActive || Owner.characterRotatingToSurface || Owner.usingJetpack || Owner.flyModeActive)
         {
             playerOnGround = false;
             return velocity;
@@ -133,7 +133,7 @@ public sealed class characterFooting : characterPart
     private bool touchGround(Vector3 up, float climb, bool wasOnGround, out RayHit hit)
     {
         float distance = wasOnGround ? rayDistance + MathF.Max(0f, -Owner.steps.heightToFollow) : rayDistance;
-        if (Physics.RayCast(rayPos, -up, out hit, distance, layer))
+        if (Physics.Look(rayPos, -up, out hit, distance, layer))
         {
             hitAngle = Maths.Angle(Owner.currentNormal, hit.Normal);
             if (isTooSteep(hitAngle))
@@ -151,7 +151,7 @@ public sealed class characterFooting : characterPart
         hitAngle = 0f;
         bool isHeld = wasOnGround || (MathF.Abs(climb) < 0.05f && Time.Now > Owner.lastTimeFalling + 0.1f);
         float radius = shape.Radius * (wasOnGround ? 0.5f : 0.95f);
-        return isHeld && Physics.SphereCast(
+        return isHeld && Physics.LookWide(
             rayPos, radius, -up, out hit, 1f - radius + (TouchingDistance * 2f), layer);
     }
 
@@ -161,7 +161,7 @@ public sealed class characterFooting : characterPart
         Vector3 down = hit.Normal.OnPlane(up).Normalized() * 0.1f;
         for (int side = -1; side <= 1; side += 2)
         {
-            if (Physics.RayCast(rayPos + (down * side), -up, out RayHit beside, hit.Distance + 0.1f, layer)
+            if (Physics.Look(rayPos + (down * side), -up, out RayHit beside, hit.Distance + 0.1f, layer)
                 && Maths.Angle(Owner.currentNormal, beside.Normal) is var angle && !isTooSteep(angle))
             {
                 hit = beside;

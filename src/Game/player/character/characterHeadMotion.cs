@@ -3,9 +3,20 @@ namespace Tarnwick.Game;
 /// <summary>Tells the camera how the head moves.</summary>
 public sealed class characterHeadMotion : characterPart
 {
-    public bool headBobPaused { get; private set; }
+    public bool headBobPaused => !Owner.isFree(claims.headBob);
 
-    public void setHeadBobPausedState(bool state) => headBobPaused = state;
+    public void setHeadBobPausedState(bool state) =>
+        Owner.activity.occupations.request(nameof(setHeadBobPausedState), state ? claims.headBob : claims.none);
+
+    internal void pauseOrPlay(bool state)
+    {
+        if (!state)
+        {
+            Owner.headBobManager.OrNull()?.stopAllHeadbobMovements();
+        }
+
+        Owner.headBobManager.OrNull()?.playOrPauseHeadBob(state);
+    }
 
     internal void setHeadBobState(string stateName)
     {
@@ -48,7 +59,7 @@ public sealed class characterHeadMotion : characterPart
     private bool isIdleForLong(headBob bob)
     {
         float since = Time.Now - bob.timeToActiveDynamicIdle;
-        return bob.useDynamicIdle && Owner.canMove && !Owner.usingDevice && Owner.firstPersonActive && !bob.externalShakingActive && !headBobPaused
+        return bob.useDynamicIdle && Owner.isFree(claims.legs | claims.hands) && Owner.firstPersonActive && !bob.externalShakingActive && !headBobPaused
             && since > Owner.lastTimeMoved && since > (Owner.playerCameraManager.OrNull()?.getLastTimeMoved() ?? 0f)
             && since > (Owner.weaponsManager.OrNull()?.getLastTimeFired() ?? 0f) && since > (Owner.powersManager.OrNull()?.getLastTimeFired() ?? 0f);
     }

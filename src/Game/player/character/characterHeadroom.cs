@@ -1,8 +1,7 @@
 namespace Tarnwick.Game;
 
 /// <summary>
-/// What is above the head. Where ground and ceiling meet, the character stops as at a wall; below something that comes down it ducks, and
-/// it is hurt where that doesn't help.
+/// What is above the head. Where ground and ceiling meet, the character stops as at a wall; below something that comes down it ducks.
 /// </summary>
 public sealed class characterHeadroom : characterPart
 {
@@ -11,12 +10,8 @@ public sealed class characterHeadroom : characterPart
 
     /// <summary>Metres that hair gives way: whoever ducks below something that came down can still walk out.</summary>
     private const float Brush = 0.03f;
-    private const float SecondsBetweenHarm = 0.25f;
-    private const float Harm = 15f;
 
     private readonly List<RayHit> above = [];
-    private readonly List<Collider> around = [];
-    private float lastTimeHarmed;
 
     /// <summary>Takes from a velocity what would lead to where the character doesn't fit between ground and ceiling.</summary>
     internal Vector3 stopUnderCeiling(Vector3 velocity)
@@ -48,58 +43,18 @@ public sealed class characterHeadroom : characterPart
         return velocity - (open * MathF.Min(0f, Vector3.Dot(velocity, open)));
     }
 
+    /// <summary>Ducks below what comes down, and on what rises to a ceiling.</summary>
     internal void yieldToPressure()
     {
         if (isPressed && !Owner.crouching)
         {
             Owner.crouch();
-            return;
-        }
-
-        if (!findCeiling(Vector3.Zero, shape.Radius * 0.5f, shape.Height - Margin, out RayHit ceiling) || !comesDown(ceiling.Collider, ceiling.Point))
-        {
-            if (!isInside())
-            {
-                return;
-            }
-        }
-        else if (!Owner.crouching)
-        {
-            Owner.crouch();
-            return;
-        }
-
-        if (Time.Now > lastTimeHarmed + SecondsBetweenHarm)
-        {
-            lastTimeHarmed = Time.Now;
-            Owner.healthManager.OrNull()?.setDamage(
-                Harm, -Transform.Up, Transform.Position + (Transform.Up * shape.Height), Object, Object,
-                damageConstant: false, searchClosestWeakSpot: false);
         }
     }
 
     /// <summary>Something that moves waits until there is room between floor and ceiling.</summary>
     private bool isPressed =>
         body.Pressure is var push && push != Vector3.Zero && MathF.Abs(Vector3.Dot(push, Transform.Up)) > push.Length() * 0.7f;
-
-    private bool comesDown(Collider collider, Vector3 point) =>
-        Vector3.Dot(body.VelocityOf(collider, point) - Owner.ride.rideVelocity, Transform.Up) < -0.05f;
-
-    /// <summary>Something that moves has gone through the character.</summary>
-    private bool isInside()
-    {
-        Vector3 middle = Transform.Position + (Transform.Up * (shape.Height * 0.5f));
-        Physics.OverlapSphere(middle, 0.05f, around, Owner.layer);
-        foreach (Collider collider in around)
-        {
-            if (isFirm(collider) && comesDown(collider, middle))
-            {
-                return true;
-            }
-        }
-
-        return false;
-    }
 
     /// <summary>The lowest firm thing over the feet that reaches below this height.</summary>
     private bool findCeiling(Vector3 offset, float radius, float height, out RayHit lowest)

@@ -40,7 +40,7 @@ public sealed class characterLandMark : characterPart
             distance = maxDistanceToAdjust;
         }
 
-        bool isShown = !Owner.playerOnGround && Owner.canMove && Physics.RayCast(origin, direction, out RayHit hit, distance, Owner.layer)
+        bool isShown = !Owner.playerOnGround && Owner.canMove && Physics.Look(origin, direction, out RayHit hit, distance, Owner.layer)
             && hit.Distance >= minDistanceShowLandMark && place(landMark.Transform, hit);
         landMark.SetActive(isShown);
         if (isShown)

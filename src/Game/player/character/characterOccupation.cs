@@ -6,26 +6,30 @@ public sealed class characterOccupation : characterPart
     public bool canGetOnVehicles;
     public bool canDrive;
 
-    public bool driving { get; private set; }
+    public bool driving => !Owner.isFree(claims.driving);
 
     public bool drivingRemotely { get; private set; }
 
     public SceneObject? currentVehicle { get; private set; }
 
-    public bool usingDevice { get; private set; }
+    public bool usingDevice => !Owner.isFree(claims.atDevice);
 
     public bool overridingElement { get; private set; }
 
+    /// <summary>Lasts as long as the vehicle, if nobody ends it sooner.</summary>
     public void setDrivingState(bool state, SceneObject? newVehicle)
     {
-        driving = state;
         currentVehicle = state ? newVehicle : null;
-        if (Owner.usingAnimator)
+        if (state)
         {
-            Owner.pose.rest();
+            Owner.activity.occupations.put(new(
+                nameof(setDrivingState), newVehicle.OrNull()?.Transform, claims.control | claims.hands | claims.driving,
+                interrupt: () => setDrivingState(false, null)));
         }
-
-        Owner.playerCameraManager.OrNull()?.setDrivingState(state);
+        else
+        {
+            Owner.activity.occupations.remove(nameof(setDrivingState));
+        }
     }
 
     public bool isPlayerDriving() => driving;
@@ -49,11 +53,9 @@ public sealed class characterOccupation : characterPart
         }
     }
 
-    public void setUsingDeviceState(bool state)
-    {
-        usingDevice = state;
-        Owner.setLastTimeMoved();
-    }
+    /// <summary>For levels. Devices say who they are, see <see cref="characterActivity.occupy"/>.</summary>
+    public void setUsingDeviceState(bool state) => Owner.activity.occupations.request(
+        nameof(setUsingDeviceState), state ? claims.hands | claims.devices | claims.menus | claims.atDevice : claims.none);
 
     public bool isUsingDevice() => usingDevice;
 

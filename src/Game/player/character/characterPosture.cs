@@ -54,7 +54,7 @@ public sealed class characterPosture : characterPart
     {
         float radius = originalRadius * 0.5f;
         Vector3 up = Transform.Up;
-        return !Physics.SphereCast(Transform.Position + (up * radius), radius, up, out _, originalHeight - (radius * 2f), Owner.layer);
+        return !Physics.LookWide(Transform.Position + (up * radius), radius, up, out _, originalHeight - (radius * 2f), Owner.layer);
     }
 
     public void scaleCapsule(bool state)
@@ -81,8 +81,8 @@ public sealed class characterPosture : characterPart
         }
 
         Vector3 origin = autoCrouchRayPosition.Position, forward = Transform.Forward;
-        if (!Physics.RayCast(origin, forward, raycastDistanceToAutoCrouch, layerToCrouch)
-            && Physics.RayCast(origin + secondRaycastOffset, forward, raycastDistanceToAutoCrouch, layerToCrouch))
+        if (!Physics.Look(origin, forward, raycastDistanceToAutoCrouch, layerToCrouch)
+            && Physics.Look(origin + secondRaycastOffset, forward, raycastDistanceToAutoCrouch, layerToCrouch))
         {
             crouch();
         }

@@ -10,7 +10,49 @@ public sealed class characterPresence : characterPart
 
     public void setCharacterMeshGameObject(SceneObject? newMesh) => characterMeshGameObject = newMesh;
 
-    public void setCharacterMeshGameObjectState(bool state)
+    /// <summary>For the camera, which hides a body that stands in its way.</summary>
+    public void setCharacterMeshGameObjectState(bool state) =>
+        Owner.activity.occupations.request(nameof(setCharacterMeshGameObjectState), state ? claims.none : claims.appearance);
+
+    /// <summary>Brings the body into the state that all who occupy the character ask for.</summary>
+    internal void follow(claims changed)
+    {
+        if ((changed & claims.appearance) != 0)
+        {
+            show(Owner.isFree(claims.appearance));
+
+            // First person shows the weapon in the hands, but no body.
+            if (!Owner.firstPersonActive)
+            {
+                Owner.weaponsManager.OrNull()?.showWeaponsOnBody(Owner.isFree(claims.appearance));
+            }
+        }
+
+        if ((changed & claims.touch) != 0)
+        {
+            setMainColliderState(Owner.isFree(claims.touch));
+        }
+
+        if ((changed & claims.body) != 0)
+        {
+            hold(!Owner.isFree(claims.body));
+        }
+    }
+
+    private void hold(bool state)
+    {
+        if (Owner.mainCollider.IsAlive())
+        {
+            Owner.mainCollider.IsTrigger = state;
+        }
+
+        if (Owner.mainRigidbody.IsAlive())
+        {
+            Owner.mainRigidbody.IsKinematic = state;
+        }
+    }
+
+    private void show(bool state)
     {
         characterMeshGameObject.OrNull()?.SetActive(state);
         foreach (SceneObject mesh in extraCharacterMeshGameObject)

@@ -41,6 +41,7 @@ public sealed class characterRequests : characterPart
     public void setPlayerNavMeshEnabledState(bool state)
     {
         playerNavMeshEnabled = state;
+        Owner.activity.occupations.request(nameof(setPlayerNavMeshEnabledState), state ? claims.jumping : claims.none);
         Owner.resetPlayerControllerInput();
     }
 
@@ -59,7 +60,7 @@ public sealed class characterRequests : characterPart
 
     public void setVisibleToAIState(bool state) => visibleToAI = state;
 
-    public bool isCharacterVisibleToAI() => visibleToAI;
+    public bool isCharacterVisibleToAI() => visibleToAI && Owner.isFree(claims.hidden);
 
     public void setCharacterStateIcon(string stateName) => Owner.characterStateIconManager.OrNull()?.setCharacterStateIcon(stateName);
 

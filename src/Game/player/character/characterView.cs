@@ -27,6 +27,7 @@ public sealed class characterView : characterPart
         lockedCameraActive = state;
         useTankControls = useTankControlsValue;
         useRelativeMovementToLockedCamera = useRelativeMovementToLockedCameraValue;
+        Owner.activity.occupations.request(nameof(setLockedCameraState), isTankModeActive() ? claims.jumping : claims.none);
         if (!state)
         {
             Owner.heading.leaveLockedCamera();

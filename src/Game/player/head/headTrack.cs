@@ -98,7 +98,7 @@ public sealed partial class headTrack : Component
             return true;
         }
 
-        if (!character.canMove || character.isPlayerDriving() || character.isUsingDevice() || character.isPlayerOnFirstPerson())
+        if (!character.isFree(claims.legs | claims.hands) || character.isPlayerOnFirstPerson())
         {
             return false;
         }

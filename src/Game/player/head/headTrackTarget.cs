@@ -37,7 +37,7 @@ public sealed class headTrackTarget : Component
         Vector3 place = getLookPositon();
         return targetEnabled && Vector3.Distance(headPosition, place) <= minDistanceToLook
             && (visibilityTypes == targetVisibilityTypes.None
-                || !Physics.SegmentCast(headPosition, place, out RayHit hit, useCustomLayer ? customLayer : layer)
+                || !Physics.LookBetween(headPosition, place, out RayHit hit, useCustomLayer ? customLayer : layer)
                 || hit.Collider.Object == Object);
     }
 

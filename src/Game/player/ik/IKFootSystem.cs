@@ -109,7 +109,7 @@ public sealed partial class IKFootSystem : Component
     }
 
     private static bool standsOnLegs(playerController character) =>
-        !character.isPlayerDead() && !character.isPlayerDriving() && !character.isPlayerOnFirstPerson()
+        character.isFree(claims.body | claims.dead) && !character.isPlayerOnFirstPerson()
         && (!character.isPlayerOnFFOrZeroGravityModeOn() || character.isPlayerOnGround());
 
     private void lead(Animator posed, legInfo leg, bool isOnGround)

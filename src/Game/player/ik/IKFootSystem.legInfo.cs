@@ -59,7 +59,7 @@ public sealed partial class IKFootSystem
         {
             Vector3 place = body.ToLocalPoint(from.Position);
             float length = knee - place.Y + offset + maxLegLength - (2f * gap);
-            return physics.RayCast(body.ToWorldPoint(place with { Y = knee }), -body.Up, out hit, length, layers);
+            return physics.Look(body.ToWorldPoint(place with { Y = knee }), -body.Up, out hit, length, layers);
         }
     }
 }

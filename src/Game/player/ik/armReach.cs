@@ -115,12 +115,12 @@ public sealed class armReach : ComponentPart<IKSystem>
     {
         // A hand that starts behind a wall must come back before it, so the way to the hand counts first.
         Vector3 shoulder = hand.Parent is { } body ? body.ToWorldPoint(hand.LocalPosition with { Y = 0f }) : hand.Position;
-        if (!Physics.SegmentCast(shoulder, hand.Position, out RayHit hit, Owner.layer)
-            && !Physics.RayCast(hand.Position, Transform.Forward, out hit, FarthestWall, Owner.layer))
+        if (!Physics.LookBetween(shoulder, hand.Position, out RayHit hit, Owner.layer)
+            && !Physics.Look(hand.Position, Transform.Forward, out hit, FarthestWall, Owner.layer))
         {
             hitDist = originalDist;
         }
-        else if (!hit.Collider.IsTrigger)
+        else
         {
             hitDist = MathF.Min(hit.Distance, originalDist);
         }

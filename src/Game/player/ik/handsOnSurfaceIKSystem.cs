@@ -115,6 +115,6 @@ public sealed partial class handsOnSurfaceIKSystem : Component
         }
 
         (wasOnGround, wasCrouching) = (isOnGround, isCrouching);
-        return isOnGround && !isCrouching && !character.isPlayerDead() && Time.Now >= freeFrom;
+        return isOnGround && !isCrouching && character.isFree(claims.hands) && Time.Now >= freeFrom;
     }
 }

@@ -52,7 +52,7 @@ public sealed partial class handsOnSurfaceIKSystem
             foreach (multipleRayInfo ray in raycastTransformList)
             {
                 if (isFree && ray.raycastEnabled && ray.raycastTransform.IsAlive()
-                    && physics.RayCast(ray.raycastTransform.Position, ray.raycastTransform.Forward, out RayHit hit, ray.rayCastDistance, layers))
+                    && physics.Look(ray.raycastTransform.Position, ray.raycastTransform.Forward, out RayHit hit, ray.rayCastDistance, layers))
                 {
                     hits++;
                     points += hit.Point;

@@ -45,7 +45,7 @@ public sealed partial class climbLedgeSystem : Component
 
     private bool wasOnGround;
 
-    /// <summary>The character neither died nor drives, and gravity is as usual.</summary>
+    /// <summary>Nothing else occupies the character, and gravity is as usual.</summary>
     public bool canUseClimbLedge { get; private set; }
 
     internal playerController character { get; private set; } = null!;
@@ -96,7 +96,7 @@ public sealed partial class climbLedgeSystem : Component
     protected override void OnFrame()
     {
         bool isWallGone = probe.hold is not { IsRunning: true };
-        if (grip.isHolding && (character.isPlayerDead() || isWallGone))
+        if (grip.isHolding && isWallGone)
         {
             grip.resumePlayer();
         }
@@ -123,7 +123,7 @@ public sealed partial class climbLedgeSystem : Component
         }
 
         sign.update();
-        canUseClimbLedge = !character.isPlayerDead() && !character.isPlayerDriving() && !character.isPlayerRotatingToSurface()
+        canUseClimbLedge = character.isFreeFor(this, claims.climbing) && !character.isPlayerRotatingToSurface()
             && !character.isPlayerOnFFOrZeroGravityModeOn() && !(gravityManager.OrNull()?.isPlayerSearchingGravitySurface() ?? false);
         if (avoidPlayerGrabLedge || !canUseClimbLedge || grip.isHolding)
         {

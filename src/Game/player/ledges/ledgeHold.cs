@@ -84,16 +84,13 @@ public sealed class ledgeHold : ComponentPart<climbLedgeSystem>
     {
         playerController player = Owner.character;
         Owner.drop.stopHangFromLedge();
-        player.changeScriptState(false);
+        player.setPlayerVelocityToZero();
+        player.occupy(
+            Owner, claims.control | claims.hands | claims.devices | claims.body | claims.headBob, interrupt: resumePlayer);
         player.actionActive = true;
         player.setGravityForcePuase(true);
         player.checkOnGroungPaused = true;
-        player.setPlayerVelocityToZero();
         player.setFootStepManagerState(true);
-        Owner.mainRigidbody!.IsKinematic = true;
-        setSolid(false);
-        Owner.headBobManager.OrNull()?.stopAllHeadbobMovements();
-        Owner.headBobManager.OrNull()?.playOrPauseHeadBob(false);
         Owner.playerCameraManager.OrNull()?.stopShakeCamera();
         if (!player.isPlayerOnFirstPerson())
         {
@@ -136,31 +133,17 @@ public sealed class ledgeHold : ComponentPart<climbLedgeSystem>
         player.setGravityForcePuase(false);
         player.checkOnGroungPaused = false;
         player.setFootStepManagerState(false);
-        setSolid(true);
-        Owner.mainRigidbody!.IsKinematic = false;
-        if (!player.isPlayerDead())
-        {
-            player.changeScriptState(true);
-        }
-
         Owner.animator.OrNull()?.SetInteger("Action ID", 0);
         Owner.animator.OrNull()?.SetBool("Action Active", false);
         Owner.headBobManager.OrNull()?.pauseHeadBodWithDelay(0.5f);
-        Owner.headBobManager.OrNull()?.playOrPauseHeadBob(true);
-    }
-
-    private void setSolid(bool state)
-    {
-        if (Owner.MainCollider.IsAlive())
-        {
-            Owner.MainCollider.IsTrigger = !state;
-        }
+        player.release(Owner);
     }
 
     /// <summary>An edge that moves takes the character along.</summary>
     private void rideAlong()
     {
-        if (Owner.probe.top.OrNull()?.Get<parentAssignedSystem>()?.getAssignedParent() is not { } platform)
+        SceneObject? edge = Owner.probe.top.OrNull()?.Object;
+        if ((edge?.Get<parentAssignedSystem>()?.getAssignedParent() ?? edge?.GetInParents<Rigidbody>()?.Object) is not { } platform)
         {
             return;
         }

@@ -91,7 +91,7 @@ public sealed class ledgeProbe : ComponentPart<climbLedgeSystem>
     {
         bool isFound = cast(climbLedgeRayPosition!.Position, climbLedgeRayPosition.Forward, climbLedgeRayForwardDistance, out RayHit hit);
         Owner.rules.see(isFound ? hit.Object : null);
-        if (!isFound || hit.Body != null)
+        if (!isFound || isLoose(hit))
         {
             return false;
         }
@@ -127,14 +127,14 @@ public sealed class ledgeProbe : ComponentPart<climbLedgeSystem>
         Transform eye = climbLedgeRayPosition!;
         Vector3 above = eye.Position + (eye.Forward * climbLedgeRayForwardDistance), up = Transform.Up;
         if (cast(eye.Position, eye.Forward, climbLedgeRayForwardDistance, out _)
-            || !cast(above, -up, Vector3.Dot(above - Transform.Position, up), out RayHit floor) || floor.Body != null)
+            || !cast(above, -up, Vector3.Dot(above - Transform.Position, up), out RayHit floor) || isLoose(floor))
         {
             return false;
         }
 
         see(floor);
         Vector3 belowEdge = Transform.Position + (up * MathF.Max(topHeight - 0.08f, 0.02f));
-        return cast(belowEdge, eye.Forward, climbLedgeRayForwardDistance, out face) && face.Body == null;
+        return cast(belowEdge, eye.Forward, climbLedgeRayForwardDistance, out face) && !isLoose(face);
     }
 
     /// <summary>Goes up the wall to its edge, and over it to the first place to stand.</summary>
@@ -183,6 +183,9 @@ public sealed class ledgeProbe : ComponentPart<climbLedgeSystem>
             holdLedgeZone!.Position = hit.Point + (Transform.Up * 0.08f);
         }
     }
+
+    /// <summary>What moves by itself, such as a ferry, holds; what gives way when one pulls at it doesn't.</summary>
+    private static bool isLoose(in RayHit hit) => hit.Body is { IsKinematic: false };
 
     private void see(RayHit floor)
     {

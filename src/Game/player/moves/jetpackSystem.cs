@@ -16,13 +16,14 @@ public sealed partial class jetpackSystem : Component
     public float jetpackAirControl;
     public SceneEvent eventOnStateEnabled = new();
     public SceneEvent eventOnStateDisabled = new();
-    public bool usedByAI;
     [Partner] public playerController? playerManager;
     [Partner] public IKSystem? IKManager;
     public IKJetpackInfo IKInfo = new();
 
     [Part] internal readonly supply tank = new(0f);
     [Part] internal readonly jetpackFuel fuel = new();
+
+    public bool usedByAI => playerManager is { usedByAI: true };
 
     public bool jetPackEquiped { get; private set; }
 
@@ -32,7 +33,7 @@ public sealed partial class jetpackSystem : Component
     {
         // Whoever lets go always stops.
         if (!state || (jetPackEquiped && canUseJetpack() && playerManager.IsAlive()
-            && !playerManager.isPlayerAimingInThirdPerson() && !playerManager.isPlayerDriving()))
+            && !playerManager.isPlayerAimingInThirdPerson() && playerManager.isFree(claims.legs)))
         {
             startOrStopJetpack(state);
         }

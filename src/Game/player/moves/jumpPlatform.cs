@@ -100,7 +100,7 @@ public sealed class jumpPlatform : Zone<Rigidbody>
 
     private void launch(playerController character)
     {
-        if (character.isPlayerDriving())
+        if (!character.isFree(claims.body))
         {
             return;
         }

@@ -68,7 +68,7 @@ public sealed partial class zipline : Component
             return;
         }
 
-        if (!rider.canGoOn)
+        if (!rider.isThere)
         {
             changeZiplineState(false);
             return;

@@ -8,9 +8,6 @@ public sealed class ziplineRider : ComponentPart<zipline>
 
     internal bool isThere => character.IsAlive();
 
-    /// <summary>The dead let go.</summary>
-    internal bool canGoOn => character.IsAlive() && !character.isPlayerDead();
-
     /// <summary>Forward makes the carriage faster, back slower.</summary>
     internal float push => character.OrNull()?.playerInput.OrNull()?.getPlayerMovementAxis("keys").Y ?? 0f;
 
@@ -65,25 +62,17 @@ public sealed class ziplineRider : ComponentPart<zipline>
     {
         playerController rider = character!;
         rider.IKSystemManager.OrNull()?.ziplineState(state, Owner.IKZipline);
-        if (rider.mainCollider.IsAlive())
+        if (state)
         {
-            rider.mainCollider.IsTrigger = state;
+            rider.occupy(Owner, claims.control | claims.use | claims.body, interrupt: () => Owner.changeZiplineState(false));
         }
-
-        if (state || !rider.isPlayerDead())
+        else
         {
-            rider.changeScriptState(!state);
+            rider.release(Owner);
         }
 
         rider.enableOrDisablePlayerControllerScript(!state);
-        if (rider.mainRigidbody.IsAlive())
-        {
-            rider.mainRigidbody.IsKinematic = state;
-        }
-
         Object.GetInChildren<deviceStringAction>()?.changeActionName(state);
-        rider.setUsingDeviceState(state);
-        rider.playerInput.OrNull()?.getPauseManager().OrNull()?.usingDeviceState(state);
         if (!state)
         {
             usingDevicesSystem? devices = rider.Get<usingDevicesSystem>();

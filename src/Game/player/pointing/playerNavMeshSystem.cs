@@ -47,7 +47,7 @@ public sealed partial class playerNavMeshSystem : Component
         pauseManager.OrNull()?.usingPointAndClickState(state);
         if (state)
         {
-            pauseManager.OrNull()?.hold(this, playerHold.cursor | playerHold.gamepadCursor);
+            pauseManager.OrNull()?.hold(this, claims.cursor | claims.gamepadCursor);
         }
         else
         {

@@ -35,7 +35,7 @@ public sealed class pointedPlace : ComponentPart<playerNavMeshSystem>
     /// <summary>The ground below a point.</summary>
     internal bool findGroundBelow(Vector3 point)
     {
-        if (!cast(point + (Vector3.Up * 0.1f), -Vector3.Up, layerToFindGround, out RayHit ground))
+        if (!cast(point + (Transform.Up * 0.1f), -Transform.Up, layerToFindGround, out RayHit ground))
         {
             return false;
         }
@@ -48,7 +48,7 @@ public sealed class pointedPlace : ComponentPart<playerNavMeshSystem>
     {
         // Buttons and panels keep their presses.
         if (touch.Phase != TouchPhase.Began || !Owner.mainCamera.IsAlive() || Owner.playerControllerManager!.isUsingDevice()
-            || Scene.Interface.FrontMost(touch.Position) != null)
+            || Scene.Interface.FrontMost(touch.Position) != null || !isInPicture(touch.Position))
         {
             return;
         }
@@ -60,10 +60,27 @@ public sealed class pointedPlace : ComponentPart<playerNavMeshSystem>
         }
     }
 
+    /// <summary>Two players share the screen, and each has a part of it.</summary>
+    private bool isInPicture(Vector2 pixel)
+    {
+        Rectangle part = Owner.mainCamera!.Viewport;
+        Vector2 place = pixel / Scene.Screen.Size;
+        return place.X >= part.X && place.X <= part.X + part.Width && place.Y >= part.Y && place.Y <= part.Y + part.Height;
+    }
+
     private bool chooseTarget(RayHit hit)
     {
         positionToReach = hit.Point;
         SceneObject pressed = hit.Object;
+        if (pressed.Get<playerController>() is { } person && pressed.Get<pointAndClickElement>() == null)
+        {
+            // A person stands on the ground that one walks on.
+            positionToReach = person.Transform.Position;
+            Owner.thing.forget();
+            Owner.walk.setTargetType(isFriendly: person.Object.Tag != "enemy", isObject: false, isSurface: false);
+            return true;
+        }
+
         if (hit.Body != null || applyDamage.isVehicle(pressed))
         {
             pressed = findVehicleBelow(hit.Point) ?? pressed;
@@ -102,7 +119,7 @@ public sealed class pointedPlace : ComponentPart<playerNavMeshSystem>
     /// <summary>A vehicle has many parts: the first that stays with it when pushed is where one goes.</summary>
     private SceneObject? findVehicleBelow(Vector3 point)
     {
-        Physics.RayCastAll(point + Vector3.Up, -Vector3.Up, hits, 100f, layerToPress);
+        Physics.RayCastAll(point + Transform.Up, -Transform.Up, hits, 100f, layerToPress);
         hits.Sort(static (one, other) => one.Distance.CompareTo(other.Distance));
         foreach (RayHit hit in hits)
         {
@@ -124,6 +141,11 @@ public sealed class pointedPlace : ComponentPart<playerNavMeshSystem>
         bool isFound = false;
         foreach (RayHit hit in hits)
         {
+            if (hit.Collider.Transform.IsAtOrBelow(Transform))
+            {
+                continue;
+            }
+
             if ((!hit.Collider.IsTrigger || hit.Object.Get<pointAndClickElement>() != null) && (!isFound || hit.Distance < nearest.Distance))
             {
                 nearest = hit;

@@ -3,7 +3,7 @@ namespace Tarnwick.Game;
 /// <summary>What the player controls, the character itself or something else, and the menu to choose it.</summary>
 public sealed class controlModes : ComponentPart<playerStatesManager>
 {
-    private const playerHold TakenByMenu = playerHold.fullScreenMenu & ~playerHold.movement & ~playerHold.blur;
+    private const claims TakenByMenu = claims.fullScreenMenu & ~claims.control & ~claims.blur;
 
     public List<playerStatesManager.playerControl> playerControlList = [];
     public string defaultControlStateName = "Regular Mode";
@@ -49,7 +49,7 @@ public sealed class controlModes : ComponentPart<playerStatesManager>
         if (state)
         {
             player.hold(
-                Owner, useBlurUIPanel ? TakenByMenu | playerHold.blur : TakenByMenu, playerControlModeMenu, "Player States Manager",
+                Owner, useBlurUIPanel ? TakenByMenu | claims.blur : TakenByMenu, playerControlModeMenu, "Player States Manager",
                 close: () => openOrCloseControlMode(false));
         }
         else

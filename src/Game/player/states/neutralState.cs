@@ -5,6 +5,9 @@ public sealed class neutralState : ComponentPart<playerStatesManager>
 {
     public void checkPlayerStates() => checkPlayerStates(true, true, true, true, true, true, true, true);
 
+    /// <summary>For whoever falls down where he stands, on whichever wall that is.</summary>
+    internal void checkPlayerStatesButGravity() => checkPlayerStates(true, true, true, true, true, false, true, true);
+
     public void checkPlayerStates(
         bool disableWeaponsValue, bool disableAimModeValue, bool disableGrabModeValue, bool disableScannerModeValue,
         bool resetAnimatorStateValue, bool disableGrvityPowerValue, bool disablePowersValue, bool disablePlayerModesValue)

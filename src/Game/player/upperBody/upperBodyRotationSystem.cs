@@ -23,8 +23,6 @@ public sealed partial class upperBodyRotationSystem : Component
 
     public bool IKUpperBodyEnabled { get; private set; }
 
-    public bool isIKUpperBodyEnabled() => IKUpperBodyEnabled;
-
     /// <summary>The body goes over to the aim, or back to what the animation wants.</summary>
     public void enableOrDisableIKUpperBody(bool value)
     {

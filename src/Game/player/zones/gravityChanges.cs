@@ -16,19 +16,24 @@ public sealed class gravityChanges : ComponentPart<changePlayerStateOnTriggerSys
 
     internal void change(playerController player)
     {
+        if (player.Get<gravitySystem>() is not { } gravity)
+        {
+            return;
+        }
+
         if (setGravityPowerState)
         {
-            player.Get<gravitySystem>()?.setGravityPowerEnabledState(gravityPowerState);
+            gravity.setGravityPowerEnabledState(gravityPowerState);
         }
 
         if (setZeroGravityModeState)
         {
-            player.setZeroGravityModeOnState(zeroGravityModeState);
+            gravity.setZeroGravityModeOnState(zeroGravityModeState);
         }
 
         if (setFreeFloatingModeState)
         {
-            player.setfreeFloatingModeOnState(freeFloatingModeState);
+            gravity.setfreeFloatingModeOnState(freeFloatingModeState);
         }
 
         if (setGravityDirection && player.getMainCollider().OrNull() is { } collider)

@@ -6,6 +6,8 @@ namespace Tarnwick.Game;
 /// </summary>
 public sealed partial class pauseOrResumePlayerControllerAndCameraSystem : Component
 {
+    private const claims Taken = claims.control | claims.gently | claims.use | claims.view | claims.headBob | claims.hud | claims.overlays;
+
     public bool assignPlayerManually;
     public SceneObject? currentPlayer;
 
@@ -43,9 +45,14 @@ public sealed partial class pauseOrResumePlayerControllerAndCameraSystem : Compo
         }
 
         playerComponentsPaused = state;
-        character.smoothChangeScriptState(!state);
-        character.setUsingDeviceState(state);
-        stopCamera(state);
+        if (state)
+        {
+            character.occupy(this, unlockCursor ? Taken | claims.cursor : Taken, interrupt: resume);
+        }
+        else
+        {
+            character.release(this);
+        }
 
         // Whatever the player was about to aim or carry is put down, also at the end.
         character.Get<playerStatesManager>()?.checkPlayerStates(false, true, true, true, false, false, true, true);
@@ -54,7 +61,6 @@ public sealed partial class pauseOrResumePlayerControllerAndCameraSystem : Compo
             character.setCharacterMeshGameObjectState(state);
         }
 
-        changeScreen(state);
         if (state)
         {
             // Whoever gets the camera may move it at once.
@@ -80,39 +86,14 @@ public sealed partial class pauseOrResumePlayerControllerAndCameraSystem : Compo
     {
         if (playerComponentsPaused && character.IsAlive())
         {
-            cameraWay.attachAtOnce();
-            pauseOrPlayPlayerComponents(false);
+            resume();
         }
     }
 
-    private void stopCamera(bool state)
+    private void resume()
     {
-        headBob? bob = character!.headBobManager.OrNull();
-        if (state)
-        {
-            bob?.stopAllHeadbobMovements();
-        }
-
-        bob?.playOrPauseHeadBob(!state);
-        findRig()?.pauseOrPlayCamera(!state);
-    }
-
-    private void changeScreen(bool state)
-    {
-        if (character!.getPlayerInput().OrNull()?.getPauseManager().OrNull() is not { } player)
-        {
-            return;
-        }
-
-        if (state)
-        {
-            player.hold(
-                this, playerHold.hud | playerHold.overlays | (unlockCursor ? playerHold.cursor | playerHold.device | playerHold.subMenu : playerHold.none));
-        }
-        else
-        {
-            player.letGo(this);
-        }
+        cameraWay.attachAtOnce();
+        pauseOrPlayPlayerComponents(false);
     }
 
     private void raisePause()

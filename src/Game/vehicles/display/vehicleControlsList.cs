@@ -30,7 +30,7 @@ public sealed class vehicleControlsList : ComponentPart<vehicleHUDInfo>
         else if (!player.playerMenuActive && Owner.driven.currentVehicleHUDManager != null)
         {
             player.hold(
-                Owner, useBlurUIPanel ? playerHold.fullScreenMenu : playerHold.fullScreenMenu & ~playerHold.blur, vehicleControlsMenu,
+                Owner, useBlurUIPanel ? claims.fullScreenMenu : claims.fullScreenMenu & ~claims.blur, vehicleControlsMenu,
                 close: closeControlsMenu);
         }
     }

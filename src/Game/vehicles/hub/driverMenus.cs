@@ -48,7 +48,7 @@ public sealed class driverMenus : ComponentPart<vehicleHUDManager>
         }
         else if (!driver.playerMenuActive && Owner.vehicleCameraManager is { canUnlockCursor: true })
         {
-            driver.hold(Owner, playerHold.cursor | playerHold.gamepadCursor | playerHold.subMenu | playerHold.pauseKey, close: disableUnlockedCursor);
+            driver.hold(Owner, claims.cursor | claims.gamepadCursor | claims.hands | claims.pauseKey, close: disableUnlockedCursor);
             Owner.pauseOrPlayVehicleCamera(true);
         }
     }

@@ -6,7 +6,7 @@ namespace Tarnwick.Game;
 /// </summary>
 public sealed class passengerComponents(SceneObject currentPassenger, IKDrivingSystem seats, IKDrivingSystem.IKDrivingInformation seat)
 {
-    private const claims Taken = claims.legs | claims.jumping | claims.hands | claims.weapons | claims.powers | claims.devices | claims.camera | claims.body;
+    private const claims Taken = claims.control | claims.use | claims.camera | claims.body | claims.health;
 
     private readonly usingDevicesSystem? devices = currentPassenger.Get<usingDevicesSystem>();
     private readonly playerWeaponsManager? weapons = currentPassenger.Get<playerWeaponsManager>();
@@ -42,7 +42,6 @@ public sealed class passengerComponents(SceneObject currentPassenger, IKDrivingS
             takeControls(playerControllerManager);
         }
 
-        weapons.OrNull()?.setUsingDeviceState(true);
         steps.OrNull()?.enableOrDisableFootStepsComponents(false);
         currentPassenger.Get<health>()?.setSliderVisibleState(false);
         if (devices.IsAlive())
@@ -90,7 +89,6 @@ public sealed class passengerComponents(SceneObject currentPassenger, IKDrivingS
             returnControls(playerControllerManager);
         }
 
-        weapons.OrNull()?.setUsingDeviceState(false);
         steps.OrNull()?.enableOrDisableFootStepsComponents(true);
         currentPassenger.Get<health>()?.setSliderVisibleState(true);
 
@@ -127,9 +125,7 @@ public sealed class passengerComponents(SceneObject currentPassenger, IKDrivingS
     {
         character.setDrivingState(true, seats.vehicle);
         character.setDrivingRemotelyState(!passengerPhysicallyOnVehicle);
-        character.setUsingDeviceState(true);
-        character.changeScriptState(false);
-        character.occupy(seats, passengerPhysicallyOnVehicle ? Taken : Taken & ~claims.body, interrupt: () => seats.HUDManager!.boarding.letOut(currentPassenger));
+        character.occupy(seats, passengerPhysicallyOnVehicle ? Taken : Taken & ~(claims.body | claims.health), interrupt: () => seats.HUDManager!.boarding.letOut(currentPassenger));
     }
 
     private void returnControls(playerController character)
@@ -137,8 +133,6 @@ public sealed class passengerComponents(SceneObject currentPassenger, IKDrivingS
         character.release(seats);
         character.setDrivingState(false, null);
         character.setDrivingRemotelyState(false);
-        character.setUsingDeviceState(false);
-        character.changeScriptState(!character.isPlayerDead());
     }
 
     private void takeBody()

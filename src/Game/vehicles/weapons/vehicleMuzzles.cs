@@ -15,7 +15,7 @@ public sealed class vehicleMuzzles : ComponentPart<vehicleWeaponSystem>
 
             if (weapon.muzzleParticles.IsAlive())
             {
-                particleEmitters.Emit(weapon.muzzleParticles, decalManager.decalParent(), barrel.Position, barrel.Forward);
+                particleEmitters.Emit(weapon.muzzleParticles, decalManager.decalParent(), barrel.Position, barrel.Forward, barrel.Object);
             }
 
             Owner.magazine.use(weapon);
@@ -50,7 +50,7 @@ public sealed class vehicleMuzzles : ComponentPart<vehicleWeaponSystem>
         if (weapon.launchProjectile)
         {
             projectile.body.velocity = weapon.useParableSpeed && flies
-                ? throwArc.FindVelocity(Transform, barrel.Position, target, (Owner.mainRigidbody.OrNull()?.Gravity ?? Physics.Gravity).Length())
+                ? throwArc.FindVelocity(Transform, barrel.Position, target, Owner.mainRigidbody.OrNull()?.Gravity ?? Physics.Gravity)
                 : rotation.Rotate(Vector3.UnitZ) * weapon.projectileSpeed;
         }
 

@@ -3,8 +3,8 @@ namespace Tarnwick.Game;
 /// <summary>Opens and closes the menu: it holds the player, shows the weapon, and gives everything back, whoever closes it.</summary>
 public sealed class attachmentEditor : ComponentPart<weaponAttachmentSystem>
 {
-    private const playerHold Held = playerHold.cursor | playerHold.gamepadCursor | playerHold.movement | playerHold.headBob
-        | playerHold.touchControls | playerHold.overlays | playerHold.playerMenu | playerHold.pauseKey;
+    private const claims Held = claims.cursor | claims.gamepadCursor | claims.control | claims.headBob
+        | claims.touchControls | claims.overlays | claims.smallMenu | claims.pauseKey;
 
     /// <summary>Also while nothing is mounted.</summary>
     public bool canEditWeaponWithoutAttchments = true;
@@ -125,7 +125,7 @@ public sealed class attachmentEditor : ComponentPart<weaponAttachmentSystem>
 
     /// <summary>A view that has to change first stays free until then.</summary>
     private void hold() => Owner.pauseManager.OrNull()?.hold(
-        Owner, Held | (changesView && !isReady ? playerHold.none : playerHold.camera) | (disableHUDWhenEditingAttachments ? playerHold.hud : playerHold.none),
+        Owner, Held | (changesView && !isReady ? claims.none : claims.view) | (disableHUDWhenEditingAttachments ? claims.hud : claims.none),
         menuName: "Player Weapons Manager", close: abandon);
 
     private void letGo()

@@ -72,14 +72,6 @@ public sealed class attachmentMounts : ComponentPart<weaponAttachmentSystem>
         }
     }
 
-    public void enableOrDisableAllAttachment(bool value, int attachmentPlaceIndex)
-    {
-        foreach (weaponAttachmentSystem.attachmentInfo info in places[attachmentPlaceIndex].attachmentPlaceInfoList)
-        {
-            info.attachmentEnabled = value;
-        }
-    }
-
     /// <summary>Another view has another camera for weapons.</summary>
     internal void followView()
     {

@@ -74,7 +74,7 @@ public sealed class laserAttachment : laser
         }
 
         bool isHit = touch(out Vector3 end);
-        Physics.RayCast(Transform.Position, direction, out RayHit seen, float.PositiveInfinity, layer);
+        Physics.Look(Transform.Position, direction, out RayHit seen, float.PositiveInfinity, layer);
         sameObjectFound = objectDetectedByCamera == seen.Collider?.Object;
         if (!sameObjectFound)
         {
@@ -99,7 +99,7 @@ public sealed class laserAttachment : laser
     {
         direction = view.Forward;
         objectDetectedByCamera = null;
-        if (Physics.RayCast(view.Position, view.Forward, out RayHit hit, float.PositiveInfinity, layer))
+        if (Physics.Look(view.Position, view.Forward, out RayHit hit, float.PositiveInfinity, layer))
         {
             direction = hit.Point - Transform.Position;
             objectDetectedByCamera = hit.Object;
@@ -113,7 +113,7 @@ public sealed class laserAttachment : laser
 
     private bool touch(out Vector3 end)
     {
-        bool isHit = Physics.RayCast(Transform.Position, Transform.Forward, out RayHit hit, float.PositiveInfinity, layer);
+        bool isHit = Physics.Look(Transform.Position, Transform.Forward, out RayHit hit, float.PositiveInfinity, layer);
         end = hit.Point;
         if (isHit && hit.Object != lastObjectDetected)
         {

@@ -112,7 +112,7 @@ public sealed class healerWeapon : Component
     private void aim()
     {
         Transform? view = weaponManager!.getMainCameraTransform();
-        if (view == null || !Physics.RayCast(view.Position, view.Forward, out RayHit hit, float.PositiveInfinity, layer))
+        if (view == null || !Physics.Look(view.Position, view.Forward, out RayHit hit, float.PositiveInfinity, layer))
         {
             targetFound = false;
             return;

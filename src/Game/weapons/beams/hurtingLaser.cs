@@ -18,7 +18,7 @@ public abstract class hurtingLaser : laser
     private protected abstract SceneObject? blamed { get; }
 
     private protected virtual bool find(out RayHit hit) =>
-        Physics.RayCast(Transform.Position, Transform.Forward, out hit, float.PositiveInfinity, layer);
+        Physics.Look(Transform.Position, Transform.Forward, out hit, float.PositiveInfinity, layer);
 
     private protected void shine()
     {

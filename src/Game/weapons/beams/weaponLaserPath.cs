@@ -46,7 +46,7 @@ public sealed class weaponLaserPath : ComponentPart<weaponLaser>
             Owner.animateLaser();
         }
 
-        if (!Physics.RayCast(view.Position, view.Forward, out RayHit hit, float.PositiveInfinity, layer))
+        if (!Physics.Look(view.Position, view.Forward, out RayHit hit, float.PositiveInfinity, layer))
         {
             miss(view);
         }
@@ -98,7 +98,7 @@ public sealed class weaponLaserPath : ComponentPart<weaponLaser>
                 return;
             }
 
-            if (!Physics.RayCast(hit.Point, direction, out hit, float.PositiveInfinity, layer))
+            if (!Physics.Look(hit.Point, direction, out hit, float.PositiveInfinity, layer))
             {
                 showEnd(false);
                 return;

@@ -12,7 +12,6 @@ public sealed partial class playerWeaponsManager : Component, IHudPart, IViewFol
     [Partner] public playerCamera? playerCameraManager;
     [Partner] public headBob? headBobManager;
     [Partner] public IKSystem? IKManager;
-    [Partner] public otherPowers? powersManager;
     [Partner] public upperBodyRotationSystem? upperBodyRotationManager;
     [Partner] public headTrack? headTrackManager;
     [Partner] public grabObjects? grabObjectsManager;
@@ -28,9 +27,6 @@ public sealed partial class playerWeaponsManager : Component, IHudPart, IViewFol
     /// <summary>What the shots of all its weapons hurt, and where they leave marks.</summary>
     public LayerMask targetToDamageLayer;
     public LayerMask targetForScorchLayer;
-
-    /// <summary>No player steers it: no number keys and no swipes.</summary>
-    public bool usedByAI;
 
     [Part] internal readonly weaponsRack rack = new();
     [Part] internal readonly weaponsBearer bearer = new();
@@ -78,6 +74,9 @@ public sealed partial class playerWeaponsManager : Component, IHudPart, IViewFol
     [Part] internal readonly weaponsEffects effects = new();
     [Part] internal readonly weaponsSecondary secondary = new();
 
+    /// <summary>No player steers it: no number keys and no swipes.</summary>
+    public bool usedByAI => playerManager is { usedByAI: true };
+
     bool IHudPart.isOverlay => false;
 
     void IHudPart.showHudPart(bool state) => display.showAgain(state);
@@ -90,20 +89,12 @@ public sealed partial class playerWeaponsManager : Component, IHudPart, IViewFol
 
     public playerScreenObjectivesSystem? getPlayerScreenObjectivesManager() => playerScreenObjectivesManager.OrNull();
 
-    /// <summary>Whoever takes over a character steers its weapons too.</summary>
-    public void startOverride() => overrideTurretControlState(true);
-
-    public void stopOverride() => overrideTurretControlState(false);
-
-    public void overrideTurretControlState(bool state) => usedByAI = !state;
-
     protected override void OnCreate()
     {
         gameSystemManager = gameSystemManager.OrNull() ?? Scene.Find<gameManager>();
         mainCollider = mainCollider.OrNull() ?? Get<Collider>();
         rack.collect();
         view.rememberPlaces();
-        updateCanMoveValue();
         record.apply();
     }
 
@@ -140,7 +131,7 @@ public sealed partial class playerWeaponsManager : Component, IHudPart, IViewFol
     /// <summary>True if a number key started something, which then is all for this frame.</summary>
     private bool handleWeapons()
     {
-        if (!bearer.checkBusy())
+        if (!playerIsBusy())
         {
             checkTypeView();
             if (anyWeaponAvailable)

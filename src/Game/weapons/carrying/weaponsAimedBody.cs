@@ -43,7 +43,7 @@ public sealed class weaponsAimedBody : ComponentPart<playerWeaponsManager>
         }
         else if (!Owner.canFireWeaponsWithoutAiming || !Owner.aimingWeaponFromShooting || Owner.useAimCameraOnFreeFireMode)
         {
-            Owner.playerCameraManager.OrNull()?.activateAiming(Owner.powersManager.OrNull()?.aimsettings.aimSide ?? otherPowers.aimSideType.Right);
+            Owner.playerCameraManager.OrNull()?.activateAiming();
         }
 
         Owner.playerManager.OrNull()?.enableOrDisableAiminig(state);

@@ -27,8 +27,8 @@ public sealed class weaponsAttachments : ComponentPart<playerWeaponsManager>
 
     public void editWeaponAttachments()
     {
-        if (!editingWeaponAttachments && (Owner.playerIsBusy()
-            || (Owner.gameSystemManager.OrNull()?.isGamePaused() ?? false) || (Owner.usingDevicesManager.OrNull()?.hasDeviceToUse() ?? false)))
+        if (!editingWeaponAttachments && (Owner.playerManager.OrNull()?.isFree(claims.hands | claims.menus) == false
+            || (Owner.usingDevicesManager.OrNull()?.hasDeviceToUse() ?? false)))
         {
             return;
         }
@@ -41,7 +41,6 @@ public sealed class weaponsAttachments : ComponentPart<playerWeaponsManager>
         }
 
         editingWeaponAttachments = !editingWeaponAttachments;
-        Owner.pauseManager.OrNull()?.setIngameMenuOpenedState("Player Weapons Manager", editingWeaponAttachments);
         if (right != null)
         {
             right.setSecondaryWeaponAttachmentSystem(left);

@@ -3,39 +3,29 @@ namespace Tarnwick.Game;
 /// <summary>What the character that bears the weapons does right now, and whether its hands are free for them.</summary>
 public sealed class weaponsBearer : ComponentPart<playerWeaponsManager>
 {
-    private bool carryingPhysicalObject;
+    private bool wasUsingDevice;
 
-    public bool canMove { get; private set; }
+    public bool canMove => !playerIsDead && Owner.playerManager.OrNull()?.isFree(claims.weapons) == true;
 
     public bool playerOnGround { get; private set; }
 
-    public bool playerCurrentlyBusy { get; private set; }
+    public bool playerCurrentlyBusy => playerIsBusy();
 
     public bool playerIsDead { get; private set; }
 
     public bool running => Owner.playerManager.OrNull()?.running ?? false;
-
-    public bool usingDevice { get; private set; }
 
     public bool gamePaused { get; private set; }
 
     /// <summary>Devices with a view of their own ask for the weapon to be held low.</summary>
     public bool carryWeaponInLowerPositionActive { get; private set; }
 
-    /// <summary>A menu, a device, the editor of attachments or a carried thing has the hands.</summary>
-    public bool playerIsBusy() =>
-        (Owner.playerManager.OrNull()?.usingDevice ?? false) || carryingPhysicalObject || Owner.editingWeaponAttachments
-        || (Owner.pauseManager.IsAlive() && (Owner.pauseManager.usingSubMenu || Owner.pauseManager.playerMenuActive));
+    /// <summary>Something else has the hands.</summary>
+    public bool playerIsBusy() => Owner.playerManager.OrNull()?.isFree(claims.hands) == false;
 
-    public void updateCanMoveValue() => canMove = !playerIsDead && (Owner.playerManager.OrNull()?.canPlayerMove() ?? false);
-
-    public void setCarryingPhysicalObjectState(bool state) => carryingPhysicalObject = state;
-
-    public void setUsingDeviceState(bool state)
-    {
-        usingDevice = state;
-        Owner.clock.beginAnew();
-    }
+    /// <summary>For a thing that the character carries in both hands.</summary>
+    public void setCarryingPhysicalObjectState(bool state) =>
+        Owner.playerManager.OrNull()?.activity.occupations.request(nameof(setCarryingPhysicalObjectState), state ? claims.hands : claims.none);
 
     public void setGamePausedState(bool state)
     {
@@ -55,19 +45,22 @@ public sealed class weaponsBearer : ComponentPart<playerWeaponsManager>
 
     public bool isCarryWeaponInLowerPositionActive() => carryWeaponInLowerPositionActive;
 
-    internal void setDead(bool state)
-    {
-        playerIsDead = state;
-        updateCanMoveValue();
-    }
+    internal void setDead(bool state) => playerIsDead = state;
 
     internal void look()
     {
-        updateCanMoveValue();
+        bool usesDevice = Owner.playerManager.OrNull()?.usingDevice ?? false;
+        if (usesDevice != wasUsingDevice)
+        {
+            wasUsingDevice = usesDevice;
+            Owner.clock.beginAnew();
+        }
+
         playerOnGround = Owner.playerManager.OrNull()?.isPlayerOnGround() ?? true;
     }
 
-    internal bool checkBusy() => playerCurrentlyBusy = playerIsBusy();
+    /// <summary>The character can take up a weapon, and handle the one that it holds.</summary>
+    internal bool isReady => canMove && Owner.weaponsModeActive && !playerIsBusy();
 
     /// <summary>Weapons are handled standing. False without room to get up.</summary>
     internal bool standsUp()

@@ -79,7 +79,7 @@ public sealed class weaponsCursor : ComponentPart<playerWeaponsManager>
         {
             Owner.trigger.letGo();
             Owner.pauseManager.OrNull()?.hold(
-                Owner, playerHold.cursor | playerHold.camera | playerHold.headBob | playerHold.playerMenu | playerHold.device | playerHold.overlays,
+                Owner, claims.cursor | claims.view | claims.headBob | claims.smallMenu | claims.overlays,
                 close: lockCursorAgain);
         }
 

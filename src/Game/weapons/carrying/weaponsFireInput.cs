@@ -51,8 +51,11 @@ public sealed class weaponsFireInput : ComponentPart<playerWeaponsManager>
         }
     }
 
+    /// <summary>Who steers by pointing walks with the same button, unless he aims.</summary>
+    private bool isPointing => Owner.playerManager.OrNull() is { playerNavMeshEnabled: true } && !Owner.aimingInThirdPerson;
+
     private bool canFire(hand which) =>
-        Owner.canUseWeaponsInput() && Owner.usingDualWeapon == (which != hand.both) && Owner.cursorLocked && !Owner.weaponsAreMoving()
+        Owner.canUseWeaponsInput() && !isPointing && Owner.usingDualWeapon == (which != hand.both) && Owner.cursorLocked && !Owner.weaponsAreMoving()
         && (drawWeaponIfFireButtonPressed
             || (Owner.isUsingWeapons() && (Owner.aimingInThirdPerson || Owner.canFireWeaponsWithoutAiming || Owner.carryingWeaponInFirstPerson)));
 

@@ -11,7 +11,6 @@ public sealed class weaponsHalves : ComponentPart<playerWeaponsManager>
 
     public void drawDualWeapons()
     {
-        Owner.updateCanMoveValue();
         if (Owner.canMove && Owner.pair.isComplete && Owner.canUseWeapons())
         {
             moveHalf(isRight: true, draws: true);

@@ -11,7 +11,7 @@ public sealed class weaponsInput : ComponentPart<playerWeaponsManager>
 
     private playerInputManager.multiAxes? buttons;
 
-    private bool isFree => Owner.canMove && Owner.weaponsModeActive && !Owner.playerCurrentlyBusy && Owner.anyWeaponAvailable;
+    private bool isFree => Owner.bearer.isReady && Owner.anyWeaponAvailable;
 
     public bool canUseWeaponsInput() => isFree && Owner.selection.isAnythingSelected;
 
@@ -108,7 +108,7 @@ public sealed class weaponsInput : ComponentPart<playerWeaponsManager>
         bool canUnlock = Owner.usingDualWeapon
             ? Owner.currentRightIKWeapon is { canUnlockCursor: true } || Owner.currentLeftIkWeapon is { canUnlockCursor: true }
             : Owner.currentIKWeapon is { canUnlockCursor: true };
-        if (Owner.canMove && Owner.weaponsModeActive && Owner.carryingWeaponInFirstPerson && canUnlock && !Owner.editingWeaponAttachments
+        if (Owner.canMove && Owner.weaponsModeActive && Owner.carryingWeaponInFirstPerson && canUnlock
             && (!Owner.cursorLocked || !Owner.playerIsBusy()))
         {
             Owner.lockOrUnlockCursor(!Owner.cursorLocked);

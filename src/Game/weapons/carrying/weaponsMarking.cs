@@ -13,7 +13,7 @@ public sealed class weaponsMarking : ComponentPart<playerWeaponsManager>
     public void checkAutoShootOnTag()
     {
         bool isOnTarget = Owner.currentWeaponSystem is { weaponSettings: { autoShootOnTag: true } settings } && eye is { } view
-            && Physics.RayCast(view.Position, view.Forward, out RayHit hit, settings.maxDistanceToRaycast, settings.layerToAutoShoot)
+            && Physics.Look(view.Position, view.Forward, out RayHit hit, settings.maxDistanceToRaycast, settings.layerToAutoShoot)
             && isTarget(settings, hit.Object);
         if (isOnTarget || firesByItself)
         {
@@ -26,7 +26,7 @@ public sealed class weaponsMarking : ComponentPart<playerWeaponsManager>
     {
         if (!canMarkTargets || Owner.currentWeaponSystem is not { canMarkTargets: true } firing || !marksInView(firing)
             || Owner.playerScreenObjectivesManager is not { } markers || eye is not { } view
-            || !Physics.RayCast(view.Position, view.Forward, out RayHit hit, firing.maxDistanceToMarkTargets, firing.markTargetsLayer)
+            || !Physics.Look(view.Position, view.Forward, out RayHit hit, firing.maxDistanceToMarkTargets, firing.markTargetsLayer)
             || !firing.tagListToMarkTargets.Contains(hit.Object.Tag))
         {
             return;

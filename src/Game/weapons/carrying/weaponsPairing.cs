@@ -49,7 +49,7 @@ public sealed class weaponsPairing : ComponentPart<playerWeaponsManager>
     /// <summary>Makes a pair of the selected weapon and another one, and draws it.</summary>
     public void drawDualWeaponsIfNotCarryingWeapons()
     {
-        if (!Owner.canMove || !Owner.weaponsModeActive || Owner.playerIsBusy() || Owner.usingDualWeapon || !weaponsRack.isOwned(Owner.currentIKWeapon))
+        if (!Owner.bearer.isReady || Owner.usingDualWeapon || !weaponsRack.isOwned(Owner.currentIKWeapon))
         {
             return;
         }

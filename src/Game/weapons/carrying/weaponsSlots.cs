@@ -6,7 +6,7 @@ public sealed class weaponsSlots : ComponentPart<playerWeaponsManager>
     private const int LastDigit = 9;
 
     /// <summary>The highest number key.</summary>
-    public int weaponsSlotsAmount = LastDigit;
+    [Within(0, 10)] public int weaponsSlotsAmount = LastDigit;
     public bool changeWeaponsWithNumberKeysActive = true;
 
     /// <summary>Whoever presses a number wants that weapon in the hands. Otherwise empty hands take it only at the second press.</summary>

@@ -35,7 +35,11 @@ public sealed class weaponsThrowing : ComponentPart<playerWeaponsManager>
             body.Add<launchedObjects>().setCurrentPlayer(Object);
         }
 
-        body.Get<Rigidbody>()?.AddForce(findPush(place, ignoreRagdollCollision));
+        if (body.Get<Rigidbody>() is { } falling)
+        {
+            falling.FallLike(Object);
+            falling.AddForce(findPush(place, ignoreRagdollCollision));
+        }
     }
 
     /// <summary>What can't lie in the world stays in the hands, or it would be gone for good.</summary>

@@ -13,7 +13,7 @@ public sealed class launchTrayectory : Component
     public LayerMask layer;
     public Transform? shootPosition;
     public float width = 0.05f;
-    public float numberOfPoints = 20f;
+    [Within(2, 1000)] public float numberOfPoints = 20f;
     public float animationSpeed;
     public float tillingOffset = 1f;
     public bool animateTexture;
@@ -34,8 +34,8 @@ public sealed class launchTrayectory : Component
     /// <param name="part">0 is the start, 1 the end.</param>
     public Vector3 getParablePoint(Vector3 start, Vector3 end, float part)
     {
-        Vector3 travel = end - start, up = character.OrNull()?.Transform.Up ?? Vector3.Up;
-        float bump = travel.Length() * Height * Physics.Gravity.Length() * MathF.Sin(part * MathF.PI);
+        Vector3 travel = end - start, up = Physics.UpOf(character.OrNull() ?? Object);
+        float bump = travel.Length() * Height * Physics.GravityOf(character.OrNull() ?? Object).Length() * MathF.Sin(part * MathF.PI);
         Vector3 side = MathF.Abs(Vector3.Dot(travel, up)) < Level ? up : up.OnPlane(travel.Normalized()).Normalized();
         return start + (travel * part) + (side * bump);
     }
@@ -66,7 +66,7 @@ public sealed class launchTrayectory : Component
     private bool findEnd(Transform eye, Vector3 start, out RayHit hit)
     {
         Vector3 from = eye.Position;
-        while (Physics.RayCast(from, eye.Forward, out hit, float.PositiveInfinity, layer))
+        while (Physics.Look(from, eye.Forward, out hit, float.PositiveInfinity, layer))
         {
             if (Vector3.Dot(hit.Point - start, eye.Forward) > 0f && !(character.IsAlive() && hit.Collider.Transform.IsAtOrBelow(character.Transform)))
             {

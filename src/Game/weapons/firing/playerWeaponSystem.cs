@@ -52,14 +52,6 @@ public sealed partial class playerWeaponSystem : Component
 
     public Texture? getWeaponInventorySlotIcon() => weaponSettings.weaponInventorySlotIcon;
 
-    public bool useCustomReticleEnabled() => weaponSettings.useCustomReticle;
-
-    public Texture? getRegularCustomReticle() => weaponSettings.regularCustomReticle;
-
-    public bool useAimCustomReticleEnabled() => weaponSettings.useAimCustomReticle;
-
-    public Texture? getAimCustomReticle() => weaponSettings.aimCustomReticle;
-
     protected override void OnStart()
     {
         if (!companions.areKnown)

@@ -21,7 +21,7 @@ public sealed partial class playerWeaponSystem
         public int remainAmmo;
 
         /// <summary>In a level: the capacity of the magazine. Later: the rounds in it.</summary>
-        public int clipSize;
+        [Within(0, 100000)] public int clipSize;
 
         /// <summary>A reload drops a copy of clipModel.</summary>
         public bool dropClipWhenReload;

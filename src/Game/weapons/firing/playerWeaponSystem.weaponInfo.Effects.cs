@@ -69,7 +69,7 @@ public sealed partial class playerWeaponSystem
         public bool useSoundsPool;
 
         /// <summary>Pool size before reuse.</summary>
-        public int maxSoundsPoolAmount;
+        [Within(0, 64)] public int maxSoundsPoolAmount;
 
         /// <summary>Template of a pooled audio source.</summary>
         public SceneObject? weaponEffectSourcePrefab;

@@ -39,10 +39,10 @@ public sealed partial class playerWeaponSystem
         public bool useBurst;
 
         /// <summary>Shots per burst.</summary>
-        public int burstAmount;
+        [Within(0, 1000)] public int burstAmount;
 
         /// <summary>Seconds that must have passed since the last shot, strictly.</summary>
-        public float fireRate;
+        [Within(0, 600)] public float fireRate;
 
         /// <summary>Seconds from the start of the reload action to the refill, third person.</summary>
         public float reloadTimeThirdPerson = 1f;
@@ -61,7 +61,7 @@ public sealed partial class playerWeaponSystem
         public float preReloadDelayFirstPerson;
 
         /// <summary>Projectiles made at each muzzle point per shot.</summary>
-        public int projectilesPerShoot;
+        [Within(0, 100)] public int projectilesPerShoot;
 
         /// <summary>Aim along the weapon's own forward axis from the muzzle point instead of the camera ray.</summary>
         public bool fireWeaponForward;

@@ -12,8 +12,8 @@ internal static class throwArc
     /// <summary>Nearer than this there is no way to throw along.</summary>
     private const float Nearest = 0.01f;
 
-    /// <param name="thrower">Its up axis is up for the arc.</param>
-    public static Vector3 FindVelocity(Transform thrower, Vector3 origin, Vector3 target, float gravity)
+    /// <param name="gravity">What pulls the thing on its way.</param>
+    public static Vector3 FindVelocity(Transform thrower, Vector3 origin, Vector3 target, Vector3 gravity)
     {
         Vector3 way = target - origin;
         float distance = way.Length();
@@ -22,7 +22,7 @@ internal static class throwArc
             return thrower.Forward * AimlessSpeed;
         }
 
-        float time = distance / Pace, height = Vector3.Dot(way, thrower.Up);
-        return ((way - (thrower.Up * height)) / time) + (thrower.Up * ((height / time) + (time * 0.5f * gravity)));
+        float time = distance / Pace;
+        return (way / time) - (gravity * (time * 0.5f));
     }
 }

@@ -10,6 +10,8 @@ public sealed class weaponAimLine : ComponentPart<playerWeaponSystem>
     private const int MostPassed = 8;
     private const float PastPlayer = 0.2f;
     private const float FarAway = 100f;
+    private const float Touch = 0.15f;
+    private const float ArmsLength = 1.3f;
 
     /// <summary>Nearer to the aimed place than this, a shot has hit it.</summary>
     private const float Tolerance = 0.4f;
@@ -30,15 +32,33 @@ public sealed class weaponAimLine : ComponentPart<playerWeaponSystem>
         rotation = line.Rotation;
         direction = line.Forward;
         isMuzzleBlocked = !isThirdPersonView && line != Transform
-            && Physics.RayCast(origin, direction, out RayHit seen, float.PositiveInfinity, Owner.layer)
-            && Physics.RayCast(muzzle.Position, direction, out RayHit ahead, float.PositiveInfinity, Owner.layer) && seen.Collider != ahead.Collider;
+            && Physics.Look(origin, direction, out RayHit seen, float.PositiveInfinity, Owner.layer)
+            && Physics.Look(muzzle.Position, direction, out RayHit ahead, float.PositiveInfinity, Owner.layer) && seen.Collider != ahead.Collider;
+    }
+
+    /// <summary>
+    /// Somebody stands so near that the weapon reaches past him or into him: where the camera looks from beside the bearer, no way from the
+    /// muzzle leads to what the crosshair shows. He is hit all the same.
+    /// </summary>
+    internal bool findAtArmsLength(Vector3 muzzle, out RayHit hit)
+    {
+        hit = default;
+        if (Owner.playerControllerGameObject.OrNull()?.Transform is not { } bearer)
+        {
+            return false;
+        }
+
+        Vector3 trunk = bearer.Position + (bearer.Up * Vector3.Dot(muzzle - bearer.Position, bearer.Up));
+        return (find(direction, trunk, out hit) && Vector3.Distance(trunk, hit.Point) < ArmsLength && applyDamage.isCharacter(hit.Object))
+            || (Physics.LookBetween(trunk, muzzle + (direction * Touch), out hit, Owner.layer) && !isOwn(hit.Collider)
+                && applyDamage.isCharacter(hit.Object));
     }
 
     /// <summary>What lies on a line that begins at <see cref="origin"/>.</summary>
     internal bool find(Vector3 along, Vector3 muzzle, out RayHit hit)
     {
         Vector3 from = origin;
-        for (int i = 0; i < MostPassed && Physics.RayCast(from, along, out hit, float.PositiveInfinity, Owner.layer); i++)
+        for (int i = 0; i < MostPassed && Physics.Look(from, along, out hit, float.PositiveInfinity, Owner.layer); i++)
         {
             if (!isOwn(hit.Collider) && Vector3.Dot(hit.Point - muzzle, along) > 0f)
             {
@@ -65,7 +85,7 @@ public sealed class weaponAimLine : ComponentPart<playerWeaponSystem>
         Vector3 muzzle = settings.projectilePosition[0].Position;
         take(settings.projectilePosition[0], isThirdPersonView: true);
         Vector3 aimed = find(direction, muzzle, out RayHit seen) ? seen.Point : origin + (direction * FarAway);
-        if (!Physics.SegmentCast(muzzle, aimed, out RayHit hit, Owner.layer) || isOwn(hit.Collider) || Vector3.Distance(hit.Point, aimed) < Tolerance)
+        if (!Physics.LookBetween(muzzle, aimed, out RayHit hit, Owner.layer) || isOwn(hit.Collider) || Vector3.Distance(hit.Point, aimed) < Tolerance)
         {
             return false;
         }

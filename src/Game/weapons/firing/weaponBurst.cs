@@ -7,8 +7,6 @@ public sealed class weaponBurst : ComponentPart<playerWeaponSystem>
 
     public bool shootingBurst { get; private set; }
 
-    public bool isShootingBurst() => shootingBurst;
-
     internal void begin()
     {
         playerWeaponSystem.weaponInfo settings = Owner.weaponSettings;

@@ -11,8 +11,6 @@ public sealed class weaponCompanions : ComponentPart<playerWeaponSystem>
 
     public headBob? headBobManager { get; private set; }
 
-    public gravitySystem? gravitySystemManager { get; private set; }
-
     public Collider? playerCollider { get; private set; }
 
     /// <summary>Plays the weapon's own clips.</summary>
@@ -65,7 +63,6 @@ public sealed class weaponCompanions : ComponentPart<playerWeaponSystem>
         areKnown = true;
         SceneObject? character = Owner.playerControllerGameObject.OrNull();
         weaponsManager = character?.Get<playerWeaponsManager>();
-        gravitySystemManager = character?.Get<gravitySystem>();
         playerCollider = character?.Get<Collider>();
         playerCameraManager = Owner.playerCameraGameObject.OrNull()?.Get<playerCamera>();
         headBobManager = weaponsManager.OrNull()?.getHeadBobManager();
@@ -81,8 +78,6 @@ public sealed class weaponCompanions : ComponentPart<playerWeaponSystem>
     }
 
     public IKWeaponSystem? getIKWeaponSystem() => IKWeaponManager.OrNull();
-
-    public playerWeaponsManager? getPlayerWeaponsManger() => weaponsManager.OrNull();
 
     public Transform? getMainCameraTransform() => mainCameraTransform;
 

@@ -20,7 +20,7 @@ public sealed class weaponFlash : ComponentPart<playerWeaponSystem>
         {
             foreach (Transform muzzle in Owner.weaponSettings.projectilePosition)
             {
-                particleEmitters.Emit(template, decalManager.decalParent(), Owner.companions.findSeenPlace(muzzle.Position), muzzle.Forward);
+                particleEmitters.Emit(template, decalManager.decalParent(), Owner.companions.findSeenPlace(muzzle.Position), muzzle.Forward, muzzle.Object);
             }
         }
     }

@@ -44,6 +44,12 @@ public sealed class weaponMuzzles : ComponentPart<playerWeaponSystem>
         projectileInfo info = projectile.launch.rentInfo();
         fill(info);
         projectile.setProjectileInfo(info);
+        if (!settings.launchProjectile && line.findAtArmsLength(muzzle.Position, out RayHit near))
+        {
+            projectile.rayCastShoot(near.Collider, near.Point, line.direction);
+            return;
+        }
+
         bool isAtOnce = settings.useRayCastShoot || line.isMuzzleBlocked;
         if (!isAtOnce && line.find(line.direction, muzzle.Position, out RayHit aimed))
         {

@@ -37,7 +37,7 @@ public sealed class weaponSeeking : ComponentPart<playerWeaponSystem>
     {
         Vector3 to = applyDamage.getPlaceToShoot(candidate)?.Position ?? candidate.Transform.Position;
         LayerMask layers = Owner.weaponsManager.OrNull()?.targetToDamageLayer ?? Owner.layer;
-        return !Physics.SegmentCast(from, to, out RayHit hit, layers) || hit.Transform.IsAtOrBelow(candidate.Transform)
+        return !Physics.LookBetween(from, to, out RayHit hit, layers) || hit.Transform.IsAtOrBelow(candidate.Transform)
             || hit.Collider.Transform.IsAtOrBelow(candidate.Transform);
     }
 }

@@ -23,6 +23,7 @@ public sealed class weaponShellSystem : Component
         if (mainRigidbody.IsAlive())
         {
             mainRigidbody.Velocity = mainRigidbody.AngularVelocity = Vector3.Zero;
+            mainRigidbody.FallLike(playerCollider.OrNull()?.Object);
             mainRigidbody.AddForce(forceDirection);
             if (addRandomRotationToShells)
             {

@@ -7,6 +7,7 @@ public sealed class weaponShot : ComponentPart<playerWeaponSystem>
     private const float Patience = 0.8f;
 
     private float pulledEarly = float.NegativeInfinity;
+    private bool isLetGoEarly;
 
     /// <summary>Game time; the next shot waits for the fire rate from then on.</summary>
     public float lastShoot { get; private set; } = float.NegativeInfinity;
@@ -19,12 +20,23 @@ public sealed class weaponShot : ComponentPart<playerWeaponSystem>
     {
         if (Owner.faults.isBroken() || Owner.reloading || !(Owner.IKWeaponManager.OrNull()?.weaponCanFire() ?? true))
         {
+            if (!shootAtKeyDown)
+            {
+                letGo();
+            }
+
             return;
         }
 
         if (Owner.weaponIsMoving())
         {
             pulledEarly = shootAtKeyDown ? Time.Now : pulledEarly;
+            isLetGoEarly = !shootAtKeyDown;
+            if (isLetGoEarly)
+            {
+                letGo();
+            }
+
             return;
         }
 
@@ -46,7 +58,18 @@ public sealed class weaponShot : ComponentPart<playerWeaponSystem>
         if (Time.Now < pulledEarly + Patience && !Owner.weaponIsMoving())
         {
             shootWeapon(!Owner.companions.isFirstPerson, shootAtKeyDown: true);
+            if (isLetGoEarly)
+            {
+                shootWeapon(!Owner.companions.isFirstPerson, shootAtKeyDown: false);
+            }
         }
+    }
+
+    /// <summary>Whatever keeps the weapon from firing, a finger that leaves the trigger ends what it began.</summary>
+    private void letGo()
+    {
+        Owner.checkWeaponAbility(false);
+        Owner.locking.end();
     }
 
     internal void restartInterval() => lastShoot = Time.Now;

@@ -33,8 +33,6 @@ public sealed class weaponSwitches : ComponentPart<playerWeaponSystem>
 
     public int getWeaponNumberKey() => settings.numberKey;
 
-    public int getOriginalWeaponNumberKey() => originalNumberKey;
-
     public void setNumberKey(int newNumberKey)
     {
         originalNumberKey = originalNumberKey < 0 ? settings.numberKey : originalNumberKey;

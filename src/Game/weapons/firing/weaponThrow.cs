@@ -10,7 +10,6 @@ public sealed class weaponThrow : ComponentPart<playerWeaponSystem>
     public void launchCurrentProjectile(projectileSystem projectile)
     {
         playerWeaponSystem.weaponInfo settings = Owner.weaponSettings;
-        turnGravity(projectile);
         if (settings.useParableSpeed)
         {
             projectile.body.velocity = objectiveFound
@@ -24,7 +23,7 @@ public sealed class weaponThrow : ComponentPart<playerWeaponSystem>
     }
 
     /// <summary>With what velocity a projectile arrives there.</summary>
-    public Vector3 getParableSpeed(Vector3 origin, Vector3 target) => throwArc.FindVelocity(Transform, origin, target, Physics.Gravity.Length());
+    public Vector3 getParableSpeed(Vector3 origin, Vector3 target) => throwArc.FindVelocity(Transform, origin, target, Physics.GravityOf(Owner.playerControllerGameObject.OrNull() ?? Object));
 
     internal void aimAt(Vector3 point)
     {
@@ -33,13 +32,4 @@ public sealed class weaponThrow : ComponentPart<playerWeaponSystem>
     }
 
     internal void aimAtNothing() => objectiveFound = false;
-
-    private void turnGravity(projectileSystem projectile)
-    {
-        Vector3 normal = Owner.gravitySystemManager.OrNull()?.getCurrentNormal() ?? Vector3.Up;
-        if (Vector3.Dot(normal, Vector3.Up) < 0.999f)
-        {
-            projectile.Object.GetOrAdd<artificialObjectGravity>().setCurrentGravity(-normal);
-        }
-    }
 }

@@ -19,7 +19,7 @@ public sealed class holdBlow : ComponentPart<IKWeaponSystem>
         }
 
         Vector3 direction = origin.Forward;
-        bool isHit = Physics.RayCast(origin.Position, direction, out RayHit hit, info.meleeAttackRaycastDistance, Owner.layer);
+        bool isHit = Physics.Look(origin.Position, direction, out RayHit hit, info.meleeAttackRaycastDistance, Owner.layer);
         if (isHit)
         {
             struck.Clear();

@@ -55,8 +55,6 @@ public sealed class holdHands : ComponentPart<IKWeaponSystem>
         }
     }
 
-    public void setHandTargetValue(IKWeaponSystem.IKWeaponsPosition hand, float newValue) => hand.targetValue = newValue;
-
     public void setElbowTargetValue(IKWeaponSystem.IKWeaponsPosition hand, float newValue) => hand.elbowInfo.targetValue = newValue;
 
     /// <summary>Both hands hold it, so that it can be aimed. A hand that has only reached it still has to draw it.</summary>

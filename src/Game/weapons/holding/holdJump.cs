@@ -17,12 +17,6 @@ public sealed class holdJump : ComponentPart<IKWeaponSystem>
 
     public void setPlayerOnJumpEndState(bool state) => playerOnJumpEnd = state;
 
-    public bool isWeaponItJumpStart() => weaponInJumpStart;
-
-    public bool isWeaponItJumpEnd() => weaponInJumpEnd;
-
-    public bool isjumpingOnProcess() => jumpingOnProcess;
-
     internal void follow(playerWeaponsManager manager)
     {
         if (!Owner.firstPersonWeaponInfo.useJumpPositions)

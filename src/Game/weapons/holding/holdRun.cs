@@ -17,11 +17,7 @@ public sealed class holdRun : ComponentPart<IKWeaponSystem>
 
     public void setPlayerRunningState(bool state) => playerRunning = state;
 
-    public bool useRunPositionOnThirdPerson() => Owner.thirdPersonWeaponInfo.useRunPosition;
-
     public bool useRunPositionOnFirstPerson() => Owner.firstPersonWeaponInfo.useRunPosition;
-
-    public bool useNewFovOnRunOnThirdPerson() => Owner.thirdPersonWeaponInfo.useNewFovOnRun;
 
     public bool useNewFovOnRunOnFirstPerson() => Owner.firstPersonWeaponInfo.useNewFovOnRun;
 

@@ -55,14 +55,12 @@ public sealed class holdWall : ComponentPart<IKWeaponSystem>
             return;
         }
 
-        bool isHit = Physics.RayCast(eye.Position, eye.Forward, out RayHit hit, poses.collisionRayDistance, Owner.layer);
-        if (!isHit || !hit.Collider.IsTrigger)
-        {
-            change(isHit && !isOwnBody(hit.Collider));
-        }
+        change(Physics.Look(eye.Position, eye.Forward, out RayHit hit, poses.collisionRayDistance, Owner.layer) && !isSomebody(hit));
     }
 
-    private bool isOwnBody(Collider collider) => Owner.player.IsAlive() && collider.Transform.IsAtOrBelow(Owner.player.Transform);
+    /// <summary>Neither is the own body a wall nor an enemy's: at arm's length shots count most.</summary>
+    private bool isSomebody(in RayHit hit) => applyDamage.isCharacter(hit.Object)
+        || (Owner.player.IsAlive() && hit.Collider.Transform.IsAtOrBelow(Owner.player.Transform));
 
     private void change(bool state)
     {

@@ -10,6 +10,9 @@ public sealed class projectileBody : ComponentPart<projectileSystem>
     private bool ownHold;
     private bool ownGravity;
 
+    /// <summary>What pulls whatever the shooter lets fall.</summary>
+    private Vector3 gravity;
+
     public Rigidbody? mainRigidbody { get; private set; }
 
     internal bool isSimulated => mainRigidbody.IsAlive();
@@ -51,12 +54,18 @@ public sealed class projectileBody : ComponentPart<projectileSystem>
         ownHold = ownGravity = false;
     }
 
+    internal void fallLike(SceneObject? shooter)
+    {
+        gravity = shooter.IsAlive() ? Physics.GravityOf(shooter) : Physics.Gravity;
+        mainRigidbody.OrNull()?.FallLike(shooter);
+    }
+
     /// <summary>The way to go in this time, and the speed after it.</summary>
     internal Vector3 fall(float seconds)
     {
-        Vector3 gravity = ownGravity ? Physics.Gravity : Vector3.Zero;
-        Vector3 way = (ownVelocity * seconds) + (gravity * (0.5f * seconds * seconds));
-        ownVelocity += gravity * seconds;
+        Vector3 pull = ownGravity ? gravity : Vector3.Zero;
+        Vector3 way = (ownVelocity * seconds) + (pull * (0.5f * seconds * seconds));
+        ownVelocity += pull * seconds;
         return way;
     }
 }

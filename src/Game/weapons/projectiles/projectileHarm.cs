@@ -12,7 +12,7 @@ public sealed class projectileHarm : ComponentPart<projectileSystem>
         }
         else
         {
-            if (shot.projectileDamage > 0f)
+            if (shot.projectileDamage > 0f || shot.isExplosive)
             {
                 damage(target);
             }
@@ -27,11 +27,20 @@ public sealed class projectileHarm : ComponentPart<projectileSystem>
         Object, target, -Transform.Forward, Transform.Position, Owner.currentProjectileInfo.owner, damageConstant: true);
 
     /// <summary>
-    /// Always counts: no projectile hurts anybody twice by itself, and the same object may soon fly again as another shot.
+    /// Always counts: no projectile hurts anybody twice by itself, and the same object may soon fly again as another shot. One that blows up
+    /// in the same moment takes what its explosion does, once.
     /// </summary>
-    internal void damage(SceneObject target) => applyDamage.checkHealth(
-        Object, target, Owner.currentProjectileInfo.projectileDamage, -Transform.Forward, Transform.Position, Owner.currentProjectileInfo.owner,
-        damageConstant: true, searchClosestWeakSpot: true);
+    internal void damage(SceneObject target)
+    {
+        projectileInfo shot = Owner.currentProjectileInfo;
+        bool explodes = shot.isExplosive && !shot.useExplosionDelay;
+        float amount = explodes ? MathF.Max(shot.projectileDamage, shot.explosionDamage) : shot.projectileDamage;
+        if (amount > 0f)
+        {
+            applyDamage.checkHealth(
+                Object, target, amount, -Transform.Forward, Transform.Position, shot.owner, damageConstant: !explodes, searchClosestWeakSpot: true);
+        }
+    }
 
     internal void push(SceneObject target, float vehicleFactor)
     {

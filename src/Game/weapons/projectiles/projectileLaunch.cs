@@ -40,6 +40,7 @@ public sealed class projectileLaunch : ComponentPart<projectileSystem>
         hasStarted = true;
         Owner.homing.begin();
         projectileInfo shot = Owner.currentProjectileInfo;
+        Owner.body.fallLike(shot.owner);
         if (shot.launchProjectile)
         {
             Owner.body.falls = true;

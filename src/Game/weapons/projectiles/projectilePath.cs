@@ -69,7 +69,7 @@ public sealed class projectilePath : ComponentPart<projectileSystem>
     {
         Vector3 velocity = Owner.body.velocity, direction = velocity.Normalized();
         float back = (velocity.Length() * Time.StepLength) + 0.3f;
-        if (Physics.RayCast(Transform.Position - (direction * back), direction, out RayHit hit, back * 2f, Owner.currentProjectileInfo.targetToDamageLayer))
+        if (Physics.Look(Transform.Position - (direction * back), direction, out RayHit hit, back * 2f, Owner.currentProjectileInfo.targetToDamageLayer))
         {
             Transform.Position = hit.Point + (hit.Normal * 0.07f);
             Owner.body.velocity = Vector3.Reflect(velocity, hit.Normal) * Bounce;
@@ -83,7 +83,7 @@ public sealed class projectilePath : ComponentPart<projectileSystem>
         float left = way.Length() + ahead;
         for (int i = 0; i < MostInOneGo && left > 0f; i++)
         {
-            if (!Physics.RayCast(from, direction, out RayHit hit, left, Owner.currentProjectileInfo.targetToDamageLayer))
+            if (!Physics.Look(from, direction, out RayHit hit, left, Owner.currentProjectileInfo.targetToDamageLayer))
             {
                 return;
             }

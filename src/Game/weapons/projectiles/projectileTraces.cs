@@ -43,7 +43,7 @@ public sealed class projectileTraces : ComponentPart<projectileSystem>
     }
 
     /// <summary>What the projectile sticks in or leaves its mark on.</summary>
-    internal bool findSurface(out RayHit hit) => Physics.RayCast(
+    internal bool findSurface(out RayHit hit) => Physics.Look(
         Transform.Position - (Transform.Forward * StepBack), Transform.Forward, out hit, Owner.currentProjectileInfo.scorchRayCastDistance,
         Owner.currentProjectileInfo.targetForScorchLayer);
 }

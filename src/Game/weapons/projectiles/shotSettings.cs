@@ -37,10 +37,10 @@ public abstract class shotSettings
     public bool useFakeProjectileTrails;
 
     /// <summary>Hit points that an impact costs.</summary>
-    public float projectileDamage;
+    [Within(0, 1000000000.0)] public float projectileDamage;
 
     /// <summary>Metres a second.</summary>
-    public float projectileSpeed;
+    [Within(0, 10000)] public float projectileSpeed;
 
     /// <summary>Impact force: forward axis x this value x mass of the body pushed.</summary>
     public float impactForceApplied;
@@ -78,7 +78,7 @@ public abstract class shotSettings
     /// <summary>Pulls inward instead of pushing outward; with isExplosive it does both.</summary>
     public bool isImplosive;
     public float explosionForce;
-    public float explosionRadius;
+    [Within(0, 1000)] public float explosionRadius;
 
     /// <summary>The explosion happens explosionDelay seconds after the trigger.</summary>
     public bool useExplosionDelay;

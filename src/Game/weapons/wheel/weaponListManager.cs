@@ -23,9 +23,6 @@ public sealed partial class weaponListManager : Component
     /// <summary>Otherwise the selection follows the arrow while the wheel is open.</summary>
     public bool selectWeaponOnMenuClose;
 
-    /// <summary>Characters that no player steers have no use for it.</summary>
-    public bool usedByAI;
-
     [Partner] public menuPause? pauseManager;
     [Partner] public playerWeaponsManager? weaponsManager;
     [Partner] public playerController? playerControllerManager;
@@ -37,13 +34,16 @@ public sealed partial class weaponListManager : Component
     [Part] internal readonly wheelTouch touch = new();
     [Part] internal readonly wheelHands hands = new();
 
+    /// <summary>Characters that no player steers have no use for it.</summary>
+    private bool isForAI => playerControllerManager is { usedByAI: true };
+
     /// <summary>The wheel is open.</summary>
     public bool selectingWeapon { get; private set; }
 
     internal playerWeaponsManager weapons { get; private set; } = null!;
 
-    public bool canBeOpened() => weaponListManagerEnabled && !usedByAI && weapons.isWeaponsModeActive()
-        && !(playerControllerManager.OrNull()?.usingDevice ?? false) && (pauseManager.OrNull()?.canOpenMenu() ?? true);
+    public bool canBeOpened() => weaponListManagerEnabled && !isForAI && weapons.isWeaponsModeActive()
+        && (pauseManager.OrNull()?.canOpenMenu() ?? true);
 
     public void inputOpenOrCloseWeaponsWheel(bool openWeaponsWheel) => selectWeaponsSlots(openWeaponsWheel);
 
@@ -106,7 +106,7 @@ public sealed partial class weaponListManager : Component
 
     protected override void OnFrame()
     {
-        if (!usedByAI && !(mainGameManager.OrNull()?.isGamePaused() ?? false))
+        if (!isForAI && !(mainGameManager.OrNull()?.isGamePaused() ?? false))
         {
             touch.watch();
             if (selectingWeapon)
@@ -126,8 +126,8 @@ public sealed partial class weaponListManager : Component
 
     private void open()
     {
-        playerHold held = playerHold.cursor | playerHold.gamepadCursor | playerHold.camera | playerHold.touchControls | playerHold.overlays
-            | playerHold.playerMenu | (useBlurUIPanel ? playerHold.blur : playerHold.none);
+        claims held = claims.cursor | claims.gamepadCursor | claims.view | claims.touchControls | claims.overlays
+            | claims.smallMenu | (useBlurUIPanel ? claims.blur : claims.none);
         pauseManager.OrNull()?.hold(this, held, weaponSlotsMenu, "Weapon List Manager", () => selectWeaponsSlots(false));
         slots.fill();
         arrow.begin(touch.pointer);

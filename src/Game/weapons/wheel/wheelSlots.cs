@@ -7,7 +7,7 @@ public sealed class wheelSlots : ComponentPart<weaponListManager>
     public SceneObject? weaponsListElement;
     public Transform? weaponsSlotsWheel;
     public Text? currentWeaponNameText;
-    public int numberOfWeaponSlots = 8;
+    [Within(1, 40)] public int numberOfWeaponSlots = 8;
     public bool useSoundOnSlot;
     public AudioClip? soundEffect;
     public AudioSource? mainAudioSource;

@@ -45,13 +45,16 @@ public sealed class hidingCharacterHold : ComponentPart<hideCharacterFixedPlaceS
             return;
         }
 
-        character.setVisibleToAIState(!state);
         if (state)
         {
             character.Get<playerStatesManager>()?.checkPlayerStates();
+            character.occupy(Owner, claims.hidden | claims.touch);
+        }
+        else
+        {
+            character.release(Owner);
         }
 
-        character.setMainColliderState(!state);
         setCharacterState();
         keys.OrNull()?.setPlayerHidingState(state);
         if (activateActionScreen)

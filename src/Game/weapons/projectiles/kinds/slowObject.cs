@@ -16,12 +16,6 @@ public sealed class slowObject : Component
 
     public SceneObject getObjectToCallFunction() => objectToCallFunction.OrNull() ?? Object;
 
-    public bool isUseCustomSlowSpeedEnabled() => useCustomSlowSpeed;
-
-    public float getCustomSlowSpeed() => customSlowSpeed;
-
-    public bool useMeshesToIgnoreEnabled() => useMeshesToIgnore;
-
     public bool checkChildsObjectsToIgnore(Transform mesh) =>
         meshesToIgnore.Exists(ignored => ignored.IsAlive() && mesh.IsAtOrBelow(ignored));
 }

@@ -1,0 +1,75 @@
+namespace Tarnwick.Engine;
+
+/// <summary>
+/// All components of a scene by their class. Most searches are for something that stands there once or not at all; walking through every
+/// object for it would make each newcomer of a crowd cost as much as the whole crowd.
+/// </summary>
+internal sealed class Census
+{
+    private readonly Dictionary<Type, List<Component>> classes = [];
+
+    /// <summary>For each type that was searched for, the classes that are of it.</summary>
+    private readonly Dictionary<Type, List<List<Component>>> kinds = [];
+
+    public void Enter(Component component)
+    {
+        if (!classes.TryGetValue(component.GetType(), out List<Component>? alike))
+        {
+            classes[component.GetType()] = alike = [];
+            kinds.Clear();
+        }
+
+        component.CensusPlace = alike.Count;
+        alike.Add(component);
+    }
+
+    public void Leave(Component component)
+    {
+        if (component.CensusPlace >= 0)
+        {
+            List<Component> alike = classes[component.GetType()];
+            alike[component.CensusPlace] = alike[^1];
+            alike[^1].CensusPlace = component.CensusPlace;
+            alike.RemoveAt(alike.Count - 1);
+            component.CensusPlace = -1;
+        }
+    }
+
+    /// <summary>True when at most one of this type takes part in the scene: then that is it. False leaves the order to a walk.</summary>
+    public bool TryFindOnly(Type type, out Component? only)
+    {
+        only = null;
+        if (type == typeof(Transform))
+        {
+            return false;
+        }
+
+        foreach (List<Component> alike in ClassesOf(type))
+        {
+            foreach (Component component in alike)
+            {
+                if (component.Object.IsActive && !component.Object.IsLeaving && !component.IsLeaving)
+                {
+                    if (only != null)
+                    {
+                        return false;
+                    }
+
+                    only = component;
+                }
+            }
+        }
+
+        return true;
+    }
+
+    private List<List<Component>> ClassesOf(Type type)
+    {
+        if (!kinds.TryGetValue(type, out List<List<Component>>? found))
+        {
+            kinds[type] = found = [.. classes.Where(known => type.IsAssignableFrom(known.Key)).Select(static known => known.Value)];
+        }
+
+        return found;
+    }
+}

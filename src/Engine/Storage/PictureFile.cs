@@ -1,0 +1,49 @@
+using StbImageSharp;
+
+namespace Tarnwick.Engine;
+
+/// <summary>Reads the pictures that designers bring: JPEG, and every kind of PNG.</summary>
+internal static class PictureFile
+{
+    private const long MostPixels = 1 << 26;
+
+    /// <summary>The endings of files that count as pictures, the first one found first.</summary>
+    public static readonly string[] Endings = [".png", ".jpg", ".jpeg"];
+
+    public static Result<PngPicture> Decode(Stream file)
+    {
+        using var whole = new MemoryStream();
+        file.CopyTo(whole);
+
+        // The usual kind of PNG is read faster, and its damage noticed.
+        whole.Position = 0;
+        Result<PngPicture> plain = PngPicture.Decode(whole);
+        if (plain.Ok || PngPicture.IsUsualKind(whole.GetBuffer()))
+        {
+            return plain;
+        }
+
+        try
+        {
+            whole.Position = 0;
+            if (ImageInfo.FromStream(whole) is not { } info)
+            {
+                return Result<PngPicture>.Failed("this is neither a PNG nor a JPEG file");
+            }
+
+            if ((long)info.Width * info.Height > MostPixels)
+            {
+                return Result<PngPicture>.Failed($"a picture of {info.Width} x {info.Height} is out of bounds");
+            }
+
+            bool hasAlpha = info.ColorComponents is ColorComponents.GreyAlpha or ColorComponents.RedGreenBlueAlpha;
+            ImageResult picture = ImageResult.FromMemory(whole.ToArray(), hasAlpha ? ColorComponents.RedGreenBlueAlpha : ColorComponents.RedGreenBlue);
+            return new PngPicture(picture.Width, picture.Height, picture.Data);
+        }
+        catch (Exception problem) when (problem is not OutOfMemoryException)
+        {
+            // The library has no exception of its own for damage.
+            return Result<PngPicture>.Failed($"the picture is damaged: {problem.Message}");
+        }
+    }
+}

@@ -1,0 +1,7 @@
+namespace Tarnwick.Game;
+
+/// <summary>On the object of a <see cref="health"/>: hears of every hit that took something from the living.</summary>
+public interface IFeelsHits
+{
+    void feelHit(in hitNews hit);
+}

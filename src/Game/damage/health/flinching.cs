@@ -1,0 +1,95 @@
+namespace Tarnwick.Game;
+
+/// <summary>
+/// Shows on a body that it was hit, how hard, and on which side: the trunk gives way and comes back, the voice answers, and whoever is no
+/// player stops for a moment.
+/// </summary>
+public sealed class flinching : Component, IFeelsHits
+{
+    /// <summary>The way there is this part of the whole.</summary>
+    private const float Onset = 0.18f;
+
+    private static readonly (HumanBone Bone, float Part)[] Trunk = [(HumanBone.Spine, 0.35f), (HumanBone.Chest, 0.4f), (HumanBone.Head, 0.5f)];
+
+    /// <summary>Of a full life; a hit that takes more bends the body all the way and makes it stagger.</summary>
+    public float heavyShare = 0.25f;
+    public float degrees = 38f;
+    public float seconds = 0.45f;
+
+    /// <summary>For how long a guard neither walks nor shoots after a heavy hit; light ones hold him for a third of it.</summary>
+    public float staggerSeconds = 0.7f;
+
+    /// <summary>One of them answers a hit, unless the last one still sounds.</summary>
+    public List<AudioClip> voices = [];
+    public float secondsBetweenVoices = 0.35f;
+    [Partner] public playerController? character;
+    [Partner] public AINavMesh? navigation;
+
+    private Vector3 axis;
+    private float strength;
+    private float hitAt = float.NegativeInfinity;
+    private float spokeAt = float.NegativeInfinity;
+    private float standsUntil;
+
+    /// <summary>Too busy with itself to attack.</summary>
+    public bool isStaggering => Time.Now < standsUntil;
+
+    public void feelHit(in hitNews hit)
+    {
+        // What flows, as poison does, isn't felt as blows.
+        if (hit.share < 0.01f)
+        {
+            return;
+        }
+
+        float weight = Maths.Clamp01(hit.share / heavyShare);
+        bend(hit, weight);
+        if (voices.Count > 0 && Time.Now > spokeAt + secondsBetweenVoices)
+        {
+            spokeAt = Time.Now;
+            Get<AudioSource>()?.PlayOnce(Scene.Random.Pick(voices), Maths.Lerp(0.45f, 1f, weight));
+        }
+
+        if (navigation.IsAlive())
+        {
+            standsUntil = MathF.Max(standsUntil, Time.Now + (staggerSeconds * Maths.Lerp(0.3f, 1f, weight)));
+        }
+    }
+
+    /// <summary>After the animation and before the hands look for what they hold.</summary>
+    protected override void OnPose(Animator animator)
+    {
+        float part = (Time.Now - hitAt) / seconds;
+        if (part is < 0f or >= 1f || character.OrNull()?.isPlayerDead() == true)
+        {
+            return;
+        }
+
+        float angle = strength * (part < Onset ? part / Onset : 1f - Maths.Ease((part - Onset) / (1f - Onset)));
+        Vector3 around = Transform.ToWorldDirection(axis);
+        foreach ((HumanBone bone, float share) in Trunk)
+        {
+            if (animator.Bone(bone) is { } place)
+            {
+                place.Rotation = Rotation.AngleAxis(angle * share, around) * place.Rotation;
+            }
+        }
+    }
+
+    /// <summary>Away from where the hit came; one that strikes a shoulder turns the body about itself, too.</summary>
+    private void bend(in hitNews hit, float weight)
+    {
+        Vector3 way = Transform.ToLocalDirection(-hit.direction.Normalized()) with { Y = 0f };
+        Vector3 arm = Transform.ToLocalPoint(hit.place) with { Y = 0f };
+        float twist = Maths.Clamp(Vector3.Cross(arm, way).Y * 4f, -1f, 1f);
+        Vector3 turned = Vector3.Cross(Vector3.UnitY, way) + (Vector3.UnitY * twist);
+        if (turned == Vector3.Zero)
+        {
+            return;
+        }
+
+        axis = turned.Normalized();
+        strength = degrees * Maths.Lerp(0.4f, 1f, weight);
+        hitAt = Time.Now;
+    }
+}

@@ -1,0 +1,172 @@
+namespace Tarnwick.Game;
+
+/// <summary>What moves when a door opens.</summary>
+public sealed class doorLeaves : ComponentPart<doorSystem>
+{
+    public List<singleDoorInfo> doorsInfo = [];
+    public doorMovementType movementType;
+
+    /// <summary>Metres a second; those that swing turn ten times as many degrees.</summary>
+    public float openSpeed;
+
+    /// <summary>It swings away from whoever comes.</summary>
+    public bool rotateInBothDirections;
+
+    /// <summary>For doors that play a clip.</summary>
+    public string animationName = "";
+
+    /// <summary>Kilograms that a closing leaf pushes aside: a can, but no crate and nobody.</summary>
+    private const float ClosingStrength = 15f;
+
+    private ClipPlayer? mainAnimation;
+    private bool firstAnimationPlay = true;
+
+    public enum doorMovementType
+    {
+        translate = 0,
+        rotate = 1,
+        animation = 2,
+    }
+
+    public void playDoorAnimation(bool playForward)
+    {
+        if (mainAnimation.OrNull() is not { } moves)
+        {
+            return;
+        }
+
+        moves.SetNormalizedTime(animationName, playForward ? 0f : 1f);
+        moves.SetSpeed(animationName, playForward ? 1f : -1f);
+        if (firstAnimationPlay)
+        {
+            moves.Play(animationName);
+        }
+        else
+        {
+            moves.CrossFade(animationName);
+        }
+
+        firstAnimationPlay = false;
+    }
+
+    internal void rememberClosed()
+    {
+        if (movementType == doorMovementType.animation)
+        {
+            mainAnimation = Owner.Get<ClipPlayer>();
+            return;
+        }
+
+        foreach (singleDoorInfo leaf in doorsInfo)
+        {
+            if (leaf.doorMesh.OrNull() is { } mesh)
+            {
+                leaf.mover = Mover.Of(mesh);
+                leaf.place = leaf.originalPosition = leaf.currentTargetPosition = mesh.Transform.LocalPosition;
+                leaf.turn = leaf.originalRotation = leaf.currentTargetRotation = mesh.Transform.LocalRotation;
+            }
+        }
+    }
+
+    /// <summary>The pose of a door that is open at the start.</summary>
+    internal void standOpen()
+    {
+        if (movementType == doorMovementType.animation)
+        {
+            playDoorAnimation(true);
+            return;
+        }
+
+        foreach (singleDoorInfo leaf in doorsInfo)
+        {
+            if (leaf.mover.OrNull() is { } mover && (leaf.openedPosition.OrNull() ?? leaf.rotatedPosition.OrNull()) is { } open)
+            {
+                bool slides = movementType == doorMovementType.translate;
+                leaf.place = leaf.currentTargetPosition = slides ? open.Transform.LocalPosition : leaf.place;
+                leaf.turn = leaf.currentTargetRotation = slides ? leaf.turn : open.Transform.LocalRotation;
+                mover.JumpTo(leaf.place, leaf.turn);
+            }
+        }
+    }
+
+    internal void aim(bool opens)
+    {
+        if (movementType == doorMovementType.animation)
+        {
+            playDoorAnimation(opens);
+            return;
+        }
+
+        bool otherWay = opens && rotateInBothDirections && Owner.currentPlayerTransform.OrNull() is { } visitor
+            && Vector3.Dot(Transform.Forward, visitor.Position - Transform.Position) > 0f;
+        foreach (singleDoorInfo leaf in doorsInfo)
+        {
+            leaf.currentTargetPosition = opens && movementType == doorMovementType.translate && leaf.openedPosition.OrNull() is { } place
+                ? place.Transform.LocalPosition : leaf.originalPosition;
+            leaf.currentTargetRotation = opens && movementType == doorMovementType.rotate && leaf.rotatedPosition.OrNull() is { } turned
+                ? otherWay ? Rotation.Euler(-turned.Transform.LocalEulerAngles) : turned.Transform.LocalRotation : leaf.originalRotation;
+        }
+    }
+
+    internal doorProgress move(bool closes)
+    {
+        if (movementType == doorMovementType.animation)
+        {
+            return mainAnimation.OrNull()?.IsPlaying(animationName) == true ? doorProgress.underWay : doorProgress.arrived;
+        }
+
+        bool hasArrived = true, isHindered = false;
+        foreach (singleDoorInfo leaf in doorsInfo)
+        {
+            if (leaf.mover.OrNull() is not { } mover)
+            {
+                continue;
+            }
+
+            Vector3 place = Maths.MoveTowards(leaf.place, leaf.currentTargetPosition, openSpeed * Time.Delta);
+            Quaternion turn = Rotation.RotateTowards(leaf.turn, leaf.currentTargetRotation, openSpeed * 10f * Time.Delta);
+            mover.Strength = closes ? ClosingStrength : float.PositiveInfinity;
+            if (mover.MoveTo(place, turn))
+            {
+                (leaf.place, leaf.turn) = (place, turn);
+            }
+            else
+            {
+                isHindered = true;
+            }
+
+            hasArrived &= leaf.place == leaf.currentTargetPosition && Rotation.Angle(leaf.turn, leaf.currentTargetRotation) < 0.01f;
+        }
+
+        return isHindered ? doorProgress.hindered : hasArrived ? doorProgress.arrived : doorProgress.underWay;
+    }
+
+    /// <summary>One leaf. Its markers say where it stands when the door is open, as its own parent sees it.</summary>
+    public sealed class singleDoorInfo
+    {
+        /// <summary>What moves.</summary>
+        public SceneObject? doorMesh;
+
+        /// <summary>For those that slide, and for all doors that are open at the start.</summary>
+        public SceneObject? openedPosition;
+
+        /// <summary>For those that swing.</summary>
+        public SceneObject? rotatedPosition;
+
+        [NotLevelData]
+        public Vector3 originalPosition;
+
+        [NotLevelData]
+        public Quaternion originalRotation;
+
+        [NotLevelData]
+        public Vector3 currentTargetPosition;
+
+        [NotLevelData]
+        public Quaternion currentTargetRotation;
+
+        internal Mover? mover;
+        internal Vector3 place;
+        internal Quaternion turn;
+    }
+}

@@ -1,0 +1,95 @@
+namespace Tarnwick.Game;
+
+/// <summary>Locks a door and unlocks it again. A locked door neither opens nor closes.</summary>
+public sealed class doorLock : ComponentPart<doorSystem>
+{
+    public bool locked;
+
+    /// <summary>Doors with a panel stay closed all the same.</summary>
+    public bool openDoorWhenUnlocked = true;
+    public bool useSoundOnUnlock;
+    public AudioClip? unlockSound;
+    public AudioSource? unlockAudioSource;
+
+    /// <summary>Raised when the door is locked.</summary>
+    public bool useEventOnUnlockDoor;
+
+    /// <inheritdoc cref="useEventOnUnlockDoor"/>
+    public SceneEvent evenOnUnlockDoor = new();
+
+    /// <summary>Raised when the door is unlocked.</summary>
+    public bool useEventOnLockDoor;
+
+    /// <inheritdoc cref="useEventOnLockDoor"/>
+    public SceneEvent eventOnLockDoor = new();
+
+    /// <summary>The icon on the map shows whether it is locked.</summary>
+    public bool setMapIconsOnDoor = true;
+
+    private Routine? change;
+
+    public void lockDoor() => begin(bar());
+
+    public void unlockDoor() => begin(free());
+
+    private void begin(IEnumerator<Wait> steps)
+    {
+        change?.Stop();
+        change = StartRoutine(steps);
+    }
+
+    private IEnumerator<Wait> bar()
+    {
+        yield return Wait.Seconds(0.01f);
+        if (Owner.doorState == doorSystem.doorCurrentState.opened || Owner.moving)
+        {
+            Owner.closeDoors();
+        }
+
+        if (Owner.doorTypeInfo is doorSystem.doorType.button or doorSystem.doorType.hologram)
+        {
+            Owner.panel.OrNull()?.lockHologram();
+        }
+
+        if (useEventOnUnlockDoor)
+        {
+            evenOnUnlockDoor.Raise();
+        }
+
+        showOnMap("Locked Door");
+        locked = true;
+    }
+
+    private IEnumerator<Wait> free()
+    {
+        yield return Wait.Seconds(0.01f);
+        locked = false;
+        if (Owner.doorTypeInfo == doorSystem.doorType.hologram && Owner.panel.IsAlive())
+        {
+            Owner.panel.unlockHologram();
+        }
+        else if (openDoorWhenUnlocked)
+        {
+            Owner.changeDoorsStateByButton();
+        }
+
+        showOnMap("Unlocked Door");
+        if (useSoundOnUnlock && unlockSound != null)
+        {
+            unlockAudioSource.OrNull()?.PlayOnce(unlockSound);
+        }
+
+        if (useEventOnLockDoor)
+        {
+            eventOnLockDoor.Raise();
+        }
+    }
+
+    private void showOnMap(string icon)
+    {
+        if (setMapIconsOnDoor)
+        {
+            Owner.Get<mapObjectInformation>()?.addMapObject(icon);
+        }
+    }
+}

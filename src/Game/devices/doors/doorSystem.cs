@@ -1,0 +1,253 @@
+namespace Tarnwick.Game;
+
+/// <summary>
+/// A door of one or more leaves that slide, swing or play a clip. It opens for whoever comes near, for a button, a panel or a shot, as
+/// <see cref="doorTypeInfo"/> says. A leaf that meets somebody while it closes opens again, and closes later.
+/// </summary>
+[Order(-30)]
+public sealed partial class doorSystem : Zone<Collider>
+{
+    /// <summary>Those whom the trigger on this object notices.</summary>
+    public List<string> tagListToOpen = [];
+    public AudioClip? openSound;
+    public AudioClip? closeSound;
+    public doorType doorTypeInfo;
+
+    /// <summary>How it stands at the start, and then how it last stood still.</summary>
+    public doorCurrentState doorState;
+
+    /// <summary>The panel that belongs to it.</summary>
+    public SceneObject? hologram;
+    public bool closeAfterTime;
+
+    /// <summary>Seconds that it stays open.</summary>
+    public float timeToClose;
+    public bool useEventOnOpenAndClose;
+    public SceneEvent openEvent = new();
+    public SceneEvent closeEvent = new();
+
+    /// <summary>When somebody first comes to it.</summary>
+    public bool useEventOnDoorFound;
+    public SceneEvent eventOnLockedDoorFound = new();
+    public SceneEvent eventOnUnlockedDoorFound = new();
+
+    [Part] internal readonly doorLeaves leaves = new();
+    [Part] internal readonly doorLock bolt = new();
+    [Part] internal readonly doorPassers passers = new();
+
+    /// <summary>Seconds until a door tries again that could not close for somebody who stood there.</summary>
+    private const float Patience = 1.5f;
+
+    private AudioSource? soundSource;
+    private deviceStringAction? deviceStringActionManager;
+    private bool enter;
+    private bool exit;
+    private bool wasHindered;
+    private bool doorFound;
+    private float lastTimeOpened;
+    private bool disableDoorOpenCloseAction;
+
+    public enum doorType
+    {
+        trigger = 0,
+        button = 1,
+        hologram = 2,
+        shoot = 3,
+    }
+
+    public enum doorCurrentState
+    {
+        closed = 0,
+        opened = 1,
+    }
+
+    public bool moving { get; private set; }
+
+    internal hologramDoor? panel { get; private set; }
+
+    /// <summary>Who last came near: the door swings away from him.</summary>
+    internal Transform? currentPlayerTransform { get; private set; }
+
+    public void openDoors()
+    {
+        if (!disableDoorOpenCloseAction && !bolt.locked)
+        {
+            begin(opens: true);
+        }
+    }
+
+    public void closeDoors()
+    {
+        if (!disableDoorOpenCloseAction && !bolt.locked)
+        {
+            begin(opens: false);
+        }
+    }
+
+    public void changeDoorsStateByButton()
+    {
+        if (disableDoorOpenCloseAction || moving)
+        {
+            return;
+        }
+
+        if (doorState == doorCurrentState.opened)
+        {
+            closeDoors();
+        }
+        else
+        {
+            openDoors();
+        }
+    }
+
+    /// <summary>While set, it stays as it is.</summary>
+    public void setEnableDisableDoorOpenCloseActionValue(bool state) => disableDoorOpenCloseAction = state;
+
+    public bool isDisableDoorOpenCloseActionActive() => disableDoorOpenCloseAction;
+
+    public bool doorIsMoving() => moving;
+
+    public bool isDoorOpened() => doorState == doorCurrentState.opened && !moving;
+
+    public bool isDoorClosed() => doorState == doorCurrentState.closed && !moving;
+
+    /// <summary>The state changes when the motion ends: this is true while an open door closes.</summary>
+    public bool isDoorOpening() => doorState == doorCurrentState.opened && moving;
+
+    /// <summary>True while a closed door opens.</summary>
+    public bool isDoorClosing() => doorState == doorCurrentState.closed && moving;
+
+    /// <summary>Something hit a door that opens to shots. More shots keep it open.</summary>
+    public void doorsShooted(SceneObject projectile)
+    {
+        if (doorTypeInfo != doorType.shoot || projectile.Get<projectileSystem>() == null)
+        {
+            return;
+        }
+
+        if (isDoorOpened())
+        {
+            lastTimeOpened = Time.Now;
+        }
+        else if (isDoorOpening() || isDoorClosed())
+        {
+            openDoors();
+        }
+    }
+
+    public void setDeviceStringActionState(bool state) => deviceStringActionManager.OrNull()?.changeActionName(state);
+
+    public void playSound(AudioClip? clip)
+    {
+        if (clip != null)
+        {
+            soundSource.OrNull()?.PlayOnce(clip);
+        }
+    }
+
+    public bool checkIfTagCanOpen(string tag) => tagListToOpen.Contains(tag);
+
+    protected override void OnCreate()
+    {
+        soundSource = Get<AudioSource>();
+        deviceStringActionManager = Get<deviceStringAction>();
+        panel = hologram.OrNull()?.Get<hologramDoor>();
+    }
+
+    protected override void OnStart()
+    {
+        passers.begin();
+        leaves.rememberClosed();
+        if (doorState == doorCurrentState.opened)
+        {
+            leaves.standOpen();
+            setDeviceStringActionState(true);
+        }
+    }
+
+    protected override void OnStep()
+    {
+        if (!enter && !exit)
+        {
+            return;
+        }
+
+        switch (leaves.move(closes: exit))
+        {
+            case doorProgress.arrived:
+                setDoorState();
+                break;
+            case doorProgress.hindered when exit:
+                wasHindered = true;
+                begin(opens: true);
+                break;
+        }
+    }
+
+    protected override void OnFrame()
+    {
+        passers.update();
+        if (!isDoorOpened())
+        {
+            return;
+        }
+
+        float wait = closeAfterTime ? timeToClose : Patience;
+        if ((closeAfterTime || (wasHindered && Inside.Length == 0)) && Time.Now > lastTimeOpened + wait)
+        {
+            changeDoorsStateByButton();
+        }
+    }
+
+    protected override Collider? Identify(Collider other) => checkIfTagCanOpen(other.Object.Tag) ? other : null;
+
+    protected override void OnEntered(Collider who)
+    {
+        currentPlayerTransform = who.Transform;
+        bool opens = doorTypeInfo == doorType.trigger ? doorState == doorCurrentState.closed || moving
+            : doorTypeInfo == doorType.hologram && doorState == doorCurrentState.closed && panel.OrNull()?.openOnTrigger == true;
+        if (opens)
+        {
+            openDoors();
+        }
+
+        if (useEventOnDoorFound && !doorFound)
+        {
+            doorFound = true;
+            (bolt.locked ? eventOnLockedDoorFound : eventOnUnlockedDoorFound).Raise();
+        }
+    }
+
+    /// <summary>It stays open for those who are still there.</summary>
+    protected override void OnEmptied()
+    {
+        if (doorTypeInfo == doorType.trigger || (doorTypeInfo != doorType.button && doorState == doorCurrentState.opened))
+        {
+            closeDoors();
+        }
+    }
+
+    private void begin(bool opens)
+    {
+        enter = opens;
+        exit = !opens;
+        moving = true;
+        setDeviceStringActionState(opens);
+        leaves.aim(opens);
+        playSound(opens ? openSound : closeSound);
+        SceneEvent told = opens ? openEvent : closeEvent;
+        if (useEventOnOpenAndClose && told.ListenerCount > 0)
+        {
+            told.Raise();
+        }
+    }
+
+    private void setDoorState()
+    {
+        doorState = enter ? doorCurrentState.opened : doorCurrentState.closed;
+        lastTimeOpened = Time.Now;
+        wasHindered &= enter;
+        enter = exit = moving = false;
+    }
+}

@@ -1,0 +1,173 @@
+namespace Tarnwick.Game;
+
+/// <summary>
+/// A panel of light before a door. It says whether the door is locked, goes out when somebody uses it, opens the door, and is back when
+/// the door has closed again.
+/// </summary>
+public sealed partial class hologramDoor : Zone<Collider>
+{
+    /// <summary>Has the <see cref="doorSystem"/>.</summary>
+    public SceneObject? doorToOpen;
+    public AudioClip? enterSound;
+    public AudioClip? exitSound;
+    public AudioClip? lockedSound;
+    public AudioClip? openSound;
+
+    /// <summary>Seconds from the use to the door's first move.</summary>
+    public float openDelay;
+
+    /// <summary>Walking up is enough.</summary>
+    public bool openOnTrigger;
+
+    /// <summary>Those whom the trigger on this object notices.</summary>
+    public List<string> tagListToOpen = [];
+    public bool useEventOnOpen;
+    public SceneEvent eventOnOpen = new();
+
+    [Part] internal readonly hologramLook look = new();
+    [Part] internal readonly hologramMotion motion = new();
+
+    private doorSystem? doorManager;
+    private AudioSource? audioSource;
+    private Routine? opening;
+    private bool inside;
+    private bool openingDoor;
+
+    public bool doorLocked { get; private set; }
+
+    public void activateDevice() => openCurrentDoor();
+
+    public void openCurrentDoor()
+    {
+        if (doorLocked || look.hologramOccupied || doorManager.OrNull()?.isDoorClosed() != true)
+        {
+            return;
+        }
+
+        playSound(openSound);
+        look.fade(fadesOut: true);
+        opening?.Stop();
+        opening = StartRoutine(openSoon());
+        if (useEventOnOpen)
+        {
+            eventOnOpen.Raise();
+        }
+    }
+
+    /// <summary>For lifts: opens a closed door as if somebody came, and closes an open one.</summary>
+    public void openHologramDoorByExternalInput()
+    {
+        if (doorManager.OrNull() is not { } door)
+        {
+            return;
+        }
+
+        if (door.doorState == doorSystem.doorCurrentState.closed)
+        {
+            (bool usual, openOnTrigger) = (openOnTrigger, true);
+            enteringDoor();
+            openOnTrigger = usual;
+        }
+
+        if (door.doorState == doorSystem.doorCurrentState.opened)
+        {
+            exitingDoor();
+            door.changeDoorsStateByButton();
+        }
+    }
+
+    public void lockHologram() => setLocked(true);
+
+    public void unlockHologram() => setLocked(false);
+
+    public bool checkIfTagCanOpen(string tag) => tagListToOpen.Contains(tag);
+
+    public void enteringDoor()
+    {
+        look.showInside(!doorLocked);
+        inside = true;
+        if (openingDoor || doorManager.OrNull()?.isDoorClosed() != true)
+        {
+            return;
+        }
+
+        playSound(doorLocked ? lockedSound : enterSound);
+        if (!doorLocked && openOnTrigger)
+        {
+            openCurrentDoor();
+        }
+    }
+
+    public void exitingDoor()
+    {
+        if (doorManager.OrNull()?.isDisableDoorOpenCloseActionActive() != false)
+        {
+            return;
+        }
+
+        look.showRegular();
+        inside = false;
+        motion.settle();
+        if (!openingDoor)
+        {
+            playSound(exitSound);
+        }
+    }
+
+    protected override void OnStart()
+    {
+        doorManager = doorToOpen.OrNull()?.Get<doorSystem>();
+        audioSource = Get<AudioSource>();
+        if (doorManager == null)
+        {
+            Scene.Log.Error($"{Object.Path}: hologramDoor needs `doorToOpen`, an object with a doorSystem; it is switched off");
+            Enabled = false;
+            return;
+        }
+
+        doorLocked = doorManager.locked;
+        look.begin(doorLocked);
+        motion.begin();
+        if (doorManager.isDoorOpened())
+        {
+            look.setHologramTransparencyAtOnce(true);
+        }
+    }
+
+    protected override void OnFrame()
+    {
+        motion.update(inside);
+        if (!inside && openingDoor && doorManager.OrNull()?.isDoorClosed() == true)
+        {
+            openingDoor = false;
+            look.fade(fadesOut: false);
+        }
+    }
+
+    protected override Collider? Identify(Collider other) => checkIfTagCanOpen(other.Object.Tag) ? other : null;
+
+    protected override void OnEntered(Collider who) => enteringDoor();
+
+    protected override void OnEmptied() => exitingDoor();
+
+    private void setLocked(bool state)
+    {
+        doorLocked = state;
+        look.setLocked(state);
+    }
+
+    private void playSound(AudioClip? clip)
+    {
+        if (clip != null)
+        {
+            audioSource.OrNull()?.PlayOnce(clip);
+        }
+    }
+
+    private IEnumerator<Wait> openSoon()
+    {
+        yield return Wait.Seconds(openDelay);
+        doorManager.OrNull()?.changeDoorsStateByButton();
+        openingDoor = true;
+    }
+}

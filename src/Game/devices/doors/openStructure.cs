@@ -1,0 +1,82 @@
+namespace Tarnwick.Game;
+
+/// <summary>Lets things fade away, so that one can walk through, and come back.</summary>
+public sealed class openStructure : Component
+{
+    public List<SceneObject> objectsToFade = [];
+
+    /// <summary>While it fades, and when it is all there.</summary>
+    public Shader transparent = Shader.Transparent;
+    public Shader normalShader = Shader.Lit;
+
+    private const float SharePerSecond = 0.5f;
+
+    private bool activate;
+    private bool changed;
+    private int option = 1;
+
+    public void changeStructureState()
+    {
+        option = -option;
+        activate = true;
+    }
+
+    protected override void OnFrame()
+    {
+        if (!activate)
+        {
+            return;
+        }
+
+        if (!changed)
+        {
+            changed = true;
+            setShader(transparent);
+        }
+
+        bool isDone = false;
+        foreach (SceneObject item in objectsToFade)
+        {
+            if (item.IsAlive() && item.Get<MeshRenderer>()?.Material is { } look)
+            {
+                float alpha = Maths.Clamp01(look.Colour.A + (Time.Delta * SharePerSecond * option));
+                look.Colour = look.Colour with { A = alpha };
+                isDone |= alpha is 0f or 1f;
+            }
+        }
+
+        if (isDone)
+        {
+            finish();
+        }
+    }
+
+    private void finish()
+    {
+        activate = false;
+        foreach (SceneObject item in objectsToFade)
+        {
+            if (item.IsAlive() && item.Get<Collider>() is { } wall)
+            {
+                wall.Enabled = option > 0;
+            }
+        }
+
+        if (option > 0)
+        {
+            changed = false;
+            setShader(normalShader);
+        }
+    }
+
+    private void setShader(Shader shader)
+    {
+        foreach (SceneObject item in objectsToFade)
+        {
+            if (item.IsAlive() && item.Get<MeshRenderer>()?.Material is { } look)
+            {
+                look.Shader = shader;
+            }
+        }
+    }
+}

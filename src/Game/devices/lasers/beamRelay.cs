@@ -1,0 +1,62 @@
+namespace Tarnwick.Game;
+
+/// <summary>A beam of a puzzle that a player's own beam takes over, and sends on to a receiver or a cube.</summary>
+internal sealed class beamRelay(laser own)
+{
+    private SceneObject? emitter;
+    private Renderer? emitterRenderer;
+    private Vector3 struckPlace;
+
+    /// <param name="newEmitter">Where the beam comes from.</param>
+    /// <param name="place">Where it struck the player.</param>
+    public void take(SceneObject? newEmitter, Vector3 place)
+    {
+        (emitter, struckPlace) = (newEmitter, place);
+        emitterRenderer = emitterRenderer.OrNull() ?? newEmitter.OrNull()?.Get<Renderer>();
+        copyColour();
+    }
+
+    public void forget() => emitterRenderer = null;
+
+    /// <summary>That of the other beam.</summary>
+    public void copyColour()
+    {
+        if (emitterRenderer.OrNull()?.Material is { } material && material.Has("_TintColor") && own.mainRenderer.IsAlive())
+        {
+            own.mainRenderer.Material.BeamColour = material.BeamColour;
+        }
+    }
+
+    /// <summary>Joins the emitter with what was hit, if that accepts the beam. From then on it stays without the player.</summary>
+    public void connect(SceneObject hitObject)
+    {
+        refractionCube? cube = hitObject.Get<refractionCube>();
+        laserReceiver? receiver = hitObject.Get<laserReceiver>();
+        if (!emitter.IsAlive() || emitter.Get<laserDevice>()?.laserConnector.OrNull() is not { } second
+            || (receiver != null ? receiver.colorNeeded != colour : cube == null || cube.isRefracting()))
+        {
+            return;
+        }
+
+        SceneObject first = emitter;
+        emitter = null;
+        own.Object.SetActive(false);
+        second.SetActive();
+        second.Transform.Position = struckPlace;
+        second.Transform.LookAt(hitObject.Transform.Position);
+        laserConnector? connector = second.Get<laserConnector>();
+        connector?.setCurrentLaser(first);
+        connector?.setColor();
+        if (cube != null)
+        {
+            connector?.setCubeRefractionLaser(cube.Object);
+            cube.refractionLaser.OrNull()?.Transform.Rotation = second.Transform.Rotation;
+            cube.setRefractingLaserState(true);
+        }
+
+        first.Send("assignLaser");
+        receiver?.laserConnected(colour);
+    }
+
+    private Colour colour => own.mainRenderer.OrNull()?.Material.BeamColour ?? default;
+}

@@ -1,0 +1,120 @@
+namespace Tarnwick.Game;
+
+/// <summary>The beam of a puzzle as the player who is struck by it sends it on: along the view, straight or from surface to surface.</summary>
+public sealed class laserPlayer : laser
+{
+    private const float FramesASecond = 60f;
+
+    private readonly beamRelay relay;
+    private readonly List<RayHit> hits = [];
+
+    public laserPlayer() => relay = new(this);
+
+    /// <summary>Hit points for each 60th of a second.</summary>
+    public float laserDamage = 0.3f;
+    public LayerMask layer;
+
+    /// <summary>Shown where the beam ends.</summary>
+    public SceneObject? hitSmoke;
+
+    /// <summary>They fly out of the surface.</summary>
+    public SceneObject? hitSparks;
+    public laserDevice.laserType lasertype;
+
+    /// <summary>How often it bounces.</summary>
+    public int reflactionLimit = 10;
+
+    /// <summary>Whose beam it is.</summary>
+    public SceneObject? player;
+
+    /// <param name="type">How the beam goes on.</param>
+    /// <param name="laser">Where it comes from.</param>
+    /// <param name="pos">Where it strikes the player.</param>
+    public void setLaserInfo(laserDevice.laserType type, SceneObject? laser, Vector3 pos)
+    {
+        lasertype = type;
+        relay.take(laser, pos);
+    }
+
+    public void removeLaserInfo() => relay.forget();
+
+    public void connectLasers(SceneObject hitObject) => relay.connect(hitObject);
+
+    protected override void OnStart() => StartRoutine(laserAnimation());
+
+    protected override void OnDisable() => showEnd(false);
+
+    /// <summary>After the camera has its place in this frame.</summary>
+    protected override void OnAfterFrame()
+    {
+        if (player.OrNull()?.Get<playerController>()?.getPlayerCameraManager().OrNull()?.getMainCamera() is not { } eyes)
+        {
+            return;
+        }
+
+        Vector3 from = eyes.Transform.Position, way = eyes.Transform.Forward;
+        int bounces = lasertype == laserDevice.laserType.refraction ? Math.Max(0, reflactionLimit) : 0;
+        if (!find(from, way, out RayHit hit))
+        {
+            laserDistance = Endless;
+            draw(Transform.Position, Transform.Position + (way * Endless));
+            showEnd(false);
+            animateLaser();
+            return;
+        }
+
+        draw(Transform.Position, hit.Point);
+        for (int bounce = 0; bounce < bounces && !answers(hit.Object); bounce++)
+        {
+            way = Vector3.Reflect(way, hit.Normal);
+            if (!find(hit.Point + (way * 0.01f), way, out RayHit next))
+            {
+                break;
+            }
+
+            hit = next;
+            drawOn(hit.Point);
+        }
+
+        laserDistance = hit.Distance;
+        animateLaser();
+        end(hit, way);
+    }
+
+    private static bool answers(SceneObject met) => met.Get<laserReceiver>() != null || met.Get<refractionCube>() != null;
+
+    private bool find(Vector3 from, Vector3 way, out RayHit nearest)
+    {
+        Physics.RayCastAll(from, way, hits, float.PositiveInfinity, layer);
+        nearest = default;
+        bool isFound = false;
+        foreach (RayHit hit in hits)
+        {
+            if (!hit.Collider.IsTrigger && (!isFound || hit.Distance < nearest.Distance) && !(player.IsAlive() && hit.Transform.IsAtOrBelow(player.Transform)))
+            {
+                (nearest, isFound) = (hit, true);
+            }
+        }
+
+        return isFound;
+    }
+
+    private void end(in RayHit hit, Vector3 way)
+    {
+        showEnd(true);
+        hitSmoke.OrNull()?.Transform.SetPose(hit.Point - (way * 0.02f), Quaternion.Identity);
+        hitSparks.OrNull()?.Transform.SetPose(hit.Point, Rotation.Look(hit.Normal, Transform.Up));
+        applyDamage.checkHealth(
+            Object, hit.Object, laserDamage * Time.Delta * FramesASecond, -way, hit.Point, player.OrNull(), damageConstant: true, searchClosestWeakSpot: true);
+        if (answers(hit.Object))
+        {
+            connectLasers(hit.Object);
+        }
+    }
+
+    private void showEnd(bool state)
+    {
+        hitSmoke.OrNull()?.SetActive(state);
+        hitSparks.OrNull()?.SetActive(state);
+    }
+}

@@ -1,0 +1,18 @@
+using System.Globalization;
+
+namespace Tarnwick.Game;
+
+/// <summary>A slider that says how often the player's beam bounces.</summary>
+public sealed class setLaserRefractions : Component
+{
+    /// <summary>Hears "setValue".</summary>
+    public SceneObject? objectToChange;
+    public Text? textValue;
+
+    public void getSliderValue(Slider slider)
+    {
+        int value = (int)slider.Value;
+        objectToChange.OrNull()?.Send("setValue", value);
+        textValue.OrNull()?.Value = value.ToString("#", CultureInfo.InvariantCulture);
+    }
+}

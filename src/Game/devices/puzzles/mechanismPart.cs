@@ -1,0 +1,92 @@
+namespace Tarnwick.Game;
+
+/// <summary>
+/// A part of a machine that turns. One of type 1 wants a gear first, see <see cref="putGear"/>: after a full turn by hand it runs by itself,
+/// and unlocks the <see cref="electronicDevice"/> on this object.
+/// </summary>
+public sealed class mechanismPart : Component
+{
+    private const float FullTurn = 350f;
+
+    private float lastAngle;
+    private float turned;
+
+    /// <summary>Off, it waits for <see cref="engaged"/>.</summary>
+    public bool enableRotation;
+    public Transform? rotor;
+
+    /// <summary>0 just turns, 1 wants a gear.</summary>
+    public int mechanimType;
+    public Vector3 rotateDirection;
+
+    /// <summary>Degrees a second.</summary>
+    public float speed;
+
+    /// <summary>Where players turn the gear with a pointer.</summary>
+    public puzzleSystem? puzzleManager;
+
+    /// <summary>It runs by itself from now on.</summary>
+    public SceneEvent onRunning = new();
+
+    public SceneObject? gear { get; private set; }
+
+    public bool gearActivated { get; private set; }
+
+    public bool rotatoryGearEngaged { get; private set; }
+
+    public void engaged() => enableRotation = true;
+
+    public void setVelocity(float v) => speed = v;
+
+    /// <summary>The gear is in its slot, and can be turned.</summary>
+    public void gearRotated(SceneObject newGear)
+    {
+        gear = newGear;
+        gearActivated = true;
+        (lastAngle, turned) = (newGear.Transform.LocalRotation.ToEuler().Z, 0f);
+
+        // So that hands which hold things take it again.
+        newGear.Name = "rotatoryGear";
+        newGear.Tag = "box";
+    }
+
+    protected override void OnFrame()
+    {
+        if (!enableRotation)
+        {
+            return;
+        }
+
+        if (gearActivated && gear.IsAlive())
+        {
+            watch(gear);
+        }
+
+        if (mechanimType == 0 || rotatoryGearEngaged)
+        {
+            rotor.OrNull()?.LocalRotation *= Rotation.Euler(rotateDirection * (-speed * Time.Delta));
+            if (rotatoryGearEngaged && gear.IsAlive())
+            {
+                gear.Transform.LocalRotation *= Rotation.Euler(0f, 0f, speed * Time.Delta);
+            }
+        }
+    }
+
+    private void watch(SceneObject turning)
+    {
+        float angle = turning.Transform.LocalRotation.ToEuler().Z;
+        turned += MathF.IEEERemainder(angle - lastAngle, 360f);
+        lastAngle = angle;
+        if (MathF.Abs(turned) < FullTurn)
+        {
+            return;
+        }
+
+        gearActivated = false;
+        rotatoryGearEngaged = true;
+        puzzleSystem.takeFromHands(turning, puzzleManager);
+        turning.Tag = "Untagged";
+        Get<electronicDevice>()?.unlockObject();
+        onRunning.Raise();
+    }
+}

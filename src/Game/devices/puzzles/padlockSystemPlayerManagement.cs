@@ -1,0 +1,21 @@
+namespace Tarnwick.Game;
+
+/// <summary>Hands the player's mouse wheel to the padlock in use.</summary>
+public sealed class padlockSystemPlayerManagement : Component
+{
+    public bool usingPadlock { get; private set; }
+
+    public padlockSystem? currentPadlockSystem { get; private set; }
+
+    public void inputRotateWheel(bool directionUp)
+    {
+        if (usingPadlock)
+        {
+            currentPadlockSystem.OrNull()?.inputRotateWheel(directionUp);
+        }
+    }
+
+    public void setCurrentPadlockSystem(padlockSystem newPadlockSystem) => currentPadlockSystem = newPadlockSystem;
+
+    public void setUsingPadlockState(bool state) => usingPadlock = state;
+}

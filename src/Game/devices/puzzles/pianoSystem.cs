@@ -1,0 +1,121 @@
+namespace Tarnwick.Game;
+
+/// <summary>A piano whose keys sound and dip when they are pressed by name. It can play a song by itself.</summary>
+public sealed class pianoSystem : Component
+{
+    private const float SecondsBeforeSong = 1f;
+
+    private AudioSource? mainAudioSource;
+    private Routine? playSongCoroutine;
+
+    public List<keyInfo> keyInfoList = [];
+
+    /// <summary>How far a key dips, in degrees.</summary>
+    public int keyRotationAmount = 30;
+    public float keyRotationSpeed = 30f;
+
+    /// <summary>Keys sound only now.</summary>
+    public bool usingPiano;
+
+    /// <summary>Names of keys, apart from each other by blanks or new lines.</summary>
+    public string songToPlay = "";
+
+    /// <summary>Seconds from note to note.</summary>
+    public float playRate = 0.3f;
+
+    /// <summary>After so many notes there is a pause; 0 makes none.</summary>
+    public int songLineLength;
+    public float songLineDelay;
+    public bool useEventWhenAutoPlaySongEnds;
+    public SceneEvent eventWhenAutoPlaySongEnds = new();
+
+    public void checkPressedKey(string keyName)
+    {
+        if (!usingPiano)
+        {
+            return;
+        }
+
+        foreach (keyInfo key in keyInfoList)
+        {
+            if (key.keyName == keyName)
+            {
+                playSound(key.keySound);
+                rotatePressedKey(key);
+            }
+        }
+    }
+
+    public void playSound(AudioClip? clipSound)
+    {
+        Tarnwick_Utils.checkAudioSourcePitch(mainAudioSource);
+        mainAudioSource.OrNull()?.PlayOnce(clipSound);
+    }
+
+    public void rotatePressedKey(keyInfo currentKeyInfo)
+    {
+        StopRoutine(currentKeyInfo.keyPressCoroutine);
+        if (currentKeyInfo.keyTransform.IsAlive())
+        {
+            currentKeyInfo.keyPressCoroutine = StartRoutine(dip(currentKeyInfo.keyTransform));
+        }
+    }
+
+    public void playSong(string songNotes)
+    {
+        StopRoutine(playSongCoroutine);
+        playSongCoroutine = StartRoutine(play(songNotes.Split(' ', '\n')));
+    }
+
+    public void autoPlaySong() => playSong(songToPlay);
+
+    public void startOrStopUsingPiano() => usingPiano = !usingPiano;
+
+    public void setUsingPianoState(bool state) => usingPiano = state;
+
+    protected override void OnStart() => mainAudioSource = Get<AudioSource>();
+
+    private IEnumerator<Wait> dip(Transform key)
+    {
+        const float Near = 0.2f;
+        foreach (Quaternion target in new[] { Rotation.Euler(-keyRotationAmount, 0f, 0f), Quaternion.Identity })
+        {
+            while (key.IsAlive() && Rotation.Angle(key.LocalRotation, target) > Near)
+            {
+                key.LocalRotation = Rotation.Slerp(key.LocalRotation, target, Time.Delta * keyRotationSpeed);
+                yield return Wait.NextFrame;
+            }
+
+            key.OrNull()?.LocalRotation = target;
+        }
+    }
+
+    private IEnumerator<Wait> play(string[] notes)
+    {
+        yield return Wait.Seconds(SecondsBeforeSong);
+        for (int i = 0; i < notes.Length; i++)
+        {
+            checkPressedKey(notes[i]);
+            yield return Wait.Seconds(playRate);
+            if (songLineLength > 0 && (i + 1) % songLineLength == 0)
+            {
+                yield return Wait.Seconds(songLineDelay);
+            }
+        }
+
+        if (useEventWhenAutoPlaySongEnds)
+        {
+            eventWhenAutoPlaySongEnds.Raise();
+        }
+    }
+
+    /// <summary>One key.</summary>
+    public sealed class keyInfo
+    {
+        public string keyName = "";
+        public AudioClip? keySound;
+        public Transform? keyTransform;
+
+        internal Routine? keyPressCoroutine;
+    }
+}

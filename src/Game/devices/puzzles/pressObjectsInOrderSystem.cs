@@ -1,0 +1,119 @@
+namespace Tarnwick.Game;
+
+/// <summary>
+/// Things that want to be pressed in an order. Each calls <see cref="checkPressedPosition"/> with its name, such as from the `down` of its
+/// `PointerListener`. A pointer that is held may also be drawn over them in one stroke.
+/// </summary>
+public sealed class pressObjectsInOrderSystem : touchedDevice
+{
+    private int correctPressedIndex;
+    private SceneObject? previousObjectPressed;
+
+    public List<positionInfo> positionInfoList = [];
+    public SceneEvent allPositionsPressedEvent = new();
+    public bool useIncorrectOrderSound;
+    public AudioClip? incorrectOrderSound;
+
+    /// <summary>All begins anew: what lit up goes dark.</summary>
+    public SceneEvent onReset = new();
+
+    /// <summary>Presses count only now.</summary>
+    public bool usingPressedObjectSystem;
+    public bool pressObjectsWhileMousePressed;
+    public LayerMask pressObjectsLayer;
+
+    public bool allPositionsPressed { get; private set; }
+
+    private protected override bool isTouchable => usingPressedObjectSystem && pressObjectsWhileMousePressed;
+
+    public void checkPressedPosition(string positionName)
+    {
+        if (!usingPressedObjectSystem || allPositionsPressed || correctPressedIndex >= positionInfoList.Count)
+        {
+            return;
+        }
+
+        positionInfo expected = positionInfoList[correctPressedIndex];
+        if (expected.positionName != positionName)
+        {
+            resetPressedObjects();
+            if (useIncorrectOrderSound)
+            {
+                play(incorrectOrderSound);
+            }
+
+            return;
+        }
+
+        expected.positionActive = true;
+        correctPressedIndex++;
+        allPositionsPressed = correctPressedIndex == positionInfoList.Count;
+        if (expected.usePositionEvent)
+        {
+            expected.positionEvent.Raise();
+        }
+
+        if (allPositionsPressed)
+        {
+            allPositionsPressedEvent.Raise();
+        }
+    }
+
+    public void resetPressedObjects()
+    {
+        correctPressedIndex = 0;
+        positionInfoList.ForEach(static position => position.positionActive = false);
+        onReset.Raise();
+    }
+
+    public void startOrStopPressedObjectSystem() => setUsingPressedObjectSystemState(!usingPressedObjectSystem);
+
+    public void setUsingPressedObjectSystemState(bool state)
+    {
+        usingPressedObjectSystem = state;
+        if (state)
+        {
+            pointers.serve(adapter.OrNull()?.getCurrentPlayer());
+        }
+    }
+
+    private protected override SceneObject? touch(Touch pointer)
+    {
+        // Whoever was pressed has heard it already.
+        if (find(pointer) is { } pressed)
+        {
+            previousObjectPressed = pressed;
+        }
+
+        return Object;
+    }
+
+    private protected override void drag(SceneObject thing, Touch pointer)
+    {
+        if (find(pointer) is not { } pressed || pressed == previousObjectPressed)
+        {
+            return;
+        }
+
+        previousObjectPressed = pressed;
+        if (pressed.GetInParents<PointerListener>() is { } listener)
+        {
+            listener.Entered.Raise();
+            listener.Down.Raise();
+        }
+    }
+
+    private SceneObject? find(Touch pointer) =>
+        pointers.find(pointer.Position, pressObjectsLayer, float.PositiveInfinity, out RayHit hit) ? hit.Object : null;
+
+    /// <summary>One step of the order.</summary>
+    public sealed class positionInfo
+    {
+        public string positionName = "";
+        public bool usePositionEvent;
+        public SceneEvent positionEvent = new();
+
+        [NotLevelData]
+        public bool positionActive { get; internal set; }
+    }
+}

@@ -1,0 +1,62 @@
+namespace Tarnwick.Game;
+
+/// <summary>A slot that takes a loose thing named "gear" out of the player's hands, and hands it to a <see cref="mechanismPart"/>.</summary>
+public sealed class putGear : Component
+{
+    private const float MoveSpeed = 5f;
+    private const float SecondsToTurn = 1f;
+
+    /// <summary>Before the slot.</summary>
+    public Transform? initPos;
+
+    /// <summary>In the slot, and turned as the gear then is.</summary>
+    public Transform? finalPos;
+
+    /// <summary>The machine that gets the gear.</summary>
+    public SceneObject? parent;
+
+    /// <summary>Where players drag the gear with a pointer.</summary>
+    public puzzleSystem? puzzleManager;
+
+    public SceneObject? gear { get; private set; }
+
+    protected override void OnTriggerEnter(Collider other)
+    {
+        SceneObject found = other.Body.OrNull()?.Object ?? other.Object;
+        if (gear != null || found.Name != "gear" || !parent.IsAlive() || !initPos.IsAlive() || !finalPos.IsAlive())
+        {
+            return;
+        }
+
+        gear = found;
+        puzzleSystem.takeFromHands(found, puzzleManager);
+        found.Tag = "Untagged";
+        Scene.Destroy(found.Get<Rigidbody>());
+        found.Transform.SetParent(parent.Transform, keepPose: true);
+        StartRoutine(seat(found.Transform, initPos, finalPos));
+    }
+
+    private IEnumerator<Wait> seat(Transform moved, Transform before, Transform inside)
+    {
+        Quaternion start = moved.Rotation;
+        for (float part = 0f; part < 1f;)
+        {
+            yield return Wait.NextFrame;
+            part += Time.Delta / SecondsToTurn;
+            moved.Rotation = Rotation.Slerp(start, inside.Rotation, Maths.Clamp01(part));
+            moved.Position = Maths.MoveTowards(moved.Position, before.Position, MoveSpeed * Time.Delta);
+        }
+
+        foreach (Transform place in new[] { before, inside })
+        {
+            while (moved.IsAlive() && moved.Position != place.Position)
+            {
+                moved.Position = Maths.MoveTowards(moved.Position, place.Position, MoveSpeed * Time.Delta);
+                yield return Wait.NextFrame;
+            }
+        }
+
+        parent.OrNull()?.Send("gearRotated", moved.Object);
+        Enabled = false;
+    }
+}

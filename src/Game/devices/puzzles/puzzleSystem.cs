@@ -1,0 +1,189 @@
+namespace Tarnwick.Game;
+
+/// <summary>
+/// A table on which the player drags pieces into their places. The `functionToUseDevice` of the <see cref="electronicDevice"/> on this
+/// object calls <see cref="startOrStopPuzzle"/>; each <see cref="placeObjectSystem"/> tells when its piece is in place.
+/// </summary>
+public sealed partial class puzzleSystem : touchedDevice
+{
+    private puzzleSystemPlayerManagement? puzzleSystemPlayerManager;
+    private int currentNumberObjectsPlaced;
+
+    /// <summary>The pieces. A touch on any part of one takes it.</summary>
+    public List<SceneObject> dragableElements = [];
+    public int numberObjectsToPlace;
+    public SceneEvent puzzleSolvedEvent = new();
+
+    /// <summary>Nobody uses it any more once it is solved.</summary>
+    public bool disableObjectActionAfterResolve;
+
+    /// <summary>Seconds in which the player sees what was solved.</summary>
+    public float waitDelayToStopUsePuzzleAfterResolve;
+    public bool useEventAfterResolveDelay;
+    public SceneEvent eventAfterResolveDelay = new();
+    public bool usePuzzleSolvedSound;
+    public AudioClip? puzzleSolvedSound;
+
+    /// <summary>Tells the player what the keys do now.</summary>
+    public bool activateActionScreen = true;
+    public string actionScreenName = "Use Puzzle System";
+
+    /// <summary>Words in the world that are seen only during the use.</summary>
+    public bool useMeshTextForClues;
+    public SceneObject? meshTextGameObject;
+
+    [Part] internal readonly puzzleHand hand = new();
+    [Part] internal readonly puzzlePieces pieces = new();
+    [Part] internal readonly puzzleOrbit orbit = new();
+    [Part] internal readonly puzzleGuides guides = new();
+
+    public bool usingPuzzle { get; private set; }
+
+    public bool puzzleSolved { get; private set; }
+
+    internal devicePointers user => pointers;
+
+    internal Vector2 stick => pointers.keys.OrNull()?.getPlayerMovementAxis("keys") ?? Vector2.Zero;
+
+    private protected override bool isTouchable => usingPuzzle;
+
+    public void startOrStopPuzzle()
+    {
+        usingPuzzle = !usingPuzzle;
+        if (usingPuzzle)
+        {
+            setCurrentPlayer(adapter.OrNull()?.getCurrentPlayer());
+        }
+        else
+        {
+            dropAll();
+            orbit.centre();
+            if (pieces.resetObjectsWhenStopUse && !puzzleSolved)
+            {
+                pieces.resetObjects();
+            }
+        }
+
+        puzzleSystemPlayerManager.OrNull()?.setUsingPuzzleState(usingPuzzle);
+        if (activateActionScreen)
+        {
+            pointers.keys.OrNull()?.enableOrDisableActionScreen(actionScreenName, usingPuzzle);
+        }
+
+        if (useMeshTextForClues)
+        {
+            meshTextGameObject.OrNull()?.SetActive(usingPuzzle);
+        }
+    }
+
+    public void setCurrentPlayer(SceneObject? player)
+    {
+        pointers.serve(player);
+        puzzleSystemPlayerManager = player?.GetInChildren<puzzleSystemPlayerManagement>();
+        puzzleSystemPlayerManager.OrNull()?.setcurrentPuzzleSystem(this);
+    }
+
+    /// <summary>The piece that this is, or belongs to.</summary>
+    public SceneObject? canBeDragged(SceneObject objectToCheck)
+    {
+        foreach (SceneObject piece in dragableElements)
+        {
+            if (piece.IsAlive() && objectToCheck.Transform.IsAtOrBelow(piece.Transform))
+            {
+                return piece;
+            }
+        }
+
+        return null;
+    }
+
+    public void dropObject() => dropAll();
+
+    /// <summary>Whoever holds this thing loses it, with a pointer at a table or with the hands.</summary>
+    public static void takeFromHands(SceneObject thing, puzzleSystem? table)
+    {
+        table.OrNull()?.checkIfObjectGrabbed(thing);
+        if (thing.Get<grabbedObjectState>()?.getCurrentHolder() is { } holder)
+        {
+            Tarnwick_Utils.dropObject(holder, thing);
+        }
+    }
+
+    /// <summary>For whoever takes a piece out of the player's hand.</summary>
+    public void checkIfObjectGrabbed(SceneObject objectToCheck) => drop(objectToCheck);
+
+    public void increaseNumberObjectsPlaced()
+    {
+        if (++currentNumberObjectsPlaced == numberObjectsToPlace && !puzzleSolved)
+        {
+            solvePuzzle();
+        }
+    }
+
+    public void resetNumberObjectsPlaced() => currentNumberObjectsPlaced = 0;
+
+    public void solvePuzzle()
+    {
+        puzzleSolved = true;
+        if (usePuzzleSolvedSound)
+        {
+            playSound(puzzleSolvedSound);
+        }
+
+        puzzleSolvedEvent.Raise();
+        if (disableObjectActionAfterResolve)
+        {
+            if (Get<deviceStringAction>() is { } prompt)
+            {
+                prompt.showIcon = false;
+            }
+
+            removeDeviceFromList();
+            StartRoutine(endUse());
+        }
+    }
+
+    public void removeDeviceFromList() => pointers.user.OrNull()?.Get<usingDevicesSystem>()?.removeDeviceFromListExternalCall(Object);
+
+    public void playSound(AudioClip? soundEffect) => play(soundEffect);
+
+    protected override void OnStart()
+    {
+        pieces.remember();
+        orbit.remember();
+    }
+
+    protected override void OnFrame()
+    {
+        base.OnFrame();
+        if (usingPuzzle && Time.Scale > 0f)
+        {
+            orbit.turn();
+        }
+    }
+
+    protected override void OnTriggerExit(Collider other)
+    {
+        if (canBeDragged(other.Object) is { } lost)
+        {
+            pieces.bringBack(lost);
+        }
+    }
+
+    private protected override SceneObject? touch(Touch pointer) => hand.take(pointer);
+
+    private protected override void drag(SceneObject thing, Touch pointer) => hand.drag(thing, pointer);
+
+    private protected override void letGo(SceneObject thing, Touch? pointer) => hand.letGo();
+
+    private IEnumerator<Wait> endUse()
+    {
+        yield return Wait.Seconds(waitDelayToStopUsePuzzleAfterResolve);
+        if (useEventAfterResolveDelay)
+        {
+            eventAfterResolveDelay.Raise();
+        }
+
+        adapter.OrNull()?.stopUsindDevice();
+    }
+}

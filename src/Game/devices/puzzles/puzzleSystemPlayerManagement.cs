@@ -1,0 +1,42 @@
+namespace Tarnwick.Game;
+
+/// <summary>Hands the player's keys to the puzzle in use.</summary>
+public sealed class puzzleSystemPlayerManagement : Component
+{
+    public bool useEventsOnStateChange;
+    public SceneEvent evenOnStateEnabled = new();
+    public SceneEvent eventOnStateDisabled = new();
+
+    public bool usingPuzzle { get; private set; }
+
+    public puzzleSystem? currentPuzzleSystem { get; private set; }
+
+    public void puzzleObjectInputSetRotateObjectState(bool state) => currentPuzzleSystem.OrNull()?.inputSetRotateObjectState(state);
+
+    public void puzzleObjectInputIncreaseObjectHolDistanceByButton(bool state) =>
+        currentPuzzleSystem.OrNull()?.inputIncreaseObjectHolDistanceByButton(state);
+
+    public void puzzleObjectInputDecreaseObjectHolDistanceByButton(bool state) =>
+        currentPuzzleSystem.OrNull()?.inputDecreaseObjectHolDistanceByButton(state);
+
+    public void puzzleObjectInputSetObjectHolDistanceByMouseWheel(bool state) =>
+        currentPuzzleSystem.OrNull()?.inputSetObjectHolDistanceByMouseWheel(state);
+
+    public void puzzleObjectInputResetPuzzle() => currentPuzzleSystem.OrNull()?.inputResetPuzzle();
+
+    public void setUsingPuzzleState(bool state)
+    {
+        usingPuzzle = state;
+        checkEventsOnStateChange(state);
+    }
+
+    public void setcurrentPuzzleSystem(puzzleSystem newPuzzleSystem) => currentPuzzleSystem = newPuzzleSystem;
+
+    public void checkEventsOnStateChange(bool state)
+    {
+        if (useEventsOnStateChange)
+        {
+            (state ? evenOnStateEnabled : eventOnStateDisabled).Raise();
+        }
+    }
+}

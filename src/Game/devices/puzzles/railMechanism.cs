@@ -1,0 +1,222 @@
+namespace Tarnwick.Game;
+
+/// <summary>
+/// A thing that slides along a straight rail when somebody pulls it. At its far end it locks in and sets something going; let go before
+/// that, it may slide back.
+/// </summary>
+public sealed class railMechanism : Component
+{
+    private const float OriginalMultiplierValue = 1f;
+    private const float Reached = 0.05f;
+
+    private Routine? sliding;
+    private float multiplierValue = OriginalMultiplierValue;
+    private float distanceToFinalPosition;
+    private float distanceToPositionToMoveOnFinal;
+
+    public Transform? objectOnRail;
+    public Transform? initialPositionTransform;
+
+    /// <summary>The near end: who pulls it there loses it.</summary>
+    public Transform? stopPosition;
+
+    /// <summary>Where it rests after that.</summary>
+    public Transform? positionToMoveOnStop;
+
+    /// <summary>The far end.</summary>
+    public Transform? finalPosition;
+    public bool checkIfFinalPositionReached = true;
+
+    /// <summary>It goes on by itself to a last place.</summary>
+    public bool usePositionToMoveOnFinal;
+    public Transform? positionToMoveOnFinal;
+    public bool resetToInitialPositionOndrop;
+
+    /// <summary>Metres a second.</summary>
+    public float resetToInitialPositionSpeed;
+
+    /// <summary>How fast players pull it, in metres a second.</summary>
+    public float displaceRailSpeed = 1f;
+
+    /// <summary>How fast it moves by itself.</summary>
+    public float movementSpeed = 2f;
+    public SceneEvent eventOnMechanismConnected = new();
+    public SceneEvent eventOnMechanismStopped = new();
+    public bool useEventOnUsingRail;
+    public SceneEvent eventOnUsingRail = new();
+    public bool useEventOnDropRail;
+    public SceneEvent eventOnDropRail = new();
+
+    /// <summary>Their own z follows the way that was covered.</summary>
+    public bool moveObjectsWhileRailIsMoving;
+    public List<Transform> objectsToMoveList = [];
+
+    /// <summary>Where players pull it with a pointer.</summary>
+    public puzzleSystem? puzzleManager;
+
+    public bool activated { get; private set; }
+
+    public bool usingRail { get; private set; }
+
+    private Transform moved => objectOnRail.OrNull() ?? Transform;
+
+    public float getDisplaceRailSpeed() => displaceRailSpeed;
+
+    /// <summary>Somebody takes it, or lets it go.</summary>
+    public void setUsingRailState(bool state)
+    {
+        if (usingRail == state)
+        {
+            return;
+        }
+
+        usingRail = state;
+        if (state)
+        {
+            stopMovement();
+            if (useEventOnUsingRail)
+            {
+                eventOnUsingRail.Raise();
+            }
+
+            return;
+        }
+
+        if (!activated && resetToInitialPositionOndrop && sliding is not { IsRunning: true })
+        {
+            resetPosition(initialPositionTransform, resetToInitialPositionSpeed, false);
+        }
+
+        if (useEventOnDropRail)
+        {
+            eventOnDropRail.Raise();
+        }
+    }
+
+    /// <summary>Pulls it along the rail toward a point of the world, as far as this frame allows.</summary>
+    public void pullToward(Vector3 point)
+    {
+        if (!finalPosition.IsAlive() || !initialPositionTransform.IsAlive() || activated)
+        {
+            return;
+        }
+
+        Vector3 start = (stopPosition.OrNull() ?? initialPositionTransform).Position, way = finalPosition.Position - start;
+        float length = way.Length();
+        Vector3 direction = way.Normalized();
+        float here = Vector3.Dot(moved.Position - start, direction), there = Maths.Clamp(Vector3.Dot(point - start, direction), 0f, length);
+        moved.Position += direction * (Maths.MoveTowards(here, there, displaceRailSpeed * Time.Delta) - here);
+    }
+
+    public void engageRailAutomatically()
+    {
+        checkToDropObjectOnRail();
+        resetPosition(usePositionToMoveOnFinal ? positionToMoveOnFinal : finalPosition, movementSpeed, true);
+    }
+
+    /// <summary>Something slows time around it down: it slides back.</summary>
+    public void setReducedVelocity(float newMultiplierValue)
+    {
+        multiplierValue = newMultiplierValue;
+        checkToDropObjectOnRail();
+        resetPosition(initialPositionTransform, resetToInitialPositionSpeed, false);
+    }
+
+    public void setNormalVelocity() => multiplierValue = OriginalMultiplierValue;
+
+    public void engaged()
+    {
+        if (!activated)
+        {
+            activated = true;
+            Object.Tag = "Untagged";
+            eventOnMechanismConnected.Raise();
+        }
+    }
+
+    /// <summary>Lets it slide by itself; with a speed of 0 it is there at once.</summary>
+    public void resetPosition(Transform? target, float speed, bool engageAtEnd)
+    {
+        stopMovement();
+        if (target.IsAlive())
+        {
+            sliding = StartRoutine(slide(target.Position, speed, engageAtEnd));
+        }
+    }
+
+    public void stopMovement() => StopRoutine(sliding);
+
+    /// <summary>Whoever pulls it loses it.</summary>
+    public void checkToDropObjectOnRail()
+    {
+        puzzleSystem.takeFromHands(moved.Object, puzzleManager);
+        usingRail = false;
+    }
+
+    protected override void OnStart()
+    {
+        if (!initialPositionTransform.IsAlive() || !finalPosition.IsAlive())
+        {
+            Scene.Log.Error($"{Object.Path}: railMechanism needs `initialPositionTransform` and `finalPosition`");
+            Enabled = false;
+            return;
+        }
+
+        distanceToFinalPosition = Vector3.Distance(initialPositionTransform.Position, finalPosition.Position);
+        distanceToPositionToMoveOnFinal = positionToMoveOnFinal.IsAlive() ? Vector3.Distance(positionToMoveOnFinal.Position, finalPosition.Position) : 0f;
+    }
+
+    protected override void OnFrame()
+    {
+        if (moveObjectsWhileRailIsMoving && (usingRail || sliding is { IsRunning: true }))
+        {
+            float covered = Maths.Clamp(distanceToFinalPosition - distanceTo(finalPosition), 0f, distanceToFinalPosition);
+            foreach (Transform follower in objectsToMoveList)
+            {
+                follower.OrNull()?.LocalPosition = follower.LocalPosition with { Z = covered };
+            }
+        }
+
+        if (!usingRail || activated)
+        {
+            return;
+        }
+
+        if (distanceTo(stopPosition) < Reached)
+        {
+            resetPosition(positionToMoveOnStop, movementSpeed, false);
+            checkToDropObjectOnRail();
+            eventOnMechanismStopped.Raise();
+        }
+        else if (distanceTo(finalPosition) < Reached || distanceTo(positionToMoveOnFinal) < distanceToPositionToMoveOnFinal)
+        {
+            if (checkIfFinalPositionReached)
+            {
+                engaged();
+            }
+
+            checkToDropObjectOnRail();
+            if (usePositionToMoveOnFinal)
+            {
+                resetPosition(positionToMoveOnFinal, movementSpeed, false);
+            }
+        }
+    }
+
+    private float distanceTo(Transform? place) => place.IsAlive() ? Vector3.Distance(moved.Position, place.Position) : float.PositiveInfinity;
+
+    private IEnumerator<Wait> slide(Vector3 target, float speed, bool engageAtEnd)
+    {
+        while (speed > 0f && moved.IsAlive() && moved.Position != target)
+        {
+            yield return Wait.NextFrame;
+            moved.Position = Maths.MoveTowards(moved.Position, target, speed * multiplierValue * Time.Delta);
+        }
+
+        moved.Position = target;
+        if (engageAtEnd)
+        {
+            engaged();
+        }
+    }
+}

@@ -1,0 +1,226 @@
+namespace Tarnwick.Game;
+
+/// <summary>
+/// A terminal with a keypad. The right code unlocks the <see cref="electronicDevice"/> on this object, whose `functionToUseDevice` calls
+/// <see cref="activateTerminal"/>. It may also be hacked, see <see cref="hackTerminal"/>.
+/// </summary>
+public sealed class accessTerminal : codeScreen
+{
+    private readonly List<SceneObject> under = [];
+    private string typed = "";
+    private int totalKeysPressed;
+    private bool checkPressedButton;
+
+    /// <summary>Every image below it whose object has a number for a name is a key.</summary>
+    public SceneObject? keys;
+
+    /// <summary>Shows what was typed.</summary>
+    public Text? currectCode;
+
+    /// <summary>What the marker can lie on.</summary>
+    public LayerMask layer;
+
+    /// <summary>A marker that follows the pointer over the screen.</summary>
+    public Transform? pointer;
+    public string backgroundPanelName = "terminal";
+    public SceneObject? hackPanel;
+    public SceneObject? hackActiveButton;
+
+    /// <summary>The terminal has a camera mover of its own, so that of the hack panel only moves the camera on.</summary>
+    public bool useMoveCameraToDevice;
+
+    /// <summary>Seconds between unlocking and the end of the use.</summary>
+    public float waitDelayAfterUnlock;
+
+    /// <summary>Unlocks nothing but itself.</summary>
+    public bool unlockThisTerminal;
+    public bool disableCodeScreenAfterUnlock;
+    public SceneObject? codeScreen;
+    public SceneObject? unlockedScreen;
+
+    public hackTerminal? hackTerminalManager { get; private set; }
+
+    public bool hackingTerminal { get; private set; }
+
+    public void activateTerminal()
+    {
+        if (usingDevice)
+        {
+            disableTerminal();
+        }
+        else
+        {
+            enableTerminal();
+        }
+    }
+
+    public void enableTerminal()
+    {
+        usingDevice = true;
+        getCurrentUser();
+    }
+
+    public void disableTerminal()
+    {
+        usingDevice = false;
+        if (hackingTerminal)
+        {
+            hackingTerminal = false;
+            hackTerminalManager.OrNull()?.stopHacking();
+        }
+
+        hackTerminalManager.OrNull()?.leaveCamera();
+    }
+
+    public void getCurrentUser() => pointers.serve(adapter.OrNull()?.getCurrentPlayer());
+
+    /// <summary>Presses whatever lies under the pointer.</summary>
+    public void pressButtonOnScreen() => checkPressedButton = true;
+
+    public override void checkButton(SceneObject button)
+    {
+        if (button.Get<Image>() is not { } image)
+        {
+            return;
+        }
+
+        if (keysList.Contains(image))
+        {
+            checkNumber(button.Name);
+        }
+        else if (button == hackActiveButton && hackTerminalManager.IsAlive())
+        {
+            hackingTerminal = true;
+            hackTerminalManager.activeHack();
+        }
+    }
+
+    public void checkNumber(string numberString)
+    {
+        if (unlocked)
+        {
+            return;
+        }
+
+        typed = (totalKeysPressed == 0 ? "" : typed) + numberString;
+        write(currectCode, typed);
+        totalKeysPressed++;
+        play(keyPressSound);
+        if (totalKeysPressed != code.Length)
+        {
+            return;
+        }
+
+        if (typed == code)
+        {
+            setLockedState(true);
+        }
+        else
+        {
+            play(wrongPassSound);
+            totalKeysPressed = 0;
+        }
+    }
+
+    /// <summary>True unlocks it; false does nothing.</summary>
+    public void setLockedState(bool state)
+    {
+        if (!state || unlocked)
+        {
+            return;
+        }
+
+        unlock();
+        if (!unlockThisTerminal)
+        {
+            adapter.OrNull()?.unlockObject();
+            StartRoutine(endUse());
+        }
+
+        hackingTerminal = false;
+        hackTerminalManager.OrNull()?.moveHackTerminal(false);
+        if (disableCodeScreenAfterUnlock)
+        {
+            codeScreen.OrNull()?.SetActive(false);
+            unlockedScreen.OrNull()?.SetActive(true);
+        }
+    }
+
+    /// <summary>For a bar with two places on the screen: 0 locks what the terminal guards, 1 unlocks it.</summary>
+    public void setLockState(ScrollBar info)
+    {
+        if (info.Value == 0f)
+        {
+            adapter.OrNull()?.lockObject();
+        }
+        else if (info.Value == 1f)
+        {
+            adapter.OrNull()?.unlockObject();
+        }
+    }
+
+    /// <summary>As if somebody had typed the code.</summary>
+    public void unlockAccessTerminal()
+    {
+        write(currectCode, code);
+        setLockedState(true);
+    }
+
+    public void showPasswordOnHackPanel() => hackTerminalManager.OrNull()?.setTextContent(code);
+
+    public void activateHackButton() => hackActiveButton.OrNull()?.SetActive(true);
+
+    protected override void OnStart()
+    {
+        List<Image> images = [];
+        keys.OrNull()?.GetInChildren(images, includeInactive: true);
+        keysList.AddRange(images.Where(static image => int.TryParse(image.Object.Name, out _)));
+        write(currectCode, new string('0', code.Length));
+        hackTerminalManager = hackPanel.OrNull()?.Get<hackTerminal>();
+        if (useMoveCameraToDevice)
+        {
+            hackTerminalManager.OrNull()?.hasMoveCameraToDevice();
+        }
+    }
+
+    protected override void OnFrame()
+    {
+        base.OnFrame();
+        checkPressedButton = false;
+        for (int digit = 0; allowToUseKeyboard && isTouchable && Time.Scale > 0f && digit <= 9; digit++)
+        {
+            if (Scene.Input.WentDown(KeyCode.Alpha0 + digit) || Scene.Input.WentDown(KeyCode.Keypad0 + digit))
+            {
+                checkNumber(((char)('0' + digit)).ToString());
+            }
+        }
+    }
+
+    private protected override void hover(Touch pointed)
+    {
+        if (checkPressedButton)
+        {
+            checkPressedButton = false;
+            pressAt(pointed.Position);
+        }
+
+        if (!pointer.IsAlive())
+        {
+            return;
+        }
+
+        under.Clear();
+        Scene.Interface.RayCast(pointed.Position, under);
+        if (under.Exists(element => element.Name == backgroundPanelName)
+            && pointers.find(pointed.Position, layer, float.PositiveInfinity, out RayHit hit))
+        {
+            pointer.Position = hit.Point;
+        }
+    }
+
+    private IEnumerator<Wait> endUse()
+    {
+        yield return Wait.Seconds(waitDelayAfterUnlock);
+        adapter.OrNull()?.stopUsindDevice();
+    }
+}

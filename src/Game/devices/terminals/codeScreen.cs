@@ -1,0 +1,90 @@
+namespace Tarnwick.Game;
+
+/// <summary>A screen that opens to those who know its code. Its keys are images below one object, each named after what it types.</summary>
+public abstract class codeScreen : touchedDevice
+{
+    /// <summary>Of the colours, in parts a second.</summary>
+    private const float FadeSpeed = 3f;
+
+    private readonly List<SceneObject> found = [];
+
+    /// <summary>Says "Unlocked" in the end.</summary>
+    public Text? stateText;
+    public string code = "";
+
+    /// <summary>What the background and the state turn to when it is unlocked.</summary>
+    public Colour unlockedColor = new(0f, 0f, 0f, 0f);
+    public Image? wallPaper;
+    public AudioClip? keyPressSound;
+    public AudioClip? wrongPassSound;
+    public AudioClip? corretPassSound;
+
+    /// <summary>The player's own keys type too.</summary>
+    public bool allowToUseKeyboard;
+
+    private protected readonly List<Image> keysList = [];
+
+    public bool usingDevice { get; private protected set; }
+
+    public bool unlocked { get; private protected set; }
+
+    /// <summary>The colours have arrived.</summary>
+    public bool changedColor { get; private set; }
+
+    private protected override bool isTouchable => usingDevice && !unlocked;
+
+    /// <summary>Presses something on the screen.</summary>
+    public abstract void checkButton(SceneObject button);
+
+    protected override void OnFrame()
+    {
+        base.OnFrame();
+        if (unlocked && !changedColor)
+        {
+            float step = FadeSpeed * Time.Delta;
+            changedColor = fade(wallPaper.OrNull(), step) & fade(stateText.OrNull(), step);
+        }
+    }
+
+    private protected override SceneObject? touch(Touch pointer)
+    {
+        pressAt(pointer.Position);
+        return null;
+    }
+
+    private protected void pressAt(Vector2 pixel)
+    {
+        found.Clear();
+        Scene.Interface.RayCast(pixel, found);
+        for (int i = 0; i < found.Count && isTouchable; i++)
+        {
+            checkButton(found[i]);
+        }
+    }
+
+    private protected void unlock()
+    {
+        play(corretPassSound);
+        write(stateText, "Unlocked");
+        unlocked = true;
+    }
+
+    private protected static void write(Text? text, string value)
+    {
+        if (text.IsAlive())
+        {
+            text.Value = value;
+        }
+    }
+
+    private bool fade(Graphic? part, float step)
+    {
+        if (part == null)
+        {
+            return true;
+        }
+
+        part.Colour = Maths.MoveTowards(part.Colour, unlockedColor, step);
+        return part.Colour == unlockedColor;
+    }
+}

@@ -1,0 +1,190 @@
+namespace Tarnwick.Game;
+
+/// <summary>
+/// A computer that wants a password, typed on its screen or on the player's keyboard. The `functionToUseDevice` of the
+/// <see cref="electronicDevice"/> on this object calls <see cref="activateComputer"/>.
+/// </summary>
+public sealed class computerDevice : codeScreen
+{
+    /// <summary>The key that began the use isn't a letter.</summary>
+    private const float SecondsUntilKeysCount = 0.3f;
+
+    private inputManager? input;
+    private usingDevicesSystem? usingDevicesManager;
+    private string typed = "";
+    private bool isTyping;
+    private bool capsLockActivated;
+    private bool changeScreen;
+    private Vector2 originalCurrentCodePosition;
+    private float lastTimeComputerActive;
+
+    public bool locked;
+
+    /// <summary>Every image below it is a key that types its object's name.</summary>
+    public SceneObject? keyboard;
+    public Text? currentCode;
+    public SceneObject? computerLockedContent;
+    public SceneObject? computerUnlockedContent;
+
+    /// <summary>With more letters than this, the text moves on.</summary>
+    public int numberLetterToStartToMovePasswordText;
+
+    /// <summary>For each letter more, in units of the screen.</summary>
+    public float passwordTextMoveDistacePerLetter;
+
+    /// <summary>Names of keys in small letters, such as "a", "alpha7", "space", "backspace", "return", "leftshift". All others do nothing.</summary>
+    public List<string> allowedKeysList = [];
+
+    /// <summary>The use key types its letter meanwhile; the pause key ends the use.</summary>
+    public bool disableUseDeviceActionButton;
+
+    private protected override bool isTouchable => base.isTouchable && locked;
+
+    public void activateComputer()
+    {
+        usingDevice = !usingDevice;
+        if (usingDevice)
+        {
+            SceneObject? user = adapter.OrNull()?.getCurrentPlayer();
+            pointers.serve(user);
+            usingDevicesManager = user?.Get<usingDevicesSystem>();
+            lastTimeComputerActive = Time.Now;
+        }
+
+        if (disableUseDeviceActionButton)
+        {
+            usingDevicesManager.OrNull()?.setUseDeviceButtonEnabledState(!usingDevice);
+        }
+    }
+
+    public override void checkButton(SceneObject button)
+    {
+        if (button.Get<Image>() is { } image && keysList.Contains(image))
+        {
+            checkKeyPressed(button.Name);
+        }
+    }
+
+    public void checkKeyPressed(string keyPressed)
+    {
+        string key = keyPressed.ToLowerInvariant();
+        if (unlocked || !allowedKeysList.Contains(key))
+        {
+            return;
+        }
+
+        if (key is "capslock" or "leftshift")
+        {
+            capsLockActivated = !capsLockActivated;
+            return;
+        }
+
+        play(keyPressSound);
+        if (key is "enter" or "return")
+        {
+            submit();
+            return;
+        }
+
+        isTyping = true;
+        typed = key switch
+        {
+            "space" => typed + " ",
+            "delete" or "backspace" => typed.Length > 0 ? typed[..^1] : "",
+            _ when key.Contains("alpha", StringComparison.Ordinal) => typed + key[^1],
+            _ => typed + (capsLockActivated ? keyPressed.ToUpperInvariant() : key),
+        };
+        showTyped();
+    }
+
+    public void enableAccessToCompturer()
+    {
+        unlock();
+        adapter.OrNull()?.unlockObject();
+    }
+
+    /// <summary>Once it is unlocked, the screen shows what it kept.</summary>
+    public void unlockComputer() => changeScreen = true;
+
+    public void unlockComputerWithUsb()
+    {
+        unlockComputer();
+        enableAccessToCompturer();
+    }
+
+    protected override void OnStart()
+    {
+        keyboard.OrNull()?.GetInChildren(keysList, includeInactive: true);
+        input = Scene.Find<inputManager>();
+        originalCurrentCodePosition = currentCode.OrNull()?.Element.Offset ?? Vector2.Zero;
+        if (!locked)
+        {
+            showContent();
+        }
+    }
+
+    protected override void OnDisable()
+    {
+        base.OnDisable();
+        if (usingDevice)
+        {
+            activateComputer();
+        }
+    }
+
+    protected override void OnFrame()
+    {
+        base.OnFrame();
+        if (isTouchable && allowToUseKeyboard && Time.Now > lastTimeComputerActive + SecondsUntilKeysCount && input.IsAlive())
+        {
+            readKeyboard(input);
+        }
+
+        if (unlocked && changedColor && changeScreen)
+        {
+            changeScreen = false;
+            showContent();
+        }
+    }
+
+    private void readKeyboard(inputManager table)
+    {
+        IReadOnlyList<KeyCode> pressed = table.getPressedKeys(canBeUsedOnGamePaused: false);
+        for (int i = 0; i < pressed.Count && isTouchable; i++)
+        {
+            checkKeyPressed(pressed[i].ToString());
+        }
+
+        if (Scene.Input.WentUp(KeyCode.LeftShift))
+        {
+            capsLockActivated = !capsLockActivated;
+        }
+    }
+
+    private void submit()
+    {
+        if (typed == code)
+        {
+            enableAccessToCompturer();
+            return;
+        }
+
+        play(wrongPassSound);
+        typed = "";
+        isTyping = false;
+        showTyped();
+    }
+
+    private void showTyped()
+    {
+        write(currentCode, isTyping ? typed : "Password");
+        int more = Math.Max(0, typed.Length - numberLetterToStartToMovePasswordText);
+        currentCode.OrNull()?.Element.Offset = originalCurrentCodePosition - new Vector2(more * passwordTextMoveDistacePerLetter, 0f);
+    }
+
+    private void showContent()
+    {
+        computerLockedContent.OrNull()?.SetActive(false);
+        computerUnlockedContent.OrNull()?.SetActive(true);
+    }
+}

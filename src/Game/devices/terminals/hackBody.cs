@@ -1,0 +1,71 @@
+namespace Tarnwick.Game;
+
+/// <summary>The panel comes out of its hiding place, and goes back.</summary>
+public sealed class hackBody : ComponentPart<hackTerminal>
+{
+    private const float SecondsToMove = 1f;
+
+    private Routine? hackTerminalMovementCoroutine;
+    private Vector3 originalHackTerminalPosition;
+    private Quaternion originalHackTerminalRotation;
+    private bool hackTerminalMoving;
+    private bool hackTerminalOpened;
+    private bool panelClosed;
+
+    /// <summary>What moves; hidden until the first try.</summary>
+    public SceneObject? content;
+
+    /// <summary>Where it is while somebody hacks.</summary>
+    public Transform? hackTerminalTargetTransform;
+
+    internal bool isBack => panelClosed && !hackTerminalMoving;
+
+    /// <summary>Out once, and back once.</summary>
+    public void moveHackTerminal(bool state)
+    {
+        if (!content.IsAlive() || (state ? hackTerminalOpened : !hackTerminalOpened || panelClosed))
+        {
+            return;
+        }
+
+        (Vector3 place, Quaternion turn) = state && hackTerminalTargetTransform.IsAlive()
+            ? (hackTerminalTargetTransform.LocalPosition, hackTerminalTargetTransform.LocalRotation)
+            : (originalHackTerminalPosition, originalHackTerminalRotation);
+        hackTerminalOpened = true;
+        panelClosed = !state;
+        StopRoutine(hackTerminalMovementCoroutine);
+        hackTerminalMovementCoroutine = StartRoutine(move(content.Transform, place, turn));
+    }
+
+    internal void show()
+    {
+        if (content.IsAlive())
+        {
+            content.SetActive(true);
+            moveHackTerminal(true);
+        }
+    }
+
+    internal void remember()
+    {
+        if (content.IsAlive())
+        {
+            originalHackTerminalPosition = content.Transform.LocalPosition;
+            originalHackTerminalRotation = content.Transform.LocalRotation;
+            content.SetActive(false);
+        }
+    }
+
+    private IEnumerator<Wait> move(Transform moved, Vector3 place, Quaternion turn)
+    {
+        hackTerminalMoving = true;
+        var way = new poseGlide(moved);
+        do
+        {
+            yield return Wait.NextFrame;
+        }
+        while (way.advance(Time.Delta / SecondsToMove, place, turn));
+
+        hackTerminalMoving = false;
+    }
+}

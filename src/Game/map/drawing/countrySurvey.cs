@@ -1,0 +1,161 @@
+namespace Tarnwick.Game;
+
+/// <summary>Takes down open country: its hills, waters, ways and woods, and what was built there.</summary>
+internal sealed class countrySurvey
+{
+    /// <summary>Whatever reaches higher above the ground is no place for people, but a wall at the end of the world.</summary>
+    private const float HighestRoof = 14f;
+
+    private readonly Scene scene;
+    private readonly Landscape hills;
+    private readonly GroundPlan plan;
+    private readonly groundIslands islands;
+
+    public countrySurvey(Scene scene, Landscape hills)
+    {
+        this.scene = scene;
+        this.hills = hills;
+        plan = new GroundPlan(scene, 0.4f);
+        islands = new groundIslands(scene, plan, withOthers: true);
+    }
+
+    /// <summary>All of it on one floor.</summary>
+    public List<surveyedFloor> draw()
+    {
+        mapRaster ground = new(plan.Width, plan.Depth, plan.Cell, plan.Corner), built = ground.blank(), end = ground.blank();
+        for (int square = 0; square < plan.Count; square++)
+        {
+            if (islands.holds(square))
+            {
+                int x = plan.ColumnOf(square), z = plan.RowOf(square);
+                float above = plan.HeightOf(square) - heightAt(ground.middleOf(x, z));
+                if (above < HighestRoof)
+                {
+                    ground[x, z] = true;
+                    built[x, z] = above > 0.35f;
+                }
+                else
+                {
+                    end[x, z] = true;
+                }
+            }
+        }
+
+        // Cliffs and woods part the ground that one can walk on, but not the country.
+        mapRaster country = ground.grown(3f).filled().grown(-2.4f);
+        country = country.where((x, z) => country[x, z] && !end[x, z]).pieces()[0].filled();
+        List<mapDetail> details = [.. drawGround(country), .. drawWater(country)];
+        mapRaster barred = country.where((x, z) => country[x, z] && !ground[x, z] && isWall(country.middleOf(x, z)));
+        details.AddRange(outlineTracer.describe(built.where((x, z) => built[x, z] && country[x, z]), mapDetail.kinds.terrace, 1.5f, 0.9f, topOf));
+        details.AddRange(outlineTracer.describe(barred, mapDetail.kinds.wall, 0.6f, 0.9f, topOf));
+        details.AddRange(drawTrees(country.grown(3f)));
+        return [new surveyedFloor(0f, [new surveyedPart(outlineTracer.trace(country, 0.5f), details)])];
+    }
+
+    private float heightAt(Vector2 place) => mapRelief.heightAt(hills, place.X, place.Y);
+
+    /// <summary>Whether something built stands there, and not just steep ground.</summary>
+    private bool isWall(Vector2 place) => findTop(place) is { } hit && Landscape.Of(hit.Object) == null;
+
+    /// <summary>How high what stands there reaches, in the middle of its squares.</summary>
+    private float topOf(mapRaster piece)
+    {
+        List<float> heights = [];
+        for (int place = 0; place < piece.width * piece.depth; place++)
+        {
+            int x = place % piece.width, z = place / piece.width;
+            if (piece[x, z] && findTop(piece.middleOf(x, z)) is { } hit)
+            {
+                heights.Add(hit.Point.Y);
+            }
+        }
+
+        heights.Sort();
+        return heights.Count > 0 ? heights[heights.Count / 2] : 0f;
+    }
+
+    private RayHit? findTop(Vector2 place) =>
+        scene.Physics.RayCast(new Vector3(place.X, 300f, place.Y), Vector3.Down, out RayHit hit) ? hit : null;
+
+    private IEnumerable<mapDetail> drawGround(mapRaster country)
+    {
+        const float Between = 1.5f;
+        mapRaster coarse = new((int)(country.width * country.cell / 1.2f), (int)(country.depth * country.cell / 1.2f), 1.2f, country.corner);
+        coarse = coarse.where((x, z) => country.holds(coarse.middleOf(x, z)));
+        for (float level = -6f; level < 60f; level += Between)
+        {
+            foreach (List<Vector2> line in contourLines.draw(coarse, place => heightAt(place), level + 0.01f))
+            {
+                if (line.Count > 6)
+                {
+                    yield return new mapDetail { kind = mapDetail.kinds.contour, points = outlineTracer.simplify(line, 0.25f) };
+                }
+            }
+        }
+
+        foreach (Landscape.Way way in hills.Ways)
+        {
+            yield return new mapDetail
+            {
+                kind = mapDetail.kinds.way,
+                width = way.Width,
+                points = outlineTracer.simplify([.. Landscape.CourseOf(way).Select(point => hills.Transform.ToWorldPoint(point)).Select(static point => new Vector2(point.X, point.Z))], 0.15f),
+            };
+        }
+    }
+
+    private IEnumerable<mapDetail> drawWater(mapRaster country)
+    {
+        foreach (MeshRenderer water in findWater())
+        {
+            Bounds bounds = water.Bounds;
+            mapRaster wet = country.where((x, z) => country.middleOf(x, z) is var place && country[x, z] && place.X > bounds.Min.X && place.X < bounds.Max.X
+                && place.Y > bounds.Min.Z && place.Y < bounds.Max.Z && heightAt(place) < bounds.Max.Y);
+            mapRaster dry = wet.filled();
+            dry = dry.where((x, z) => dry[x, z] && !wet[x, z]);
+            foreach (mapDetail detail in outlineTracer.describe(wet, mapDetail.kinds.water, 4f, 1f, _ => bounds.Max.Y).Concat(outlineTracer.describe(dry, mapDetail.kinds.land, 4f, 1f, static _ => 0f)))
+            {
+                yield return detail;
+            }
+        }
+    }
+
+    private List<MeshRenderer> findWater()
+    {
+        List<MeshRenderer> found = [];
+        scene.FindAll(found);
+        return found.FindAll(static renderer => renderer.Material.Shader == Shader.Water);
+    }
+
+    /// <summary>All that was strewn and is higher than a man.</summary>
+    private IEnumerable<mapDetail> drawTrees(mapRaster country)
+    {
+        List<Scatter> woods = [];
+        scene.FindAll(woods);
+        Dictionary<float, mapDetail> bySize = [];
+        foreach (Transform tree in woods.SelectMany(static wood => wood.Transform.ChildList))
+        {
+            List<Renderer> renderers = [];
+            tree.Object.GetInChildren(renderers);
+            Vector2 place = new(tree.Position.X, tree.Position.Z);
+            if (renderers.Count == 0 || !country.holds(place))
+            {
+                continue;
+            }
+
+            Bounds bounds = renderers.Skip(1).Aggregate(renderers[0].Bounds, static (all, one) => all.Including(one.Bounds));
+            if (bounds.Size.Y > 2.5f)
+            {
+                float width = Maths.Clamp(MathF.Round(MathF.Max(bounds.Size.X, bounds.Size.Z)) * 0.7f, 1.4f, 4.2f);
+                if (!bySize.TryGetValue(width, out mapDetail? detail))
+                {
+                    bySize.Add(width, detail = new mapDetail { kind = mapDetail.kinds.tree, width = width });
+                }
+
+                detail.points.Add(place);
+            }
+        }
+
+        return bySize.Values;
+    }
+}

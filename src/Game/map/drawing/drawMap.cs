@@ -1,0 +1,110 @@
+using System.Globalization;
+using System.Text;
+
+namespace Tarnwick.Game;
+
+/// <summary>Draws a level's map from its own ground and walls, for level designers, and writes it into the level.</summary>
+public sealed class drawMap(Scene scene)
+{
+    /// <summary>Draws the map anew. What a designer has written into the level itself stays. Returns what was done, or null with a problem.</summary>
+    public string? draw(string level, out string problem)
+    {
+        string template = $"map-of-{level}";
+        string? file = findFile(level);
+        bool isOwn = file != null && File.ReadAllText(file).Contains("\"level-map\"", StringComparison.Ordinal);
+        string? map = file == null || isOwn ? null : describe(level);
+        problem = file == null ? $"There is no level {level}."
+            : isOwn ? $"{level} has a map that was drawn by hand. Take it out first."
+            : map == null ? $"{level} has no player who could walk anywhere." : "";
+        if (file == null || map == null)
+        {
+            return null;
+        }
+
+        File.WriteAllText(Path.Combine(scene.Options.ContentFolder, "templates", template + ".json"), map);
+        return $"The map of {level} is drawn, see templates/{template}.json.{(useIn(file, template) ? " The level uses it from now on." : "")}";
+    }
+
+    /// <summary>The map of a level as it would be written, or null if nobody can walk there.</summary>
+    public string? describe(string level)
+    {
+        scene.LoadLevel(level);
+
+        // Woods grow in the first frame, and things come to rest.
+        for (int i = 0; i < 20; i++)
+        {
+            scene.Frame(0.02);
+        }
+
+        List<surveyedFloor> floors = mapRelief.find(scene) is { } hills ? new countrySurvey(scene, hills).draw() : new houseSurvey(scene).draw();
+        string title = scene.Find<gameManager>()?.chapterInfo is { Length: > 0 } chapter ? chapter : level;
+        return floors.Count == 0 ? null : write(level, title, floors);
+    }
+
+    private string? findFile(string level) => new[] { "levels", Path.Combine("levels", "rooms") }
+        .Select(folder => Path.Combine(scene.Options.ContentFolder, folder, level + ".json")).FirstOrDefault(File.Exists);
+
+    /// <summary>Adds one line to the level, unless it has a map.</summary>
+    private static bool useIn(string file, string template)
+    {
+        const string Objects = "\"objects\": [";
+        string text = File.ReadAllText(file);
+        int place = text.IndexOf(Objects, StringComparison.Ordinal);
+        if (place < 0 || text.Contains($"\"{template}\"", StringComparison.Ordinal))
+        {
+            return false;
+        }
+
+        File.WriteAllText(file, text.Insert(place + Objects.Length, $"\n    {{ \"template\": \"{template}\" }},"));
+        return true;
+    }
+
+    private static string write(string level, string title, List<surveyedFloor> floors)
+    {
+        var text = new StringBuilder();
+        text.AppendLine(CultureInfo.InvariantCulture, $"// The map of {level}, drawn by `./play --draw-map {level}`, which writes it anew. Changes belong into the level: \"inside\": {{ … }}.");
+        text.AppendLine("{").AppendLine(CultureInfo.InvariantCulture, $"  \"template\": \"level-map\", \"name\": \"{title}\",")
+            .AppendLine("  \"mapCreator\": { \"generate3dMeshesActive\": true, \"generateFull3dMapMeshes\": true },").AppendLine("  \"children\": [");
+        for (int i = 0; i < floors.Count; i++)
+        {
+            string name = floors.Count == 1 ? "Map" : i == 0 ? "Ground floor" : $"Floor {i}";
+            text.AppendLine("    {").AppendLine(CultureInfo.InvariantCulture, $"      \"name\": \"{name}\", \"position\": [0, {floors[i].height:0.##}, 0],").AppendLine("      \"children\": [");
+            for (int part = 0; part < floors[i].parts.Count; part++)
+            {
+                writePart(text, part + 1, floors[i].parts[part]);
+            }
+
+            text.AppendLine("      ],").AppendLine("    },");
+        }
+
+        return text.AppendLine("  ],").AppendLine("}").ToString();
+    }
+
+    private static void writePart(StringBuilder text, int number, surveyedPart part)
+    {
+        text.AppendLine("        {").AppendLine(CultureInfo.InvariantCulture, $"          \"name\": \"Part {number}\",").AppendLine("          \"mapTileBuilder\": {");
+        if (part.details.Exists(static detail => detail.kind == mapDetail.kinds.contour))
+        {
+            text.AppendLine("            \"followsGround\": true,");
+        }
+
+        text.Append("            \"outline\": ").Append(list(part.outline)).AppendLine(",");
+        if (part.details.Count > 0)
+        {
+            text.AppendLine("            \"details\": [");
+            foreach (mapDetail detail in part.details)
+            {
+                string width = detail.kind is mapDetail.kinds.way or mapDetail.kinds.tree ? string.Create(CultureInfo.InvariantCulture, $" \"width\": {detail.width:0.#},") : "";
+                string height = detail.height != 0f ? string.Create(CultureInfo.InvariantCulture, $" \"height\": {detail.height:0.#},") : "";
+                text.AppendLine(CultureInfo.InvariantCulture, $"              {{ \"kind\": \"{detail.kind}\",{width}{height} \"points\": {list(detail.points)} }},");
+            }
+
+            text.AppendLine("            ],");
+        }
+
+        text.AppendLine("          },").AppendLine("        },");
+    }
+
+    private static string list(List<Vector2> points) =>
+        $"[{string.Join(", ", points.Select(static point => string.Create(CultureInfo.InvariantCulture, $"[{point.X:0.#}, {point.Y:0.#}]")))}]";
+}

@@ -1,0 +1,54 @@
+namespace Tarnwick.Game;
+
+/// <summary>A part of the map in three dimensions: its ground with closed walls around it, as high as wanted, and open to whoever looks in.</summary>
+public sealed class mapPartBlock : ComponentPart<mapTileBuilder>
+{
+    private const float WallWidth = 0.3f;
+
+    private MeshRenderer? body;
+
+    /// <summary>This part has a block; for all parts, see <see cref="mapCreator.generateFull3dMapMeshes"/>.</summary>
+    public bool generate3dMapPartMesh;
+
+    /// <summary>In metres.</summary>
+    public float mapPart3dHeight = 1f;
+    public Vector3 mapPart3dOffset;
+
+    /// <summary>Built when somebody wants to see it for the first time.</summary>
+    internal void build()
+    {
+        mapCreator map = Owner.mapManager!;
+        if (body != null || !(generate3dMapPartMesh || map.generateFull3dMapMeshes) || Owner.shape.places.Length < 3)
+        {
+            return;
+        }
+
+        mapPrint form = Owner.followsGround && mapRelief.find(Scene) is { } hills ? buildCountry(hills) : buildRoom();
+        Vector3 place = new Vector3(0f, map.modelHeightOf(Owner.mapPartBuildingIndex, Owner.mapPartFloorIndex), 0f) + mapPart3dOffset;
+        body = map.paper.print($"{Object.Name} - 3d Mesh", place, form);
+        show(Owner.mapPartEnabled);
+    }
+
+    internal void show(bool isDiscovered) => body.OrNull()?.Enabled = isDiscovered;
+
+    /// <summary>The part in which a player is can stand out.</summary>
+    internal void paint(Colour colour) => body.OrNull()?.Colour = colour;
+
+    private mapPrint buildRoom()
+    {
+        ReadOnlySpan<Vector2> corners = Owner.shape.places;
+        mapPrint form = Owner.shape.printDetails(0f);
+        form.area(corners, Owner.mapPartMaterialColor, 0f);
+        form.line(corners, WallWidth, true, mapPalette.ink, mapPart3dHeight);
+        form.walls(corners, 0f, mapPart3dHeight, Owner.mapPartMaterialColor);
+        form.walls(mapPrint.inset(corners, WallWidth), 0f, mapPart3dHeight, Owner.mapPartMaterialColor);
+        return form;
+    }
+
+    private mapPrint buildCountry(Landscape hills)
+    {
+        var form = new mapPrint();
+        mapRelief.print(Owner.shape, hills, Owner.mapPartMaterialColor, form);
+        return form;
+    }
+}

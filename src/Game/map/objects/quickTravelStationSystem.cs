@@ -1,0 +1,99 @@
+namespace Tarnwick.Game;
+
+/// <summary>A place that players can travel to from their maps once somebody was there. Its <see cref="mapObjectInformation"/> is of the kind "Beacon".</summary>
+public sealed class quickTravelStationSystem : Component
+{
+    /// <summary>How far above the ground travellers arrive.</summary>
+    private const float Above = 0.3f;
+
+    private bool eventCalled;
+
+    /// <summary>Where travellers arrive, and how they are turned.</summary>
+    public Transform? quickTravelTransform;
+
+    /// <summary>What they can stand on.</summary>
+    public LayerMask layer;
+
+    /// <summary>How far below the place the ground is looked for.</summary>
+    public float maxDistanceToCheck = 4f;
+    public string animationName = "";
+    public AudioClip? enterAudioSound;
+    public bool activateAtStart;
+
+    /// <summary>Travellers get the gravity of a zone.</summary>
+    public bool setGravityDirection;
+    public setGravity? setGravityManager;
+    public bool callEventOnTeleport;
+    public SceneEvent eventOnTeleport = new();
+
+    /// <summary>Else only the first travel raises it.</summary>
+    public bool callEventOnEveryTeleport;
+
+    public bool stationActivated { get; private set; }
+
+    /// <summary>From now on it is on all maps.</summary>
+    public void activateStation()
+    {
+        if (stationActivated)
+        {
+            return;
+        }
+
+        stationActivated = true;
+        if (animationName.Length > 0)
+        {
+            Get<ClipPlayer>()?.Play(animationName);
+        }
+
+        Get<mapObjectInformation>()?.createMapIconInfo();
+    }
+
+    /// <summary>Brings somebody here, or the vehicle in which it sits.</summary>
+    public void travelToThisStation(Transform traveller) => travelToThisStation(traveller, traveller.Object);
+
+    internal void travelToThisStation(Transform traveller, SceneObject character)
+    {
+        Transform arrival = quickTravelTransform.OrNull() ?? Transform;
+        Vector3 place = Physics.RayCast(arrival.Position, -Transform.Up, out RayHit hit, maxDistanceToCheck, layer)
+            ? hit.Point + (Transform.Up * Above) : arrival.Position;
+        traveller.SetPose(place, arrival.Rotation);
+        if (traveller.Object.Get<Rigidbody>() is { } body)
+        {
+            body.Velocity = Vector3.Zero;
+        }
+
+        if (Get<mapObjectInformation>() is { } here)
+        {
+            Scene.Find<mapCreator>()?.visitors.moveToBuilding(here.buildingIndex, character);
+            character.Get<mapObjectInformation>()?.setNewBuildingAndFloorIndex(here.buildingIndex, here.floorIndex);
+        }
+
+        if (setGravityDirection && setGravityManager.IsAlive() && traveller.Object.Get<Collider>() is { } collider)
+        {
+            setGravityManager.checkTriggerType(collider, true);
+        }
+
+        if (callEventOnTeleport && (callEventOnEveryTeleport || !eventCalled))
+        {
+            eventCalled = true;
+            eventOnTeleport.Raise();
+        }
+    }
+
+    protected override void OnStart()
+    {
+        if (activateAtStart)
+        {
+            activateStation();
+        }
+    }
+
+    protected override void OnTriggerEnter(Collider other)
+    {
+        if (!stationActivated && other.Object.Tag == "Player")
+        {
+            Get<AudioSource>()?.PlayOnce(enterAudioSound);
+            activateStation();
+        }
+    }
+}

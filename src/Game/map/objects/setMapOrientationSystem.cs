@@ -1,0 +1,18 @@
+namespace Tarnwick.Game;
+
+/// <summary>Lets a player's map look along another axis, where the level begins to be played from the side.</summary>
+public sealed class setMapOrientationSystem : Component
+{
+    private SceneObject? currentPlayer;
+
+    public mapSystem.mapCameraMovement mapCameraMovementType;
+
+    /// <summary>A trigger tells who came.</summary>
+    public void setCurrentPlayer(SceneObject player) => currentPlayer = player;
+
+    public void setMapOrientation()
+    {
+        playerController? character = currentPlayer.OrNull()?.Get<playerController>();
+        character?.getPlayerInput().OrNull()?.getPauseManager().OrNull()?.getMapSystem().OrNull()?.setMapOrientation(mapCameraMovementType);
+    }
+}

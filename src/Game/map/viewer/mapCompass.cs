@@ -1,0 +1,160 @@
+namespace Tarnwick.Game;
+
+/// <summary>A strip that shows what lies in which direction: what is straight ahead stands in its middle.</summary>
+public sealed class mapCompass : ComponentPart<mapSystem>
+{
+    private const float LeastScale = 0.6f;
+
+    private readonly List<(Element element, float angle)> directions = [];
+    private readonly List<compassIcon> icons = [];
+    private bool isWanted = true;
+
+    public bool showIntermediateDirections = true;
+    public Element? compassWindow;
+
+    /// <summary>Holds the icons of things.</summary>
+    public Element? compassElementsParent;
+
+    /// <summary>The usual icon: its image takes the picture and colour of the kind.</summary>
+    public SceneObject? compassIconTemplate;
+    public Element? north;
+    public Element? south;
+    public Element? east;
+    public Element? west;
+    public Element? northEast;
+    public Element? southEast;
+    public Element? southWest;
+    public Element? northWest;
+
+    /// <summary>Copied for every fifteen degrees between the directions.</summary>
+    public Element? compassTick;
+
+    /// <summary>Canvas units of one degree.</summary>
+    public float compassScale = 3f;
+
+    /// <summary>Steps aside for others, such as a camera that looks elsewhere.</summary>
+    public void enableOrDisableCompass(bool state)
+    {
+        isWanted = state;
+        showWindow();
+    }
+
+    internal void begin()
+    {
+        showWindow();
+        if (!Owner.compassEnabled)
+        {
+            return;
+        }
+
+        Element?[] marks = [north, northEast, east, southEast, south, southWest, west, northWest];
+        for (int i = 0; i < marks.Length; i++)
+        {
+            if (marks[i].OrNull() is { } mark)
+            {
+                mark.Object.SetActive(false);
+                if (showIntermediateDirections || i % 2 == 0)
+                {
+                    directions.Add((mark, i * 45f));
+                }
+            }
+        }
+
+        if (compassTick.IsAlive())
+        {
+            for (int angle = 0; angle < 360; angle += 15)
+            {
+                if (angle % 45 != 0)
+                {
+                    directions.Add((Scene.Copy(compassTick.Object, compassTick.Transform.Parent).Get<Element>()!, angle));
+                }
+            }
+
+            compassTick.Object.SetActive(false);
+        }
+    }
+
+    internal void follow(mark mark)
+    {
+        int index = icons.FindIndex(icon => icon.mark == mark);
+        if (index >= 0 && icons[index].shown == mark.onMap)
+        {
+            return;
+        }
+
+        drop(index);
+        if (!Owner.compassEnabled || !compassElementsParent.IsAlive() || mark.onMap is not { } wanted)
+        {
+            return;
+        }
+
+        mapIconType? kind = Owner.mapCreatorManager.OrNull()?.mapIconTypes.FindLast(kind => kind.typeName == wanted.typeName);
+        if (kind == null || !(wanted.setCustomCompassSettings ? wanted.useCompassIcon : kind.useCompassIcon))
+        {
+            return;
+        }
+
+        if (kind.make(wanted.compassIconPrefab ?? kind.compassIconPrefab, compassIconTemplate, compassElementsParent) is { } made)
+        {
+            made.Object.Name = mark.target.Name;
+            icons.Add(new compassIcon(mark, wanted, made, wanted.setCustomCompassSettings ? wanted.verticalOffset : kind.verticalOffset));
+        }
+    }
+
+    internal void forget(mark mark) => drop(icons.FindIndex(icon => icon.mark == mark));
+
+    internal void turn()
+    {
+        showWindow();
+        if (Owner.mapOpened || !compassWindow.IsAlive() || !compassWindow.Object.IsActive)
+        {
+            return;
+        }
+
+        Transform eye = Owner.playerCameraManager.OrNull()?.getMainCamera().OrNull()?.Transform ?? Owner.player!;
+        float heading = directionOf(eye.Forward), half = compassWindow.ActualSize.X * 0.5f;
+        foreach ((Element element, float angle) in directions)
+        {
+            float x = Maths.AngleDifference(heading, angle) * compassScale;
+            bool isSeen = MathF.Abs(x) < half;
+            if (element.Object.IsActiveSelf != isSeen)
+            {
+                element.Object.SetActive(isSeen);
+            }
+
+            if (isSeen)
+            {
+                // Pale toward the ends, so that nothing appears all at once.
+                element.Opacity = Maths.Clamp01((half - MathF.Abs(x)) / 30f);
+                element.Offset = element.Offset with { X = x };
+            }
+        }
+
+        Vector3 player = Owner.player!.Position;
+        foreach (compassIcon icon in icons)
+        {
+            if (icon.mark.target.IsAlive())
+            {
+                float x = Maths.AngleDifference(heading, directionOf(icon.mark.target.Transform.Position - player)) * compassScale;
+                icon.element.Offset = new Vector2(borderPoint.OnStrip(x, half), icon.height);
+            }
+        }
+    }
+
+    private static float directionOf(Vector3 way) => MathF.Atan2(way.X, way.Z) * Maths.RadiansToDegrees;
+
+    /// <summary>On a small part of a shared screen nobody could read it.</summary>
+    private void showWindow() => compassWindow.OrNull()?.Object.SetActive(
+        Owner.compassEnabled && isWanted && Owner.pauseManager.OrNull()?.mainCanvas.OrNull() is not { Scale: < LeastScale });
+
+    private void drop(int index)
+    {
+        if (index >= 0)
+        {
+            icons[index].element.OrNull()?.Object.Destroy();
+            icons.RemoveAt(index);
+        }
+    }
+
+    private sealed record compassIcon(mark mark, mapMark shown, Element element, float height);
+}

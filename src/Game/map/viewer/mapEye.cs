@@ -1,0 +1,184 @@
+namespace Tarnwick.Game;
+
+/// <summary>What part of the map is seen. The small map follows its player; the large one is moved by hand.</summary>
+public sealed class mapEye : ComponentPart<mapSystem>
+{
+    /// <summary>Share of the way that the view covers in a second when it goes somewhere by itself.</summary>
+    private const float GlideSpeed = 9f;
+
+    private Camera? camera;
+    private Vector2 centre;
+    private Vector2? destination;
+
+    /// <summary>Where the large map was looked at last.</summary>
+    private Vector2 left;
+    private Vector2 low;
+    private Vector2 high;
+    private float heading;
+
+    /// <summary>Half pictures a second, for keys and sticks.</summary>
+    public float keysDragMapSpeed = 1.2f;
+
+    /// <summary>The small map turns with its player; else north is up.</summary>
+    public bool rotateMap = true;
+    public mapSystem.mapCameraMovement mapCameraMovementType = mapSystem.mapCameraMovement.XZ;
+
+    internal Camera? view => camera;
+
+    /// <summary>The place of the map in the middle of the picture.</summary>
+    internal Vector2 middle => centre;
+
+    /// <summary>The direction on the map that is up, clockwise from north.</summary>
+    internal float up => heading;
+
+    /// <summary>Back to the player.</summary>
+    public void recenterCameraPosition() => destination = playerPlace;
+
+    public void enableOrDisableMapRotation(bool state) => rotateMap = state;
+
+    /// <summary>The map shows another plane of the world, for levels that are played from the side.</summary>
+    public void setMapOrientation(mapSystem.mapCameraMovement type) => changePlane(type, jumps: true);
+
+    /// <summary>Width and height of the floor in metres.</summary>
+    internal Vector2 extent => high - low;
+
+    internal Vector2 playerPlace => mapSheets.flatten(Owner.player!.Position, mapCameraMovementType);
+
+    internal void begin(mapCreator level)
+    {
+        centre = playerPlace;
+        SceneObject item = Scene.Create($"Map Camera of {Owner.player!.Object.Path}", level.paper.sheets);
+        camera = item.Add<Camera>(made =>
+        {
+            made.Target = new Texture(1, 1);
+            made.Background = CameraBackground.Colour;
+            made.BackgroundColour = mapPalette.blank;
+            made.IsOrthographic = true;
+            made.Near = 1f;
+            made.Far = mapSheets.Above + 5f;
+        });
+        switchOn(false);
+    }
+
+    internal void end() => camera.OrNull()?.Object.Destroy();
+
+    internal void switchOn(bool state) => camera.OrNull()?.Enabled = state;
+
+    internal void drawInto(Texture picture, Rectangle part)
+    {
+        if (camera.IsAlive())
+        {
+            camera.Target = picture;
+            camera.Viewport = part;
+        }
+    }
+
+    internal void changePlane(mapSystem.mapCameraMovement plane, bool jumps)
+    {
+        mapCameraMovementType = plane;
+        measure();
+        if (jumps && !Owner.mapOpened)
+        {
+            centre = playerPlace;
+        }
+    }
+
+    internal void followMenu(bool isOpen)
+    {
+        destination = isOpen && Owner.zoomWhenOpen <= 0f ? (low + high) * 0.5f : null;
+        Owner.orbit.followMenu();
+    }
+
+    internal void lookAt(Vector2 place) => destination = place;
+
+    internal void lookAtAll() => destination = (low + high) * 0.5f;
+
+    internal void advance()
+    {
+        float share = Maths.Clamp01(Owner.seconds * GlideSpeed);
+        if (Owner.mapOpened)
+        {
+            if (destination is { } wanted)
+            {
+                centre = Maths.Lerp(centre, wanted, share);
+                destination = Vector2.Distance(centre, wanted) > Owner.currentOrthographicSize * 0.002f ? wanted : null;
+            }
+
+            left = centre;
+        }
+        else
+        {
+            // Back to the player while the window shrinks, and then with it, however fast it runs.
+            centre = Maths.Lerp(playerPlace, left, Owner.window.openness);
+        }
+
+        heading = rotateMap && mapCameraMovementType == mapSystem.mapCameraMovement.XZ
+            ? Maths.AngleDifference(0f, findHeading()) * (1f - Owner.window.openness) : 0f;
+        if (Owner.orbit.isFlat)
+        {
+            showFlat();
+        }
+        else
+        {
+            Owner.orbit.look(camera!, centre);
+        }
+    }
+
+    /// <summary>Where a place of the map is in the window, from its middle, while the map is flat.</summary>
+    internal Vector2 toWindow(Vector2 place)
+    {
+        (float sin, float cos) = MathF.SinCos(heading * Maths.DegreesToRadians);
+        Vector2 way = place - centre;
+        return new Vector2((way.X * cos) - (way.Y * sin), (way.X * sin) + (way.Y * cos)) * (Owner.window.size.Y * 0.5f / Owner.currentOrthographicSize);
+    }
+
+    /// <summary>Moves the map along with a hand, by a way in the window.</summary>
+    internal void drag(Vector2 way)
+    {
+        destination = null;
+        centre = keepOnMap(centre - (way * (Owner.currentOrthographicSize * 2f / MathF.Max(Owner.window.size.Y, 1f))));
+    }
+
+    /// <summary>Moves the view by keys or a stick, as fast on a large map as on a small one.</summary>
+    internal void push(Vector2 axes) => drag(Owner.orbit.toMap(axes) * (-keysDragMapSpeed * Owner.window.size.Y * 0.5f * Owner.seconds));
+
+    private void showFlat()
+    {
+        camera!.IsOrthographic = true;
+        camera.HalfHeight = Owner.currentOrthographicSize;
+        camera.Near = 1f;
+        camera.Far = mapSheets.Above + 5f;
+        float sheet = mapSheets.heightOf(Owner.currentBuildingIndex, Owner.currentFloorIndex);
+        camera.Transform.SetPose(new Vector3(centre.X, sheet + mapSheets.Above, centre.Y), Rotation.Euler(90f, heading, 0f));
+    }
+
+    private float findHeading()
+    {
+        Vector3 ahead = (Owner.playerCameraManager.OrNull()?.getMainCamera().OrNull()?.Transform ?? Owner.player!).Forward;
+        return MathF.Atan2(ahead.X, ahead.Z) * Maths.RadiansToDegrees;
+    }
+
+    /// <summary>Brings a place that lies aside nearer to the middle.</summary>
+    internal void shift(Vector2 way) => destination = keepOnMap((destination ?? centre) + way);
+
+    private Vector2 keepOnMap(Vector2 place) => Vector2.Clamp(place, low, high);
+
+    private void measure()
+    {
+        low = new Vector2(float.PositiveInfinity);
+        high = new Vector2(float.NegativeInfinity);
+        if (Owner.map.OrNull()?.findFloor(Owner.currentBuildingIndex, Owner.currentFloorIndex) is { } floor)
+        {
+            foreach (mapTileBuilder part in floor.mapTileBuilderList)
+            {
+                low = Vector2.Min(low, part.shape.low);
+                high = Vector2.Max(high, part.shape.high);
+            }
+        }
+
+        if (low.X > high.X)
+        {
+            low = high = playerPlace;
+        }
+    }
+}

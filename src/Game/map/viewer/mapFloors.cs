@@ -1,0 +1,195 @@
+using System.Globalization;
+
+namespace Tarnwick.Game;
+
+/// <summary>In which building and on which floor the player is, and which one its map shows: on the open map that may be another.</summary>
+public sealed class mapFloors : ComponentPart<mapSystem>
+{
+    /// <summary>Seconds between two looks at where the player is.</summary>
+    private const float LookEvery = 0.08f;
+
+    private float untilLook;
+    private int playerBuilding;
+    private int playerFloor;
+
+    /// <summary>The map finds building and floor by the player's place. Else triggers tell them, see <see cref="mapCreator.changeCurrentFloor"/>.</summary>
+    public bool getClosestFloorToPlayerByDistance = true;
+
+    /// <summary>Where the player begins, if not in the building that the map names.</summary>
+    public string currentBuildingName = "";
+
+    /// <summary>Tells building and floor.</summary>
+    public Text? currentMapZoneText;
+    public Text? currentFloorNumberText;
+
+    /// <summary>Only there where the map has several floors, several buildings, or three dimensions.</summary>
+    public SceneObject? floorButtons;
+    public SceneObject? buildingButtons;
+    public SceneObject? depthButton;
+
+    public int currentBuildingIndex { get; private set; }
+
+    public int currentFloorIndex { get; private set; }
+
+    public int currentFloorNumber => Owner.map.OrNull()?.findFloor(currentBuildingIndex, currentFloorIndex)?.floorNumber ?? 0;
+
+    /// <summary>The map shows the building in which the player is.</summary>
+    internal bool isPlayersBuilding => currentBuildingIndex == playerBuilding;
+
+    private mapCreator level => Owner.map!;
+
+    public void checkNextFloor() => show(currentBuildingIndex, currentFloorIndex + 1);
+
+    public void checkPrevoiusFloor() => show(currentBuildingIndex, currentFloorIndex - 1);
+
+    public void checkNextBuilding() => turnTo(currentBuildingIndex + 1);
+
+    public void checkPrevoiusBuilding() => turnTo(currentBuildingIndex - 1);
+
+    public void inputNextFloor()
+    {
+        if (Owner.mapOpened && Owner.mapViewIn2dActive)
+        {
+            checkNextFloor();
+        }
+    }
+
+    public void inputPreviousFloor()
+    {
+        if (Owner.mapOpened && Owner.mapViewIn2dActive)
+        {
+            checkPrevoiusFloor();
+        }
+    }
+
+    /// <summary>The player is in this building now, on the floor nearest in height.</summary>
+    public void updateCurrentBuilding(int building)
+    {
+        if (Owner.map is not { } map || building < 0 || building >= map.buildingList.Count)
+        {
+            Scene.Log.Info($"{Object.Path}: building index doesn't exist in the list, make sure the map system is configured correctly");
+            return;
+        }
+
+        goTo(building, Math.Max(0, map.findNearestFloor(building, Owner.player!.Position.Y)));
+    }
+
+    /// <summary>The player is here now.</summary>
+    internal void goTo(int building, int floor)
+    {
+        (playerBuilding, playerFloor) = (building, floor);
+        if (!Owner.mapOpened)
+        {
+            show(building, floor);
+        }
+    }
+
+    internal void begin()
+    {
+        int named = level.getBuldingIndexByName(currentBuildingName);
+        if (named < 0 && currentBuildingName.Length > 0)
+        {
+            Scene.Log.Error($"{Object.Path}: the map has no building \"{currentBuildingName}\"");
+        }
+
+        int first = named >= 0 ? named : Math.Max(0, level.buildingList.FindLastIndex(static building => building.isCurrentMap));
+        (currentBuildingIndex, currentFloorIndex) = (-1, -1);
+        goTo(first, Math.Max(0, level.findNearestFloor(first, Owner.player!.Position.Y)));
+    }
+
+    internal void follow()
+    {
+        untilLook -= Time.Delta;
+        if (untilLook > 0f)
+        {
+            return;
+        }
+
+        untilLook = LookEvery;
+        if (getClosestFloorToPlayerByDistance)
+        {
+            Vector3 place = Owner.player!.Position;
+            int building = level.findBuilding(place, playerBuilding), floor = level.findNearestFloor(building, place.Y);
+            if (floor >= 0 && (building != playerBuilding || floor != playerFloor))
+            {
+                goTo(building, floor);
+            }
+        }
+
+        discover();
+    }
+
+    /// <summary>Whoever looked elsewhere finds itself again when the map closes.</summary>
+    internal void followMenu(bool isOpen)
+    {
+        if (!isOpen)
+        {
+            show(playerBuilding, playerFloor);
+        }
+    }
+
+    /// <summary>Where a player walks, the map is known.</summary>
+    private void discover()
+    {
+        if (level.findFloor(playerBuilding, playerFloor) is not { } floor)
+        {
+            return;
+        }
+
+        Vector2 place = mapSheets.flatten(Owner.player!.Position, level.buildingList[playerBuilding].mapCameraMovementType);
+        foreach (mapTileBuilder part in floor.mapTileBuilderList)
+        {
+            if (part is { mapPartEnabled: false } && part.IsAlive() && part.shape.contains(place))
+            {
+                part.enableMapPart();
+            }
+        }
+    }
+
+    private void turnTo(int building)
+    {
+        if (building < 0 || building >= level.buildingList.Count)
+        {
+            return;
+        }
+
+        show(building, building == playerBuilding ? playerFloor : 0);
+        mapCreator.buildingInfo shown = level.buildingList[building];
+        if (shown.useCameraPositionOnMapMenu && shown.cameraPositionOnMapMenu.IsAlive())
+        {
+            Owner.eye.lookAt(mapSheets.flatten(shown.cameraPositionOnMapMenu.Position, shown.mapCameraMovementType));
+        }
+        else
+        {
+            Owner.eye.lookAtAll();
+            Owner.zoom.showAll();
+        }
+    }
+
+    private void show(int building, int floor)
+    {
+        if ((building == currentBuildingIndex && floor == currentFloorIndex) || level.findFloor(building, floor) is not { } shown)
+        {
+            return;
+        }
+
+        bool isOther = building != currentBuildingIndex;
+        (currentBuildingIndex, currentFloorIndex) = (building, floor);
+        bool hasFloors = level.buildingList[building].buildingFloorsList.Count > 1;
+        currentMapZoneText.OrNull()?.Value = (hasFloors ? $"{level.buildingList[building].Name} - {shown.Name}" : level.buildingList[building].Name).ToUpperInvariant();
+        floorButtons.OrNull()?.SetActive(hasFloors);
+        buildingButtons.OrNull()?.SetActive(level.buildingList.Count > 1);
+        depthButton.OrNull()?.SetActive(level.generate3dMeshesActive);
+        currentFloorNumberText.OrNull()?.Value = shown.floorNumber.ToString(CultureInfo.InvariantCulture);
+        Owner.eye.changePlane(level.buildingList[building].mapCameraMovementType, isOther);
+        Owner.names.refresh();
+        Owner.selection.clear();
+        foreach (mark mark in Owner.marks.all.ToArray())
+        {
+            if (mark.onMap != null && mark.target.IsAlive())
+            {
+                mark.target.Get<mapObjectInformation>()?.checkEventOnChangeFloor(building, floor);
+            }
+        }
+    }
+}

@@ -1,0 +1,94 @@
+namespace Tarnwick.Game;
+
+/// <summary>One marked thing on one player's map.</summary>
+internal sealed class mapIcon
+{
+    private readonly Transform target;
+    private readonly float usualSize;
+    private Text? label;
+    private Vector2 place = new(float.NaN);
+    private float size;
+    private bool isShown;
+
+    public mapIcon(mark mark, mapIconType kind, Element element)
+    {
+        this.mark = mark;
+        this.kind = kind;
+        this.element = element;
+        shown = mark.onMap!;
+        target = mark.target.Transform;
+        usualSize = size = element.Size.X;
+        element.Object.SetActive(false);
+    }
+
+    public mark mark { get; }
+
+    public mapMark shown { get; }
+
+    public mapIconType kind { get; }
+
+    public Element element { get; }
+
+    /// <summary>On the floor that the map shows, and discovered.</summary>
+    public bool belongs { get; set; }
+
+    public bool isVisible => isShown;
+
+    /// <summary>In the window, from its middle.</summary>
+    public Vector2 position => place;
+
+    public Vector3 worldPosition => target.Position + shown.offset;
+
+    public void hide()
+    {
+        if (isShown)
+        {
+            isShown = false;
+            element.Object.SetActive(false);
+        }
+    }
+
+    public void show(Vector2 wanted, float factor, float heading)
+    {
+        if (!isShown)
+        {
+            isShown = true;
+            element.Object.SetActive(true);
+        }
+
+        float wantedSize = MathF.Round((usualSize + shown.extraIconSizeOnMap) * factor);
+        if (wantedSize != size)
+        {
+            size = wantedSize;
+            element.Size = new Vector2(size);
+        }
+
+        if (Vector2.DistanceSquared(wanted, place) > 0.01f || float.IsNaN(place.X))
+        {
+            place = wanted;
+            element.Offset = wanted;
+        }
+
+        if (shown.followCameraRotation)
+        {
+            element.Transform.LocalEulerAngles = new Vector3(0f, 0f, heading - target.EulerAngles.Y);
+        }
+    }
+
+    /// <summary>Writes its name below, or takes that away.</summary>
+    public void name(bool state, SceneObject? template)
+    {
+        if (label == null && state && template.IsAlive())
+        {
+            label = element.Scene.Copy(template, element.Transform).Get<Text>();
+            label.OrNull()?.Value = shown.name;
+        }
+
+        if (label.IsAlive() && label.Object.IsActiveSelf != state)
+        {
+            label.Object.SetActive(state);
+        }
+    }
+
+    public void remove() => element.OrNull()?.Object.Destroy();
+}

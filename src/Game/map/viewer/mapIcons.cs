@@ -1,0 +1,168 @@
+namespace Tarnwick.Game;
+
+/// <summary>The icons on a player's map: its own, and one for each thing that is marked there.</summary>
+public sealed class mapIcons : ComponentPart<mapSystem>
+{
+    private readonly List<mapIcon> icons = [];
+    private readonly HashSet<string> hiddenKinds = [];
+    private int visible;
+
+    /// <summary>Holds all icons; in the middle of the window.</summary>
+    public Element? mapIconsParent;
+
+    /// <summary>The usual icon: its image takes the picture and colour of the kind.</summary>
+    public SceneObject? mapIconTemplate;
+
+    /// <summary>The player itself; points up when it isn't turned.</summary>
+    public Element? playerMapIcon;
+
+    /// <summary>The player is marked like any other thing.</summary>
+    public bool playerUseMapObjectInformation;
+
+    /// <summary>All icons out of view stay at the border, not only those whose kind says so.</summary>
+    public bool showOffScreenIcons;
+
+    /// <summary>How far inside the border.</summary>
+    public float borderOffScreen = 12f;
+
+    /// <summary>The size of icons at the border, and on the large map, against their usual one.</summary>
+    public float offScreenIconSize = 0.75f;
+    public float openMapIconSizeMultiplier = 1.25f;
+
+    /// <summary>Icons of other floors are hidden.</summary>
+    public bool showIconsByFloor = true;
+
+    /// <summary>A map that shows more metres than this from its middle to its top has no icons; 0 always has.</summary>
+    public float zoomToActivateIcons;
+
+    /// <summary>On the large map, names stand below the icons, if it shows no more metres than this.</summary>
+    public bool useTextInIcons = true;
+    public float zoomToActivateTextIcons = 40f;
+
+    /// <summary>Among more icons than these, names would only be in the way.</summary>
+    public int mostNames = 30;
+    public SceneObject? mapObjectTextIcon;
+
+    internal IReadOnlyList<mapIcon> all => icons;
+
+    internal bool isHidden(string kind) => hiddenKinds.Contains(kind);
+
+    /// <summary>Shows all icons of a kind, or none.</summary>
+    public void enableOrDisableMapIconTypeByName(bool value, string typeName)
+    {
+        if (value)
+        {
+            hiddenKinds.Remove(typeName);
+        }
+        else
+        {
+            hiddenKinds.Add(typeName);
+        }
+    }
+
+    internal void follow(mark mark)
+    {
+        int index = icons.FindIndex(icon => icon.mark == mark);
+        if (index >= 0 && icons[index].shown == mark.onMap)
+        {
+            return;
+        }
+
+        drop(index);
+        if (mark.onMap is not { } wanted || Owner.map is not { } map || !mapIconsParent.IsAlive())
+        {
+            return;
+        }
+
+        mapIconType? kind = map.mapIconTypes.FindLast(kind => kind.typeName == wanted.typeName);
+        if (kind?.make(kind.icon, mapIconTemplate, mapIconsParent) is not { } made)
+        {
+            Scene.Log.Error($"{mark.target.Path}: the map has no icon of the kind \"{wanted.typeName}\"");
+            return;
+        }
+
+        made.Object.Name = mark.target.Name;
+        icons.Add(new mapIcon(mark, kind, made));
+    }
+
+    internal void forget(mark mark) => drop(icons.FindIndex(icon => icon.mark == mark));
+
+    internal void place()
+    {
+        mapCreator map = Owner.map!;
+        Camera? depth = Owner.orbit.isFlat ? null : Owner.eye.view;
+        float larger = Maths.Lerp(1f, openMapIconSizeMultiplier, Owner.window.openness), heading = Owner.eye.up;
+        Vector2 half = (Owner.window.size * 0.5f) - new Vector2(borderOffScreen);
+        bool isTooFar = zoomToActivateIcons > 0f && Owner.currentOrthographicSize > zoomToActivateIcons;
+        bool hasNames = useTextInIcons && Owner.window.openness >= 1f && depth == null && Owner.currentOrthographicSize <= zoomToActivateTextIcons
+            && visible <= mostNames;
+        visible = 0;
+        for (int i = 0; i < icons.Count; i++)
+        {
+            mapIcon icon = icons[i];
+            if (!icon.mark.target.IsAlive())
+            {
+                continue;
+            }
+
+            if (isTooFar || !icon.mark.target.IsActive || !isOnMap(icon, map, depth != null))
+            {
+                icon.hide();
+                continue;
+            }
+
+            Vector3 world = icon.worldPosition;
+            Vector2 wanted = depth == null ? Owner.eye.toWindow(mapSheets.flatten(world, Owner.mapCameraMovementType)) : Owner.orbit.toWindow(world, depth);
+            borderPoint point = Owner.window.isRound ? borderPoint.InCircle(wanted, half.Y) : borderPoint.InRectangle(wanted, half);
+            if (point.isAtBorder && !(icon.kind.staysAtBorder || showOffScreenIcons))
+            {
+                icon.hide();
+                continue;
+            }
+
+            visible++;
+            icon.show(point.place, point.isAtBorder ? larger * offScreenIconSize : larger, heading);
+            icon.name(hasNames && !point.isAtBorder, mapObjectTextIcon);
+        }
+
+        placePlayer(depth, half, heading);
+    }
+
+    private void placePlayer(Camera? depth, Vector2 half, float heading)
+    {
+        if (!playerMapIcon.IsAlive())
+        {
+            return;
+        }
+
+        bool isHere = !playerUseMapObjectInformation && Owner.place.isPlayersBuilding;
+        playerMapIcon.Object.SetActive(isHere);
+        if (isHere)
+        {
+            Transform player = Owner.player!;
+            Vector2 wanted = depth == null ? Owner.eye.toWindow(Owner.eye.playerPlace) : Owner.orbit.toWindow(player.Position, depth);
+            playerMapIcon.Offset = Owner.window.isRound ? borderPoint.InCircle(wanted, half.Y).place : borderPoint.InRectangle(wanted, half).place;
+            playerMapIcon.Transform.LocalEulerAngles = new Vector3(0f, 0f, heading + Owner.orbit.turn - player.EulerAngles.Y);
+        }
+    }
+
+    /// <summary>In three dimensions, one sees all floors.</summary>
+    private bool isOnMap(mapIcon icon, mapCreator map, bool allFloors)
+    {
+        mapMark shown = icon.shown;
+        return (shown.visibleInAllBuildings || shown.buildingIndex == Owner.currentBuildingIndex)
+            && (allFloors || !showIconsByFloor || shown.visibleInAllFloors || shown.floorIndex == Owner.currentFloorIndex)
+            && (hiddenKinds.Count == 0 || !hiddenKinds.Contains(icon.kind.typeName))
+            && (shown.mapPartIndex < 0 || shown.isRevealed || map.findPart(shown.buildingIndex, shown.floorIndex, shown.mapPartIndex) is not { mapPartEnabled: false });
+    }
+
+    private void drop(int index)
+    {
+        if (index >= 0)
+        {
+            Owner.selection.forget(icons[index]);
+            icons[index].remove();
+            icons.RemoveAt(index);
+        }
+    }
+}

@@ -1,0 +1,64 @@
+namespace Tarnwick.Game;
+
+/// <summary>The key to the map: the kinds of icons on it, each of which can be hidden.</summary>
+public sealed class mapIndex : ComponentPart<mapSystem>
+{
+    private readonly List<glossaryElement> rows = [];
+
+    public SceneObject? mapIndexWindow;
+
+    /// <summary>A row, copied for each kind.</summary>
+    public glossaryElement? mapIndexRow;
+
+    public bool mapIndexEnabled { get; private set; }
+
+    public void changeMapIndexWindowState() => showOrHideMapIndexWindow(!mapIndexEnabled);
+
+    public void showOrHideMapIndexWindow(bool state)
+    {
+        mapIndexEnabled = state;
+        if (state)
+        {
+            // Only what is on this map.
+            foreach (glossaryElement row in rows)
+            {
+                row.Object.SetActive(Owner.icons.all.Any(icon => icon.kind.typeName == row.typeName));
+            }
+        }
+
+        mapIndexWindow.OrNull()?.SetActive(state);
+    }
+
+    /// <summary>Shows all kinds, or none.</summary>
+    public void enableOrDisableAllMapIconType(bool state)
+    {
+        foreach (glossaryElement row in rows)
+        {
+            row.show(state);
+            Owner.enableOrDisableMapIconTypeByName(state, row.typeName);
+        }
+    }
+
+    internal void begin()
+    {
+        if (mapIndexRow.IsAlive())
+        {
+            foreach (mapIconType kind in Owner.map!.mapIconTypes)
+            {
+                rows.Add(add(mapIndexRow, kind));
+            }
+
+            mapIndexRow.Object.SetActive(false);
+        }
+
+        showOrHideMapIndexWindow(false);
+    }
+
+    private glossaryElement add(glossaryElement template, mapIconType kind)
+    {
+        glossaryElement row = Scene.Copy(template.Object, template.Transform.Parent).Get<glossaryElement>()!;
+        row.Object.Name = kind.typeName;
+        row.fill(kind, state => Owner.enableOrDisableMapIconTypeByName(state, kind.typeName));
+        return row;
+    }
+}

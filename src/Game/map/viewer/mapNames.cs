@@ -1,0 +1,121 @@
+namespace Tarnwick.Game;
+
+/// <summary>The names of places on the large map. Where two would lie over each other, the later one waits until there is room.</summary>
+public sealed class mapNames : ComponentPart<mapSystem>
+{
+    private readonly List<placeName> names = [];
+    private readonly List<Rectangle> taken = [];
+    private bool isOld = true;
+
+    /// <summary>Holds all names; in the middle of the window.</summary>
+    public Element? mapNamesParent;
+
+    /// <summary>The look of a name.</summary>
+    public SceneObject? mapNameText;
+
+    /// <summary>Another floor is shown, or more of it.</summary>
+    internal void refresh() => isOld = true;
+
+    internal void place()
+    {
+        if (!mapNamesParent.IsAlive())
+        {
+            return;
+        }
+
+        mapNamesParent.Opacity = Owner.window.openness;
+        if (Owner.window.openness <= 0f)
+        {
+            mapNamesParent.Object.SetActive(false);
+            return;
+        }
+
+        mapNamesParent.Object.SetActive(true);
+        if (isOld)
+        {
+            isOld = false;
+            write();
+        }
+
+        Camera? depth = Owner.orbit.isFlat ? null : Owner.eye.view;
+        Vector2 half = Owner.window.size * 0.5f;
+        taken.Clear();
+        foreach (placeName name in names)
+        {
+            Vector2 middle = depth == null ? Owner.eye.toWindow(name.at) : Owner.orbit.toWindow(new Vector3(name.at.X, name.height, name.at.Y), depth);
+            Vector2 size = name.element.ActualSize;
+            var area = new Rectangle(middle.X - (size.X * 0.5f), middle.Y - (size.Y * 0.5f), size.X, size.Y);
+            bool fits = MathF.Abs(middle.X) + (size.X * 0.5f) < half.X && MathF.Abs(middle.Y) + (size.Y * 0.5f) < half.Y && isFree(area);
+            name.element.Opacity = fits ? 1f : 0f;
+            if (fits)
+            {
+                taken.Add(area);
+                name.element.Offset = middle;
+            }
+        }
+    }
+
+    private bool isFree(Rectangle area)
+    {
+        foreach (Rectangle other in taken)
+        {
+            Rectangle shared = area.Intersect(other);
+            if (shared.Width > 0f && shared.Height > 0f)
+            {
+                return false;
+            }
+        }
+
+        return true;
+    }
+
+    private void write()
+    {
+        foreach (placeName name in names)
+        {
+            name.element.Object.Destroy();
+        }
+
+        names.Clear();
+        if (!mapNameText.IsAlive() || Owner.map.OrNull()?.findFloor(Owner.currentBuildingIndex, Owner.currentFloorIndex) is not { } floor)
+        {
+            return;
+        }
+
+        foreach (mapTileBuilder part in floor.mapTileBuilderList)
+        {
+            if (!part.IsAlive() || !part.mapPartEnabled)
+            {
+                continue;
+            }
+
+            add(part.mapPartName, part.shape.middle, floor.height);
+        }
+
+        List<mapPlaceName> places = [];
+        Scene.FindAll(places);
+        foreach (mapPlaceName place in places)
+        {
+            Vector3 here = place.Transform.Position;
+            if (place.buildingIndex == Owner.currentBuildingIndex && Owner.map!.findNearestFloor(place.buildingIndex, here.Y) == Owner.currentFloorIndex)
+            {
+                Vector2 at = mapSheets.flatten(here, Owner.mapCameraMovementType);
+                bool isUnknown = floor.mapTileBuilderList.Exists(part => part is { mapPartEnabled: false } && part.shape.contains(at));
+                add(isUnknown ? "" : place.shown, at, here.Y);
+            }
+        }
+    }
+
+    private void add(string text, Vector2 at, float height)
+    {
+        if (text.Length > 0)
+        {
+            SceneObject made = Scene.Copy(mapNameText!, mapNamesParent!.Transform);
+            made.SetActive(true);
+            made.Get<Text>()?.Value = text;
+            names.Add(new placeName(made.GetOrAdd<Element>(), at, height));
+        }
+    }
+
+    private sealed record placeName(Element element, Vector2 at, float height);
+}

@@ -1,0 +1,188 @@
+namespace Tarnwick.Game;
+
+/// <summary>What is chosen on the open map, and the marks that players set there.</summary>
+public sealed class mapSelection : ComponentPart<mapSystem>
+{
+    private const string MarkKind = "Mark";
+    private const string StationKind = "Beacon";
+
+    private mapIcon? chosen;
+    private bool followsCursor;
+
+    /// <summary>In the middle of the open map: where marks are set, and what keys and sticks point with.</summary>
+    public Element? mapCursor;
+    public bool useMapCursor = true;
+
+    /// <summary>How near an icon must be to what points at it, in units of the canvas.</summary>
+    public float maxDistanceToMapIcon = 26f;
+
+    /// <summary>Around the chosen icon.</summary>
+    public Element? currenMapIconPressed;
+    public Text? mapObjectNameField;
+    public Text? mapObjectInfoField;
+
+    /// <summary>There while a mark is chosen.</summary>
+    public Button? removeMarkButton;
+
+    /// <summary>There while a station is chosen.</summary>
+    public Button? quickTravelButton;
+
+    /// <summary>What a player sets: an object with a <see cref="mapObjectInformation"/> of the kind "Mark".</summary>
+    public SceneObject? markPrefab;
+
+    /// <summary>Where the player would travel now.</summary>
+    public SceneObject? currentQuickTravelStation { get; private set; }
+
+    /// <summary>Sets a mark in the middle of the map, for all players.</summary>
+    public void placeMark()
+    {
+        if (!Owner.mapOpened || !markPrefab.IsAlive())
+        {
+            return;
+        }
+
+        SceneObject made = Scene.Copy(markPrefab);
+        made.Name = $"{MarkKind}_{findNumber()}";
+        made.Transform.Position = findGround(Owner.eye.middle);
+        if (made.Get<mapObjectInformation>() is { } information)
+        {
+            information.name = made.Name;
+            information.buildingIndex = Owner.currentBuildingIndex;
+            information.floorIndex = Owner.currentFloorIndex;
+            information.createMapIconInfo();
+        }
+    }
+
+    /// <summary>Takes the chosen mark away, for all players.</summary>
+    public void removeMark()
+    {
+        if (chosen is { shown.typeName: MarkKind } mark)
+        {
+            SceneObject target = mark.mark.target;
+            Owner.marks.remove(target);
+            target.OrNull()?.Destroy();
+        }
+    }
+
+    /// <summary>Brings the player to the chosen station, with what it drives.</summary>
+    public void activateQuickTravel()
+    {
+        if (currentQuickTravelStation.OrNull()?.Get<quickTravelStationSystem>() is not { } station || Owner.playerControllerManager.OrNull() is not { } character)
+        {
+            return;
+        }
+
+        SceneObject traveller = (character.isPlayerDriving() ? character.getCurrentVehicle() : null).OrNull() ?? character.Object;
+        currentQuickTravelStation = null;
+        station.travelToThisStation(traveller.Transform, character.Object);
+        Owner.openOrCloseMap(false);
+    }
+
+    /// <summary>Chooses the icon at this place in the window, or nothing where there is none.</summary>
+    internal void pick(Vector2 place)
+    {
+        followsCursor = false;
+        choose(findNear(place));
+    }
+
+    internal void clear()
+    {
+        followsCursor = false;
+        currentQuickTravelStation = null;
+        choose(null);
+    }
+
+    internal void forget(mapIcon icon)
+    {
+        if (icon == chosen)
+        {
+            choose(null);
+        }
+    }
+
+    /// <summary>The map moved below the cursor.</summary>
+    internal void followCursor() => followsCursor = useMapCursor;
+
+    internal void advance()
+    {
+        mapCursor.OrNull()?.Object.SetActive(useMapCursor && Owner.mapOpened);
+        if (!Owner.mapOpened)
+        {
+            return;
+        }
+
+        if (followsCursor && findNear(Vector2.Zero) is var near && near != chosen)
+        {
+            choose(near);
+        }
+
+        if (currenMapIconPressed.IsAlive())
+        {
+            bool isShown = chosen is { isVisible: true };
+            currenMapIconPressed.Object.SetActive(isShown);
+            if (isShown)
+            {
+                currenMapIconPressed.Offset = chosen!.position;
+            }
+        }
+    }
+
+    private void choose(mapIcon? icon)
+    {
+        chosen = icon;
+        mapObjectNameField.OrNull()?.Value = icon?.shown.name ?? "";
+        mapObjectInfoField.OrNull()?.Value = icon?.shown.description ?? "";
+        removeMarkButton.OrNull()?.Object.SetActive(icon?.shown.typeName == MarkKind);
+        currentQuickTravelStation = icon?.shown.typeName == StationKind ? icon.mark.target : null;
+        quickTravelButton.OrNull()?.Object.SetActive(currentQuickTravelStation.IsAlive());
+        currenMapIconPressed.OrNull()?.Object.SetActive(false);
+    }
+
+    private mapIcon? findNear(Vector2 place)
+    {
+        mapIcon? nearest = null;
+        float least = maxDistanceToMapIcon;
+        foreach (mapIcon icon in Owner.icons.all)
+        {
+            float distance = icon.isVisible ? Vector2.Distance(icon.position, place) : float.PositiveInfinity;
+            (nearest, least) = distance < least ? (icon, distance) : (nearest, least);
+        }
+
+        return nearest;
+    }
+
+    /// <summary>The lowest that no mark has.</summary>
+    private int findNumber()
+    {
+        int number = 1;
+        while (isTaken($"{MarkKind}_{number}"))
+        {
+            number++;
+        }
+
+        return number;
+    }
+
+    private bool isTaken(string name)
+    {
+        foreach (mark mark in Owner.marks.all)
+        {
+            if (mark.onMap?.typeName == MarkKind && mark.target.IsAlive() && mark.target.Name == name)
+            {
+                return true;
+            }
+        }
+
+        return false;
+    }
+
+    /// <summary>On the floor; outside of buildings on the ground, however high it is there.</summary>
+    private Vector3 findGround(Vector2 at)
+    {
+        const float Highest = 200f;
+        float floor = Owner.map!.findFloor(Owner.currentBuildingIndex, Owner.currentFloorIndex)?.height ?? 0f;
+        Vector3 place = mapSheets.raise(at, Owner.mapCameraMovementType, Owner.player!.Position with { Y = floor });
+        bool isOutside = Owner.mapCameraMovementType == mapSystem.mapCameraMovement.XZ && !Owner.map.buildingList[Owner.currentBuildingIndex].isInterior && Owner.map.buildingList[Owner.currentBuildingIndex].buildingFloorsList.Count == 1;
+        return isOutside && Physics.RayCast(place with { Y = floor + Highest }, Vector3.Down, out RayHit hit, Highest * 2f) ? hit.Point : place;
+    }
+}

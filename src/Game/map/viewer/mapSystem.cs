@@ -1,0 +1,132 @@
+namespace Tarnwick.Game;
+
+/// <summary>A player's map: a small one that follows, the large one to look around on, and the compass.</summary>
+[Order(-10)]
+public sealed partial class mapSystem : Component, IHudPart, IMarkFace
+{
+    [Part] internal readonly mapFloors place = new();
+    [Part] internal readonly mapWindow window = new();
+    [Part] internal readonly mapHand hand = new();
+    [Part] internal readonly mapZoom zoom = new();
+    [Part] internal readonly mapEye eye = new();
+    [Part] internal readonly mapOrbit orbit = new();
+    [Part] internal readonly mapIcons icons = new();
+    [Part] internal readonly mapNames names = new();
+    [Part] internal readonly mapSelection selection = new();
+    [Part] internal readonly mapIndex index = new();
+    [Part] internal readonly mapCompass compass = new();
+
+    private markRegister? register;
+
+    [Partner] public playerController? playerControllerManager;
+    [Partner] public playerCamera? playerCameraManager;
+    [Partner] public playerInputManager? playerInput;
+    [Partner] public menuPause? pauseManager;
+
+    /// <summary>Levels without a <see cref="mapCreator"/> have no map in any case.</summary>
+    public bool mapEnabled;
+    public bool compassEnabled;
+
+    /// <summary>The scene's own is taken when none is named.</summary>
+    public mapCreator? mapCreatorManager;
+
+    /// <summary>The plane that the map shows: from above, or from the side.</summary>
+    public enum mapCameraMovement
+    {
+        XY = 0,
+        XZ = 1,
+        YZ = 2,
+    }
+
+    /// <summary>Whom the map follows: the character, or what it steers from afar.</summary>
+    [NotLevelData] public Transform? player { get; private set; }
+
+    public bool isOverlay => false;
+
+    /// <summary>The map of this level, while it is in use.</summary>
+    internal mapCreator? map => mapEnabled ? mapCreatorManager.OrNull() : null;
+
+    internal markRegister marks => register!;
+
+    /// <summary>Since the last frame. The map is as quick in slow motion.</summary>
+    internal float seconds => Time.Delta / MathF.Max(Time.Scale, 0.01f);
+
+    public void setNewObjectToFollow(SceneObject newObject) => player = newObject.Transform;
+
+    public void showHudPart(bool state)
+    {
+        enableOrDisableMiniMap(state);
+        enableOrDisableCompass(state);
+    }
+
+    void IMarkFace.follow(mark mark)
+    {
+        icons.follow(mark);
+        compass.follow(mark);
+    }
+
+    void IMarkFace.forget(mark mark)
+    {
+        icons.forget(mark);
+        compass.forget(mark);
+    }
+
+    internal void tellDiscovery(mapTileBuilder part) => names.refresh();
+
+    protected override void OnCreate()
+    {
+        mapCreatorManager = mapCreatorManager.OrNull() ?? Scene.Find<mapCreator>();
+        bool hadMap = mapEnabled;
+        mapEnabled &= mapCreatorManager.IsAlive();
+        compassEnabled &= mapEnabled || !hadMap;
+        register = markRegister.Of(Scene);
+    }
+
+    protected override void OnStart()
+    {
+        player = player.OrNull() ?? playerControllerManager.OrNull()?.Transform;
+        if (map is { } level && player.IsAlive())
+        {
+            level.addNewPlayer(this, player.Object);
+            place.begin();
+            zoom.begin();
+            eye.begin(level);
+            index.begin();
+        }
+
+        window.begin();
+        compass.begin();
+        marks.join(this);
+    }
+
+    protected override void OnDestroy()
+    {
+        register.OrNull()?.leave(this);
+        eye.end();
+    }
+
+    protected override void OnAfterFrame()
+    {
+        if (!player.IsAlive())
+        {
+            return;
+        }
+
+        window.advance();
+        if (map is not null)
+        {
+            place.follow();
+            if (window.isShown)
+            {
+                hand.work();
+                zoom.advance();
+                eye.advance();
+                icons.place();
+                names.place();
+                selection.advance();
+            }
+        }
+
+        compass.turn();
+    }
+}

@@ -1,0 +1,96 @@
+namespace Tarnwick.Game;
+
+/// <summary>How large everything is on the map.</summary>
+public sealed class mapZoom : ComponentPart<mapSystem>
+{
+    private const float GlideSpeed = 9f;
+
+    /// <summary>How much one turn of the wheel changes.</summary>
+    private const float WheelStep = 1.18f;
+
+    private float wanted;
+    private bool zoomingIn;
+    private bool zoomingOut;
+
+    /// <summary>Metres from the middle of the small map to its top.</summary>
+    public float zoomWhenClose = 18f;
+
+    /// <summary>The same for the large one when it opens; 0 shows the whole floor.</summary>
+    public float zoomWhenOpen;
+    public float minZoom = 4f;
+
+    /// <summary>0 is as much as the whole floor needs.</summary>
+    public float maxZoom;
+
+    /// <summary>How many times larger or smaller everything becomes in a second while a button is held.</summary>
+    public float zoomSpeed = 2.5f;
+    public ScrollBar? zoomScrollbar;
+
+    /// <summary>Metres from the middle to the top of the picture.</summary>
+    public float currentOrthographicSize { get; private set; }
+
+    private float widest => maxZoom > 0f ? maxZoom : MathF.Max(whole, minZoom * 2f);
+
+    /// <summary>So much shows the whole floor.</summary>
+    private float whole
+    {
+        get
+        {
+            Rectangle window = Owner.window.largest;
+            Vector2 half = Owner.eye.extent * 0.54f;
+            return MathF.Max(MathF.Max(half.Y, half.X * window.Height / MathF.Max(window.Width, 1f)), minZoom);
+        }
+    }
+
+    public void zoomInEnabled() => zoomingIn = true;
+
+    public void zoomInDisabled() => zoomingIn = false;
+
+    public void zoomOutEnabled() => zoomingOut = true;
+
+    public void zoomOutDisabled() => zoomingOut = false;
+
+    public void inputZoomIn() => change(1f / WheelStep, Owner.hand.pointed);
+
+    public void inputZoomOut() => change(WheelStep, Owner.hand.pointed);
+
+    public void setZoomByScrollBar(ScrollBar bar) => wanted = Maths.Lerp(minZoom, widest, bar.Value);
+
+    internal void begin() => currentOrthographicSize = wanted = zoomWhenClose;
+
+    internal void followMenu(bool isOpen)
+    {
+        zoomingIn = zoomingOut = false;
+        wanted = !isOpen ? zoomWhenClose : zoomWhenOpen > 0f ? zoomWhenOpen : whole;
+    }
+
+    internal void showAll() => wanted = whole;
+
+    internal void advance()
+    {
+        if (zoomingIn != zoomingOut)
+        {
+            change(MathF.Pow(zoomSpeed, zoomingIn ? -Owner.seconds : Owner.seconds), null);
+        }
+
+        currentOrthographicSize = Maths.Lerp(currentOrthographicSize, wanted, Maths.Clamp01(Owner.seconds * GlideSpeed));
+        zoomScrollbar.OrNull()?.Value = Maths.InverseLerp(minZoom, widest, wanted);
+    }
+
+    /// <param name="factor">Above 1 shows more.</param>
+    /// <param name="around">What stays where it is: a place in the window, from its middle.</param>
+    internal void change(float factor, Vector2? around)
+    {
+        if (!Owner.mapOpened)
+        {
+            return;
+        }
+
+        float before = wanted;
+        wanted = Maths.Clamp(before * factor, minZoom, widest);
+        if (around is { } place && Owner.mapViewIn2dActive)
+        {
+            Owner.eye.shift(place * ((before - wanted) * 2f / MathF.Max(Owner.window.size.Y, 1f)));
+        }
+    }
+}

@@ -1,0 +1,72 @@
+namespace Tarnwick.Game;
+
+/// <summary>Deep falls: the picture shakes, and under another gravity the body turns to whatever it falls on.</summary>
+public sealed class gravityFall : ComponentPart<gravitySystem>
+{
+    public bool searchNewSurfaceOnHighFallSpeed = true;
+    public float minSpeedToSearchNewSurface = 15f;
+    public bool shakeCameraOnHighFallSpeed = true;
+    public float minSpeedToShakeCamera = 15f;
+
+    /// <summary>Metres and seconds: whoever sees no ground so far below for so long falls out of the level.</summary>
+    private const float Sight = 400f;
+    private const float Patience = 1.5f;
+
+    private bool isShaking;
+    private float lastTimeSafe;
+
+    internal void check()
+    {
+        returnFromVoid();
+        playerController character = Owner.character;
+        if (character.isPlayerOnGround() || character.isPlayerOnFFOrZeroGravityModeOn() || Owner.choosingDirection || Owner.searchingSurface
+            || character.usingJetpack || character.jetPackEquiped || character.flyModeActive || character.isPlayerDead())
+        {
+            return;
+        }
+
+        float speed = -Vector3.Dot(Owner.body.Velocity, Transform.Up);
+        if (shakeCameraOnHighFallSpeed && !isShaking && speed > minSpeedToShakeCamera)
+        {
+            isShaking = true;
+            Owner.playerCameraManager.OrNull()?.shakeCamera();
+            if (Owner.weaponsManager.OrNull()?.isPlayerCarringWeapon() != true)
+            {
+                Owner.rotateMeshPlayer();
+            }
+        }
+
+        if (searchNewSurfaceOnHighFallSpeed && speed > minSpeedToSearchNewSurface && !Owner.isUsingRegularGravity())
+        {
+            Owner.walk.forgetSurface();
+            Owner.flight.searchBelow();
+        }
+    }
+
+    internal void land()
+    {
+        if (isShaking)
+        {
+            isShaking = false;
+            Owner.playerCameraManager.OrNull()?.stopShakeCamera();
+        }
+    }
+
+    /// <summary>Past the last wall there is nothing to fall on: the usual gravity leads back to the ground, or to whatever catches those who fall.</summary>
+    private void returnFromVoid()
+    {
+        if (Owner.isUsingRegularGravity() ? !Owner.searchingSurface : Owner.character.isPlayerOnGround() || Owner.choosingDirection
+            || Owner.character.isPlayerOnFFOrZeroGravityModeOn())
+        {
+            lastTimeSafe = Time.Now;
+        }
+        else if (Time.Now > lastTimeSafe + Patience)
+        {
+            lastTimeSafe = Time.Now;
+            if (!Owner.probes.findSurface(Transform.Position, Owner.searchingSurface ? Owner.gravityDirection : -Transform.Up, Sight, out _))
+            {
+                Owner.deactivateGravityPower();
+            }
+        }
+    }
+}

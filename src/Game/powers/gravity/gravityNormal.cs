@@ -1,0 +1,138 @@
+namespace Tarnwick.Game;
+
+/// <summary>The character's up, and what counts as the usual one.</summary>
+public sealed class gravityNormal : ComponentPart<gravitySystem>
+{
+    /// <summary>What counts as regular. Left out, it is the up of the level.</summary>
+    public Vector3 regularGravity;
+
+    /// <summary>Begins with another up than the regular one: that below, or the one that fits how the character was placed.</summary>
+    public bool startWithNewGravity;
+    public bool usePlayerRotation;
+
+    /// <summary>Takes the up of the ground that the character was placed on.</summary>
+    public bool adjustRotationToSurfaceFound;
+    public Vector3 newGravityToStart;
+
+    /// <summary>The character's up.</summary>
+    public Vector3 currentNormal { get; private set; } = Vector3.Up;
+
+    /// <summary>Another gravity than the regular one is in force, or being looked for.</summary>
+    public bool gravityPowerActive { get; private set; }
+
+    /// <summary>The zone whose gravity is in force.</summary>
+    public setGravity? currentSetGravityManager { get; private set; }
+
+    public Vector3 getCurrentNormal() => currentNormal;
+
+    public Vector3 getRegularGravity() => regularGravity;
+
+    public bool isUsingRegularGravity() => Maths.Approximately(currentNormal, regularGravity);
+
+    public bool isGravityPowerActive() => gravityPowerActive;
+
+    public setGravity? getCurrentSetGravityManager() => currentSetGravityManager.OrNull();
+
+    public void setCurrentSetGravityManager(setGravity? zone) => currentSetGravityManager = zone;
+
+    /// <summary>Stands the character and its view on a surface at once.</summary>
+    public void setNormal(Vector3 normal)
+    {
+        normal = normal.Normalized();
+        if (normal == Vector3.Zero)
+        {
+            Scene.Log.Error($"{Object.Path}: no gravity has the up (0, 0, 0)");
+            return;
+        }
+
+        Owner.turn.cancel();
+        Owner.turn.turnAboutMiddle(upright.stand(Transform.Rotation, normal));
+        if (Owner.rig is { } rig)
+        {
+            rig.Rotation = upright.stand(rig.Rotation, normal);
+        }
+
+        take(normal);
+        gravityPowerActive |= !isUsingRegularGravity();
+        Owner.tint.changeColor(!isUsingRegularGravity());
+        currentSetGravityManager = null;
+    }
+
+    /// <summary>Turns the character softly until this is its up. Where it falls, it falls on in the new direction if it keeps its velocity.</summary>
+    public void changeGravityDirectionDirectly(Vector3 normal, bool preserveVelocity)
+    {
+        normal = normal.Normalized();
+        if (Owner.turn.rotating || normal == Vector3.Zero)
+        {
+            return;
+        }
+
+        if (preserveVelocity)
+        {
+            Owner.turn.keepVelocity(Owner.body.Velocity, 2f);
+        }
+
+        Owner.power.endFlight();
+
+        Owner.character.stopAtOnce();
+        Owner.playerCameraManager.OrNull()?.changeCameraFov(false);
+        if (!Maths.Approximately(normal, currentNormal))
+        {
+            Owner.checkRotateToSurface(normal, Owner.rotateToSurfaceSpeed);
+        }
+
+        Owner.tint.changeColor(!Maths.Approximately(normal, regularGravity));
+    }
+
+    /// <param name="direction">Where the character shall fall.</param>
+    public void changeGravityDirectionDirectlyInvertedValue(Vector3 direction, bool preserveVelocity) =>
+        changeGravityDirectionDirectly(-direction, preserveVelocity);
+
+    /// <summary>The character landed, or left the ground.</summary>
+    public void onGroundOrOnAir(bool state)
+    {
+        Owner.playerCameraManager.OrNull()?.onGroundOrOnAir(state);
+        if (state)
+        {
+            Owner.power.restoreWeight();
+            Owner.flight.endBelow();
+            Owner.fall.land();
+            Owner.model.stopTumbling();
+            Owner.checkRotateCharacter(Vector3.Zero);
+            gravityPowerActive |= !isUsingRegularGravity();
+        }
+    }
+
+    internal void rememberRegular()
+    {
+        regularGravity = regularGravity == Vector3.Zero ? Physics.Up : regularGravity.Normalized();
+        take(regularGravity);
+    }
+
+    internal void begin()
+    {
+        // A saved game knows better.
+        if (!startWithNewGravity || !isUsingRegularGravity())
+        {
+            return;
+        }
+
+        Vector3 up = usePlayerRotation ? Transform.Up : newGravityToStart;
+        if (usePlayerRotation && adjustRotationToSurfaceFound
+            && Physics.RayCast(Transform.Position + up, -up, out RayHit ground, layers: Owner.layer))
+        {
+            up = ground.Normal;
+        }
+
+        setNormal(up);
+    }
+
+    internal void take(Vector3 normal)
+    {
+        currentNormal = normal;
+        Owner.updateCurrentRotatingNormal(normal);
+        Owner.character.setCurrentNormalCharacter(normal);
+    }
+
+    internal void setPowerActive(bool state) => gravityPowerActive = state;
+}

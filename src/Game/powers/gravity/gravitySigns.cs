@@ -1,0 +1,57 @@
+namespace Tarnwick.Game;
+
+/// <summary>What the player sees of the power: where the world's ground is, and where he would fly.</summary>
+public sealed class gravitySigns : ComponentPart<gravitySystem>
+{
+    /// <summary>Points down for everybody else, in third person.</summary>
+    public SceneObject? arrow;
+
+    /// <summary>Shown while a direction is being chosen.</summary>
+    public SceneObject? cursor;
+
+    /// <summary>The hints of `playerInputManager` that tell the keys: for the power, and for whoever floats.</summary>
+    public string gravityActionScreenName = "Gravity";
+    public string floatingActionScreenName = "Float";
+
+    /// <summary>Their buttons for fingers.</summary>
+    public string changeTouchButtonName = "Change Gravity";
+    public string usualTouchButtonName = "Usual Gravity";
+
+    private string shownHint = "";
+
+    public void setGravityArrowState(bool state) => arrow.OrNull()?.SetActive(state);
+
+    public void setGravityArrow(SceneObject newArrow) => arrow = newArrow;
+
+    internal void show()
+    {
+        if (arrow.IsAlive() && arrow.IsActive)
+        {
+            arrow.Transform.Rotation = upright.stand(Transform.Rotation, Owner.getRegularGravity());
+        }
+
+        showHint();
+        if (cursor.IsAlive() && !Owner.usedByAI && cursor.IsActive != Owner.choosingDirection)
+        {
+            cursor.SetActive(Owner.choosingDirection);
+        }
+    }
+
+    private void showHint()
+    {
+        playerController character = Owner.character;
+        string hint = Owner.usedByAI || !character.canAnswerInput() ? ""
+            : character.isPlayerOnZeroGravityMode() && !character.isPlayerOnGround() ? floatingActionScreenName
+            : Owner.power.canUsePower ? gravityActionScreenName : "";
+        if (hint == shownHint || !Owner.playerInput.IsAlive())
+        {
+            return;
+        }
+
+        Owner.playerInput.enableOrDisableActionScreen(shownHint, false);
+        Owner.playerInput.enableOrDisableActionScreen(hint, true);
+        Owner.playerInput.getInputManager()?.enableOrDisableTouchButtonByName(hint.Length > 0, changeTouchButtonName);
+        Owner.playerInput.getInputManager()?.enableOrDisableTouchButtonByName(hint.Length > 0, usualTouchButtonName);
+        shownHint = hint;
+    }
+}

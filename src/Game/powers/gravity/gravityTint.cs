@@ -1,0 +1,53 @@
+namespace Tarnwick.Game;
+
+/// <summary>While another gravity is in force, the character may show it by its colour.</summary>
+public sealed class gravityTint : ComponentPart<gravitySystem>
+{
+    public bool changeModelColor;
+    public Colour powerColor;
+
+    /// <summary>Which of the model's materials take the colour.</summary>
+    public List<bool> materialToChange = [];
+
+    /// <summary>Left out, it is the animated model.</summary>
+    public Renderer? playerRenderer;
+
+    private Colour originalPowerColor;
+    private Routine? colorCoroutine;
+
+    public void setMeshCharacter(SkinnedRenderer mesh) => playerRenderer = mesh;
+
+    public void changeColor(bool state)
+    {
+        if (changeModelColor)
+        {
+            powerColor = state ? originalPowerColor : Colour.White;
+            StopRoutine(colorCoroutine);
+            colorCoroutine = StartRoutine(fade());
+        }
+    }
+
+    internal void begin()
+    {
+        originalPowerColor = powerColor;
+        playerRenderer = playerRenderer.OrNull() ?? Owner.character.getCharacterMeshGameObject().OrNull()?.GetInChildren<SkinnedRenderer>();
+    }
+
+    private IEnumerator<Wait> fade()
+    {
+        for (float passed = 0f; passed < 1f && playerRenderer.IsAlive();)
+        {
+            passed += Time.Delta;
+            for (int i = 0; i < materialToChange.Count && playerRenderer.MaterialCount >= materialToChange.Count; i++)
+            {
+                if (materialToChange[i])
+                {
+                    Material material = playerRenderer.MaterialAt(i);
+                    material.Colour = Maths.Lerp(material.Colour, powerColor, passed);
+                }
+            }
+
+            yield return Wait.NextFrame;
+        }
+    }
+}

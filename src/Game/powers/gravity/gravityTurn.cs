@@ -1,0 +1,222 @@
+namespace Tarnwick.Game;
+
+/// <summary>
+/// The soft turn of the character and its view from one ground to another. The body turns about its middle, the picture goes with it, and
+/// the player's hand still turns the view meanwhile.
+/// </summary>
+public sealed class gravityTurn : ComponentPart<gravitySystem>
+{
+    /// <summary>Turns a second, onto a surface that was found and back to the regular gravity: 2 takes half a second.</summary>
+    public float rotateToSurfaceSpeed = 2f;
+    public float rotateToRegularGravitySpeed = 2f;
+
+    /// <summary>Heard when the ground changes.</summary>
+    public AudioClip? turnSound;
+
+    private Vector3 goal;
+    private float speed;
+    private float passed;
+    private float eased;
+    private Quaternion bodyStart = Quaternion.Identity;
+    private Vector3 bodyAxis;
+    private float bodyAngle;
+    private Vector3 viewAxis;
+    private float viewAngle;
+    private float pitch;
+
+    /// <summary>Metres along the new up that make room for the legs.</summary>
+    private float rise;
+    private Vector3 keptVelocity;
+    private float keptShare;
+
+    public bool rotating { get; private set; }
+
+    /// <summary>Where a running turn leads to; else the present up.</summary>
+    public Vector3 currentRotatingNormal { get; private set; } = Vector3.Up;
+
+    public Vector3 getCurrentRotatingNormal() => currentRotatingNormal;
+
+    public bool isCharacterRotatingToSurface() => rotating;
+
+    public void updateCurrentRotatingNormal(Vector3 normal) => currentRotatingNormal = normal;
+
+    /// <param name="rotSpeed">Turns a second.</param>
+    public void checkRotateToSurface(Vector3 normal, float rotSpeed)
+    {
+        goal = normal.Normalized();
+        currentRotatingNormal = goal;
+        speed = rotSpeed > 0f ? rotSpeed : rotateToSurfaceSpeed;
+        passed = eased = 0f;
+        rotating = true;
+        planBody();
+        planView();
+        rise = findRise();
+        Owner.model.straighten();
+        if (turnSound != null)
+        {
+            Owner.Get<AudioSource>()?.PlayOnce(turnSound);
+        }
+    }
+
+    /// <summary>The same for those who run up a wall.</summary>
+    public void checkRotateToSurfaceWithoutParent(Vector3 normal, float rotSpeed) => checkRotateToSurface(normal, rotSpeed);
+
+    /// <summary>Ends a turn on its way. Without another one, the character finds its balance by itself.</summary>
+    public void stopRotateToSurfaceCoroutine() => cancel();
+
+    public void stopRotateToSurfaceWithOutParentCoroutine() => cancel();
+
+    /// <summary>Gives the velocity back after the turn that begins now.</summary>
+    internal void keepVelocity(Vector3 velocity, float share)
+    {
+        keptVelocity = velocity;
+        keptShare = share;
+    }
+
+    internal void cancel()
+    {
+        rotating = false;
+        keptShare = 0f;
+        currentRotatingNormal = Owner.currentNormal;
+    }
+
+    /// <summary>At once, whatever is left of the way.</summary>
+    internal void finish()
+    {
+        if (rotating)
+        {
+            passed = 1f;
+            advance();
+        }
+    }
+
+    /// <summary>In every frame, so that the picture never stands still in between.</summary>
+    internal void advance()
+    {
+        if (!rotating)
+        {
+            return;
+        }
+
+        passed = MathF.Min(1f, passed + (Time.Delta * speed));
+        float before = eased;
+        eased = Maths.Ease(passed);
+        turnAboutMiddle(Rotation.AngleAxis(bodyAngle * eased, bodyAxis) * bodyStart);
+        Transform.Position += goal * (rise * (eased - before));
+        turnView(eased - before);
+        if (passed == 1f)
+        {
+            end();
+        }
+    }
+
+    /// <summary>The body turns on the spot, or with the ground that carries it.</summary>
+    internal void hold()
+    {
+        if (rotating && !Owner.jump.isJumping)
+        {
+            Owner.body.Velocity = Owner.carrier.velocity;
+        }
+    }
+
+    internal void turnAboutMiddle(Quaternion rotation)
+    {
+        Vector3 middle = Transform.ToWorldPoint(Owner.shape.Centre);
+        Transform.Rotation = rotation;
+        Transform.Position += middle - Transform.ToWorldPoint(Owner.shape.Centre);
+    }
+
+    private void end()
+    {
+        rotating = false;
+        Owner.ownUp.take(goal);
+        Owner.power.restoreWeight();
+        if (Owner.isUsingRegularGravity())
+        {
+            Owner.ownUp.setPowerActive(false);
+        }
+
+        playerCamera? camera = Owner.playerCameraManager.OrNull();
+        camera?.setLockedMainCameraTransformRotation(goal);
+        if (Owner.character.isPlayerOnFFOrZeroGravityModeOn())
+        {
+            camera?.stopShakeCamera();
+        }
+
+        if (keptShare > 0f)
+        {
+            Owner.character.addExternalForce(keptVelocity * keptShare);
+            keptShare = 0f;
+        }
+    }
+
+    private void planBody()
+    {
+        bodyStart = Transform.Rotation;
+        Quaternion end = upright.stand(bodyStart, goal);
+        if (Owner.rig is { } rig && Owner.playerCameraManager is { } camera && camera.showsCharacter)
+        {
+            // It keeps facing where it faces on the screen.
+            Quaternion view = upright.standAndLook(rig.Rotation, camera.lookAngle.Y, goal);
+            Vector3 ahead = (view * rig.Rotation.Inverse()).Rotate(Transform.Forward).OnPlane(goal);
+            end = ahead.Length() > 0.1f ? Rotation.Look(ahead, goal) : end;
+        }
+
+        (bodyAxis, bodyAngle) = split(end * bodyStart.Inverse());
+    }
+
+    private void planView()
+    {
+        viewAngle = pitch = 0f;
+        if (Owner.rig is not { } rig)
+        {
+            return;
+        }
+
+        pitch = Owner.playerCameraManager.OrNull()?.lookAngle.Y ?? 0f;
+        (viewAxis, viewAngle) = split(upright.standAndLook(rig.Rotation, pitch, goal) * rig.Rotation.Inverse());
+
+        // Half a turn can go either way round: the picture goes where the look already points.
+        if (viewAngle > 150f && Vector3.Dot(viewAxis, rig.Right) * pitch > 0.1f)
+        {
+            (viewAxis, viewAngle) = (-viewAxis, 360f - viewAngle);
+        }
+
+        // Body and view turn the same way.
+        if (bodyAngle > 150f && Vector3.Dot(bodyAxis, viewAxis) < 0f)
+        {
+            (bodyAxis, bodyAngle) = (-bodyAxis, 360f - bodyAngle);
+        }
+    }
+
+    /// <summary>Adds to what the player's hand does, and brings the look back to the horizon.</summary>
+    private void turnView(float part)
+    {
+        if (Owner.rig is not { } rig)
+        {
+            return;
+        }
+
+        rig.Rotation = Rotation.AngleAxis(viewAngle * part, viewAxis) * rig.Rotation;
+        if (Owner.playerCameraManager.OrNull() is { } camera)
+        {
+            camera.setLookAngleValue(camera.lookAngle - new Vector2(0f, pitch * part));
+        }
+    }
+
+    private float findRise()
+    {
+        Vector3 middle = Transform.ToWorldPoint(Owner.shape.Centre);
+        float reach = Owner.shape.Height * 0.5f;
+        return Physics.SphereCast(middle, Owner.shape.Radius * 0.5f, -goal, out RayHit ground, reach, Owner.layer) && !ground.Collider.IsTrigger
+            ? MathF.Max(0f, reach - ground.Distance - (Owner.shape.Radius * 0.5f)) : 0f;
+    }
+
+    private static (Vector3 Axis, float Angle) split(Quaternion turn)
+    {
+        turn = turn.W < 0f ? -turn : turn;
+        var axis = new Vector3(turn.X, turn.Y, turn.Z);
+        float sine = axis.Length();
+        return sine < 1e-6f ? (Vector3.UnitY, 0f) : (axis / sine, 2f * MathF.Atan2(sine, turn.W) * Maths.RadiansToDegrees);
+    }
+}

@@ -1,0 +1,111 @@
+namespace Tarnwick.Game;
+
+/// <summary>The character's up follows the ground it walks on: round a small planet, or over what moves and tilts.</summary>
+public sealed class surfaceWalk : ComponentPart<gravitySystem>
+{
+    /// <summary>The tags of ground that one can walk round, and of ground that moves.</summary>
+    public string tagForCircumnavigate = "sphere";
+    public string tagForMovingObjects = "moving";
+
+    /// <summary>Follows the ground under the regular gravity, too.</summary>
+    public bool circumnavigateCurrentSurfaceActive;
+    public bool checkCircumnavigateSurfaceOnZeroGravity = true;
+
+    /// <summary>Moving ground counts under the regular gravity, too.</summary>
+    public bool checkSurfaceBelowOnRegularState;
+
+    /// <summary>Seconds in the air until the ground that moved is forgotten.</summary>
+    public float timeToSetNullParentOnAir = 0.5f;
+
+    private Vector3 surfaceNormal;
+    private bool recalculatingSurface;
+    private float lastTimeOnGround;
+
+    /// <summary>The character stands on ground that it can walk round, or jumped from there.</summary>
+    public bool circumnavigableSurfaceFound { get; private set; }
+
+    public bool isCurcumnavigating() => circumnavigableSurfaceFound;
+
+    public void setCircumnavigateSurfaceState(bool state)
+    {
+        circumnavigateCurrentSurfaceActive = state;
+        if (!state)
+        {
+            forgetSurface();
+        }
+    }
+
+    internal void forgetSurface()
+    {
+        circumnavigableSurfaceFound = recalculatingSurface = false;
+        Owner.carrier.removeParent();
+    }
+
+    /// <summary>A flight ends here.</summary>
+    internal void arrive(in RayHit ground)
+    {
+        circumnavigableSurfaceFound = ground.Object.Tag == tagForCircumnavigate;
+        Owner.carrier.stepOn(ground.Object, ground.Object.Tag == tagForMovingObjects);
+        surfaceNormal = ground.Normal;
+    }
+
+    /// <summary>What is below the feet now?</summary>
+    internal void track()
+    {
+        SceneObject? ground = Owner.character.getCurrentSurfaceBelowPlayer();
+        if (Owner.powerActivated || Owner.turn.rotating)
+        {
+            return;
+        }
+
+        bool follows = !Owner.isUsingRegularGravity() || Owner.isGravityPowerActive() || circumnavigateCurrentSurfaceActive
+            || (Owner.character.isPlayerOnZeroGravityMode() && checkCircumnavigateSurfaceOnZeroGravity);
+        if (ground != null)
+        {
+            lastTimeOnGround = Time.Now;
+            circumnavigableSurfaceFound = follows && ground.Tag == tagForCircumnavigate;
+            Owner.carrier.stepOn(ground, ground.Tag == tagForMovingObjects && (follows || checkSurfaceBelowOnRegularState));
+            recalculatingSurface = follows && (circumnavigableSurfaceFound || Owner.carrier.isMoving);
+        }
+        else if (Owner.carrier.isMoving && Time.Now > lastTimeOnGround + timeToSetNullParentOnAir)
+        {
+            Owner.carrier.removeParent();
+        }
+    }
+
+    /// <summary>In every frame, so that the picture goes round as softly as the feet.</summary>
+    internal void follow()
+    {
+        if (!recalculatingSurface || Owner.turn.rotating || Owner.powerActivated)
+        {
+            return;
+        }
+
+        if (Owner.probes.find(out RayHit surface) && (surface.Object.Tag == tagForCircumnavigate || surface.Object.Tag == tagForMovingObjects))
+        {
+            surfaceNormal = surface.Normal;
+        }
+
+        playerController character = Owner.character;
+        if (surfaceNormal == Vector3.Zero || (character.isPlayerOnFFOrZeroGravityModeOn() && !character.isPlayerOnGround()))
+        {
+            return;
+        }
+
+        Vector3 up = Owner.currentNormal;
+        Vector3 next = Maths.Slerp(up, surfaceNormal, 1f - MathF.Exp(-Owner.probes.rotationSpeed * Time.Delta)).Normalized();
+        if (next == up || next == Vector3.Zero)
+        {
+            return;
+        }
+
+        Quaternion turn = upright.findTurn(up, next, Transform.Forward);
+        Transform.Rotation = turn * Transform.Rotation;
+        if (Owner.rig is { } rig)
+        {
+            rig.Rotation = turn * rig.Rotation;
+        }
+
+        Owner.ownUp.take(next);
+    }
+}

@@ -1,0 +1,121 @@
+namespace Tarnwick.Game;
+
+/// <summary>Without gravity every direction is up: the character's own is the one that counts.</summary>
+public sealed class weightlessness : ComponentPart<gravitySystem>
+{
+    public bool startWithZeroGravityMode;
+    public bool canResetRotationOnZeroGravityMode;
+
+    /// <summary>Turns a second.</summary>
+    public float resetRotationZeroGravitySpeed;
+    public bool canActivateFreeFloatingMode;
+    public bool useEventsOnFreeFloatingModeStateChange;
+    public SceneEvent evenOnFreeFloatingModeStateEnabled = new();
+    public SceneEvent eventOnFreeFloatingModeStateDisabled = new();
+
+    private Routine? freeFloatingModeCoroutine;
+    private zeroGravityRoomSystem? currentZeroGravityRoom;
+
+    public bool playerInsideGravityRoom => currentZeroGravityRoom.IsAlive();
+
+    public bool zeroGravityModeOn => Owner.character.zeroGravityModeOn;
+
+    public bool freeFloatingModeOn => Owner.character.freeFloatingModeOn;
+
+    public bool isPlayerInsiderGravityRoom() => playerInsideGravityRoom;
+
+    public zeroGravityRoomSystem? getCurrentZeroGravityRoom() => currentZeroGravityRoom.OrNull();
+
+    public void setCurrentZeroGravityRoom(zeroGravityRoomSystem? room) => currentZeroGravityRoom = room;
+
+    public void setCanActivateFreeFloatingModeState(bool state) => canActivateFreeFloatingMode = state;
+
+    /// <summary>Whoever gets his weight back comes upright for the regular gravity.</summary>
+    public void setZeroGravityModeOnState(bool state)
+    {
+        setZeroGravityModeOnStateWithOutRotation(state);
+        if (!state)
+        {
+            Owner.deactivateGravityPower();
+        }
+    }
+
+    public void setZeroGravityModeOnStateWithOutRotation(bool state)
+    {
+        if (freeFloatingModeOn)
+        {
+            setfreeFloatingModeOnState(false);
+        }
+
+        Owner.character.setZeroGravityModeOnState(state);
+        Owner.playerCameraManager.OrNull()?.setZeroGravityModeOnState(state);
+    }
+
+    public void setfreeFloatingModeOnState(bool state)
+    {
+        if (zeroGravityModeOn || !canActivateFreeFloatingMode)
+        {
+            return;
+        }
+
+        stopSetfreeFloatingModeOnStateWithDelayCoroutine();
+        checkEventsOnFreeFloatingModeStateChange(state);
+        Owner.character.setfreeFloatingModeOnState(state);
+        Owner.playerCameraManager.OrNull()?.setfreeFloatingModeOnState(state);
+    }
+
+    public void changeFreeFloatingModeOnState() => setfreeFloatingModeOnState(!freeFloatingModeOn);
+
+    public void checkEventsOnFreeFloatingModeStateChange(bool state)
+    {
+        if (useEventsOnFreeFloatingModeStateChange)
+        {
+            (state ? evenOnFreeFloatingModeStateEnabled : eventOnFreeFloatingModeStateDisabled).Raise();
+        }
+    }
+
+    public void setfreeFloatingModeOnStateWithDelay(float delayAmount, bool state)
+    {
+        stopSetfreeFloatingModeOnStateWithDelayCoroutine();
+        freeFloatingModeCoroutine = StartRoutine(changeLater(delayAmount, state));
+    }
+
+    public void stopSetfreeFloatingModeOnStateWithDelayCoroutine() => StopRoutine(freeFloatingModeCoroutine);
+
+    public void rotateCharacterInZeroGravityMode(Vector3 normal, float rotSpeed) => Owner.checkRotateToSurface(normal, rotSpeed);
+
+    public void inputResetRotationOnZeroGravity()
+    {
+        if (canResetRotationOnZeroGravityMode && canAnswerInput())
+        {
+            rotateCharacterInZeroGravityMode(Owner.getRegularGravity(), resetRotationZeroGravitySpeed);
+        }
+    }
+
+    internal bool canAnswerInput() =>
+        zeroGravityModeOn && !Owner.character.isPlayerOnGround() && !Owner.turn.rotating && !Owner.character.isPlayerDead()
+        && !Owner.character.usingDevice && Owner.character.canAnswerInput() && !Owner.isUsingRegularGravity();
+
+    internal void begin()
+    {
+        if (startWithZeroGravityMode)
+        {
+            setZeroGravityModeOnState(true);
+        }
+    }
+
+    /// <summary>Where the body turns, its up goes.</summary>
+    internal void followUp()
+    {
+        if (zeroGravityModeOn && !Owner.character.isPlayerOnGround() && !Owner.turn.rotating)
+        {
+            Owner.ownUp.take(Transform.Up);
+        }
+    }
+
+    private IEnumerator<Wait> changeLater(float delay, bool state)
+    {
+        yield return Wait.Seconds(delay);
+        setfreeFloatingModeOnState(state);
+    }
+}

@@ -1,0 +1,106 @@
+namespace Tarnwick.Game;
+
+/// <summary>Who walks or floats in a room with a gravity of its own.</summary>
+public sealed class roomCharacters : ComponentPart<zeroGravityRoomSystem>
+{
+    public bool charactersAffectedByGravity = true;
+    public bool changeGravityForceForCharacters;
+    public float newGravityForceForCharacters;
+
+    /// <summary>The tags of characters, and that of players.</summary>
+    public List<string> charactersTagList = [];
+    public string playerTag = "";
+
+    private readonly List<SceneObject> charactersInsideList = [];
+
+    internal bool isCharacter(SceneObject obj) => charactersTagList.Contains(obj.Tag) || charactersInsideList.Contains(obj);
+
+    internal void add(SceneObject obj)
+    {
+        if (charactersInsideList.Contains(obj))
+        {
+            return;
+        }
+
+        charactersInsideList.Add(obj);
+        if (obj.Get<gravitySystem>() is { } gravity && gravity.getCurrentZeroGravityRoom() != Owner)
+        {
+            Owner.sounds.playForCharacter(Owner.sounds.soundOnEntering);
+            gravity.setCurrentZeroGravityRoom(Owner);
+        }
+
+        change(obj);
+    }
+
+    internal void remove(SceneObject obj)
+    {
+        gravitySystem? gravity = obj.Get<gravitySystem>();
+        Vector3 middle = gravity?.getGravityCenter().Position ?? obj.Transform.Position;
+        if (!charactersInsideList.Contains(obj) || Owner.outline.contains(middle, obj.Transform.Position))
+        {
+            return;
+        }
+
+        charactersInsideList.Remove(obj);
+
+        // The next room may have taken over already.
+        if (gravity == null || gravity.getCurrentZeroGravityRoom() != Owner)
+        {
+            return;
+        }
+
+        Owner.sounds.playForCharacter(Owner.sounds.soundOnExiting);
+        gravity.setCurrentZeroGravityRoom(null);
+        if (charactersAffectedByGravity)
+        {
+            gravity.setZeroGravityModeOnState(false);
+        }
+
+        if (changeGravityForceForCharacters)
+        {
+            obj.Get<playerController>()?.setGravityForceValue(true, 0f);
+        }
+    }
+
+    internal void changeAll()
+    {
+        charactersInsideList.RemoveAll(static who => !who.IsAlive());
+        charactersInsideList.ForEach(change);
+    }
+
+    internal void weigh(bool setOriginal, float newValue)
+    {
+        if (changeGravityForceForCharacters)
+        {
+            charactersInsideList.ForEach(who => who.OrNull()?.Get<playerController>()?.setGravityForceValue(setOriginal, newValue));
+        }
+    }
+
+    private void change(SceneObject who)
+    {
+        if (who.Get<gravitySystem>() is not { } gravity)
+        {
+            return;
+        }
+
+        if (changeGravityForceForCharacters)
+        {
+            who.Get<playerController>()?.setGravityForceValue(false, newGravityForceForCharacters);
+        }
+
+        if (!charactersAffectedByGravity)
+        {
+            return;
+        }
+
+        if (Owner.roomHasRegularGravity || Owner.roomHasZeroGravity)
+        {
+            gravity.setZeroGravityModeOnState(Owner.roomHasZeroGravity);
+        }
+        else
+        {
+            gravity.setZeroGravityModeOnStateWithOutRotation(false);
+            gravity.changeGravityDirectionDirectlyInvertedValue(Owner.currentGravityDirection, true);
+        }
+    }
+}

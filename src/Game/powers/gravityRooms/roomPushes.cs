@@ -1,0 +1,56 @@
+namespace Tarnwick.Game;
+
+/// <summary>Things that lose their weight get a push, so that one sees it.</summary>
+public sealed class roomPushes : ComponentPart<zeroGravityRoomSystem>
+{
+    /// <summary>When the room loses its gravity, along this transform's up.</summary>
+    public bool addForceToObjectsOnZeroGravityState;
+    public float forceAmountToObjectOnZeroGravity;
+    public Transform? forceDirectionToObjectsOnZeroGravity;
+    public ForceMode forceModeToObjectsOnZeroGravity;
+
+    /// <summary>When the level begins without gravity, away from a point.</summary>
+    public bool addInitialForceToObjectsOnZeroGravityState;
+    public float initialForceToObjectsOnZeroGravity;
+    public float initialForceRadiusToObjectsOnZeroGravity;
+    public Transform? initialForcePositionToObjectsOnZeroGravity;
+
+    public void addForceToObjectsOnZeroGravity()
+    {
+        Vector3 force = (forceDirectionToObjectsOnZeroGravity.OrNull()?.Up ?? Transform.Up) * forceAmountToObjectOnZeroGravity;
+        push(body => body.AddForce(force, forceModeToObjectsOnZeroGravity));
+    }
+
+    public void addExplosionForceToObjectsOnZeroGravity()
+    {
+        Vector3 centre = initialForcePositionToObjectsOnZeroGravity.OrNull()?.Position ?? Transform.Position;
+        push(body => body.AddExplosionForce(initialForceToObjectsOnZeroGravity, centre, initialForceRadiusToObjectsOnZeroGravity));
+    }
+
+    internal void begin()
+    {
+        if (addForceToObjectsOnZeroGravityState)
+        {
+            addForceToObjectsOnZeroGravity();
+        }
+    }
+
+    internal void beginRoom()
+    {
+        if (addInitialForceToObjectsOnZeroGravityState && Owner.roomHasZeroGravity)
+        {
+            addExplosionForceToObjectsOnZeroGravity();
+        }
+    }
+
+    private void push(Action<Rigidbody> how)
+    {
+        foreach (SceneObject thing in Owner.objectsInsideList)
+        {
+            if (thing.OrNull()?.Get<Rigidbody>() is { } body)
+            {
+                how(body);
+            }
+        }
+    }
+}

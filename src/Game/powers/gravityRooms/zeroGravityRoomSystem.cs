@@ -1,0 +1,118 @@
+namespace Tarnwick.Game;
+
+/// <summary>
+/// A room with a gravity of its own: the usual one, none, or one toward a wall. Triggers tell it who comes and goes; whether somebody
+/// really left, its floor and its height decide.
+/// </summary>
+public sealed partial class zeroGravityRoomSystem : Component
+{
+    [Part] internal readonly roomShape outline = new();
+    [Part] internal readonly roomThings things = new();
+    [Part] internal readonly roomCharacters characters = new();
+    [Part] internal readonly roomPushes pushes = new();
+    [Part] internal readonly roomSounds sounds = new();
+
+    /// <summary>With neither, things fall along the direction below.</summary>
+    public bool roomHasRegularGravity;
+    public bool roomHasZeroGravity;
+
+    /// <summary>Its up points where things fall.</summary>
+    public Transform? gravityDirectionTransform;
+
+    /// <summary>Where things fall while the room has neither the usual gravity nor none.</summary>
+    public Vector3 currentGravityDirection { get; private set; }
+
+    /// <summary>Somebody or something came in.</summary>
+    public void checkObjectToAdd(SceneObject obj)
+    {
+        if (characters.isCharacter(obj))
+        {
+            characters.add(obj);
+        }
+        else
+        {
+            things.add(obj);
+        }
+    }
+
+    public void addObjectToRoom(SceneObject obj) => checkObjectToAdd(obj);
+
+    /// <summary>Somebody or something seems to have left.</summary>
+    public void checkObjectToRemove(SceneObject obj)
+    {
+        if (characters.isCharacter(obj))
+        {
+            characters.remove(obj);
+        }
+        else
+        {
+            things.remove(obj);
+        }
+    }
+
+    public void setZeroGravityStateOnRoom()
+    {
+        if (!roomHasZeroGravity)
+        {
+            change(isRegular: false, isZero: true, sounds.zeroGravitySound);
+            pushes.begin();
+        }
+    }
+
+    public void setRegularGravityStateOnRoom()
+    {
+        if (!roomHasRegularGravity)
+        {
+            change(isRegular: true, isZero: false, sounds.regularGravitySound);
+        }
+    }
+
+    public void setCustomGravityStateOnRoom() => change(isRegular: false, isZero: false, sounds.customGravitySound);
+
+    /// <param name="direction">Its up points where things shall fall.</param>
+    public void setCustomGravityStateOnRoom(Transform direction)
+    {
+        currentGravityDirection = direction.Up;
+        change(isRegular: false, isZero: false, sound: null);
+    }
+
+    public void setOriginalGravityDirectionStateOnRoom()
+    {
+        if (gravityDirectionTransform.IsAlive())
+        {
+            setCustomGravityStateOnRoom(gravityDirectionTransform);
+        }
+    }
+
+    public void updateObjectsAndCharactersGravityInsideRoom()
+    {
+        things.changeAll();
+        characters.changeAll();
+    }
+
+    public void setGravityForceValueForObjectsInsideRoom(bool setOriginal, float newValue)
+    {
+        things.weigh(setOriginal, newValue);
+        characters.weigh(setOriginal, newValue);
+    }
+
+    public void setNewGravityForceValueForObjectsInsideRoom(float newValue) => setGravityForceValueForObjectsInsideRoom(false, newValue);
+
+    public void setOriginalGravityForceValueForObjectsInsideRoom() => setGravityForceValueForObjectsInsideRoom(true, 0f);
+
+    protected override void OnStart()
+    {
+        outline.measure();
+        currentGravityDirection = gravityDirectionTransform.OrNull()?.Up ?? -Physics.Up;
+        things.begin();
+        pushes.beginRoom();
+    }
+
+    private void change(bool isRegular, bool isZero, AudioClip? sound)
+    {
+        roomHasRegularGravity = isRegular;
+        roomHasZeroGravity = isZero;
+        sounds.play(sound);
+        updateObjectsAndCharactersGravityInsideRoom();
+    }
+}

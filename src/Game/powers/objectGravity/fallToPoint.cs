@@ -1,0 +1,66 @@
+namespace Tarnwick.Game;
+
+/// <summary>Falling toward a point, the nearest of several, or away from it.</summary>
+public sealed class fallToPoint : ComponentPart<artificialObjectGravity>
+{
+    public bool useCenterPointActive;
+    public SceneObject? currentCenterPoint;
+
+    /// <summary>The nearest of these is the point.</summary>
+    public bool useCenterPointListForRigidbodies;
+    public List<SceneObject> centerPointList = [];
+    public bool useInverseDirectionToCenterPoint;
+
+    internal bool isActive => useCenterPointActive || useCenterPointListForRigidbodies;
+
+    public void setUseCenterPointActiveState(bool state, SceneObject? newCenterPoint)
+    {
+        currentCenterPoint = newCenterPoint;
+        useCenterPointActive = state;
+    }
+
+    public void setUseCenterPointListForRigidbodiesState(bool state, List<SceneObject> newCenterPointList)
+    {
+        centerPointList = newCenterPointList;
+        useCenterPointListForRigidbodies = state;
+    }
+
+    public void setUseInverseDirectionToCenterPointState(bool state) => useInverseDirectionToCenterPoint = state;
+
+    /// <summary>Where the thing falls now, 1 long; what was given if there is no point.</summary>
+    internal Vector3 findDirection(Vector3 otherwise)
+    {
+        if (!isActive)
+        {
+            return otherwise;
+        }
+
+        if (useCenterPointListForRigidbodies)
+        {
+            currentCenterPoint = nearest(centerPointList, Transform.Position) ?? currentCenterPoint;
+        }
+
+        if (!currentCenterPoint.IsAlive())
+        {
+            return otherwise;
+        }
+
+        Vector3 direction = (currentCenterPoint.Transform.Position - Transform.Position).Normalized();
+        return useInverseDirectionToCenterPoint ? -direction : direction;
+    }
+
+    internal static SceneObject? nearest(List<SceneObject> places, Vector3 position)
+    {
+        SceneObject? best = null;
+        float shortest = float.PositiveInfinity;
+        foreach (SceneObject place in places)
+        {
+            if (place.IsAlive() && Tarnwick_Utils.distance(place.Transform.Position, position) is var distance && distance < shortest)
+            {
+                (best, shortest) = (place, distance);
+            }
+        }
+
+        return best;
+    }
+}

@@ -1,0 +1,73 @@
+namespace Tarnwick.Game;
+
+/// <summary>
+/// A zone that changes the gravity of whoever passes through it: along a direction, along its own up, or toward a point. It keeps that
+/// gravity until another zone changes it.
+/// </summary>
+public sealed partial class setGravity : Component
+{
+    [Part] internal readonly zoneDirection direction = new();
+    [Part] internal readonly zoneCharacters characters = new();
+    [Part] internal readonly zoneBodies bodies = new();
+
+    public triggerType typeOfTrigger;
+
+    /// <summary>Gives back the usual gravity instead of another one.</summary>
+    public bool setRegularGravity;
+
+    /// <summary>What moves into this becomes its child: <see cref="zoneBodies.setRigidbodiesParent"/> and <see cref="zoneCharacters.setTargetParent"/>.</summary>
+    public SceneObject? targetParent;
+
+    /// <summary>Plays this clip of its own <see cref="ClipPlayer"/> again and again.</summary>
+    public bool useAnimation = true;
+    public string animationName = "arrowAnim";
+
+    private ClipPlayer? mainAnimation;
+
+    public enum triggerType
+    {
+        enter = 0,
+        exit = 1,
+        both = 2,
+    }
+
+    /// <summary>Takes this collider as if it had entered the zone, or left it.</summary>
+    public void checkTriggerType(Collider col, bool isEnter)
+    {
+        SceneObject thing = col.Object;
+        if (characters.concerns(thing))
+        {
+            characters.change(thing, isEnter);
+        }
+        else if (col.Body is { } body && !characters.isCharacter(body.Object))
+        {
+            bodies.change(body);
+        }
+    }
+
+    protected override void OnStart() => mainAnimation = Get<ClipPlayer>();
+
+    protected override void OnFrame()
+    {
+        if (useAnimation)
+        {
+            mainAnimation.OrNull()?.Play(animationName);
+        }
+    }
+
+    protected override void OnTriggerEnter(Collider other)
+    {
+        if (typeOfTrigger != triggerType.exit && !other.IsTrigger)
+        {
+            checkTriggerType(other, true);
+        }
+    }
+
+    protected override void OnTriggerExit(Collider other)
+    {
+        if (typeOfTrigger != triggerType.enter && !other.IsTrigger && other.IsAlive())
+        {
+            checkTriggerType(other, false);
+        }
+    }
+}

@@ -1,0 +1,83 @@
+namespace Tarnwick.Game;
+
+/// <summary>What a gravity zone does with loose things and vehicles.</summary>
+public sealed class zoneBodies : ComponentPart<setGravity>
+{
+    public bool useWithVehicles;
+    public bool useWithAnyRigidbody;
+
+    /// <summary>Only what has a gravity of its own, or is marked with <see cref="objectToUseArtificialGravitySystem"/>.</summary>
+    public bool checkOnlyForArtificialGravitySystem;
+
+    /// <summary>Things go on falling toward the point, or the nearest one, wherever they go.</summary>
+    public bool useCenterPointForRigidbodies;
+    public bool useCenterPointListForRigidbodies;
+    public bool useInverseDirectionToCenterPoint;
+
+    /// <summary>Things become children of <see cref="setGravity.targetParent"/>.</summary>
+    public bool setRigidbodiesParent;
+
+    private readonly List<artificialObjectGravity> artificialObjectGravityList = [];
+
+    /// <summary>What fell toward the point flies away from it, and the other way round.</summary>
+    public void reverseGravityDirection()
+    {
+        useInverseDirectionToCenterPoint = !useInverseDirectionToCenterPoint;
+        artificialObjectGravityList.RemoveAll(static thing => !thing.IsAlive());
+        artificialObjectGravityList.ForEach(thing => thing.setUseInverseDirectionToCenterPointState(useInverseDirectionToCenterPoint));
+    }
+
+    internal void change(Rigidbody body)
+    {
+        SceneObject thing = body.Object;
+        bool isAsked = useWithAnyRigidbody || checkOnlyForArtificialGravitySystem;
+        artificialObjectGravity? own = thing.Get<artificialObjectGravity>();
+        if (!isAsked || body.IsKinematic
+            || (checkOnlyForArtificialGravitySystem && own == null && thing.Get<objectToUseArtificialGravitySystem>() == null))
+        {
+            return;
+        }
+
+        if (thing.Get<grabbedObjectState>()?.getCurrentHolder() is { } holder)
+        {
+            Tarnwick_Utils.dropObject(holder, thing);
+        }
+
+        if (Owner.setRegularGravity)
+        {
+            release(thing, own);
+        }
+        else
+        {
+            take(thing, own ?? thing.Add<artificialObjectGravity>());
+        }
+    }
+
+    private void take(SceneObject thing, artificialObjectGravity own)
+    {
+        if (!artificialObjectGravityList.Contains(own))
+        {
+            artificialObjectGravityList.Add(own);
+        }
+
+        own.setUseCenterPointActiveState(useCenterPointForRigidbodies, Owner.direction.centre);
+        own.setUseCenterPointListForRigidbodiesState(useCenterPointListForRigidbodies, Owner.centerPointList);
+        own.setUseInverseDirectionToCenterPointState(useInverseDirectionToCenterPoint);
+        own.setCurrentGravity(Owner.getGravityDirection(thing.Transform.Position));
+        thing.Transform.SetParent(setRigidbodiesParent ? Owner.targetParent.OrNull()?.Transform : null, keepPose: true);
+    }
+
+    private void release(SceneObject thing, artificialObjectGravity? own)
+    {
+        if (own != null)
+        {
+            artificialObjectGravityList.Remove(own);
+            own.removeGravity();
+        }
+
+        if (setRigidbodiesParent)
+        {
+            thing.Transform.SetParent(null, keepPose: true);
+        }
+    }
+}

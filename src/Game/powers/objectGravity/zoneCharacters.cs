@@ -1,0 +1,87 @@
+namespace Tarnwick.Game;
+
+/// <summary>What a gravity zone does with players and others who walk.</summary>
+public sealed class zoneCharacters : ComponentPart<setGravity>
+{
+    public bool useWithPlayer;
+
+    /// <summary>Friends and enemies.</summary>
+    public bool useWithNPC;
+
+    /// <summary>Off, only what stands below happens.</summary>
+    public bool setGravityMode = true;
+
+    /// <summary>Turns them softly, on the spot. Else they fly to the new ground, or stand on it at once.</summary>
+    public bool changeGravityDirectionActive;
+    public bool rotateToSurfaceSmoothly = true;
+    public bool preservePlayerVelocity = true;
+
+    /// <summary>From here on they can walk round things, or no longer.</summary>
+    public bool setCircumnavigateSurfaceState;
+    public bool circumnavigateSurfaceState;
+
+    /// <summary>While it is remembered as the zone of a character, it leaves that one alone.</summary>
+    public bool storeSetGravityManager = true;
+    public bool setTargetParent;
+
+    internal bool isCharacter(SceneObject thing) => thing.Tag is "Player" or "friend" or "enemy";
+
+    internal bool concerns(SceneObject thing) => thing.Tag == "Player" ? useWithPlayer : useWithNPC && isCharacter(thing);
+
+    internal void change(SceneObject thing, bool isEnter)
+    {
+        if (thing.Get<gravitySystem>() is not { } gravity || gravity.getCurrentSetGravityManager() == Owner
+            || thing.Get<playerController>() is not { jetPackEquiped: false, flyModeActive: false } character || character.isPlayerDriving())
+        {
+            return;
+        }
+
+        if (storeSetGravityManager)
+        {
+            gravity.setCurrentSetGravityManager(isEnter ? Owner : null);
+        }
+
+        if (setCircumnavigateSurfaceState)
+        {
+            gravity.setCircumnavigateSurfaceState(circumnavigateSurfaceState);
+        }
+
+        if (setGravityMode)
+        {
+            turn(thing, gravity);
+        }
+    }
+
+    private void turn(SceneObject thing, gravitySystem gravity)
+    {
+        Vector3 direction = Owner.getGravityDirection(thing.Transform.Position);
+        if (Owner.setRegularGravity)
+        {
+            gravity.deactivateGravityPower();
+        }
+        else if (changeGravityDirectionActive)
+        {
+            if (!Maths.Approximately(-direction.Normalized(), gravity.getCurrentNormal()))
+            {
+                gravity.changeGravityDirectionDirectly(-direction, preservePlayerVelocity);
+            }
+
+            if (setTargetParent && Owner.targetParent.IsAlive())
+            {
+                gravity.addParent(Owner.targetParent);
+            }
+        }
+        else
+        {
+            thing.Get<playerStatesManager>()?.checkPlayerStates(true, true, true, true, true, false, true, true);
+            if (rotateToSurfaceSmoothly)
+            {
+                gravity.changeOnTrigger(direction, Owner.Transform.Right);
+            }
+            else
+            {
+                gravity.setNormal(direction);
+            }
+        }
+    }
+}

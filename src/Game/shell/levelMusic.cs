@@ -1,0 +1,86 @@
+namespace Tarnwick.Game;
+
+/// <summary>The music of a level: quiet while nobody minds the players, restless while somebody is after one, and an end of its own.</summary>
+public sealed class levelMusic : Component
+{
+    /// <summary>Seconds between looks at who is after whom.</summary>
+    private const float Interval = 0.25f;
+
+    private readonly List<findObjectivesSystem> guards = [];
+
+    public AudioSource? walk;
+
+    /// <summary>Lies over <see cref="walk"/>: of the same length, it fits at any moment.</summary>
+    public AudioSource? danger;
+    public AudioSource? done;
+    public float walkVolume = 0.4f;
+    public float dangerVolume = 0.55f;
+    public float secondsToRise = 1.2f;
+    public float secondsToFall = 6f;
+
+    private float lookedAt = float.NegativeInfinity;
+    private bool isOver;
+
+    /// <summary>Somebody is after a player.</summary>
+    public bool isDangerous { get; private set; }
+
+    public void end()
+    {
+        if (!isOver)
+        {
+            isOver = true;
+            done.OrNull()?.Play();
+        }
+    }
+
+    protected override void OnStart()
+    {
+        start(walk, walkVolume);
+        start(danger, 0f);
+    }
+
+    protected override void OnFrame()
+    {
+        if (Time.Now > lookedAt + Interval)
+        {
+            lookedAt = Time.Now;
+            isDangerous = !isOver && isAnybodyHunted();
+        }
+
+        fade(walk, isOver ? 0f : walkVolume, walkVolume);
+        fade(danger, isDangerous ? dangerVolume : 0f, dangerVolume);
+    }
+
+    private static void start(AudioSource? source, float volume)
+    {
+        if (source.IsAlive())
+        {
+            source.Volume = volume;
+            source.Loops = true;
+            source.Play();
+        }
+    }
+
+    private void fade(AudioSource? source, float wanted, float whole)
+    {
+        if (source.IsAlive())
+        {
+            float seconds = isOver ? 2f : wanted > source.Volume ? secondsToRise : secondsToFall;
+            source.Volume = Maths.MoveTowards(source.Volume, wanted, whole * Time.Delta / seconds);
+        }
+    }
+
+    private bool isAnybodyHunted()
+    {
+        Scene.FindAll(guards);
+        foreach (findObjectivesSystem guard in guards)
+        {
+            if (guard.onSpotted && guard.enemyToShoot.OrNull()?.Tag == "Player")
+            {
+                return true;
+            }
+        }
+
+        return false;
+    }
+}

@@ -1,0 +1,39 @@
+using Tarnwick.Engine;
+using Tarnwick.Game;
+
+namespace Tarnwick.Tests;
+
+/// <summary>Whoever is hit shows it: where it came from, and how bad it was.</summary>
+public sealed class FlinchTests
+{
+    [Theory]
+    [InlineData(5f, 0.04f, 0.14f)]
+    [InlineData(40f, 0.18f, 0.5f)]
+    public void TheHeadGivesWayInTheDirectionOfTheHitAndComesBack(float amount, float least, float most)
+    {
+        using TestGame game = TestGame.Load("fists");
+        game.Run(1);
+        health dummy = game.Get<health>("dummy");
+        Transform head = dummy.Object.GetInChildren<Animator>()!.Bone(HumanBone.Head)!;
+        Vector3 rest = head.Position;
+        dummy.setDamage(amount, -Vector3.UnitX, dummy.Transform.Position + (Vector3.UnitY * 1.3f), null, null, damageConstant: true, searchClosestWeakSpot: false);
+        game.Run(0.1);
+        Assert.InRange(head.Position.X - rest.X, least, most);
+        game.Run(0.6);
+        Assert.InRange(Vector3.Distance(head.Position, rest), 0f, 0.02f);
+    }
+
+    /// <summary>A blow on the right shoulder, from the front, throws that shoulder back.</summary>
+    [Fact]
+    public void TheStruckShoulderGoesBack()
+    {
+        using TestGame game = TestGame.Load("fists");
+        game.Run(1);
+        health dummy = game.Get<health>("dummy");
+        Animator body = dummy.Object.GetInChildren<Animator>()!;
+        Transform me = dummy.Transform, right = body.Bone(HumanBone.RightUpperArm)!, left = body.Bone(HumanBone.LeftUpperArm)!;
+        dummy.setDamage(20f, me.Forward, me.ToWorldPoint(new Vector3(0.25f, 1.4f, 0.1f)), null, null, damageConstant: true, searchClosestWeakSpot: false);
+        game.Run(0.1);
+        Assert.True(me.ToLocalPoint(right.Position).Z < me.ToLocalPoint(left.Position).Z - 0.03f);
+    }
+}

@@ -1,0 +1,31 @@
+using Tarnwick.Engine;
+using Tarnwick.Game;
+
+namespace Tarnwick.Tests;
+
+/// <summary>What the player reads in a fight: one arrow for each attacker, to his side.</summary>
+public sealed class WoundTests
+{
+    private const string Player = "Game/Players/Player 1";
+
+    [Theory]
+    [InlineData(-9f, 0f, -1f, 0f)]
+    [InlineData(9f, 0f, 1f, 0f)]
+    [InlineData(0f, -20f, 0f, -1f)]
+    public void TheArrowPointsToTheSideOfTheAttacker(float x, float z, float right, float up)
+    {
+        using TestGame game = TestGame.Load("fists");
+        game.Run(0.5);
+        SceneObject player = game[$"{Player}/Character"];
+        Transform view = game.Get<Camera>($"{Player}/Camera Rig/Pivot/View/Main Camera").Transform;
+        Vector3 ahead = (view.Forward with { Y = 0f }).Normalized(), side = view.Right;
+        SceneObject attacker = game.Scene.Create("Attacker", player.Transform.Position + (side * x) + (ahead * z) + Vector3.UnitY);
+        player.Get<health>()!.setDamage(10f, side, player.Transform.Position, attacker, null, damageConstant: true, searchClosestWeakSpot: false);
+        game.Run(0.1);
+
+        SceneObject arrow = Assert.Single(
+            game[$"{Player}/HUD/Wounds"].Transform.ChildList.Select(child => child.Object), sign => sign.IsActive && sign.Name != "Tint");
+        Vector3 points = Vector3.Transform(Vector3.UnitY, arrow.Transform.LocalRotation);
+        Assert.True(Vector2.Dot(new Vector2(points.X, points.Y), new Vector2(right, up)) > 0.7f, $"points {points}");
+    }
+}

@@ -1,0 +1,159 @@
+using System.Numerics;
+using Tarnwick.Engine;
+using Tarnwick.Game;
+using Xunit;
+
+namespace Tarnwick.Tests;
+
+/// <summary>The room of doors: walk through, press, lock, stand in the way.</summary>
+public sealed class DoorTests : IDisposable
+{
+    private readonly TestGame game = TestGame.Load("doors");
+    private readonly playerController player;
+
+    public DoorTests()
+    {
+        player = game.Scene.Find<playerController>()!;
+        game.Run(0.5);
+    }
+
+    public void Dispose() => game.Dispose();
+
+    [Fact]
+    public void TwoLeavesOpenForWhoeverComesAndStopTogether()
+    {
+        doorSystem door = game.Get<doorSystem>("Sliding Door");
+        Transform left = game["Sliding Door/Left"].Transform, right = game["Sliding Door/Right"].Transform;
+        game.Scene.Input.Press(KeyCode.W);
+        game.RunUntil(() => door.moving);
+        while (door.moving)
+        {
+            game.Frames(1);
+            Assert.Equal(-left.LocalPosition.X, right.LocalPosition.X, 1e-4f);
+        }
+
+        Assert.True(door.isDoorOpened());
+        game.RunUntil(() => player.Transform.Position.Z > 3f);
+        game.Scene.Input.Release(KeyCode.W);
+        game.RunUntil(() => door.isDoorClosed());
+        game.Frames(1);
+        Assert.Equal(-0.455f, left.LocalPosition.X, 1e-4f);
+    }
+
+    /// <summary>It swings away from the player on either side, and closes three seconds after it stood open.</summary>
+    [Theory]
+    [InlineData(-1.2f)]
+    [InlineData(1.2f)]
+    public void ADoorForTheKeySwingsAwayAndClosesAfterItsTime(float side)
+    {
+        Place(new Vector3(-2f, 0f, side), side < 0f ? 0f : 180f);
+        doorSystem door = game.Get<doorSystem>("Door");
+        game.Tap(KeyCode.E);
+        game.RunUntil(() => door.isDoorOpened(), 2);
+        Assert.True(game["Door/Hinge/Handle 1"].Transform.Position.Z * side < 0f, "swings at the player");
+        Assert.Equal("Close", game.Get<deviceStringAction>("Door").getDeviceAction());
+        float opened = game.Scene.Time.Now;
+        game.RunUntil(() => door.moving, 5);
+        Assert.Equal(3f, game.Scene.Time.Now - opened, 0.1f);
+        game.RunUntil(() => door.isDoorClosed());
+        game.Frames(1);
+        Assert.Equal(0f, Rotation.Angle(Quaternion.Identity, game["Door/Hinge"].Transform.LocalRotation), 0.02f);
+    }
+
+    [Fact]
+    public void ALockedDoorStaysShutAndTheMapSaysSo()
+    {
+        doorSystem door = game.Get<doorSystem>("Cellar");
+        door.openDoors();
+        game.RunUntil(() => door.isDoorOpened());
+        game.Get<simpleSwitch>("Bolt/Use").activateDevice();
+        game.RunUntil(() => door.isDoorClosed() && door.locked);
+        Place(new Vector3(2f, 0f, -1.2f), 0f);
+        game.Tap(KeyCode.E);
+        game.Run(0.5);
+        Assert.True(door.isDoorClosed());
+        Assert.Equal("Locked Door", markRegister.Of(game.Scene).find(door.Object)!.onMap!.typeName);
+        game.Get<simpleSwitch>("Bolt/Use").activateDevice();
+        game.Run(0.1);
+        game.Tap(KeyCode.E);
+        game.RunUntil(() => door.isDoorOpened(), 2);
+        Assert.Equal("Unlocked Door", markRegister.Of(game.Scene).find(door.Object)!.onMap!.typeName);
+    }
+
+    [Theory]
+    [InlineData("Sliding Door", -6f)]
+    [InlineData("Door", -2f)]
+    public void ADoorThatMeetsSomebodyOpensAgainAndClosesLater(string name, float place)
+    {
+        doorSystem door = game.Get<doorSystem>(name);
+        door.tagListToOpen.Clear();
+        door.openDoors();
+        game.RunUntil(() => door.isDoorOpened());
+        Place(new Vector3(place + 0.1f, 0f, name == "Door" ? 0.3f : 0f), 0f);
+        door.closeDoors();
+        bool reopened = false;
+        for (int i = 0; i < 400; i++)
+        {
+            game.Frames(1);
+            reopened |= door.isDoorClosing() || door.isDoorOpened();
+            Assert.Equal(place + 0.1f, player.Transform.Position.X, 0.06f);
+        }
+
+        Assert.True(reopened);
+        Place(new Vector3(place, 0f, -6f), 0f);
+        game.RunUntil(() => door.isDoorClosed());
+    }
+
+    [Fact]
+    public void APanelOfLightGoesOutOpensAfterItsTimeAndIsBackWhenTheDoorHasClosed()
+    {
+        Place(new Vector3(8f, 0f, -1.4f), 0f);
+        doorSystem door = game.Get<doorSystem>("Hologram Door");
+        Text words = game.Get<Text>("Hologram Door/Panel/Front/Words");
+        Image halo = game.Get<Image>("Hologram Door/Panel/Front/Halo");
+        float alpha = halo.Colour.A;
+        game.Run(0.2);
+        Assert.Equal("OPEN", words.Value);
+        game.Tap(KeyCode.E);
+        game.Run(0.36);
+        Assert.Equal(0f, words.Colour.A, 0.01f);
+        Assert.Equal(alpha - 1f, halo.Colour.A, 0.01f);
+        game.Run(1.5);
+        Assert.False(door.moving);
+        game.Run(0.25);
+        Assert.True(door.moving);
+        game.RunUntil(() => door.isDoorOpened());
+        game.Hold(1.5, KeyCode.W);
+        game.RunUntil(() => door.isDoorClosed());
+        game.Run(0.5);
+        Assert.Equal(1f, words.Colour.A, 0.01f);
+        Assert.Equal(alpha, halo.Colour.A, 0.01f);
+        Assert.Equal("CLOSED", words.Value);
+    }
+
+    [Fact]
+    public void GuardsOpenDoorsAndFindAnotherWayWhenOneIsLocked()
+    {
+        using var watch = TestGame.Load("guarded-doors");
+        doorSystem near = watch.Get<doorSystem>("Near door"), far = watch.Get<doorSystem>("Far door");
+        Transform guard = watch["Guard"].Transform;
+        watch.RunUntil(() => guard.Position.Z < -2.5f);
+        watch.RunUntil(() => guard.Position.Z > 4f, 15);
+        Assert.Equal(0f, guard.Position.X, 1f);
+        watch.RunUntil(() => near.isDoorClosed());
+        near.lockDoor();
+        watch.RunUntil(() => far.moving, 25);
+        watch.RunUntil(() => guard.Position.Z < -2.5f, 25);
+        Assert.True(near.isDoorClosed());
+        near.unlockDoor();
+        watch.RunUntil(() => near.moving, 20);
+        watch.RunUntil(() => guard.Position.Z > 4f, 15);
+    }
+
+    private void Place(Vector3 place, float heading)
+    {
+        player.Transform.SetPose(place, Rotation.Euler(0f, heading, 0f));
+        player.mainRigidbody!.Velocity = Vector3.Zero;
+        game.Run(0.4);
+    }
+}

@@ -1,0 +1,57 @@
+using System.Numerics;
+using System.Text.Json;
+using Tarnwick.Engine;
+using Tarnwick.Game;
+
+namespace Tarnwick.Tests;
+
+/// <summary>Maps that are drawn from a level's own ground and walls.</summary>
+public sealed class DrawingTests
+{
+    private static readonly JsonDocumentOptions Relaxed = new() { CommentHandling = JsonCommentHandling.Skip, AllowTrailingCommas = true };
+
+    [Fact]
+    public void AHouseHasItsRoomsFloorByFloorWithWhatStandsInThem()
+    {
+        JsonElement[] floors = Draw("map");
+        Assert.Equal(2, floors.Length);
+
+        // The hall, without its stairs, and the store: the door between them parts them. Walls are 0.4 and 0.3 m thick.
+        JsonElement[] rooms = Parts(floors[0]);
+        Assert.Equal(2, rooms.Length);
+        float[] areas = [.. rooms.Select(room => Area(Points(room.GetProperty("outline")))).Order()];
+        Assert.Equal(112f, areas[0], 6f);
+        Assert.Equal(118f, areas[1], 6f);
+        JsonElement chest = Assert.Single(rooms, room => room.TryGetProperty("details", out _)).GetProperty("details")[0];
+        Assert.InRange(Vector2.Distance(Points(chest.GetProperty("points"))[0], new Vector2(5f, 3f)), 0.3f, 1.2f);
+
+        // The loft with the last steps to it, not the tops of the walls around the house.
+        JsonElement loft = Assert.Single(Parts(floors[1]));
+        Assert.InRange(Area(Points(loft.GetProperty("outline"))), 85f, 110f);
+    }
+
+    [Fact]
+    public void OpenCountryHasWatersWaysAndTreesWithinItsBorder()
+    {
+        JsonElement country = Assert.Single(Parts(Assert.Single(Draw("training-ground"))));
+        Vector2[] border = Points(country.GetProperty("outline"));
+        Assert.All(border, corner => Assert.InRange(corner.Length(), 40f, 52f));
+        string[] kinds = [.. country.GetProperty("details").EnumerateArray().Select(detail => detail.GetProperty("kind").GetString()!)];
+        Assert.Single(kinds, "water");
+        Assert.All(["way", "tree", "contour", "terrace", "wall"], kind => Assert.Contains(kind, kinds));
+    }
+
+    private static JsonElement[] Draw(string level)
+    {
+        using var folder = new TemporaryFolder();
+        string map = new drawMap(new Scene(new SceneOptions { DataFolder = folder.Path, IsDeterministic = true })).describe(level)!;
+        return [.. JsonDocument.Parse(map, Relaxed).RootElement.GetProperty("children").EnumerateArray()];
+    }
+
+    private static JsonElement[] Parts(JsonElement floor) =>
+        [.. floor.GetProperty("children").EnumerateArray().Select(part => part.GetProperty("mapTileBuilder"))];
+
+    private static Vector2[] Points(JsonElement list) => [.. list.EnumerateArray().Select(point => new Vector2(point[0].GetSingle(), point[1].GetSingle()))];
+
+    private static float Area(Vector2[] outline) => MathF.Abs(new Triangulator(outline).Area());
+}

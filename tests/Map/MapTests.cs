@@ -1,0 +1,315 @@
+using System.Numerics;
+using Tarnwick.Engine;
+using Tarnwick.Game;
+
+namespace Tarnwick.Tests;
+
+/// <summary>The map of the house in the room "map": a hall, an undiscovered store with a chest, and a loft above.</summary>
+public sealed class MapTests : IDisposable
+{
+    private readonly TestGame game = TestGame.Load("map");
+    private readonly mapSystem map;
+
+    public MapTests()
+    {
+        map = game.Get<mapSystem>("Game/Players/Player 1/HUD");
+        game.Run(0.5);
+    }
+
+    private Transform Player => game["Game/Players/Player 1/Character"].Transform;
+
+    private SceneObject Icons => game["Game/Players/Player 1/HUD/Map View/Window/Icons"];
+
+    [Fact]
+    public void WalkingIntoARoomShowsItsPlanAndWhatIsInIt()
+    {
+        var store = game.Get<mapTileBuilder>("House map/Ground floor/Store");
+        Assert.False(store.mapPartEnabled);
+        Assert.False(IsShown("Chest"));
+
+        Player.Position = new Vector3(4f, 0f, 0f);
+        game.Run(0.1);
+        Assert.True(store.mapPartEnabled);
+        Assert.True(IsShown("Chest"));
+    }
+
+    [Fact]
+    public void AFoundMapShowsItsWholeFloor()
+    {
+        Player.Position = game["Found map"].Transform.Position;
+        game.Run(1);
+        Assert.True(game.Get<mapTileBuilder>("House map/Ground floor/Store").mapPartEnabled);
+        Assert.True(IsShown("Chest"));
+    }
+
+    [Fact]
+    public void AnUnlockedThingHasItsOtherIconAtOnce()
+    {
+        Player.Position = new Vector3(4f, 0f, 0f);
+        game.Run(0.1);
+        var chest = game.Get<mapObjectInformation>("Chest");
+        Texture? open = Picture();
+        chest.addMapObject("Locked Chest");
+        Assert.NotEqual(open, Picture());
+        chest.addMapObject("Chest");
+        Assert.Equal(open, Picture());
+
+        Texture? Picture() => Icons.Transform.ChildList.Last(icon => icon.Object.Name == "Chest").Object.Get<Image>()!.Picture;
+    }
+
+    [Fact]
+    public void WhoeverTakesTheStairsSeesTheOtherFloor()
+    {
+        Player.Position = new Vector3(4f, 0f, 0f);
+        game.Run(0.1);
+        Assert.Equal(0, map.currentFloorIndex);
+        Assert.True(IsShown("Chest"));
+        Player.Position = new Vector3(4f, 3.3f, 0f);
+        game.Run(0.1);
+        Assert.Equal(1, map.currentFloorIndex);
+        Assert.False(IsShown("Chest"));
+        Assert.Equal("HOUSE MAP - LOFT", map.currentMapZoneText!.Value);
+    }
+
+    [Fact]
+    public void TheMapOpensWithinASecondMovesAndReturnsToThePlayersFloor()
+    {
+        Element window = map.mapWindowElement!;
+        Vector2 small = window.ActualSize;
+        game.Tap(KeyCode.M);
+        game.Run(1);
+        Assert.True(map.mapOpened);
+        Assert.True(window.ActualSize.X > small.X * 4f);
+
+        // The map follows the mouse exactly, however large it is shown.
+        Vector2 before = PlayerIcon;
+        Drag(new Vector2(60f, -40f));
+        game.Run(0.1);
+        Assert.True(Vector2.Distance(before + new Vector2(60f, -40f), PlayerIcon) < 1.5f, $"{before} -> {PlayerIcon}");
+
+        float zoom = map.currentOrthographicSize;
+        game.Hold(0.5, KeyCode.R);
+        Assert.True(map.currentOrthographicSize < zoom * 0.8f);
+
+        map.checkNextFloor();
+        Assert.Equal("HOUSE MAP - LOFT", map.currentMapZoneText!.Value);
+        map.checkNextFloor();
+        Assert.Equal(1, map.currentFloorIndex);
+
+        game.Tap(KeyCode.M);
+        game.Run(1);
+        Assert.False(map.mapOpened);
+        Assert.Equal(small, window.ActualSize);
+        Assert.Equal(0, map.currentFloorIndex);
+    }
+
+    [Fact]
+    public void MarksAreSetNumberedAndErased()
+    {
+        map.openOrCloseMap(true);
+        game.Run(1);
+        for (int i = 1; i <= 3; i++)
+        {
+            map.placeMark();
+            Drag(new Vector2(-50f, 0f));
+            game.Run(0.2);
+            Assert.True(IsShown($"Mark_{i}"));
+        }
+
+        Hand.Click(game, "Game/Players/Player 1/HUD/Map View/Window/Icons/Mark_2");
+        game.Run(0.1);
+        Assert.Equal("Mark_2", map.mapObjectNameField!.Value);
+        map.removeMark();
+        game.Run(0.1);
+        Assert.Null(game.Scene.FindObject("Mark_2"));
+        Assert.True(IsShown("Mark_3"));
+    }
+
+    [Fact]
+    public void ThingsFarAwayStayAtTheBorderOfTheRoundMapAndAreSmaller()
+    {
+        game["Game"].Get<screenObjectivesSystem>();
+        SceneObject far = game.Scene.Create("Far", new Vector3(90f, 0f, -4f));
+        far.Add<mapObjectInformation>(information => information.typeName = "Objective");
+        game.Run(0.1);
+        Element icon = Icons.Find("Far")!.Get<Element>()!;
+        Assert.True(icon.Object.IsActive);
+        Assert.Equal((map.mapWindowElement!.ActualSize.X * 0.5f) - map.borderOffScreen, icon.Offset.Length(), 0.1f);
+        Assert.True(icon.ActualSize.X < 20f);
+    }
+
+    [Fact]
+    public void TheKeyHidesKindsOfIcons()
+    {
+        Player.Position = new Vector3(4f, 0f, 0f);
+        map.openOrCloseMap(true);
+        game.Run(1);
+        Assert.True(IsShown("Chest"));
+        map.changeMapIndexWindowState();
+        game.Run(0.1);
+        Hand.Click(game, "Game/Players/Player 1/HUD/Map View/Window/Key/Chest/Switch");
+        game.Run(0.1);
+        Assert.False(IsShown("Chest"));
+    }
+
+    [Fact]
+    public void InThreeDimensionsThePictureGetsDepthThenTiltsAndTurnsAndClosesFlat()
+    {
+        Camera camera = game["Map Sheets"].GetInChildren<Camera>()!;
+        map.openOrCloseMap(true);
+        game.Run(1);
+        map.change2dOr3dMapView();
+        game.Run(0.9);
+        Assert.Equal(90f, camera.Transform.EulerAngles.X, 0.1f);
+        game.Run(0.8);
+        Assert.Equal(map.inital3dCameraRotation.X, camera.Transform.EulerAngles.X, 0.1f);
+
+        float heading = camera.Transform.EulerAngles.Y;
+        Drag(new Vector2(100f, 0f));
+        Assert.True(MathF.Abs(Maths.AngleDifference(heading, camera.Transform.EulerAngles.Y)) > 5f);
+
+        map.openOrCloseMap(false);
+        game.Frames(1);
+        Assert.True(camera.IsOrthographic);
+    }
+
+    [Fact]
+    public void WhatLiesAheadStandsInTheMiddleOfTheCompass()
+    {
+        Element north = map.north!;
+        Assert.Equal(0f, north.Offset.X, 0.5f);
+        game["Game/Players/Player 1/Camera Rig"].Transform.EulerAngles = new Vector3(0f, -60f, 0f);
+        game.Run(0.5);
+        Assert.Equal(60f * map.compassScale, north.Offset.X, 1f);
+    }
+
+    [Fact]
+    public void APauseClosesTheMapAndAnOpenInventoryKeepsItClosed()
+    {
+        game.Tap(KeyCode.M);
+        game.Run(0.5);
+        game.Tap(KeyCode.Escape);
+        game.Run(0.5);
+        Assert.False(map.mapOpened);
+        game.Tap(KeyCode.I);
+        game.Run(0.3);
+        game.Tap(KeyCode.M);
+        game.Run(0.3);
+        Assert.False(map.mapOpened);
+    }
+
+    [Fact]
+    public void AGamepadOpensMovesAndClosesTheMap()
+    {
+        InputState input = game.Scene.Input;
+        input.PlugGamepad(1, "Pad");
+        game.Run(0.5);
+        Press(6);
+        Press(5);
+        game.Run(0.8);
+        Assert.True(map.mapOpened);
+
+        Vector2 before = PlayerIcon;
+        float zoom = map.currentOrthographicSize;
+        input.MoveGamepad(1, GamepadAxis.RightTrigger, 1f);
+        game.Run(0.4);
+        input.MoveGamepad(1, GamepadAxis.RightTrigger, 0f);
+        Assert.True(map.currentOrthographicSize < zoom * 0.9f);
+        input.MoveGamepad(1, GamepadAxis.LeftX, 1f);
+        game.Run(0.4);
+        input.MoveGamepad(1, GamepadAxis.LeftX, 0f);
+        Assert.True(PlayerIcon.X < before.X - 50f, $"{before} -> {PlayerIcon}");
+        Press(1);
+        game.Run(0.5);
+        Assert.False(map.mapOpened);
+
+        void Press(int button)
+        {
+            input.Press(InputState.GamepadButton(1, button));
+            game.Run(0.1);
+            input.Release(InputState.GamepadButton(1, button));
+            game.Run(0.2);
+        }
+    }
+
+    [Fact]
+    public void FingersDragTheMapAndSpreadItWider()
+    {
+        using var phone = TestGame.LoadOnPhone("map");
+        phone.Run(0.5);
+        var own = phone.Get<mapSystem>("Game/Players/Player 1/HUD");
+        own.openOrCloseMap(true);
+        phone.Run(1);
+        Vector2 middle = Hand.Middle(phone, "Game/Players/Player 1/HUD/Map View/Window/Picture");
+        float zoom = own.currentOrthographicSize;
+        Vector2 before = own.playerMapIcon!.Offset;
+        phone.Scene.Input.TouchDown(1, middle + new Vector2(-30f, 40f));
+        phone.Scene.Input.TouchDown(2, middle + new Vector2(30f, 40f));
+        for (int i = 0; i <= 10; i++)
+        {
+            phone.Scene.Input.TouchMove(1, middle + new Vector2(-30f - (i * 8f), 40f));
+            phone.Scene.Input.TouchMove(2, middle + new Vector2(30f + (i * 8f), 40f));
+            phone.Frames(1);
+        }
+
+        phone.Scene.Input.TouchUp(1);
+        phone.Scene.Input.TouchUp(2);
+        phone.Run(0.6);
+        Assert.True(own.currentOrthographicSize < zoom * 0.6f, $"{zoom} -> {own.currentOrthographicSize}");
+        Assert.NotEqual(before, own.playerMapIcon.Offset);
+    }
+
+    [Fact]
+    public void AMapFromTheSideShowsHeights()
+    {
+        using var side = TestGame.Load("side-map");
+        side.Run(0.3);
+        var own = side.Get<mapSystem>("Game/Players/Player 1/HUD");
+        own.openOrCloseMap(true);
+        side.Run(1);
+        Vector2 below = own.playerMapIcon!.Offset;
+        side["Game/Players/Player 1/Character"].Transform.Position = new Vector3(12f, 2f, 0f);
+        side.Run(0.2);
+        Vector2 above = own.playerMapIcon.Offset;
+        Assert.Equal((above.X - below.X) / 6f, above.Y - below.Y, 1f);
+        own.placeMark();
+        Assert.Equal(4f, side["Mark_1"].Transform.Position.Y, 0.1f);
+    }
+
+    [Fact]
+    public void TwoPlayersHaveMapsOfTheirOwnFloorsAndShareTheirMarks()
+    {
+        using var shared = TestGame.Load("shared-map");
+        shared.Run(0.5);
+        mapSystem[] maps = [shared.Get<mapSystem>("Game/Players/Player 1/HUD"), shared.Get<mapSystem>("Game/Players/Player 2/HUD")];
+        Assert.Equal([0, 1], maps.Select(one => one.currentFloorIndex).Order());
+        Camera[] cameras = [.. shared["Map Sheets"].Transform.ChildList.Select(child => child.Object.Get<Camera>()).OfType<Camera>()];
+        Assert.Equal(2, cameras.Length);
+        Assert.NotEqual(cameras[0].Transform.Position.Y, cameras[1].Transform.Position.Y);
+
+        mapSystem below = maps.First(one => one.currentFloorIndex == 0);
+        below.openOrCloseMap(true);
+        shared.Run(0.5);
+        below.placeMark();
+        shared.Run(0.1);
+        Assert.All(maps, one => Assert.NotNull(one.mapIconsParent!.Object.Find("Mark_1")));
+        shared["Mark_1"].Destroy();
+        shared.Run(0.1);
+        Assert.All(maps, one => Assert.Null(one.mapIconsParent!.Object.Find("Mark_1")));
+    }
+
+    public void Dispose() => game.Dispose();
+
+    private Vector2 PlayerIcon => map.playerMapIcon!.Offset;
+
+    private void Drag(Vector2 way)
+    {
+        Vector2 from = Hand.Middle(game, "Game/Players/Player 1/HUD/Map View/Window/Picture") + new Vector2(5f, 90f);
+        Hand.Press(game, from);
+        Hand.Move(game, from + (way * 0.5f));
+        Hand.Move(game, from + way);
+        Hand.Release(game);
+    }
+
+    private bool IsShown(string name) => Icons.Find(name) is { IsActive: true };
+}

@@ -1,0 +1,105 @@
+using System.Numerics;
+using Tarnwick.Engine;
+using Tarnwick.Game;
+
+namespace Tarnwick.Tests;
+
+/// <summary>Two closed houses, a station in each: the only way from one to the other is the map.</summary>
+public sealed class QuickTravelTests : IDisposable
+{
+    private const string Window = "Game/Players/Player 1/HUD/Map View/Window/Icons/";
+
+    private readonly TestGame game = TestGame.Load("quick-travel");
+    private readonly mapSystem map;
+
+    public QuickTravelTests()
+    {
+        map = game.Get<mapSystem>("Game/Players/Player 1/HUD");
+        game.Run(0.5);
+    }
+
+    private Transform Player => game["Game/Players/Player 1/Character"].Transform;
+
+    [Fact]
+    public void AStationIsOnTheMapOnceSomebodyTouchedIt()
+    {
+        Assert.Null(game.Scene.FindPath(Window + "West station"));
+        game.Hold(1.2, KeyCode.W);
+        Assert.True(game.Get<quickTravelStationSystem>("West station").stationActivated);
+        Assert.True(game[Window + "West station"].IsActive);
+    }
+
+    [Fact]
+    public void AChosenStationInAnotherHouseBringsThePlayerThereWithItsMap()
+    {
+        game.Tap(KeyCode.M);
+        game.Run(1);
+        Assert.Equal("WEST HOUSE", map.currentMapZoneText!.Value);
+        Assert.False(map.quickTravelButton!.IsRunning);
+        map.checkNextBuilding();
+        game.Run(1);
+        Hand.Click(game, Window + "East station");
+        Assert.True(map.quickTravelButton.IsRunning);
+        Hand.Click(game, "Game/Players/Player 1/HUD/Map View/Menu/Panel/Side/Chosen/Travel");
+        Assert.False(map.mapOpened);
+        Assert.Equal(40f, Player.Position.X, 0.1f);
+        Assert.InRange(Player.Position.Y, -0.01f, 0.31f);
+        game.Run(1);
+        Assert.Equal(1, map.currentBuildingIndex);
+        Assert.Equal("EAST HOUSE", map.currentMapZoneText.Value);
+    }
+
+    [Fact]
+    public void WhoeverDrivesTakesTheVehicleAlongAndSteersOnlyTheMapMeanwhile()
+    {
+        Player.Position = new Vector3(-1.4f, 0f, 0.8f);
+        game.Run(0.3);
+        game.Tap(KeyCode.E);
+        game.Run(2.5);
+        var driver = game.Get<playerController>("Game/Players/Player 1/Character");
+        Assert.True(driver.isPlayerDriving());
+        game.Tap(KeyCode.M);
+        game.Run(0.5);
+        Assert.True(map.mapOpened);
+        game.Scene.Input.Press(KeyCode.D);
+        game.Run(0.2);
+        Assert.Equal(Vector2.Zero, game.Get<inputActionManager>("Cart").getPlayerMovementAxis("keys"));
+        game.Scene.Input.Release(KeyCode.D);
+
+        map.checkNextBuilding();
+        game.Run(1);
+        Hand.Click(game, Window + "East station");
+        map.activateQuickTravel();
+        game.Run(0.5);
+        Assert.True(driver.isPlayerDriving());
+        Assert.InRange(game["Cart"].Transform.Position.X, 39f, 41f);
+        Assert.InRange(Player.Position.X, 38f, 42f);
+        Assert.Equal(1, map.currentBuildingIndex);
+    }
+
+    [Fact]
+    public void WhoeverEntersABuildingSeesItsMap()
+    {
+        Assert.Equal(0, map.currentBuildingIndex);
+        Player.Position = new Vector3(40f, 0f, -2f);
+        game.Run(0.2);
+        Assert.Equal(1, map.currentBuildingIndex);
+    }
+
+    [Fact]
+    public void AStationThatIsGoneTakesNobodyAnywhere()
+    {
+        game.Tap(KeyCode.M);
+        game.Run(0.5);
+        map.checkNextBuilding();
+        game.Run(1);
+        Hand.Click(game, Window + "East station");
+        game["East station"].Destroy();
+        game.Run(0.1);
+        map.activateQuickTravel();
+        Assert.True(map.mapOpened);
+        Assert.Equal(0f, Player.Position.X, 0.1f);
+    }
+
+    public void Dispose() => game.Dispose();
+}

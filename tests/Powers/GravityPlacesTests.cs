@@ -1,0 +1,123 @@
+using System.Numerics;
+using Tarnwick.Engine;
+using Tarnwick.Game;
+
+namespace Tarnwick.Tests;
+
+/// <summary>Places that say where down is: planets, zones, and rooms that switch.</summary>
+public sealed class GravityPlacesTests
+{
+    private const string Hero = "Game/Players/Player 1/Character";
+
+    [Fact]
+    public void APlanetLeadsRoundToWhereOneBegan()
+    {
+        using TestGame game = TestGame.Load("small-planet");
+        playerController player = game.Get<playerController>(Hero);
+        game.Run(1);
+        Vector3 start = player.Transform.Position;
+        bool wasBelow = false;
+        game.Scene.Input.Press(KeyCode.W);
+        for (int i = 0; i < 1000 && !(wasBelow && Vector3.Distance(start, player.Transform.Position) < 1.5f); i++)
+        {
+            game.Frames(1);
+            Vector3 place = player.Transform.Position;
+            wasBelow |= place.Y < -9f;
+            Assert.Equal(10f, place.Length(), 0.06f);
+            Assert.True(Maths.Angle(player.Transform.Up, place) < 4f, "it leans");
+        }
+
+        Assert.True(wasBelow);
+        Assert.True(Vector3.Distance(start, player.Transform.Position) < 1.5f, $"began at {start}, is at {player.Transform.Position}");
+        foreach (string crate in (string[])["High Crate", "Side Crate", "Low Crate"])
+        {
+            Assert.Equal(10.3f, game[crate].Transform.Position.Length(), 0.03f);
+            Assert.False(game.Get<Rigidbody>(crate).Sim!.Inner.IsActive, "it never sleeps");
+        }
+    }
+
+    [Fact]
+    public void OneZoneSendsEverythingToTheFarWallAndAnotherBringsItBack()
+    {
+        using TestGame game = TestGame.Load("gravity-zones");
+        playerController player = game.Get<playerController>(Hero);
+        game.Scene.Input.Press(KeyCode.W);
+        game.RunUntil(() => player.isPlayerOnGround() && player.currentNormal == -Vector3.UnitZ, 8);
+        Assert.Equal(11.7f, game["Low Crate"].Transform.Position.Z, 0.05f);
+        game.RunUntil(() => player.isPlayerOnGround() && player.currentNormal == Vector3.UnitY, 8);
+        game.Run(1);
+        Assert.Equal(0f, player.Transform.Position.Y, 0.05f);
+        Assert.InRange(game["High Crate"].Transform.Position.Y, 0.25f, 0.5f);
+    }
+
+    [Fact]
+    public void ARoomSwitchesItsGravityForAllWhoAreInIt()
+    {
+        using TestGame game = TestGame.Load("gravity-room");
+        playerController player = game.Get<playerController>(Hero);
+        var room = game.Get<zeroGravityRoomSystem>("Weightless Room");
+        Rigidbody[] crates = [game.Get<Rigidbody>("Crate 1"), game.Get<Rigidbody>("Crate 2"), game.Get<Rigidbody>("Crate 3")];
+        game.Run(3);
+        Assert.All(crates, static crate => Assert.True(crate.Transform.Position.Y > 1f, "it fell"));
+
+        crates[0].Transform.Position = new Vector3(0f, 2f, -8f);
+        player.Transform.Position = new Vector3(0f, 1f, 0f);
+        game.Run(1.5);
+        Assert.Equal(0.3f, crates[0].Transform.Position.Y, 0.03f);
+        Assert.True(player.isPlayerOnZeroGravityMode());
+
+        room.setCustomGravityStateOnRoom();
+        game.Run(3);
+        Assert.InRange(crates[1].Transform.Position.X, 4.5f, 4.8f);
+        Assert.Equal(-Vector3.UnitX, player.currentNormal);
+        Assert.Equal(5f, player.Transform.Position.X, 0.05f);
+        Assert.Equal(0.3f, crates[0].Transform.Position.Y, 0.03f);
+
+        player.Transform.Position = new Vector3(0f, 1f, -9f);
+        game.Run(2);
+        Assert.Equal(Vector3.UnitY, player.currentNormal);
+    }
+
+    /// <summary>Enemies are no players, but want their feet back on the ground all the same.</summary>
+    [Fact]
+    public void AForceForARoomPullsThingsAndCharactersTheSameWay()
+    {
+        using TestGame game = TestGame.Load("gravity-room");
+        var room = game.Get<zeroGravityRoomSystem>("Weightless Room");
+        room.changeGravityForceForObjects = true;
+        room.newGravityForceForObjects = -2f;
+        room.setCustomGravityStateOnRoom();
+        game.Run(0.5);
+        Rigidbody crate = game.Get<Rigidbody>("Crate 2");
+        Assert.Equal(1f, crate.Velocity.X, 0.15f);
+        room.setNewGravityForceValueForObjectsInsideRoom(-4f);
+        game.Run(0.5);
+        Assert.Equal(3f, crate.Velocity.X, 0.3f);
+    }
+
+    [Fact]
+    public void WithoutWeightOneJumpsToAWallAndTurnsUprightAgain()
+    {
+        using TestGame game = TestGame.Load("weightless");
+        playerController player = game.Get<playerController>(Hero);
+        var gravity = player.Get<gravitySystem>()!;
+        game.Run(0.5);
+        player.Transform.Position = new Vector3(0f, 3f, 2f);
+        game.Run(1);
+        player.Transform.Rotation = Rotation.Euler(0f, 0f, 40f);
+        gravity.mainCameraTransform!.Parent!.Parent!.Rotation = Rotation.Euler(0f, 90f, 0f);
+        game.Run(0.1);
+        game.Tap(KeyCode.Space);
+        game.Run(3);
+        Assert.True(Maths.Angle(player.Transform.Up, -Vector3.UnitX) < 3f, $"up is {player.Transform.Up}");
+        Assert.Equal(4.6f - 0.6f, player.Transform.Position.X, 0.2f);
+        Assert.True(player.canPlayerMove());
+        game.Tap(KeyCode.L);
+        game.Run(1.5);
+        Assert.True(Maths.Angle(player.Transform.Up, Vector3.UnitY) < 3f, $"up is {player.Transform.Up}");
+
+        // Nobody would ever arrive.
+        gravity.teleportPlayer(Vector3.Zero, 0f, Vector3.UnitX, 1f);
+        Assert.True(player.canPlayerMove());
+    }
+}

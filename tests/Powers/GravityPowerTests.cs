@@ -1,0 +1,91 @@
+using System.Numerics;
+using Tarnwick.Engine;
+using Tarnwick.Game;
+
+namespace Tarnwick.Tests;
+
+/// <summary>The player's power over his own gravity, with the keys that he presses.</summary>
+public sealed class GravityPowerTests : IDisposable
+{
+    private readonly TestGame game = TestGame.Load("gravity-power");
+    private readonly playerController player;
+    private readonly gravitySystem gravity;
+
+    public GravityPowerTests()
+    {
+        player = game.Get<playerController>("Game/Players/Player 1/Character");
+        gravity = player.Get<gravitySystem>()!;
+        game.Run(1);
+    }
+
+    public void Dispose() => game.Dispose();
+
+    [Fact]
+    public void LiftsOffFliesToTheCeilingWalksThereAndComesBack()
+    {
+        game.Tap(KeyCode.Y);
+        game.Run(0.75);
+        Assert.Equal(3f, player.Transform.Position.Y, 0.25f);
+        game.Run(2);
+        Assert.Equal(3.3f, player.Transform.Position.Y, 0.4f);
+        Assert.True(game["Game/Players/Player 1/HUD/Flight Mark"].IsActive);
+
+        player.playerCameraManager!.setLookAngleValue(new Vector2(0f, -60f));
+        game.Run(0.1);
+        game.Tap(KeyCode.Y);
+        game.RunUntil(() => player.isPlayerOnGround(), 4);
+        game.Run(0.5);
+        Assert.Equal(12f, player.Transform.Position.Y, 0.03f);
+        Assert.Equal(-1f, gravity.getCurrentNormal().Y, 0.001f);
+        Vector3 start = player.Transform.Position;
+        game.Hold(1, KeyCode.W);
+        Assert.True(Vector3.Distance(start, player.Transform.Position) > 2f, "it can't walk there");
+        Assert.Equal(12f, player.Transform.Position.Y, 0.03f);
+
+        game.Tap(KeyCode.L);
+        game.Run(0.7);
+        game.RunUntil(() => player.isPlayerOnGround(), 4);
+        game.Run(0.3);
+        Assert.Equal(0f, player.Transform.Position.Y, 0.03f);
+        Assert.True(Maths.Angle(player.Transform.Up, Vector3.UnitY) < 0.1f);
+        Assert.False(gravity.isGravityPowerActive());
+    }
+
+    /// <summary>In flight others take the body over: it must be solid, heavy and upright for them.</summary>
+    [Fact]
+    public void AStoppedFlightLeavesNothingBehind()
+    {
+        gravity.gravityCenterCollider = player.Object.Add<SphereCollider>(ball => (ball.Centre, ball.Radius) = (new Vector3(0f, 0.9f, 0f), 0.4f));
+        gravity.gravityCenterCollider.Enabled = false;
+        gravity.changeOnTrigger(Vector3.Normalize(new Vector3(-1f, 0.5f, 0f)), Vector3.UnitZ);
+        game.Run(0.3);
+        Assert.True(player.capsule!.IsTrigger);
+        gravity.stopGravityPower();
+        Assert.False(player.capsule.IsTrigger);
+        Assert.Equal(Vector3.UnitY, gravity.getCurrentNormal());
+        game.RunUntil(() => player.isPlayerOnGround(), 4);
+        game.Run(0.2);
+        Assert.Equal(0f, player.Transform.Position.Y, 0.03f);
+        Assert.Equal(Vector3.UnitY, player.Transform.Up);
+    }
+
+    [Fact]
+    public void NobodyWithWeaponsInUseLiftsOff()
+    {
+        player.weaponsManager!.setWeaponsModeActive(true);
+        game.Tap(KeyCode.Y);
+        game.Run(0.5);
+        Assert.True(player.isPlayerOnGround());
+    }
+
+    /// <summary>The open side of the hall leads nowhere.</summary>
+    [Fact]
+    public void WhoeverFliesOutOfTheLevelComesDownAgain()
+    {
+        gravity.changeOnTrigger(-Vector3.UnitZ, Vector3.UnitX);
+        game.Run(0.5);
+        Assert.False(player.isPlayerOnGround());
+        game.RunUntil(() => player.isPlayerOnGround(), 20);
+        Assert.True(gravity.isUsingRegularGravity());
+    }
+}

@@ -1,0 +1,238 @@
+using System.Numerics;
+using Tarnwick.Engine;
+using Tarnwick.Game;
+
+namespace Tarnwick.Tests;
+
+/// <summary>Puzzles that are solved by touching things.</summary>
+public sealed class HandPuzzleTests
+{
+    /// <summary>Where the padlock is while the player looks at it.</summary>
+    private const string Held = "Game/Players/Player 1/Camera Rig/Pivot/View/Main Camera/Padlock";
+
+    [Theory]
+    [InlineData("digits")]
+    [InlineData("swipes")]
+    [InlineData("stick")]
+    public void ThePadlockOpensOnItsCode(string way)
+    {
+        using var puzzle = new PuzzleGame("padlock");
+        TestGame game = puzzle.Game;
+        padlockSystem padlock = game.Get<padlockSystem>(Held);
+        switch (way)
+        {
+            case "digits":
+                foreach (KeyCode key in new[] { KeyCode.Alpha2, KeyCode.Alpha0, KeyCode.Alpha5 })
+                {
+                    game.Tap(key);
+                    game.Frames(2);
+                }
+
+                break;
+            case "swipes":
+                Swipe(game, puzzle, $"{Held}/Left/Touch", -60f, 2);
+                Swipe(game, puzzle, $"{Held}/Right/Touch", 60f, 5);
+                break;
+            default:
+                Turn(KeyCode.W, 0, 2);
+                game.Tap(KeyCode.A);
+                game.Run(0.2);
+                Turn(KeyCode.W, 2, 5);
+                break;
+        }
+
+        Assert.Equal("205", padlock.getCurrentCodeOnWheels());
+        Assert.True(padlock.unlocked && puzzle.Heard("solved"));
+        game.Run(3);
+
+        // Each wheel shows its number: that digit looks to the front.
+        Assert.True(Vector3.Dot((game["Padlock/Right/5/Digit"].Transform.Position - game["Padlock/Right"].Transform.Position).Normalized(), -Vector3.UnitZ) > 0.99f);
+        Assert.False(puzzle.Character.isUsingDevice());
+        Assert.True(game.Get<chestSystem>("Chest").opened);
+
+        void Turn(KeyCode key, int wheel, int number)
+        {
+            game.Scene.Input.Press(key);
+            game.RunUntil(() => padlock.wheels[wheel].currentNumber == number, 5);
+            game.Scene.Input.Release(key);
+            game.Run(0.4);
+        }
+    }
+
+    [Fact]
+    public void ALostPieceComesBackAndTheSecondFitSolvesThePuzzleOnce()
+    {
+        using var puzzle = new PuzzleGame("puzzle-table");
+        TestGame game = puzzle.Game;
+        int solved = 0;
+        game.Get<puzzleSystem>("Table").puzzleSolvedEvent.Add(() => solved++);
+        Vector3 home = game["Table/Round"].Transform.Position;
+
+        // Over the rim.
+        puzzle.Drag(0.5, puzzle.Seen("Table/Round"), puzzle.Seen(new Vector3(-1f, 0.96f, 1.8f)));
+        Assert.True(game["Table/Round"].Transform.Position.X < -0.75f);
+        Hand.Release(game);
+        game.Run(1.5);
+        Assert.True(Vector3.Distance(home, game["Table/Round"].Transform.Position) < 0.05f);
+        Assert.True(game.Get<Rigidbody>("Table/Round").Velocity.Length() < 0.05f);
+
+        Place("Round");
+        Assert.Equal(0, solved);
+        Place("Square");
+        Assert.Equal(1, solved);
+        game.Run(2.5);
+        Assert.True(puzzle.IsGateOpen());
+        Assert.False(puzzle.Character.isUsingDevice());
+
+        void Place(string piece)
+        {
+            Vector2 from = puzzle.Seen($"Table/{piece}");
+            puzzle.Drag(0.6, from, puzzle.Seen($"Table/{piece} Place"));
+            game.Run(0.5);
+            Hand.Release(game);
+            game.Run(0.6);
+            Assert.True(Vector3.Distance(game[$"Table/{piece}"].Transform.Position, game[$"Table/{piece} Place"].Transform.Position) < 0.001f);
+        }
+    }
+
+    [Fact]
+    public void WhoLeavesWithAPieceInHandLetsItGo()
+    {
+        using var puzzle = new PuzzleGame("puzzle-table");
+        TestGame game = puzzle.Game;
+        Vector3 home = game["Table/Square"].Transform.Position;
+        Vector2 from = puzzle.Seen("Table/Square");
+        puzzle.Drag(0.3, from, from + new Vector2(0f, 120f));
+        Assert.Equal(BodyConstraints.FreezeRotation, game.Get<Rigidbody>("Table/Square").Constraints);
+        puzzle.Use();
+        Hand.Release(game);
+        game.Run(0.5);
+        Assert.Equal(BodyConstraints.None, game.Get<Rigidbody>("Table/Square").Constraints);
+        Assert.True(Vector3.Distance(home, game["Table/Square"].Transform.Position) < 0.05f);
+
+        puzzle.Use();
+        Hand.Move(game, game.Scene.Screen.Size * 0.2f);
+        game.Run(0.5);
+        Assert.True(Vector3.Distance(home, game["Table/Square"].Transform.Position) < 0.05f);
+    }
+
+    [Fact]
+    public void ThePianoPlaysSeveralNotesAndASongWithPauses()
+    {
+        using var puzzle = new PuzzleGame("piano");
+        TestGame game = puzzle.Game;
+        foreach (string key in new[] { "c4", "e4" })
+        {
+            Hand.Press(game, puzzle.Seen($"Piano/{key}/Wood"));
+            Hand.Release(game);
+        }
+
+        Assert.True(puzzle.Heard("piano-c4") && puzzle.Heard("piano-e4"));
+        game.Run(0.1);
+        Assert.True(game["Piano/e4"].Transform.LocalRotation != Quaternion.Identity);
+        game.Run(1);
+        Assert.Equal(Quaternion.Identity, game["Piano/e4"].Transform.LocalRotation);
+
+        int ends = 0;
+        List<double> notes = [];
+        pianoSystem piano = game.Get<pianoSystem>("Piano");
+        piano.eventWhenAutoPlaySongEnds.Add(() => ends++);
+        game.Run(2);
+        puzzle.Click("Piano/Sheet/Play");
+        int sounding = 0;
+        for (double time = 0; ends == 0 && time < 12; time += 0.02)
+        {
+            game.Frames(1);
+            int now = game.Scene.Audio.Voices.Count(voice => voice.Clip.Name.StartsWith("piano", StringComparison.Ordinal) && voice.Time < 0.03f);
+            if (now > sounding)
+            {
+                notes.Add(time);
+            }
+
+            sounding = now;
+        }
+
+        Assert.Equal((12, 1), (notes.Count, ends));
+        Assert.Equal(0.35, notes[1] - notes[0], 0.05);
+        Assert.Equal(0.7, notes[4] - notes[3], 0.05);
+    }
+
+    [Fact]
+    public void AWrongStoneDarkensAllAndOneStrokeOverAllOpensTheGate()
+    {
+        using var puzzle = new PuzzleGame("stones-in-order");
+        TestGame game = puzzle.Game;
+        puzzle.Click("Stones/A");
+        Assert.True(game["Stones/A/Light"].IsActive);
+        puzzle.Click("Stones/C");
+        Assert.False(game["Stones/A/Light"].IsActive);
+        Assert.True(puzzle.Heard("wrong"));
+        puzzle.Drag(0.4, puzzle.Seen("Stones/A"), puzzle.Seen("Stones/B"), puzzle.Seen("Stones/C"));
+        Hand.Release(game);
+        Assert.True(game["Stones/C/Light"].IsActive && game.Get<pressObjectsInOrderSystem>("Stones").allPositionsPressed);
+        game.Run(2);
+        Assert.True(puzzle.IsGateOpen());
+    }
+
+    [Fact]
+    public void TheSecurityCameraTurnsToItsLimitsZoomsAndGoesOffWithItsUser()
+    {
+        using var puzzle = new PuzzleGame("security-cameras");
+        TestGame game = puzzle.Game;
+        Camera eye = game.Get<Camera>("Watcher/Post/Neck/Head/Eye");
+        Transform neck = game["Watcher/Post/Neck"].Transform;
+        Assert.True(eye.Enabled);
+        Vector2 stick = puzzle.Seen("Console/Stick/Sideways/Ahead/Knob");
+        puzzle.Drag(0.3, stick, stick + new Vector2(90f, 0f));
+        game.Run(4);
+        Assert.Equal(60f, neck.LocalRotation.ToEuler().Y, 0.5f);
+        Hand.Release(game);
+        game.Run(0.6);
+        Assert.Equal(60f, neck.LocalRotation.ToEuler().Y, 0.5f);
+        Assert.True(Rotation.Angle(game["Console/Stick/Sideways"].Transform.LocalRotation, Quaternion.Identity) < 3f);
+
+        Hand.Press(game, puzzle.Seen("Console/Closer"));
+        game.Run(2);
+        Assert.Equal(15f, eye.FieldOfView, 0.1f);
+        Hand.Release(game);
+        game.Hold(0.5, KeyCode.A);
+        Assert.True(neck.LocalRotation.ToEuler().Y < 50f);
+
+        puzzle.Use();
+        Assert.False(eye.Enabled);
+        Assert.Equal(50f, eye.FieldOfView);
+    }
+
+    [Fact]
+    public void ThePlateAnswersTheCrateButNotThePlayer()
+    {
+        using TestGame game = TestGame.Load("pressure-plate");
+        int pressed = 0, released = 0;
+        pressurePlate plate = game.Get<pressurePlate>("Plate");
+        plate.unlockFunctionCall.Add(() => pressed++);
+        plate.lockFunctionCall.Add(() => released++);
+        game.Run(0.5);
+        Rigidbody player = game.Get<Rigidbody>(PuzzleGame.Player), crate = game.Get<Rigidbody>("Crate");
+        player.Transform.Position = new Vector3(0f, 0.3f, 0f);
+        game.Run(2);
+        Assert.Equal((0, 0), (pressed, released));
+        player.Transform.Position = new Vector3(4f, 0.1f, 0f);
+        crate.Transform.Position = new Vector3(0f, 0.7f, 0f);
+        game.Run(2);
+        Assert.Equal((1, 0), (pressed, released));
+        crate.Transform.Position = new Vector3(-4f, 0.5f, 0f);
+        game.Run(2);
+        Assert.Equal((1, 1), (pressed, released));
+    }
+
+    private static void Swipe(TestGame game, PuzzleGame puzzle, string path, float way, int times)
+    {
+        for (int i = 0; i < times; i++)
+        {
+            Vector2 start = puzzle.Seen(path);
+            puzzle.Drag(0.1, start, start + new Vector2(0f, way));
+            Hand.Release(game);
+            game.Run(0.3);
+        }
+    }
+}

@@ -1,0 +1,99 @@
+using System.Numerics;
+using Tarnwick.Engine;
+using Tarnwick.Game;
+
+namespace Tarnwick.Tests;
+
+/// <summary>Beams that players send on.</summary>
+public sealed class LaserPuzzleTests : IDisposable
+{
+    private readonly TestGame game = TestGame.Load("laser-puzzle");
+
+    private playerController Player => game.Get<playerController>(PuzzleGame.Player);
+
+    public void Dispose() => game.Dispose();
+
+    [Fact]
+    public void TheBeamStaysWithoutThePlayerUntilSomebodyCrossesIt()
+    {
+        laserReceiver receiver = game.Get<laserReceiver>("Receiver/Eye");
+        Stand(new Vector3(-2f, 0f, 0f));
+        game.Run(0.3);
+        Assert.True(game[$"{PuzzleGame.Player}/Laser Shield"].IsActive);
+        Assert.False(receiver.connected);
+
+        LookAt("Receiver/Eye");
+        Assert.True(receiver.connected);
+        Assert.False(game[$"{PuzzleGame.Player}/Laser Shield"].IsActive);
+        Stand(new Vector3(5f, 0f, -4f));
+        game.Run(2);
+        Assert.True(receiver.connected);
+        Assert.True(game["Gate/Doors"].Transform.LocalPosition.Y < 0f);
+
+        // Across the second half.
+        Stand(new Vector3(-2.5f, 0f, 3.2f));
+        game.Run(0.2);
+        Assert.False(receiver.connected);
+        Assert.False(game["Emitter/Second Half"].IsActive);
+        Stand(new Vector3(5f, 0f, -4f));
+        game.Run(2);
+        Assert.True(game["Gate/Doors"].Transform.LocalPosition.Y > 1f);
+
+        // It works again.
+        Stand(new Vector3(-2f, 0f, 0f));
+        game.Run(0.3);
+        LookAt("Receiver/Eye");
+        Assert.True(receiver.connected);
+
+        // Across the first half.
+        Stand(new Vector3(5f, 0f, -4f));
+        game.Run(0.2);
+        Stand(new Vector3(-5f, 0f, 0f));
+        game.Run(0.2);
+        Assert.False(receiver.connected);
+    }
+
+    [Fact]
+    public void ACubeMakesAnotherColourWhichAnotherReceiverWants()
+    {
+        Stand(new Vector3(2f, 0f, 0f));
+        LookAt("Cube/Cube");
+        Assert.True(game.Get<refractionCube>("Cube/Cube").isRefracting());
+        game.Run(0.2);
+        Assert.True(game["Cube/Second Beam"].IsActive);
+
+        // The red receiver would not take the blue beam.
+        Transform second = game["Cube/Second Beam"].Transform;
+        Stand((second.Position + (second.Forward * 3f)) with { Y = 0f });
+        game.Run(0.3);
+        LookAt("Receiver/Eye");
+        Assert.False(game.Get<laserReceiver>("Receiver/Eye").connected);
+        LookAt("Blue Receiver/Eye");
+        Assert.True(game.Get<laserReceiver>("Blue Receiver/Eye").connected);
+
+        // Without its first beam, nothing is left of the second one.
+        game.Get<laserDevice>("Emitter/Beam").disableLaser();
+        game.Run(0.2);
+        Assert.False(game["Cube/Second Beam"].IsActive);
+        Assert.False(game.Get<laserReceiver>("Blue Receiver/Eye").connected);
+    }
+
+    private void Stand(Vector3 place)
+    {
+        Player.Transform.Position = place;
+        game.Frames(3);
+    }
+
+    /// <summary>Turns the view until the thing is in its middle.</summary>
+    private void LookAt(string path)
+    {
+        Camera eyes = Player.getPlayerCameraManager()!.getMainCamera()!;
+        for (int i = 0; i < 300; i++)
+        {
+            Vector3 way = eyes.Transform.ToLocalPoint(game[path].Transform.Position);
+            float aside = MathF.Atan2(way.X, way.Z), up = MathF.Atan2(way.Y, MathF.Abs(way.Z));
+            game.Scene.Input.MoveMouseBy(new Vector2(Math.Clamp(aside * 300f, -60f, 60f), Math.Clamp(up * 300f, -60f, 60f)));
+            game.Frames(1);
+        }
+    }
+}

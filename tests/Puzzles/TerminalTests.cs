@@ -1,0 +1,135 @@
+using System.Numerics;
+using Tarnwick.Engine;
+using Tarnwick.Game;
+
+namespace Tarnwick.Tests;
+
+/// <summary>Screens that want a code.</summary>
+public sealed class TerminalTests
+{
+    [Fact]
+    public void OnlyTheRightCodeOpensTheGateWithKeysAndWithThePointer()
+    {
+        using var puzzle = new PuzzleGame("access-terminal");
+        TestGame game = puzzle.Game;
+        Type(game, "1111");
+        Assert.True(puzzle.Heard("wrong"));
+        Assert.Equal(("Locked", "1111"), (State(), game.Get<Text>("Terminal/Screen/Code").Value));
+
+        foreach (char key in "1234")
+        {
+            puzzle.Click($"Terminal/Screen/Keys/{key}");
+        }
+
+        Assert.True(puzzle.Heard("solved"));
+        Assert.Equal(("Unlocked", "1234"), (State(), game.Get<Text>("Terminal/Screen/Code").Value));
+        game.Run(3);
+        Assert.True(puzzle.IsGateOpen());
+
+        // Whoever solved it has the own view and legs back.
+        Assert.False(puzzle.Character.isUsingDevice());
+        Vector3 place = puzzle.Character.Transform.Position;
+        game.Hold(0.5, KeyCode.S);
+        Assert.True(Vector3.Distance(place, puzzle.Character.Transform.Position) > 0.3f);
+
+        string State() => game.Get<Text>("Terminal/Screen/State").Value;
+    }
+
+    [Fact]
+    public void AGamepadAloneTypesTheCode()
+    {
+        using TestGame game = TestGame.Load("access-terminal");
+        InputState input = game.Scene.Input;
+        input.PlugGamepad(1, "Pad");
+        game.Run(1.5);
+        Press(3);
+        game.Run(0.8);
+        Assert.True(game.Get<accessTerminal>("Terminal").usingDevice);
+
+        // From key to key with the stick; the first push shows where one is.
+        input.MoveGamepad(1, GamepadAxis.LeftX, 1f);
+        game.Frames(2);
+        input.MoveGamepad(1, GamepadAxis.LeftX, 0f);
+        game.Frames(2);
+        foreach (char key in "1234")
+        {
+            game.RunUntil(() => Step(key), 10);
+            Press(0);
+        }
+
+        Assert.True(game.Get<accessTerminal>("Terminal").unlocked);
+
+        bool Step(char key)
+        {
+            SceneObject focused = game.Scene.Interface.Focused!.Object, wanted = game[$"Terminal/Screen/Keys/{key}"];
+            Vector2 way = focused.Get<Element>()!.Offset - wanted.Get<Element>()!.Offset;
+            if (focused == wanted)
+            {
+                return true;
+            }
+
+            bool isAside = MathF.Abs(way.X) > MathF.Abs(way.Y);
+            input.MoveGamepad(1, isAside ? GamepadAxis.LeftX : GamepadAxis.LeftY, isAside ? -MathF.Sign(way.X) : -MathF.Sign(way.Y));
+            game.Frames(2);
+            input.MoveGamepad(1, GamepadAxis.LeftX, 0f);
+            input.MoveGamepad(1, GamepadAxis.LeftY, 0f);
+            game.Frames(2);
+            return false;
+        }
+
+        void Press(int button)
+        {
+            game.Tap(InputState.GamepadButton(1, button));
+            game.Frames(3);
+        }
+    }
+
+    [Fact]
+    public void ThePasswordKnowsCapitalsAndTheUseKeyOnlyTypes()
+    {
+        using var puzzle = new PuzzleGame("computer");
+        TestGame game = puzzle.Game;
+        Type(game, "AB1");
+        Assert.Equal("ab1", Typed());
+        Tap(game, KeyCode.Return);
+        Assert.Equal("Password", Typed());
+        Assert.True(puzzle.Heard("wrong"));
+
+        Tap(game, KeyCode.E);
+        Tap(game, KeyCode.Backspace);
+        game.Scene.Input.Press(KeyCode.LeftShift);
+        game.Frames(1);
+        Tap(game, KeyCode.A);
+        game.Scene.Input.Release(KeyCode.LeftShift);
+        game.Frames(1);
+        Type(game, "B1");
+        Assert.Equal("Ab1", Typed());
+        puzzle.Click("Computer/Screen/Locked/Keys/return");
+        Assert.True(game["Computer/Screen/Locked"].IsActive);
+        game.Run(1.5);
+        Assert.Equal((false, true), (game["Computer/Screen/Locked"].IsActive, game["Computer/Screen/Open"].IsActive));
+        Assert.True(puzzle.IsGateOpen());
+
+        // Another use of the same machine works as the first one did.
+        Tap(game, KeyCode.Escape);
+        game.Run(1);
+        Assert.False(puzzle.Character.isUsingDevice());
+        Assert.True(game.Get<usingDevicesSystem>(PuzzleGame.Player).useDeviceButtonEnabled);
+
+        string Typed() => game.Get<Text>("Computer/Screen/Locked/Code/Typed").Value;
+    }
+
+    private static void Type(TestGame game, string text)
+    {
+        foreach (char letter in text)
+        {
+            Tap(game, char.IsDigit(letter) ? KeyCode.Alpha0 + (letter - '0') : KeyCode.A + (letter - 'A'));
+        }
+    }
+
+    private static void Tap(TestGame game, KeyCode key)
+    {
+        game.Scene.Input.Tap(key);
+        game.Frames(2);
+    }
+}

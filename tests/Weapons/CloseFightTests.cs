@@ -1,0 +1,93 @@
+using Tarnwick.Engine;
+using Tarnwick.Game;
+
+namespace Tarnwick.Tests;
+
+/// <summary>What weapons owe to somebody who fights at arm's length, falls, and gets up again.</summary>
+public sealed class CloseFightTests
+{
+    [Theory]
+    [InlineData("Pistol")]
+    [InlineData("Rifle")]
+    public void AGunFiresAtArmsLength(string name)
+    {
+        using var armed = new ArmedGame();
+        TestGame game = armed.Game;
+        Transform me = armed.Player.Transform;
+        SceneObject enemy = game.Scene.Copy(game.Scene.Templates.Find("dummy")!, me.Position + (me.Forward * 0.75f), me.Rotation * Rotation.Euler(0f, 180f, 0f));
+        enemy.Name = "Enemy";
+        armed.TakeUp(name);
+        game.Scene.Input.Press(KeyCode.Mouse1);
+        game.Run(0.8);
+        armed.AimAt("Enemy");
+        game.Hold(0.1, KeyCode.Mouse0);
+        game.Run(0.3);
+        Assert.True(enemy.Get<health>()!.healthAmount < 100f);
+    }
+
+    /// <summary>After a fall, after getting up from death, and after coming back elsewhere.</summary>
+    [Theory]
+    [InlineData("fall")]
+    [InlineData("death")]
+    [InlineData("respawn")]
+    public void WhoGetsUpHasTheWeaponInHandsAgain(string how)
+    {
+        using var armed = new ArmedGame();
+        armed.TakeUp("Pistol");
+        ragdollActivator body = armed.Player.Get<ragdollActivator>()!;
+        if (how == "fall")
+        {
+            body.damageToFall();
+        }
+        else
+        {
+            armed.Player.Get<health>()!.killByButton();
+            armed.Game.Run(2);
+            if (how == "death")
+            {
+                body.getUp();
+            }
+            else
+            {
+                body.quickGetUp();
+            }
+        }
+
+        armed.Game.Run(0.2);
+        armed.Game.RunUntil(() => body.canMove, 12);
+        armed.WaitForHands("Pistol");
+    }
+
+    /// <summary>A tap while the weapon is still on its way up is one shot, or one short burn, and no finger that never leaves the trigger.</summary>
+    [Fact]
+    public void ATapOnTheWayUpLetsGoAgain()
+    {
+        using var armed = new ArmedGame("beam-rifle");
+        TestGame game = armed.Game;
+        game.Tap(KeyCode.V);
+        game.Run(1);
+        armed.Weapons.selectWeaponByName("Beam Rifle", true);
+        weaponLaser beam = armed["Beam Rifle"].Object.GetInChildren<weaponLaser>()!;
+        for (int i = 0; i < 12; i++)
+        {
+            game.Tap(KeyCode.Mouse0);
+            game.Run(0.08);
+        }
+
+        game.Run(1.5);
+        Assert.False(beam.weaponLaserEnabled);
+    }
+
+    [Fact]
+    public void AMagazineHeldDownStaysOnTheTarget()
+    {
+        using var armed = new ArmedGame();
+        armed.TakeUp("Rifle");
+        armed.Game.Scene.Input.Press(KeyCode.Mouse1);
+        armed.Game.Run(1);
+        Transform view = armed.Game.Get<playerCamera>("Game/Players/Player 1/Camera Rig").getCameraTransform()!;
+        float before = view.Forward.Y;
+        armed.Game.Hold(2.9, KeyCode.Mouse0);
+        Assert.InRange(MathF.Abs(view.Forward.Y - before), 0.005f, 0.12f);
+    }
+}
