@@ -105,7 +105,7 @@ public sealed class cameraCaptureSystem : Component
         if (state)
         {
             galleryMenu.OrNull()?.SetActive();
-            menus.OrNull()?.hold(this, playerHold.fullScreenMenu, galleryMenu, close: closeCaptureGallery);
+            menus.OrNull()?.hold(this, claims.fullScreenMenu, galleryMenu, close: closeCaptureGallery);
             loadCaptures();
         }
         else
