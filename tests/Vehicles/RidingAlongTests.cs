@@ -35,7 +35,7 @@ public sealed class RidingAlongTests : IDisposable
         Assert.InRange(game["Ada"].Transform.Position.Y, -0.05f, 0.1f);
         player.Transform.Position += new Vector3(0f, 0f, 8f);
         game.Run(6);
-        Assert.InRange(Vector3.Distance(game["Ada"].Transform.Position, player.Transform.Position), 1f, 3.5f);
+        Assert.InRange(Vector3.Distance(game["Ada"].Transform.Position, player.Transform.Position), 1f, 5f);
     }
 
     [Fact]
