@@ -59,4 +59,23 @@ public sealed class GravityTests
         body.OwnGravity = null;
         Assert.Equal(Vector3.UnitZ, Scene.Physics.UpOf(hand));
     }
+
+    /// <summary>Players keep their own height; on walls, too, others must stop them.</summary>
+    [Theory]
+    [InlineData(0f, 0f)]
+    [InlineData(0f, 90f)]
+    [InlineData(90f, 0f)]
+    public void WhoeverStandsFirmIsStoppedByWallsWhicheverWayIsUp(float pitch, float roll)
+    {
+        Quaternion turn = Rotation.Euler(pitch, 0f, roll);
+        Scene.Wall(turn.Rotate(new Vector3(0f, 0f, 2f)), Vector3.One).Size = new Vector3(1f);
+        Rigidbody body = Scene.Crate(Vector3.Zero);
+        body.Transform.Rotation = turn;
+        body.UseGravity = false;
+        body.Constraints = BodyConstraints.FreezeRotation;
+        body.StandsFirm = true;
+        StepActor.On(Scene, () => body.Velocity = turn.Rotate(new Vector3(0f, 0f, 3f)));
+        game.Run(2);
+        Assert.Equal(1f, turn.Inverse().Rotate(body.Transform.Position).Z, 0.05f);
+    }
 }

@@ -250,12 +250,14 @@ internal sealed partial class SimBody
         }
     }
 
-    /// <summary>The axes of the world across a direction; all of them when it lies along none.</summary>
+    /// <summary>
+    /// The axes of the world across a direction; all of them when it lies along none. Never without x: the library reads the whole mass
+    /// there, and would let the body through every wall.
+    /// </summary>
     private static Vector3 SidesOf(Vector3 up)
     {
         Vector3 along = Vector3.Abs(up);
         return along.Y > 0.99f ? new Vector3(1f, 0f, 1f)
-            : along.X > 0.99f ? new Vector3(0f, 1f, 1f)
             : along.Z > 0.99f ? new Vector3(1f, 1f, 0f)
             : Vector3.One;
     }
