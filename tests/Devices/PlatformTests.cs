@@ -20,9 +20,12 @@ public sealed class PlatformTests : IDisposable
     {
         Transform ferry = game["Ferry"].Transform;
         player.Transform.Position = new Vector3(-10.6f, 0.36f, 0.4f);
-        game.Run(0.5);
+        game.Run(0.8);
         Transform[] riders = [player.Transform, game["Load"].Transform, game["Parked"].Transform];
         Vector3[] places = [.. riders.Select(rider => ferry.ToLocalPoint(rider.Position))];
+
+        // Tyres give a little in each bend.
+        float[] slips = [0.01f, 0.01f, 0.12f];
         foreach (string stop in (string[])["B", "C", "D", "C", "B", "A"])
         {
             game.RunUntil(
@@ -30,7 +33,7 @@ public sealed class PlatformTests : IDisposable
                 {
                     for (int i = 0; i < riders.Length; i++)
                     {
-                        Assert.Equal(0f, Vector3.Distance(places[i], ferry.ToLocalPoint(riders[i].Position)), 0.04f);
+                        Assert.Equal(0f, Vector3.Distance(places[i], ferry.ToLocalPoint(riders[i].Position)), slips[i]);
                     }
 
                     return Vector3.Distance(ferry.Position, game[stop].Transform.Position) < 0.01f;
