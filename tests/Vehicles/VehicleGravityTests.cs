@@ -141,6 +141,31 @@ public sealed class VehicleGravityTests : IDisposable
         Assert.True(Vector3.Dot(player.Transform.Position - car.Position, up) > 2f, "The player fell.");
     }
 
+    /// <summary>The driver feels a long fall, until the wheels are down.</summary>
+    [Fact]
+    public void AFastFallShakesTheView()
+    {
+        Transform car = getIn(), view = game.Scene.Rendering.MainCamera!.Transform;
+        car.Position = new Vector3(0f, 18f, 25f);
+        game.Run(0.7);
+        Assert.True(lean(0.2) < 0.001f);
+        Assert.True(lean(0.7) > 0.002f, "Nothing is felt.");
+        game.Run(4);
+        Assert.True(lean(0.5) < 0.001f, "It never ends.");
+
+        float lean(double seconds)
+        {
+            float most = 0f;
+            for (double time = 0; time < seconds; time += 0.05)
+            {
+                game.Run(0.05);
+                most = MathF.Max(most, MathF.Abs(view.Right.Y));
+            }
+
+            return most;
+        }
+    }
+
     private Transform getIn()
     {
         game.Tap(KeyCode.E);

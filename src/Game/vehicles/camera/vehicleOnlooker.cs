@@ -15,6 +15,9 @@ internal sealed class vehicleOnlooker(
     private Vector3 ahead = camera.vehicle.Forward;
     private Vector3 up = camera.hudManager!.currentUp;
 
+    /// <summary>Where the vehicle is, or was when the camera was told to stay behind.</summary>
+    private Vector3 followed = camera.vehicle.Position;
+
     /// <summary>Right and up from there, in degrees.</summary>
     private Vector2 angle;
     private float sinceTouched = 10f;
@@ -111,12 +114,13 @@ internal sealed class vehicleOnlooker(
     private (Vector3 Position, Quaternion Rotation) find(float deltaTime)
     {
         Transform vehicle = camera.vehicle;
+        followed = camera.followVehiclePosition ? vehicle.Position : followed;
         up = Maths.Slerp(up, camera.hudManager!.currentUp, pace.glide(5f, deltaTime));
         float rest = camera.behind.settle(sinceTouched, deltaTime);
         if (isFirstPerson)
         {
             angle *= 1f - rest;
-            return (vehicle.Position + vehicle.Rotation.Rotate(state.pivot), vehicle.Rotation * Rotation.Euler(state.pitch + angle.Y, angle.X, 0f));
+            return (followed + vehicle.Rotation.Rotate(state.pivot), vehicle.Rotation * Rotation.Euler(state.pitch + angle.Y, angle.X, 0f));
         }
 
         if (Vector3.Dot(up, camera.hudManager.currentUp) < 0.99f)
@@ -128,7 +132,7 @@ internal sealed class vehicleOnlooker(
         ahead = camera.behind.follow(ahead.OnPlane(up).Normalized(), up, state.cameraFixed ? 10f : sinceTouched, deltaTime);
         angle *= 1f - rest;
         Quaternion direction = Rotation.Look(ahead, up);
-        Vector3 pivot = camera.clearance.findPivot(vehicle.Position, direction.Rotate(state.pivot with { X = 0f }));
+        Vector3 pivot = camera.clearance.findPivot(followed, direction.Rotate(state.pivot with { X = 0f }));
         float pitch = state.pitch + angle.Y;
 
         // Who looks up looks over the vehicle, not from under it.

@@ -6,8 +6,13 @@ public sealed class vehicleFlight : ComponentPart<vehicleGravityControl>
     /// <summary>Seconds after which nothing can be expected ahead.</summary>
     private const float LongestFlight = 5f;
 
+    /// <summary>A fast fall shakes the driver's view.</summary>
+    public bool shakeCameraOnHighFallSpeed = true;
+    public float minSpeedToShakeCamera = 10f;
+
     private Vector3 forwardAxisMovement;
     private float launchedAt;
+    private bool isFalling;
 
     /// <summary>On its way to a surface.</summary>
     public bool powerActivated { get; private set; }
@@ -19,7 +24,6 @@ public sealed class vehicleFlight : ComponentPart<vehicleGravityControl>
 
     public bool isGravityPowerActive() => gravityPowerActive;
 
-    /// <summary>A fast fall shakes the driver's view.</summary>
     public bool checkDownSpeedActive { get; private set; } = true;
 
     public void setCheckDownSpeedActiveState(bool state) => checkDownSpeedActive = state;
@@ -93,6 +97,7 @@ public sealed class vehicleFlight : ComponentPart<vehicleGravityControl>
     {
         if (!powerActivated)
         {
+            feelFall();
             return;
         }
 
@@ -117,6 +122,17 @@ public sealed class vehicleFlight : ComponentPart<vehicleGravityControl>
             Owner.footing.land(hit);
             gravityPowerActive = !Maths.Approximately(hit.Normal, Owner.regularGravity);
             Owner.turning.begin(hit.Normal, Vector3.Zero);
+        }
+    }
+
+    private void feelFall()
+    {
+        bool falls = checkDownSpeedActive && shakeCameraOnHighFallSpeed && !Owner.OnGround
+            && Vector3.Dot(Owner.body.Velocity, Owner.currentNormal) < -minSpeedToShakeCamera;
+        if (falls != isFalling)
+        {
+            isFalling = falls;
+            shake(falls);
         }
     }
 
