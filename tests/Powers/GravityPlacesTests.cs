@@ -120,4 +120,21 @@ public sealed class GravityPlacesTests
         gravity.teleportPlayer(Vector3.Zero, 0f, Vector3.UnitX, 1f);
         Assert.True(player.canPlayerMove());
     }
+
+    /// <summary>Only those that can drive on walls, and only while somebody drives them.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void AZoneSendsVehiclesToTheWall(bool isDriven)
+    {
+        using TestGame game = TestGame.Load("gravity-car");
+        game.Run(0.5);
+        var car = game.Get<vehicleGravityControl>("Car");
+        car.changeGravityControlState(isDriven);
+        setGravity zone = game.Scene.Create("Zone").Add<setGravity>();
+        (zone.useWithVehicles, zone.useCustomGravityDirection, zone.customGravityDirection) = (true, true, Vector3.UnitX);
+        zone.checkTriggerType(car.Object.GetInChildren<Collider>()!, true);
+        game.Run(0.2);
+        Assert.Equal(isDriven, car.isGravityPowerActive());
+    }
 }

@@ -3,6 +3,7 @@ namespace Tarnwick.Game;
 /// <summary>What a gravity zone does with loose things and vehicles.</summary>
 public sealed class zoneBodies : ComponentPart<setGravity>
 {
+    /// <summary>Those that can drive on walls fly to the new ground.</summary>
     public bool useWithVehicles;
     public bool useWithAnyRigidbody;
 
@@ -30,6 +31,12 @@ public sealed class zoneBodies : ComponentPart<setGravity>
     internal void change(Rigidbody body)
     {
         SceneObject thing = body.Object;
+        if (useWithVehicles && thing.Get<vehicleGravityControl>() is { } vehicle)
+        {
+            steer(vehicle);
+            return;
+        }
+
         bool isAsked = useWithAnyRigidbody || checkOnlyForArtificialGravitySystem;
         artificialObjectGravity? own = thing.Get<artificialObjectGravity>();
         if (!isAsked || body.IsKinematic
@@ -50,6 +57,23 @@ public sealed class zoneBodies : ComponentPart<setGravity>
         else
         {
             take(thing, own ?? thing.Add<artificialObjectGravity>());
+        }
+    }
+
+    private void steer(vehicleGravityControl vehicle)
+    {
+        if (!vehicle.gravityControlEnabled)
+        {
+            return;
+        }
+
+        if (Owner.setRegularGravity)
+        {
+            vehicle.deactivateGravityPower();
+        }
+        else
+        {
+            vehicle.activateGravityPower(Owner.getGravityDirection(vehicle.Transform.Position), Owner.Transform.Right);
         }
     }
 
