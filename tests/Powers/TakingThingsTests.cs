@@ -91,8 +91,14 @@ public sealed class TakingThingsTests
         game.Hold(2.5, KeyCode.Mouse0);
         game.Frames(1);
         Assert.InRange(crate.Get<Rigidbody>()!.Velocity.Length(), 14f, 18f);
-        game.Run(1.5);
-        Assert.InRange(full - dummy.healthAmount, 12f, 18f);
+        float speed = 0f;
+        for (int i = 0; i < 100 && dummy.healthAmount == full; i++)
+        {
+            speed = crate.Get<Rigidbody>()!.Velocity.Length();
+            game.Frames(1);
+        }
+
+        Assert.Equal(speed, full - dummy.healthAmount, 1f);
     }
 
     [Fact]
