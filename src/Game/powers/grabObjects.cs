@@ -45,6 +45,7 @@ public sealed partial class grabObjects : Component, IViewFollower
     void IViewFollower.followView(bool firstPerson) => checkPhysicalObjectGrabbedPosition(firstPerson);
 
     /// <summary>First and third person hold things in different places.</summary>
+    [Outline("carrying things in both hands")]
     public void checkPhysicalObjectGrabbedPosition(bool firstPerson) { }
 
     protected override void OnStart() => signs.begin();
