@@ -1,30 +1,71 @@
 namespace Tarnwick.Game;
 
-/// <summary>Picks up and carries loose things.</summary>
-[Outline("grabbing, holding and throwing objects")]
-public sealed class grabObjects : Component, IViewFollower
+/// <summary>
+/// Takes loose things: finds what the character looks at, holds it before the view, and throws it, the harder the longer the player waits.
+/// </summary>
+public sealed partial class grabObjects : Component, IViewFollower
 {
-    public bool grabbed { get; private set; }
+    [Part] internal readonly grabFinder finder = new();
+    [Part] internal readonly grabSigns signs = new();
+    [Part] internal readonly grabHold hold = new();
+    [Part] internal readonly grabThrow throwing = new();
 
-    public bool isGrabbedObject() => grabbed;
+    [Partner] public playerController? playerControllerManager;
+    [Partner] public playerInputManager? playerInput;
+    [Partner] public playerCamera? playerCameraManager;
+    [Partner] public playerWeaponsManager? weaponsManager;
+    [Partner] public usingDevicesSystem? usingDevicesManager;
 
-    public void dropObject() { }
+    public bool grabObjectsEnabled;
+    public grabMode currentGrabMode;
 
-    /// <summary>Lets go if that object is the one held.</summary>
-    public void checkIfDropObject(SceneObject objectToCheck) { }
+    /// <summary>Nobody looks for things here, and nothing is shown.</summary>
+    public bool usedByAI;
 
-    public void setAimingState(bool state) { }
+    /// <summary>Left out, it is the player's camera.</summary>
+    public Transform? mainCameraTransform;
 
-    public void enableOrDisableGeneralCursor(bool state) { }
+    public enum grabMode
+    {
+        /// <summary>The longer the player waits, the harder the throw.</summary>
+        powers = 0,
 
-    public void enableOrDisableGrabObjectCursor(bool state) { }
+        /// <summary>Thrown as hard as arms can.</summary>
+        realistic = 1,
+    }
 
-    public bool grabObjectCursorState() => false;
+    /// <summary>Where the player looks from; without a camera, the character itself.</summary>
+    internal Transform eye => mainCameraTransform.OrNull() ?? playerCameraManager.OrNull()?.getCameraTransform() ?? Transform;
+
+    internal bool isFirstPerson => playerCameraManager.OrNull()?.isFirstPersonActive() ?? true;
+
+    /// <summary>Nothing else has the hands.</summary>
+    internal bool hasFreeHands => playerControllerManager.OrNull()?.isFree(claims.hands | claims.powers | claims.atDevice) ?? true;
 
     void IViewFollower.followView(bool firstPerson) => checkPhysicalObjectGrabbedPosition(firstPerson);
 
     /// <summary>First and third person hold things in different places.</summary>
+    [Outline("carrying things in both hands")]
     public void checkPhysicalObjectGrabbedPosition(bool firstPerson) { }
+
+    protected override void OnStart() => signs.begin();
+
+    protected override void OnFrame()
+    {
+        if (!usedByAI)
+        {
+            finder.look();
+            hold.follow();
+            signs.show();
+        }
+    }
+
+    protected override void OnDisable()
+    {
+        dropObject();
+        finder.forget();
+        signs.hide();
+    }
 
     /// <summary>One hand on a carried thing.</summary>
     public sealed class handInfo

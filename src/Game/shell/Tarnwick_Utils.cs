@@ -31,25 +31,9 @@ public static class Tarnwick_Utils
     /// <summary>Makes the player let go of that object, whatever holds it.</summary>
     public static void dropObject(SceneObject? currentPlayer, SceneObject? objectToDrop)
     {
-        if (!currentPlayer.IsAlive() || !objectToDrop.IsAlive())
+        if (currentPlayer.IsAlive() && heldThing.Of(objectToDrop) is { } held && held.owner!.Object == currentPlayer)
         {
-            return;
-        }
-
-        if (currentPlayer.Get<grabObjects>() is { } grab)
-        {
-            if (grab.grabbed)
-            {
-                grab.checkIfDropObject(objectToDrop);
-            }
-            else
-            {
-                currentPlayer.Get<otherPowers>()?.checkIfDropObject(objectToDrop);
-            }
-        }
-        else if (currentPlayer.Get<gravityGun>() is { } gun && gun.isCarryingObject())
-        {
-            gun.checkIfDropObject(objectToDrop);
+            held.lose();
         }
     }
 

@@ -1,0 +1,113 @@
+namespace Tarnwick.Game;
+
+/// <summary>What the player sees of it: the key over a thing that can be taken, the keys while it is held, and how hard the throw will be.</summary>
+public sealed class grabSigns : ComponentPart<grabObjects>
+{
+    private const string GrabAction = "Grab Object";
+
+    /// <summary>The mark for the middle of the picture.</summary>
+    public SceneObject? cursor;
+    public SceneObject? grabObjectCursor;
+    public SceneObject? grabbedObjectCursor;
+
+    /// <summary>Hangs over the thing.</summary>
+    public SceneObject? grabObjectIcon;
+    public Text? keyText;
+    public bool showGrabObjectIconEnabled;
+    public Slider? powerSlider;
+
+    /// <summary>The hint of `playerInputManager` that tells the keys.</summary>
+    public string carryActionScreenName = "Carry Object";
+    public string touchButtonName = "Grab";
+
+    private string shownKey = "";
+    private bool? keysAreShown;
+    private bool? buttonIsShown;
+
+    public void enableOrDisableGeneralCursor(bool state) => cursor.OrNull()?.SetActive(state);
+
+    public void enableOrDisableGrabObjectCursor(bool state) => grabObjectCursor.OrNull()?.SetActive(state);
+
+    public bool grabObjectCursorState() => grabObjectCursor.OrNull()?.IsActiveSelf ?? false;
+
+    public void enableOrDisableIconButton(bool state)
+    {
+        if (grabObjectIcon.IsAlive() && grabObjectIcon.IsActiveSelf != state)
+        {
+            grabObjectIcon.SetActive(state);
+        }
+    }
+
+    internal void begin()
+    {
+        hide();
+        powerSlider.OrNull()?.Max = 1f;
+    }
+
+    internal void show()
+    {
+        SceneObject? thing = Owner.finder.found;
+        bool holds = Owner.hold.isGrabbedObject();
+        enableOrDisableIconButton(showGrabObjectIconEnabled && thing != null && placeIcon(thing));
+        switchOn(grabbedObjectCursor, holds);
+        switchOn(powerSlider.OrNull()?.Object, Owner.throwing.charge > 0f);
+        powerSlider.OrNull()?.Value = Owner.throwing.charge;
+        showKeys(holds, holds || thing != null);
+    }
+
+    internal void hide()
+    {
+        enableOrDisableIconButton(false);
+        switchOn(grabbedObjectCursor, false);
+        switchOn(powerSlider.OrNull()?.Object, false);
+        showKeys(false, false);
+    }
+
+    private static void switchOn(SceneObject? sign, bool state)
+    {
+        if (sign.IsAlive() && sign.IsActiveSelf != state)
+        {
+            sign.SetActive(state);
+        }
+    }
+
+    private bool placeIcon(SceneObject thing)
+    {
+        if (Owner.playerCameraManager.OrNull()?.getMainCamera() is not { } camera || Owner.playerInput.OrNull() is not { } hands
+            || hands.getPauseManager() is not { } menus)
+        {
+            return false;
+        }
+
+        string key = hands.isUsingTouchControls() ? "" : hands.getButtonKey(GrabAction);
+        if (key != shownKey)
+        {
+            shownKey = key;
+            keyText.OrNull()?.Value = $"[{keyWords.of(key)}]";
+        }
+
+        var point = overlayPoint.Of(thing.Transform.Position, camera, menus.getMainCanvasSizeDelta());
+        grabObjectIcon.OrNull()?.Get<Element>()?.Offset = point.Offset;
+        return point.IsOnScreen && key.Length > 0;
+    }
+
+    private void showKeys(bool holds, bool isUseful)
+    {
+        if (Owner.usedByAI || Owner.playerInput.OrNull() is not { } hands)
+        {
+            return;
+        }
+
+        if (holds != keysAreShown)
+        {
+            keysAreShown = holds;
+            hands.enableOrDisableActionScreen(carryActionScreenName, holds);
+        }
+
+        if (isUseful != buttonIsShown)
+        {
+            buttonIsShown = isUseful;
+            hands.getInputManager()?.enableOrDisableTouchButtonByName(isUseful, touchButtonName);
+        }
+    }
+}

@@ -1,0 +1,105 @@
+namespace Tarnwick.Game;
+
+/// <summary>Throws what is held: the longer the player holds the key, the harder. A short tap puts it down.</summary>
+public sealed class grabThrow : ComponentPart<grabObjects>
+{
+    /// <summary>Below this charge it is only put down.</summary>
+    public float minTimeToIncreaseThrowForce = 300f;
+
+    /// <summary>Charge a second.</summary>
+    public float increaseThrowForceSpeed = 1500f;
+    public float maxThrowForce = 3500f;
+    public float extraThorwForce = 10f;
+
+    /// <summary>What the charge counts as, for each kilogram.</summary>
+    public ForceMode powerForceMode = ForceMode.Force;
+
+    /// <summary>It flies to where the player aims, not just along the view.</summary>
+    public bool useThrowObjectsLayer = true;
+    public LayerMask throwObjectsLayerToCheck;
+
+    /// <summary>For each kilogram, in realistic mode.</summary>
+    public float throwPower;
+    public ForceMode realisticForceMode = ForceMode.Impulse;
+
+    public bool launchedObjectsCanMakeNoise;
+    public float minObjectSpeedToActivateNoise;
+    public AudioClip? throwSound;
+
+    private bool isPressed;
+
+    /// <summary>The charge.</summary>
+    [NotLevelData]
+    public float holdTimer { get; private set; }
+
+    /// <summary>From 0 to 1, for the bar.</summary>
+    internal float charge => holdTimer > minTimeToIncreaseThrowForce && maxThrowForce > 0f ? MathF.Min(1f, holdTimer / maxThrowForce) : 0f;
+
+    public void inputHoldToLaunchObject()
+    {
+        if (Owner.hold.grabbed)
+        {
+            addForceToLaunchObject();
+        }
+    }
+
+    public void inputReleaseToLaunchObject()
+    {
+        if (Owner.hold.grabbed && isPressed)
+        {
+            launchObject();
+        }
+    }
+
+    public void addForceToLaunchObject()
+    {
+        isPressed = true;
+        if (Owner.currentGrabMode == grabObjects.grabMode.powers)
+        {
+            holdTimer = MathF.Min(maxThrowForce, holdTimer + (Time.Delta * increaseThrowForceSpeed));
+        }
+    }
+
+    public void launchObject()
+    {
+        if (Owner.currentGrabMode == grabObjects.grabMode.realistic)
+        {
+            throwRealisticGrabbedObject();
+        }
+        else if (holdTimer > minTimeToIncreaseThrowForce)
+        {
+            launch(speedOf(holdTimer + extraThorwForce, powerForceMode));
+        }
+        else
+        {
+            Owner.hold.dropObject();
+        }
+    }
+
+    public void throwRealisticGrabbedObject() => launch(speedOf(throwPower, realisticForceMode));
+
+    internal void unload() => (holdTimer, isPressed) = (0f, false);
+
+    /// <summary>The force acts for one step, however short that is in slow motion.</summary>
+    private static float speedOf(float force, ForceMode mode) => mode is ForceMode.Force or ForceMode.Acceleration ? force * 0.02f : force;
+
+    private void launch(float speed)
+    {
+        if (Owner.hold.objectHeld is not { } thing || heldThing.Of(thing) is not { } held)
+        {
+            return;
+        }
+
+        Transform eye = Owner.eye;
+        Vector3 direction = useThrowObjectsLayer && Physics.Look(eye.Position, eye.Forward, out RayHit hit, layers: throwObjectsLayerToCheck)
+            && Vector3.Dot(hit.Point - held.middle, eye.Forward) > 0f
+            ? (hit.Point - held.middle).Normalized() : eye.Forward;
+        Owner.hold.dropObject();
+        held.launch(direction * speed, Object);
+        Owner.Get<AudioSource>()?.PlayOnce(throwSound);
+        if (launchedObjectsCanMakeNoise && speed >= minObjectSpeedToActivateNoise)
+        {
+            thing.Get<noiseSystem>()?.setUseNoiseState(true);
+        }
+    }
+}

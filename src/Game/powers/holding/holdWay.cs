@@ -1,0 +1,26 @@
+namespace Tarnwick.Game;
+
+/// <summary>How something is held: a hand, a power and a tool differ in this alone.</summary>
+public sealed class holdWay
+{
+    /// <summary>Metres a second for each metre that the thing is behind.</summary>
+    public float speed = 10f;
+
+    /// <summary>
+    /// Newtons, for weight and motion together. What is light follows at once, what is heavy lags and swings, and what weighs more than this
+    /// stays on the ground and is dragged.
+    /// </summary>
+    public float strength = 1600f;
+
+    /// <summary>While it is held; empty leaves it as it is.</summary>
+    public string tag = "";
+
+    /// <summary>While it is held, so that the holder neither aims at it nor takes it for ground; empty leaves it as it is.</summary>
+    public string layer = "Ignore Rays";
+
+    /// <summary>Crates and barrels may break in the hold.</summary>
+    public bool canBreak;
+
+    /// <summary>Seconds after the end until the holder can touch it again; longer if they aren't apart by then.</summary>
+    public float partingSeconds = 0.1f;
+}

@@ -1,0 +1,131 @@
+using System.Numerics;
+using Tarnwick.Engine;
+using Tarnwick.Game;
+
+namespace Tarnwick.Tests;
+
+/// <summary>Taking, holding and throwing, as a player does it.</summary>
+public sealed class TakingThingsTests
+{
+    private const string Hero = "Game/Players/Player 1/Character";
+
+    [Fact]
+    public void ACrateIsTakenFollowsTheViewAndIsAsBeforeAfterwards()
+    {
+        using TestGame game = TestGame.Load("taking-things");
+        game.Run(1);
+        grabObjects hands = game.Get<grabObjects>(Hero);
+        SceneObject crate = game["Crate"];
+        Assert.Equal(crate, hands.currentObjectToGrabFound);
+        Assert.True(crate.Get<outlineObjectSystem>()!.isOutlineActive());
+
+        game.Tap(KeyCode.G);
+        game.Run(1.5);
+        Assert.True(hands.grabbed);
+        Assert.True(Vector3.Distance(crate.Transform.Position, heldThing.Of(crate)!.place) < 0.1f);
+        Assert.True(crate.Transform.Position.Y > 0.6f, "it lies on the ground");
+        Assert.False(hands.playerControllerManager!.isFree(claims.hands));
+
+        game.Tap(KeyCode.G);
+        game.Run(2);
+        Assert.Equal(0.25f, crate.Transform.Position.Y, 0.02f);
+        Assert.Equal(("box", 0), (crate.Tag, crate.Layer));
+        Assert.Null(crate.Get<grabbedObjectState>());
+        Assert.True(hands.playerControllerManager.isFree(claims.hands));
+    }
+
+    [Fact]
+    public void AHeldCrateNeverPassesAWallNorMovesItsHolder()
+    {
+        using TestGame game = TestGame.Load("taking-things");
+        game["Dummy"].SetActive(false);
+        game.Run(0.5);
+        game.Tap(KeyCode.G);
+        SceneObject crate = game["Crate"];
+        game.Scene.Input.Press(KeyCode.W);
+        for (int i = 0; i < 400; i++)
+        {
+            game.Frames(1);
+            Assert.True(crate.Transform.Position.Z < 8.9f, "it is in the wall");
+            Assert.True(game[Hero].Transform.Position.Y < 0.1f, "the holder flies");
+        }
+
+        Assert.True(game[Hero].Transform.Position.Z > 7f, "the crate holds its holder back");
+    }
+
+    [Theory]
+    [InlineData("Crate", 0.3f, true)]
+    [InlineData("Iron Block", 0.3f, false)]
+    [InlineData("Iron Block", 3f, true)]
+    [InlineData("Great Block", 3f, false)]
+    public void WhatIsHeavyLagsOrStaysOnTheGround(string name, float seconds, bool isLifted)
+    {
+        using TestGame game = TestGame.Load("taking-things");
+        game.Run(0.5);
+        SceneObject thing = game[name];
+        float ground = thing.Transform.Position.Y;
+        heldThing held = heldThing.take(thing, game.Get<grabObjects>(Hero), new holdWay(), static () => { })!;
+        held.place += new Vector3(0f, 1f, 0f);
+        game.Run(seconds);
+        Assert.Equal(isLifted, thing.Transform.Position.Y > ground + 0.8f);
+    }
+
+    [Fact]
+    public void AThrownCrateHurtsByItsSpeedAndATapOnlyPutsItDown()
+    {
+        using TestGame game = TestGame.Load("taking-things");
+        game.Run(0.5);
+        SceneObject crate = game["Crate"];
+        health dummy = game.Get<health>("Dummy");
+        float full = dummy.healthAmount;
+        game.Tap(KeyCode.G);
+        game.Run(1);
+        game.Tap(KeyCode.Mouse0);
+        game.Run(0.1);
+        Assert.False(game.Get<grabObjects>(Hero).isGrabbedObject());
+        Assert.Null(crate.Get<launchedObjects>());
+
+        game.Run(1);
+        game.Tap(KeyCode.G);
+        game.Run(1);
+        game.Hold(2.5, KeyCode.Mouse0);
+        game.Frames(1);
+        Assert.InRange(crate.Get<Rigidbody>()!.Velocity.Length(), 14f, 18f);
+        float speed = 0f;
+        for (int i = 0; i < 100 && dummy.healthAmount == full; i++)
+        {
+            speed = crate.Get<Rigidbody>()!.Velocity.Length();
+            game.Frames(1);
+        }
+
+        Assert.Equal(speed, full - dummy.healthAmount, 1f);
+    }
+
+    [Fact]
+    public void AThingHasOneOwnerAndLeavesItWhateverHappens()
+    {
+        using TestGame game = TestGame.Load("taking-things");
+        game.Run(0.5);
+        SceneObject crate = game["Crate"];
+        grabObjects hands = game.Get<grabObjects>(Hero);
+        Action[] ends =
+        [
+            () => heldThing.take(crate, game.Get<health>("Dummy"), new holdWay(), static () => { })!.letGo(),
+            () => Tarnwick_Utils.dropObject(game[Hero], crate),
+            () => crate.SetActive(false),
+            () => applyDamage.killCharacter(null, game[Hero], Vector3.UnitZ, Vector3.Zero, null, false),
+        ];
+        foreach (Action end in ends)
+        {
+            crate.SetActive();
+            hands.grabCurrenObject(crate);
+            Assert.True(hands.isGrabbedObject());
+            game.Run(0.2);
+            end();
+            Assert.False(hands.isGrabbedObject());
+            Assert.Null(heldThing.Of(crate));
+            Assert.True(crate.Get<Rigidbody>()!.UseGravity);
+            Assert.Equal(0, crate.Layer);
+        }
+    }
+}
