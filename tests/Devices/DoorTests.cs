@@ -69,12 +69,14 @@ public sealed class DoorTests : IDisposable
         game.Get<simpleSwitch>("Bolt/Use").activateDevice();
         game.RunUntil(() => door.isDoorClosed() && door.locked);
         Place(new Vector3(2f, 0f, -1.2f), 0f);
+        Assert.Equal("Locked", game.Get<deviceStringAction>("Cellar").getDeviceAction());
         game.Tap(KeyCode.E);
         game.Run(0.5);
         Assert.True(door.isDoorClosed());
         Assert.Equal("Locked Door", markRegister.Of(game.Scene).find(door.Object)!.onMap!.typeName);
         game.Get<simpleSwitch>("Bolt/Use").activateDevice();
         game.Run(0.1);
+        Assert.Equal("Open", game.Get<deviceStringAction>("Cellar").getDeviceAction());
         game.Tap(KeyCode.E);
         game.RunUntil(() => door.isDoorOpened(), 2);
         Assert.Equal("Unlocked Door", markRegister.Of(game.Scene).find(door.Object)!.onMap!.typeName);
