@@ -42,11 +42,17 @@ public sealed class BallTests : IDisposable
     }
 
     [Fact]
-    public void TheGunSeatStopsAtItsLimitsAndSwingsBack()
+    public void TheGunSeatFiresStopsAtItsLimitsAndSwingsBack()
     {
         turretController seat = game.Get<turretController>("Gun Seat");
         game[Player].Transform.Position = seat.Transform.Position + new Vector3(-1.2f, 0f, -0.6f);
         game.GetIn<turretController>("Gun Seat");
+        vehicleWeaponSystem guns = game.Get<vehicleWeaponSystem>("Gun Seat/Guns");
+        int loaded = guns.weapons[0].clipSize;
+        game.Scene.Input.Press(KeyCode.Mouse0);
+        game.Run(1);
+        game.Scene.Input.Release(KeyCode.Mouse0);
+        Assert.InRange(loaded - guns.weapons[0].clipSize, 5, 30);
         game.Hold(2, KeyCode.D);
         Assert.Equal(30f, seat.Transform.LocalEulerAngles.Y, 0.5f);
         game.Hold(3, KeyCode.A);

@@ -46,7 +46,7 @@ internal static class Vehicles
 
             solid.Box(Dark, new(0f, 0.86f, 0.60f), new(1.10f, 0.14f, 0.12f), 0.02f).Box(Screen, new(-0.28f, 0.90f, 0.535f), new(0.20f, 0.06f, 0.01f), 0.002f);
         });
-        thing.Part("Steering Wheel", new(-0.28f, 0.96f, 0.36f), static solid => solid.Ring(Dark, default, 0.17f, 0.03f, 0.03f, 18).Box(Steel, default, new(0.30f, 0.03f, 0.02f), 0.004f).Rod(Steel, default, new(0f, -0.06f, 0.20f), 0.02f))
+        thing.Part("Steering Wheel", new(-0.28f, 0.96f, 0.18f), static solid => solid.Ring(Dark, default, 0.17f, 0.03f, 0.03f, 18).Box(Steel, default, new(0.30f, 0.03f, 0.02f), 0.004f).Rod(Steel, default, new(0f, -0.08f, 0.38f), 0.02f))
             .Place("Driver", -0.28f, 0.66f, -0.24f).Place("Passenger", 0.28f, 0.66f, -0.24f)
             .Place("Left Exhaust", -0.34f, 0.74f, -1.94f).Place("Right Exhaust", 0.34f, 0.74f, -1.94f);
         Tyre(thing, "Front Left Wheel", -1f, 1.30f);
@@ -76,8 +76,8 @@ internal static class Vehicles
         thing.Part("Handlebar", new(0f, 0.92f, 0.42f), static solid =>
         {
             solid.Rod(Steel, new(-0.08f, 0.02f, 0f), new(-0.08f, -0.66f, 0f), 0.025f).Rod(Steel, new(0.08f, 0.02f, 0f), new(0.08f, -0.66f, 0f), 0.025f).Box(Dark, new(0f, 0f, 0f), new(0.22f, 0.05f, 0.08f), 0.01f)
-                .Rod(Dark, new(-0.36f, 0.16f, -0.10f), new(0.36f, 0.16f, -0.10f), 0.016f).Rod(Grip, new(-0.37f, 0.16f, -0.10f), new(-0.24f, 0.16f, -0.10f), 0.023f).Rod(Grip, new(0.37f, 0.16f, -0.10f), new(0.24f, 0.16f, -0.10f), 0.023f)
-                .Rod(Dark, new(0f, 0.02f, 0f), new(0f, 0.16f, -0.10f), 0.02f).Rod(Lamp, new(0f, -0.04f, 0.06f), new(0f, -0.06f, 0.17f), 0.085f, sides: 16).Box(Teal, new(0f, 0.08f, 0.08f), new(0.22f, 0.16f, 0.03f), 0.01f)
+                .Rod(Dark, new(-0.36f, 0.16f, -0.20f), new(0.36f, 0.16f, -0.20f), 0.016f).Rod(Grip, new(-0.37f, 0.16f, -0.20f), new(-0.24f, 0.16f, -0.20f), 0.023f).Rod(Grip, new(0.37f, 0.16f, -0.20f), new(0.24f, 0.16f, -0.20f), 0.023f)
+                .Rod(Dark, new(0f, 0.02f, 0f), new(0f, 0.16f, -0.20f), 0.02f).Rod(Lamp, new(0f, -0.04f, 0.06f), new(0f, -0.06f, 0.17f), 0.085f, sides: 16).Box(Teal, new(0f, 0.08f, 0.08f), new(0.22f, 0.16f, 0.03f), 0.01f)
                 .Box(Teal, new(0f, -0.33f, 0.02f), new(0.13f, 0.03f, 0.40f), 0.01f);
         });
         Tyre(thing, "Front Wheel", 0f, 0.72f, 0.33f, 0.06f);
@@ -126,7 +126,7 @@ internal static class Vehicles
         }
     })
         .Part("Left Fan", new(-0.45f, 1.02f, -1.20f), Fan).Part("Right Fan", new(0.45f, 1.02f, -1.20f), Fan)
-        .Part("Left Handlebar", new(-0.24f, 0.86f, 0.30f), Lever).Part("Right Handlebar", new(0.24f, 0.86f, 0.30f), Lever)
+        .Part("Left Handlebar", new(-0.24f, 0.86f, 0.06f), Lever).Part("Right Handlebar", new(0.24f, 0.86f, 0.06f), Lever)
         .Place("Left Exhaust", -0.45f, 1.02f, -1.40f).Place("Right Exhaust", 0.45f, 1.02f, -1.40f);
 
     /// <summary>The rider stands sideways on the origin.</summary>
@@ -161,7 +161,7 @@ internal static class Vehicles
         .Part("Left Arm", new(-0.55f, 0.82f, -0.30f), static solid => solid.Rod(Steel, default, new(-0.95f, 0.06f, 0f), 0.06f, 0.045f).Rod(Dark, new(-0.95f, -0.10f, 0f), new(-0.95f, 0.20f, 0f), 0.10f, 0.07f))
         .Part("Right Arm", new(0.55f, 0.82f, -0.30f), static solid => solid.Rod(Steel, default, new(0.95f, 0.06f, 0f), 0.06f, 0.045f).Rod(Dark, new(0.95f, -0.10f, 0f), new(0.95f, 0.20f, 0f), 0.10f, 0.07f))
         .Part("Left Rotor", new(-0.95f, 0.22f, 0f), Rotor, on: "Left Arm").Part("Right Rotor", new(0.95f, 0.22f, 0f), Rotor, on: "Right Arm")
-        .Part("Left Handlebar", new(-0.24f, 0.94f, 0.30f), Lever).Part("Right Handlebar", new(0.24f, 0.94f, 0.30f), Lever);
+        .Part("Left Handlebar", new(-0.24f, 0.94f, 0.13f), Lever).Part("Right Handlebar", new(0.24f, 0.94f, 0.13f), Lever);
 
     private static Thing Jet() => new Thing("jet").Part("Body", default, static solid =>
     {
@@ -183,7 +183,7 @@ internal static class Vehicles
                 solid.Rod(Steel, new(x, 0.10f, z), new(x, -0.66f, z), 0.05f).Rod(Dark, new(x - 0.08f, -0.66f, z), new(x + 0.08f, -0.66f, z), 0.20f, sides: 16);
             }
         })
-        .Part("Left Joystick", new(-0.26f, 1.14f, 1.20f), Lever).Part("Right Joystick", new(0.26f, 1.14f, 1.20f), Lever)
+        .Part("Left Joystick", new(-0.26f, 1.14f, 1.02f), Lever).Part("Right Joystick", new(0.26f, 1.14f, 1.02f), Lever)
         .Place("Left Exhaust", -0.62f, 1.22f, -3.18f).Place("Right Exhaust", 0.62f, 1.22f, -3.18f).Place("Left Tip", -3.3f, 1.12f, -1.7f).Place("Right Tip", 3.3f, 1.12f, -1.7f);
 
     private static void Wing(Solid solid, float side)

@@ -59,8 +59,8 @@ public abstract partial class Collider
 
         Vector3 scale = Transform.Scale;
         RigidPose pose = OffsetFrom(sim.Home.Transform);
-        bool isMoved = pose != offset;
-        offset = pose;
+        bool isMoved = IsZone ? !pose.IsAbout(offset) : pose != offset;
+        offset = isMoved || isFitStale ? pose : offset;
         if (isFitStale || scale != fittedScale || (isMoved && Parts is [TrianglePart, ..]))
         {
             isFitStale = false;

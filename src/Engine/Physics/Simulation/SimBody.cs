@@ -194,7 +194,7 @@ internal sealed partial class SimBody
     private void TellTriggers()
     {
         RigidPose pose = Pose;
-        if ((pose.Position - told.Position).LengthSquared() < 1e-6f && MathF.Abs(Quaternion.Dot(pose.Rotation, told.Rotation)) > 0.9999999f)
+        if (pose.IsAbout(told))
         {
             return;
         }

@@ -8,23 +8,31 @@ public sealed class gravityBalance : ComponentPart<gravitySystem>
     /// <summary>Degrees that nobody sees.</summary>
     private const float Unseen = 0.5f;
 
-    internal void keepUpright()
+    /// <summary>In steps, where the body is as it is; between them one sees where it was.</summary>
+    internal void keepBodyUpright()
     {
-        if (Owner.turn.rotating || Owner.character.isPlayerOnFFOrZeroGravityModeOn() || Owner.jump.isJumping)
+        if (hasGround && isBodyFree())
         {
-            return;
+            raise(Transform);
         }
+    }
 
-        Vector3 up = Owner.currentNormal;
-        float part = 1f - MathF.Exp(-Speed * Time.Delta);
-        if (isBodyFree() && Maths.Angle(Transform.Up, up) > Unseen)
+    internal void keepViewUpright()
+    {
+        if (hasGround && Owner.rig is { } rig && Owner.playerCameraManager is { showsCharacter: true })
         {
-            Transform.Rotation = Rotation.Slerp(Transform.Rotation, upright.stand(Transform.Rotation, up), part);
+            raise(rig);
         }
+    }
 
-        if (Owner.rig is { } rig && Owner.playerCameraManager is { showsCharacter: true } && Maths.Angle(rig.Up, up) > Unseen)
+    private bool hasGround => !Owner.turn.rotating && !Owner.character.isPlayerOnFFOrZeroGravityModeOn() && !Owner.jump.isJumping;
+
+    private void raise(Transform leaning)
+    {
+        if (Maths.Angle(leaning.Up, Owner.currentNormal) > Unseen)
         {
-            rig.Rotation = Rotation.Slerp(rig.Rotation, upright.stand(rig.Rotation, up), part);
+            leaning.Rotation = Rotation.Slerp(
+                leaning.Rotation, upright.stand(leaning.Rotation, Owner.currentNormal), 1f - MathF.Exp(-Speed * Time.Delta));
         }
     }
 

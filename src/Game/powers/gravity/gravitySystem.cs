@@ -125,7 +125,7 @@ public sealed partial class gravitySystem : Component, IViewFollower
         walk.follow();
         floating.followUp();
         turn.advance();
-        balance.keepUpright();
+        balance.keepViewUpright();
         model.advance();
     }
 
@@ -136,6 +136,7 @@ public sealed partial class gravitySystem : Component, IViewFollower
         power.hover();
         turn.hold();
         jump.advance();
+        balance.keepBodyUpright();
     }
 
     protected override void OnCollisionEnter(Collision collision) => flight.correct(collision);

@@ -5,6 +5,9 @@ public sealed class riderFoot : ComponentPart<motorBikeController>
 {
     private const float Reach = 20f;
 
+    /// <summary>Degrees to the left that still count as upright: then it is the right foot.</summary>
+    private const float Level = 4f;
+
     public bool placeDriverFeetOnGroundOnLowSpeed;
 
     /// <summary>Degrees.</summary>
@@ -59,7 +62,7 @@ public sealed class riderFoot : ComponentPart<motorBikeController>
     /// <summary>The foot on the lower side, if there is ground below it.</summary>
     private bool findGround()
     {
-        useRightFootForGround = Maths.SignedAngle(Transform.Up, Owner.normal, Transform.Forward) <= 0.5f;
+        useRightFootForGround = Maths.SignedAngle(Transform.Up, Owner.normal, Transform.Forward) <= Level;
         Transform? from = useRightFootForGround ? rightRaycastPositionToFeet : leftRaycastPositionToFeet;
         if (!from.IsAlive() || !Physics.RayCast(from.Position, -Owner.normal, out RayHit hit, Reach, Owner.settings.layer))
         {

@@ -1,0 +1,35 @@
+using System.Numerics;
+using Tarnwick.Engine;
+using Tarnwick.Game;
+
+namespace Tarnwick.Tests;
+
+public sealed class DriverSeatTests
+{
+    /// <summary>Wheels, levers and pedals are where a driver's hands and feet come to.</summary>
+    [Theory]
+    [InlineData("car", "Car")]
+    [InlineData("motorbike", "Motorbike")]
+    [InlineData("hovercraft", "Hovercraft")]
+    [InlineData("flyer", "Flyer")]
+    [InlineData("jet", "Jet")]
+    [InlineData("ball", "Gun Seat")]
+    public void ADriverReachesEverything(string room, string vehicle)
+    {
+        using var game = TestGame.Load(room);
+        SceneObject player = game["Game/Players/Player 1/Character"];
+        if (room == "ball")
+        {
+            player.Transform.Position = game[vehicle].Transform.Position + new Vector3(-1.2f, 0f, 0f);
+        }
+
+        game.GetIn<vehicleKind>(vehicle);
+        game.Run(2);
+        Animator body = player.Get<Animator>()!;
+        foreach (IKDrivingSystem.IKDrivingPositions limb in game.Get<IKDrivingSystem>($"{vehicle}/Seats").IKVehiclePassengersList[0].IKDrivingPos)
+        {
+            HumanBone bone = Enum.Parse<HumanBone>(limb.limb.ToString());
+            Assert.InRange(Vector3.Distance(body.Bone(bone)!.Position, limb.position!.Position), 0f, 0.12f);
+        }
+    }
+}
