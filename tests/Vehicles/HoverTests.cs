@@ -17,6 +17,12 @@ public sealed class HoverTests
         Assert.Equal(1f, craft.Transform.Up.Y, 0.001f);
         float height = craft.Transform.Position.Y;
         Assert.InRange(height, 0.1f, 0.5f);
+
+        // The zones that levels are full of are no ground.
+        SceneObject zone = game.Scene.Create("Zone");
+        zone.Transform.Position = craft.Transform.Position;
+        BoxCollider space = zone.Add<BoxCollider>();
+        (space.Size, space.IsTrigger) = (new Vector3(12f, 0.6f, 12f), true);
         game.Run(1);
         Assert.Equal(height, craft.Transform.Position.Y, 0.02f);
 

@@ -89,7 +89,7 @@ public sealed class savedPlace : ComponentPart<gameManager>
     private Quaternion findFooting(Vector3 position, Quaternion rotation)
     {
         Vector3 up = rotation.Rotate(Vector3.UnitY);
-        bool stands = Physics.RayCast(position + up, -up, out RayHit ground, 1.5f, layer) && Maths.Angle(up, ground.Normal) < 50f;
+        bool stands = Physics.Look(position + up, -up, out RayHit ground, 1.5f, layer) && Maths.Angle(up, ground.Normal) < 50f;
         return stands ? rotation : upright.stand(rotation, Physics.Up);
     }
 

@@ -48,7 +48,7 @@ public sealed partial class AIWayPointPatrol
         {
             foreach (Transform point in patrol.wayPoints)
             {
-                if (point.IsAlive() && Physics.RayCast(point.Position, -point.Up, out RayHit hit, float.PositiveInfinity, layerMask))
+                if (point.IsAlive() && Physics.Look(point.Position, -point.Up, out RayHit hit, float.PositiveInfinity, layerMask))
                 {
                     point.Position = hit.Point + (point.Up * surfaceAdjusmentOffset);
                 }

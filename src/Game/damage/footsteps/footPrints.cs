@@ -58,7 +58,7 @@ public sealed class footPrints : ComponentPart<footStepManager>
 
         bool isOwn = useFootPrintsFromStates && surface.useFootPrints;
         SceneObject? template = isRight ? (isOwn ? surface.rightFootPrint : rightFootPrint) : isOwn ? surface.leftFootPrint : leftFootPrint;
-        if (template.IsAlive() && Physics.RayCast(from + (Transform.Up * 0.1f), -Transform.Up, out RayHit hit, maxFootPrintDistance + 0.1f, layer)
+        if (template.IsAlive() && Physics.Look(from + (Transform.Up * 0.1f), -Transform.Up, out RayHit hit, maxFootPrintDistance + 0.1f, layer)
             && findSheet(template) is { } sheet)
         {
             Vector3 size = template.Transform.LocalScale;

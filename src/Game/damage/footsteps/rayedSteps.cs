@@ -22,7 +22,7 @@ public sealed class rayedSteps : ComponentPart<footStepManager>
             return;
         }
 
-        bool isOnGround = Physics.RayCast(Transform.Position + (Transform.Up * 0.1f), -Transform.Up, out RayHit hit, 0.5f, Owner.prints.layer);
+        bool isOnGround = Physics.Look(Transform.Position + (Transform.Up * 0.1f), -Transform.Up, out RayHit hit, 0.5f, Owner.prints.layer);
         currentSurface = isOnGround ? hit.Object : currentSurface;
         if ((!isOnGround && state.checkPlayerOnGround) || Time.Now <= lastFootstepTime + (state.stepInterval / Owner.playerManager.animSpeedMultiplier))
         {

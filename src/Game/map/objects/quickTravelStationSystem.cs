@@ -54,7 +54,7 @@ public sealed class quickTravelStationSystem : Component
     internal void travelToThisStation(Transform traveller, SceneObject character)
     {
         Transform arrival = quickTravelTransform.OrNull() ?? Transform;
-        Vector3 place = Physics.RayCast(arrival.Position, -Transform.Up, out RayHit hit, maxDistanceToCheck, layer)
+        Vector3 place = Physics.Look(arrival.Position, -Transform.Up, out RayHit hit, maxDistanceToCheck, layer)
             ? hit.Point + (Transform.Up * Above) : arrival.Position;
         traveller.SetPose(place, arrival.Rotation);
         if (traveller.Object.Get<Rigidbody>() is { } body)

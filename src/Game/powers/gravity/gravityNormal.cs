@@ -119,7 +119,7 @@ public sealed class gravityNormal : ComponentPart<gravitySystem>
 
         Vector3 up = usePlayerRotation ? Transform.Up : newGravityToStart;
         if (usePlayerRotation && adjustRotationToSurfaceFound
-            && Physics.RayCast(Transform.Position + up, -up, out RayHit ground, layers: Owner.layer))
+            && Physics.Look(Transform.Position + up, -up, out RayHit ground, layers: Owner.layer))
         {
             up = ground.Normal;
         }

@@ -32,7 +32,7 @@ public sealed class surfaceProbes : ComponentPart<gravitySystem>
 
     internal bool findSurface(Vector3 origin, Vector3 direction, float distance, out RayHit nearest)
     {
-        if (!Physics.RayCast(origin, direction, out nearest, distance, Owner.layer))
+        if (!Physics.Look(origin, direction, out nearest, distance, Owner.layer))
         {
             return false;
         }

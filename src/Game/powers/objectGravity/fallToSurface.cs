@@ -14,7 +14,7 @@ public sealed class fallToSurface : ComponentPart<artificialObjectGravity>
     internal void meet(Collision collision)
     {
         if (collision.Object.Layer == Scene.Project.FindLayer("Ignore Rays")
-            || !Physics.RayCast(Owner.body!.WorldCentreOfMass, -collision.Normal, out RayHit hit, Reach, layer) || !surfaceProbes.isFirm(hit.Collider))
+            || !Physics.Look(Owner.body!.WorldCentreOfMass, -collision.Normal, out RayHit hit, Reach, layer) || !surfaceProbes.isFirm(hit.Collider))
         {
             return;
         }

@@ -32,7 +32,7 @@ public sealed class airCraftLanding : ComponentPart<airCraftController>
     {
         Transform eye = Owner.vehicleParts.COM.OrNull() ?? Transform;
         canLand = Owner.settings.distanceToLand > 0f
-            && Physics.RayCast(eye.Position, -Transform.Up, out ground, Owner.settings.distanceToLand, Owner.settings.layer);
+            && Physics.Look(eye.Position, -Transform.Up, out ground, Owner.settings.distanceToLand, Owner.settings.layer);
         if (Owner.vehicleParts.landMark is not { } mark || !mark.IsAlive())
         {
             return;
@@ -130,7 +130,7 @@ public sealed class airCraftLanding : ComponentPart<airCraftController>
         Owner.vehicleGravityControlManager.OrNull()?.rotateVehicleToLandSurface(up);
         for (float limit = 5f; limit > 0f; limit -= Time.Delta)
         {
-            float height = Physics.RayCast(Transform.Position + (up * 0.5f), -up, out RayHit hit, 20f, Owner.settings.layer) ? hit.Distance - 0.5f : 20f;
+            float height = Physics.Look(Transform.Position + (up * 0.5f), -up, out RayHit hit, 20f, Owner.settings.layer) ? hit.Distance - 0.5f : 20f;
             if (height < 0.1f)
             {
                 break;

@@ -23,7 +23,7 @@ public sealed class hoverLift : ComponentPart<hoverVehicle>
             Transform place = engine.engineTransform!;
             Vector3 up = towards(place.Up, Owner.normal, engine.maxEngineAngle);
             engine.maxEnginePower = 0f;
-            engine.hasGround = Physics.RayCast(place.Position, -up, out RayHit hit, engine.maxHeight, Owner.Floats.layer);
+            engine.hasGround = Physics.Look(place.Position, -up, out RayHit hit, engine.maxHeight, Owner.Floats.layer);
             if (engine.hasGround)
             {
                 engine.hit = hit;
@@ -43,7 +43,7 @@ public sealed class hoverLift : ComponentPart<hoverVehicle>
     {
         foreach (hoverEngineSettings engine in Owner.hoverEngineList)
         {
-            if (Physics.RayCast(engine.engineTransform!.Position, -engine.engineTransform.Up, engine.maxHeight, Owner.Floats.layer))
+            if (Physics.Look(engine.engineTransform!.Position, -engine.engineTransform.Up, engine.maxHeight, Owner.Floats.layer))
             {
                 return true;
             }

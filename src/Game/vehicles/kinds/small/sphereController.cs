@@ -67,7 +67,7 @@ public sealed class sphereController : motorVehicle
         Rigidbody body = mainRigidbody!;
         Vector3 velocity = body.Velocity, along = velocity - (normal * Vector3.Dot(velocity, normal));
         currentSpeed = velocity.Length();
-        anyOnGround = Physics.RayCast((vehicleParts.chassis.OrNull() ?? Transform).Position, -normal, vehicleParts.radius + 0.15f, settings.layer);
+        anyOnGround = Physics.Look((vehicleParts.chassis.OrNull() ?? Transform).Position, -normal, vehicleParts.radius + 0.15f, settings.layer);
         if (moveInput != Vector3.Zero && currentSpeed <= settings.maxForwardSpeed * boostInput)
         {
             body.AddForce(moveInput * (settings.moveSpeedMultiplier * boostInput * PushRate));
