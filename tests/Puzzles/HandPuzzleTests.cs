@@ -65,7 +65,7 @@ public sealed class HandPuzzleTests
         using TestGame game = TestGame.Load("training-ground");
         game.Run(0.5);
         Transform player = game[PuzzleGame.Player].Transform;
-        player.Position = new Vector3(7.2f, 0.4f, -3f);
+        player.Position = new Vector3(4.9f, 0.5f, -2.5f);
         game.Run(0.8);
         game.Tap(KeyCode.E);
         game.Run(0.8);
