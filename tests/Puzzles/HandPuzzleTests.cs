@@ -60,6 +60,27 @@ public sealed class HandPuzzleTests
     }
 
     [Fact]
+    public void TheChestOnTheIslandOpensToWhoReadTheSignOnTheHill()
+    {
+        using TestGame game = TestGame.Load("training-ground");
+        game.Run(0.5);
+        Transform player = game[PuzzleGame.Player].Transform;
+        player.Position = new Vector3(4.9f, 0.5f, -2.5f);
+        game.Run(0.8);
+        game.Tap(KeyCode.E);
+        game.Run(0.8);
+        foreach (char number in game.Get<Text>("Sign island/Board/Words").Value.Where(char.IsDigit))
+        {
+            game.Tap(KeyCode.Alpha0 + (number - '0'));
+            game.Run(0.3);
+        }
+
+        game.Run(2);
+        Assert.True(game.Get<chestSystem>("Island chest").opened);
+        Assert.False(player.Object.Get<playerController>()!.isUsingDevice());
+    }
+
+    [Fact]
     public void ALostPieceComesBackAndTheSecondFitSolvesThePuzzleOnce()
     {
         using var puzzle = new PuzzleGame("puzzle-table");

@@ -85,6 +85,41 @@ public sealed class TerminalTests
     }
 
     [Fact]
+    public void FingersTypeTheCodeAndLeave()
+    {
+        using TestGame game = TestGame.LoadOnPhone("access-terminal");
+        game.Run(1.5);
+        accessTerminal terminal = game.Get<accessTerminal>("Terminal");
+        string use = "Game/Players/Player 1/HUD/Touch Controls/Panel/Use";
+        Touch(Hand.Middle(game, use));
+        game.Run(0.8);
+        Assert.True(terminal.usingDevice);
+        Touch(Hand.Middle(game, use));
+        game.Run(0.8);
+        Assert.False(terminal.usingDevice);
+        Touch(Hand.Middle(game, use));
+        game.Run(0.8);
+
+        Camera eyes = game.Get<playerController>(PuzzleGame.Player).getPlayerCameraManager()!.getMainCamera()!;
+        foreach (char key in "1234")
+        {
+            Element element = game.Get<Element>($"Terminal/Screen/Keys/{key}");
+            Vector3 seen = eyes.ToScreen(element.Transform.ToWorldPoint(new Vector3(element.Area.Centre, 0f)));
+            Touch(new Vector2(seen.X, seen.Y));
+        }
+
+        Assert.True(terminal.unlocked);
+
+        void Touch(Vector2 pixel)
+        {
+            game.Scene.Input.TouchDown(1, pixel);
+            game.Frames(3);
+            game.Scene.Input.TouchUp(1);
+            game.Frames(3);
+        }
+    }
+
+    [Fact]
     public void ThePasswordKnowsCapitalsAndTheUseKeyOnlyTypes()
     {
         using var puzzle = new PuzzleGame("computer");
