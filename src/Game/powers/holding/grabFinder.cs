@@ -136,7 +136,9 @@ public sealed class grabFinder : ComponentPart<grabObjects>
     {
         SceneObject? thing = checkTypeObject(part.Object) ? part.Object : part.Body is { } body && checkTypeObject(body.Object) ? body.Object : null;
         thing = thing == null ? null : wholeOf(thing);
-        return thing?.Get<Rigidbody>() is { } found && (!found.IsKinematic || thing.Get<vehicleHUDManager>() == null) ? thing : null;
+
+        // Nobody lifts a car, and beside it the use key counts.
+        return thing?.Get<Rigidbody>() != null && thing.Get<vehicleHUDManager>() == null ? thing : null;
     }
 
     private SceneObject? findNearest()
