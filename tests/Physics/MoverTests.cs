@@ -67,6 +67,31 @@ public sealed class MoverTests(ITestOutputHelper output)
         Assert.Same(player.mainRigidbody, panel.Get<Mover>()!.Obstacle);
     }
 
+    /// <summary>A slow lift moves its rider by less in each step than things that touch are inside each other anyway.</summary>
+    [Theory]
+    [InlineData(0.1f)]
+    [InlineData(0.5f)]
+    [InlineData(2.5f)]
+    public void NobodyIsLiftedThroughACeiling(float speed)
+    {
+        using var game = TestGame.Load("on-foot");
+        playerController player = game.Scene.Find<playerController>()!;
+        SceneObject lift = Solid(game, new Vector3(-20f, 29.5f, -20f), new Vector3(3f, 1f, 3f));
+        Solid(game, new Vector3(-20f, 32.1f, -20f), new Vector3(5f, 0.4f, 5f));
+        Driver driver = lift.Add<Driver>();
+        player.Transform.Position = new Vector3(-20f, 30f, -20f);
+        game.Run(1);
+        driver.Velocity = new Vector3(0f, speed, 0f);
+        for (int i = 0; i < 700; i++)
+        {
+            game.Frames(1);
+            Assert.True(player.Transform.Position.Y + player.capsule!.Height < 31.91f, $"in the ceiling: {player.Transform.Position}");
+        }
+
+        Assert.True(driver.Refused > 0);
+        Assert.Same(player.mainRigidbody, lift.Get<Mover>()!.Obstacle);
+    }
+
     [Fact]
     public void ARowOfCratesIsPushedUntilTheLastOneTouchesTheWall()
     {

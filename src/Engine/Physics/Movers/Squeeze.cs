@@ -18,6 +18,12 @@ internal sealed class Squeeze(PhysicsWorld world)
     /// <summary>Metres by which a found place may be too tight. Small, for it counts again in each step.</summary>
     private const float Tolerance = 0.0005f;
 
+    /// <summary>
+    /// Metres that a slow mover looks ahead for those it lifts. They go with it exactly, so that they would never be found inside it, but
+    /// in the ceiling.
+    /// </summary>
+    private const float Ahead = 0.03f;
+
     /// <summary>A row of so many bodies is pushed along; a longer one holds.</summary>
     private const int LongestRow = 4;
 
@@ -25,7 +31,7 @@ internal sealed class Squeeze(PhysicsWorld world)
 
     private readonly List<SimBody> parts = [];
     private readonly List<IDynamicTreeProxy> near = [];
-    private readonly List<(SimBody Body, Vector3 Push)> met = [];
+    private readonly List<(SimBody Body, Vector3 Push, RigidPose Motion)> met = [];
     private readonly List<IDynamicTreeProxy>[] around = [[], [], [], []];
     private Mover? mover;
 
@@ -43,9 +49,9 @@ internal sealed class Squeeze(PhysicsWorld world)
             Meet(part, motion);
         }
 
-        foreach ((SimBody body, Vector3 push) in met)
+        foreach ((SimBody body, Vector3 push, RigidPose way) in met)
         {
-            if (!IsPushed(body, moving.Strength) || !GivesWay(body, push, motion, 0))
+            if (!IsPushed(body, moving.Strength) || !GivesWay(body, push, way, 0))
             {
                 body.Owner!.Press(push);
                 return body.Owner;
@@ -104,31 +110,49 @@ internal sealed class Squeeze(PhysicsWorld world)
         foreach (RigidBodyShape shape in part.Inner.Shapes)
         {
             shape.CalculateBoundingBox(next.Rotation, next.Position, out JBoundingBox box);
+            box = new JBoundingBox(box.Min - new JVector(Ahead), box.Max + new JVector(Ahead));
             near.Clear();
             world.Library.DynamicTree.Query(near, box);
             foreach (IDynamicTreeProxy proxy in near)
             {
                 if (proxy is RigidBodyShape { RigidBody.Tag: SimBody { IsFree: true } body } other
                     && !body.Home.Transform.IsAtOrBelow(mover!.Transform) && Touches(shape, other)
-                    && FindDepth(shape, next, other, InnerPose(body), out Vector3 push) is var depth && depth > Slack
+                    && MotionFor(body, motion) is var way
+                    && FindDepth(shape, way * now, other, InnerPose(body), out Vector3 push) is var depth && depth > Slack
                     && depth > FindDepth(shape, now, other, InnerPose(body), out _) + 1e-4f)
                 {
-                    Remember(body, push * depth);
+                    Remember(body, push * depth, way);
                 }
             }
         }
     }
 
-    private void Remember(SimBody body, Vector3 push)
+    /// <summary>The planned move, and further on for who is lifted slowly.</summary>
+    private static RigidPose MotionFor(SimBody body, in RigidPose motion)
+    {
+        if (!body.Owner!.StandsFirm)
+        {
+            return motion;
+        }
+
+        RigidPose place = InnerPose(body);
+        Vector3 way = (motion * place).Position - place.Position;
+        float length = way.Length();
+        return length is > 1e-6f and < Ahead && Vector3.Dot(way, body.Owner.Up) > length * 0.1f
+            ? motion with { Position = motion.Position + (way * ((Ahead / length) - 1f)) }
+            : motion;
+    }
+
+    private void Remember(SimBody body, Vector3 push, in RigidPose motion)
     {
         int known = met.FindIndex(item => item.Body == body);
         if (known < 0)
         {
-            met.Add((body, push));
+            met.Add((body, push, motion));
         }
         else if (push.LengthSquared() > met[known].Push.LengthSquared())
         {
-            met[known] = (body, push);
+            met[known] = (body, push, motion);
         }
     }
 
