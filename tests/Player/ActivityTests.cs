@@ -12,6 +12,7 @@ public sealed class ActivityTests
     [Theory]
     [InlineData("inventory", "inventory", claims.fullScreenMenu)]
     [InlineData("storage", "inventory", claims.fullScreenMenu | claims.atDevice)]
+    [InlineData("map", "map", claims.fullScreenMenu)]
     [InlineData("weapon wheel", "weapons", claims.smallMenu | claims.view)]
     [InlineData("free cursor", "weapons", claims.smallMenu | claims.cursor)]
     [InlineData("console", "console", claims.control | claims.cursor)]
@@ -45,7 +46,7 @@ public sealed class ActivityTests
                 }
                 while (game.Scene.Find<gameManager>()!.isGamePaused());
 
-                who.Object.SetActive(who.Object == player.Object);
+                who.Object.SetActive(IsVital(who));
                 who.Enabled = false;
                 game.Run(0.3);
                 who.Object.SetActive(true);
@@ -66,7 +67,7 @@ public sealed class ActivityTests
             Component who = Begin(game, player, activity);
             game.Run(0.2);
             Assert.Equal(takes, player.claimed & takes);
-            if (name == "its loss" && who.Object == player.Object)
+            if (name == "its loss" && IsVital(who))
             {
                 break;
             }
@@ -116,6 +117,9 @@ public sealed class ActivityTests
                 Use(game, player, storage.Transform.Position - (storage.Transform.Forward * 0.9f));
                 game.Run(1);
                 return storage;
+            case "map":
+                game.Get<mapSystem>("Game/Players/Player 1/HUD").openOrCloseMap(true);
+                return game.Get<mapSystem>("Game/Players/Player 1/HUD");
             case "weapon wheel":
                 weaponListManager wheel = game.Get<weaponListManager>("Game/Players/Player 1/HUD/Weapon Wheel");
                 wheel.selectWeaponsSlots(true);
@@ -167,6 +171,9 @@ public sealed class ActivityTests
                 return bed;
         }
     }
+
+    /// <summary>Without this object there is no player.</summary>
+    private static bool IsVital(Component who) => who.Get<playerController>() != null || who.Get<menuPause>() != null;
 
     private static void Use(TestGame game, playerController player, Vector3 place)
     {

@@ -47,7 +47,7 @@ public sealed class LedLimbsTests : IDisposable
     public void HandsLieOnTheWheelAndTheBodyInItsSeat()
     {
         Transform seat = game.Scene.Create("Seat", new Vector3(-10f, 1f, -30f)).Transform;
-        SceneObject wheel = game.Scene.Create("Wheel", seat.Position + new Vector3(0.2f, 0.4f, 0.45f));
+        SceneObject wheel = game.Scene.Create("Wheel", seat.Position + new Vector3(0.2f, 0.65f, 0.4f));
         wheel.Transform.SetParent(seat, keepPose: true);
         body.setDrivingState(true, new IKDrivingSystem.IKDrivingInformation
         {

@@ -204,6 +204,55 @@ public sealed class HandPuzzleTests
     }
 
     [Fact]
+    public void TheMachineRunsByItselfAfterOneTurnOfItsGear()
+    {
+        using var puzzle = new PuzzleGame("rail-and-gear");
+        TestGame game = puzzle.Game;
+        railMechanism rail = game.Get<railMechanism>("Workbench/Crate");
+        mechanismPart machine = game.Get<mechanismPart>("Workbench/Machine");
+        Vector3 start = rail.Transform.Position;
+
+        // Let go halfway, it slides back.
+        puzzle.Drag(0.5, puzzle.Seen("Workbench/Crate"), puzzle.Seen("Workbench/Rail"));
+        Assert.True(rail.Transform.Position.X > start.X + 0.2f);
+        Hand.Release(game);
+        game.Run(1);
+        Assert.Equal(start.X, rail.Transform.Position.X, 0.01f);
+
+        puzzle.Drag(0.8, puzzle.Seen("Workbench/Crate"), puzzle.Seen("Workbench/Catch"));
+        game.Run(0.3);
+        Hand.Release(game);
+        game.Run(1);
+        Assert.True(rail.activated && machine.enableRotation);
+        Assert.Equal(game["Workbench/Rail End"].Transform.Position.X, rail.Transform.Position.X, 0.06f);
+
+        SceneObject gear = game["Workbench/gear"];
+        puzzle.Drag(0.8, puzzle.Seen("Workbench/gear"), puzzle.Seen("Workbench/Machine/Axle"));
+        game.Run(0.5);
+        Hand.Release(game);
+        game.Run(1.5);
+        Assert.True(machine.gearActivated);
+        Assert.True(Vector3.Distance(gear.Transform.Position, game["Workbench/Machine/Inside"].Transform.Position) < 0.001f);
+
+        // Once round.
+        Vector2 middle = puzzle.Seen(gear.Transform.Position);
+        Vector2[] circle = [.. Enumerable.Range(0, 17).Select(i => middle + (35f * new Vector2(MathF.Cos(i * MathF.PI / 8f), MathF.Sin(i * MathF.PI / 8f))))];
+        puzzle.Drag(0.1, circle[..9]);
+        Hand.Release(game);
+        game.Run(0.2);
+        Assert.False(machine.rotatoryGearEngaged);
+        puzzle.Drag(0.1, circle[8..]);
+        Hand.Release(game);
+        Assert.True(machine.rotatoryGearEngaged);
+        Quaternion before = gear.Transform.Rotation, rotor = game["Workbench/Machine/Rotor"].Transform.Rotation;
+        game.Run(0.5);
+        Assert.Equal(60f, Rotation.Angle(before, gear.Transform.Rotation), 4f);
+        Assert.Equal(60f, Rotation.Angle(rotor, game["Workbench/Machine/Rotor"].Transform.Rotation), 4f);
+        game.Run(1.5);
+        Assert.True(puzzle.IsGateOpen());
+    }
+
+    [Fact]
     public void ThePlateAnswersTheCrateButNotThePlayer()
     {
         using TestGame game = TestGame.Load("pressure-plate");

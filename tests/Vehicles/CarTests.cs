@@ -59,6 +59,9 @@ public sealed class CarTests : IDisposable
         float side = Vector3.Dot(body.Velocity.Normalized(), body.Transform.Right);
         Assert.InRange(side, -0.25f, 0.25f);
         Assert.InRange(Maths.Angle(Vector3.UnitZ, body.Transform.Forward), 25f, 179f);
+        game.Hold(0.8, KeyCode.D);
+        game.Hold(0.4, KeyCode.D, KeyCode.S);
+        Assert.InRange(Vector3.Dot(body.Velocity.Normalized(), body.Transform.Right), -0.3f, 0.3f);
         game.Hold(1.5, KeyCode.W);
         Assert.Equal(0f, body.AngularVelocity.Y, 0.1f);
     }

@@ -147,6 +147,11 @@ public sealed class NavigationAgent : Component
     private Vector3 Follow()
     {
         Vector3 position = Transform.Position;
+        if (Link is { Link: { IsRide: true } ride } && ride.IsAlive())
+        {
+            return Vector3.Zero;
+        }
+
         if (Link is { } link && Flat(link.End - position).Length() < Flat(link.Start - position).Length() * 0.25f)
         {
             CompleteLink();

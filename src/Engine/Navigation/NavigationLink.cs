@@ -8,4 +8,8 @@ public sealed class NavigationLink : Component
 
     /// <summary>It can be taken from both ends.</summary>
     public bool IsTwoWay { get; set; }
+
+    /// <summary>Something carries one over, however long it takes: a lift. Whoever rides says when it is over.</summary>
+    [NotLevelData]
+    public bool IsRide { get; set; }
 }

@@ -65,17 +65,6 @@ public sealed partial class menuPause
         refreshClaims();
     }
 
-    /// <summary>Others freeze the camera or release it: what was asked before no longer counts.</summary>
-    public void changeCursorState(bool state) => cursorState.currentCameraEnabled = true;
-
-    public void setCurrentCursorState(bool state) => cursorState.currentVisible = state;
-
-    public void setPreviousCursorState(bool state) => cursorState.previousVisible = state;
-
-    public void setCurrentCameraState(bool state) => cursorState.currentCameraEnabled = state;
-
-    public void setPreviousCameraState(bool state) => cursorState.previousCameraEnabled = state;
-
     public void usingDeviceState(bool state) =>
         request(nameof(usingDeviceState), claims.atDevice | claims.hands | claims.devices | claims.menus, state);
 

@@ -88,7 +88,7 @@ public sealed partial class menuPause : Component
         exits.closeForTheDead();
         if (isClickedBack())
         {
-            cursorState.currentVisible = false;
+            cursorState.forgetShows();
             refreshClaims();
             refreshCursor();
         }

@@ -25,7 +25,7 @@ public sealed class saveFolder : ComponentPart<gameManager>
     /// <summary>The save that the last reader chose; -1 is none.</summary>
     public int lastSaveNumber { get; private set; } = -1;
 
-    private GameFolder gameFolder => useRelativePath ? workingFolder ??= new GameFolder(".", Scene.Log.Error) : Scene.Folder;
+    internal GameFolder gameFolder => useRelativePath ? workingFolder ??= new GameFolder(".", Scene.Log.Error) : Scene.Folder;
 
     public int getLastSaveNumber() => lastSaveNumber;
 

@@ -60,6 +60,11 @@ public sealed class Mover : Component
         return Obstacle == null;
     }
 
+    /// <summary>As <see cref="MoveTo"/>, with a place of the world.</summary>
+    public bool MoveInWorld(Vector3 position, Quaternion rotation) => Transform.Parent is { } parent
+        ? MoveTo(parent.ToLocalPoint(position), parent.Rotation.Inverse() * rotation)
+        : MoveTo(position, rotation);
+
     /// <summary>Goes on from another place at once; nothing is between the two.</summary>
     public void JumpTo(Vector3 position, Quaternion rotation)
     {

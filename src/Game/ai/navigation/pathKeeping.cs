@@ -72,6 +72,11 @@ public sealed class pathKeeping : ComponentPart<AINavMesh>
         }
 
         NavigationAgent agent = Owner.agent!;
+        if (Owner.lift.ride(agent))
+        {
+            return;
+        }
+
         Vector3 move = agent.WantedVelocity * Owner.navSpeed;
         if (agent.Path.Status == PathStatus.Partial && !usingSamplePosition
             && Vector3.Distance(Transform.Position, agent.Path.Corners[^1]) <= PartialRest)

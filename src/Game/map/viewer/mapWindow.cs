@@ -74,7 +74,7 @@ public sealed class mapWindow : ComponentPart<mapSystem>
         {
             mapKeys.OrNull()?.SetActive(!Owner.pauseManager.useTouchControls);
             Owner.pauseManager.hold(
-                Owner, useBlurUIPanel ? playerHold.fullScreenMenu : playerHold.fullScreenMenu & ~playerHold.blur, mapMenu, MenuName,
+                Owner, useBlurUIPanel ? claims.fullScreenMenu : claims.fullScreenMenu & ~claims.blur, mapMenu, MenuName,
                 close: () => openOrCloseMap(false));
             Scene.Interface.Focus(mapRender.OrNull()?.Get<SteeredArea>());
         }

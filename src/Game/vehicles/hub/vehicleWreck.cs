@@ -78,6 +78,9 @@ public sealed class vehicleWreck : ComponentPart<vehicleHUDManager>
             }
         }
 
+        List<Canvas> panels = [];
+        Object.GetInChildren(panels);
+        panels.ForEach(static panel => panel.Object.SetActive(false));
         List<Collider> colliders = [];
         Object.GetInChildren(colliders);
         foreach (Collider collider in colliders)

@@ -168,6 +168,9 @@ public sealed class passengerComponents(SceneObject currentPassenger, IKDrivingS
         character.scaleCapsule(state);
         character.healthManager.OrNull()?.changePlaceToShootPosition(state);
         collider.Enabled = !(state && seats.hidePlayerFromNPCs);
+
+        // Guards notice what is solid.
+        collider.IsTrigger = false;
     }
 
     /// <summary>Upright, looking where the vehicle goes.</summary>

@@ -1,0 +1,216 @@
+namespace Tarnwick.Game;
+
+/// <summary>Keeps photos as files, and shows them in a gallery in which they can be enlarged and deleted.</summary>
+public sealed class cameraCaptureSystem : Component
+{
+    private const string Letters = "abcdefghijklmnopqrstuvwxyz0123456789";
+
+    private readonly List<captureSlot.captureButtonInfo> captureList = [];
+    private IReadOnlyList<string> shownFiles = [];
+    private int currentCaptureIndex = -1;
+    private bool canDelete;
+    private bool canExpand;
+
+    /// <summary>In pixels.</summary>
+    public Vector2 captureResolution;
+
+    /// <summary>The window of the gallery.</summary>
+    public SceneObject? galleryMenu;
+    public ScrollView? captureListScrollRect;
+    public ScrollBar? scrollBar;
+
+    /// <summary>Hidden; a copy of it beside it shows each photo.</summary>
+    public SceneObject? captureSlotPrefab;
+    public SceneObject? expandedCaptureMenu;
+    public RawImage? expandedCaptureImage;
+
+    /// <summary>Tinted while there is something to do for them.</summary>
+    public Image? expandButton;
+    public Image? deleteButton;
+    public Colour disableButtonsColor = Colour.White;
+    public Colour originalColor = Colour.White;
+    [Partner] public menuPause? menus;
+
+    public bool galleryOpened { get; private set; }
+
+    private gameManager? manager => Scene.Find<gameManager>();
+
+    public void takeCapture(Camera camera)
+    {
+        PngPicture picture = camera.TakePicture(Math.Max(1, (int)captureResolution.X), Math.Max(1, (int)captureResolution.Y));
+        if (manager is { } owner && getDataPath() is { } path)
+        {
+            string name;
+            do
+            {
+                name = $"{owner.getSaveCaptureFileName()}_{draw()}.png";
+            }
+            while (owner.saves.gameFolder.Exists(path + name));
+
+            owner.saves.gameFolder.Write(path + name, picture.Encode());
+        }
+    }
+
+    /// <summary>The folder of the photos, made if missing, with "/" at its end.</summary>
+    public string? getDataPath()
+    {
+        if (manager is not { } owner)
+        {
+            return null;
+        }
+
+        owner.saves.gameFolder.CreateFolder(owner.getSaveCaptureFolder());
+        return $"{owner.saves.gameFolder.Path}/{owner.getSaveCaptureFolder()}/";
+    }
+
+    /// <summary>Shows what lies in the folder now.</summary>
+    public void loadCaptures()
+    {
+        IReadOnlyList<string> found = getDataPath() is { } path ? manager!.saves.gameFolder.Files(path) : [];
+        if (found.SequenceEqual(shownFiles))
+        {
+            return;
+        }
+
+        while (captureList.Count > 0)
+        {
+            destroyCaptureSlot(0);
+        }
+
+        shownFiles = found;
+        for (int i = 0; i < found.Count; i++)
+        {
+            addCaptureSlot(i, Path.GetFileName(found[i]));
+        }
+
+        scrollBack();
+    }
+
+    public void openCaptureGallery() => openOrCloseCapturesGallery(true);
+
+    public void closeCaptureGallery() => openOrCloseCapturesGallery(false);
+
+    public void changeCaptureGalleryState() => openOrCloseCapturesGallery(!galleryOpened);
+
+    public void openOrCloseCapturesGallery(bool state)
+    {
+        if (state == galleryOpened || (state && (!IsRunning || menus.OrNull()?.canOpenMenu() == false)))
+        {
+            return;
+        }
+
+        galleryOpened = state;
+        select(-1);
+        expandedCaptureMenu.OrNull()?.SetActive(false);
+        if (state)
+        {
+            galleryMenu.OrNull()?.SetActive();
+            menus.OrNull()?.hold(this, playerHold.fullScreenMenu, galleryMenu, close: closeCaptureGallery);
+            loadCaptures();
+        }
+        else
+        {
+            menus.OrNull()?.letGo(this);
+            galleryMenu.OrNull()?.SetActive(false);
+        }
+    }
+
+    public void getSaveButtonSelected(Button button) => select(captureList.FindIndex(slot => slot.button == button));
+
+    public void expandCapture()
+    {
+        if (canExpand && currentCaptureIndex >= 0)
+        {
+            expandedCaptureMenu.OrNull()?.SetActive();
+            expandedCaptureImage.OrNull()?.Texture = captureList[currentCaptureIndex].capture.OrNull()?.Texture;
+            select(-1);
+        }
+    }
+
+    public void closeExpandCaptureMenu()
+    {
+        expandedCaptureMenu.OrNull()?.SetActive(false);
+        select(-1);
+    }
+
+    public void deleteCapture()
+    {
+        if (canDelete && currentCaptureIndex >= 0 && getDataPath() is { } path)
+        {
+            manager!.saves.gameFolder.Delete(path + captureList[currentCaptureIndex].fileName);
+            destroyCaptureSlot(currentCaptureIndex);
+            shownFiles = manager!.saves.gameFolder.Files(path);
+            select(-1);
+            scrollBack();
+        }
+    }
+
+    public void destroyCaptureSlot(int index)
+    {
+        captureList[index].slotGameObject.OrNull()?.Destroy();
+        captureList.RemoveAt(index);
+    }
+
+    public void changeButtonsColor(bool delete, bool expand)
+    {
+        (canDelete, canExpand) = (delete, expand);
+        deleteButton.OrNull()?.Colour = delete ? originalColor : disableButtonsColor;
+        expandButton.OrNull()?.Colour = expand ? originalColor : disableButtonsColor;
+    }
+
+    public void addCaptureSlot(int index, string fileName)
+    {
+        if (!captureSlotPrefab.IsAlive() || captureSlotPrefab.Transform.Parent is not { } list)
+        {
+            return;
+        }
+
+        SceneObject made = Scene.Copy(captureSlotPrefab, list);
+        made.Name = $"Capture Slot {index + 1}";
+        made.SetActive();
+        if (made.Get<captureSlot>()?.captureInfo is { } slot)
+        {
+            slot.slotGameObject = made;
+            slot.fileName = fileName;
+            captureList.Add(slot);
+
+            // What isn't a photo has an empty slot.
+            byte[]? content = manager!.saves.gameFolder.Read(getDataPath() + fileName);
+            Result<PngPicture> picture = content != null ? PngPicture.Decode(new MemoryStream(content)) : Result<PngPicture>.Failed("");
+            slot.capture.OrNull()?.Texture = picture.Ok ? new Texture(picture.Value) { Name = fileName } : null;
+        }
+    }
+
+    protected override void OnStart()
+    {
+        captureSlotPrefab.OrNull()?.SetActive(false);
+        expandedCaptureMenu.OrNull()?.SetActive(false);
+        changeButtonsColor(false, false);
+    }
+
+    protected override void OnDisable() => closeCaptureGallery();
+
+    private void select(int index)
+    {
+        currentCaptureIndex = index;
+        changeButtonsColor(index >= 0, index >= 0);
+    }
+
+    private void scrollBack()
+    {
+        captureListScrollRect.OrNull()?.ScrollPosition = new Vector2(0f, 1f);
+        scrollBar.OrNull()?.Value = 1f;
+    }
+
+    /// <summary>10 to 19 letters and digits.</summary>
+    private string draw()
+    {
+        char[] name = new char[Scene.Random.Range(10, 20)];
+        for (int i = 0; i < name.Length; i++)
+        {
+            name[i] = Letters[Scene.Random.Range(0, Letters.Length)];
+        }
+
+        return new string(name);
+    }
+}

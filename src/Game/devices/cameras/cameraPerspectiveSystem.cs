@@ -1,0 +1,126 @@
+namespace Tarnwick.Game;
+
+/// <summary>
+/// A riddle that a photo solves: from one place, toward one point, with all that belongs into the picture. Within its trigger the phone
+/// beeps faster and higher as the player comes near the place.
+/// </summary>
+public sealed class cameraPerspectiveSystem : Component
+{
+    /// <summary>At the place itself: beeps a second.</summary>
+    private const float ShortestPause = 0.06f;
+
+    private SceneObject? currentPlayer;
+    private smartphoneDevice? smartphoneDeviceManager;
+    private float triggerDistance;
+    private float nextBeep;
+
+    public Transform? positionToStay;
+    public Transform? positionToLook;
+    public List<SceneObject> objectToLookList = [];
+
+    /// <summary>Metres from the place.</summary>
+    public float maxDistance;
+
+    /// <summary>Degrees beside the point.</summary>
+    public float maxAngle;
+    public bool useCaptureSound;
+    public AudioClip? captureSound;
+    public bool activateObjectOnCapture;
+    public List<SceneObject> objectToActiveList = [];
+    public bool disableObjectOnCapture;
+    public List<SceneObject> objectToDisableList = [];
+    public bool useEventFunction;
+    public SceneEvent eventFunction = new();
+    public bool useProximitySound;
+    public AudioClip? proximitySound;
+    public float maxPitchValue = 3f;
+
+    /// <summary>Of whoever may solve it.</summary>
+    public LayerMask layerForUsers;
+    public AudioSource? bipAudioSource;
+    public AudioSource? captureAudioSource;
+
+    public bool captureTakenCorrectly { get; private set; }
+
+    /// <summary>Judges a photo.</summary>
+    public void checkCurrentPlayerPosition(Vector3 playerPosition, Transform cameraTransform, Camera deviceCamera)
+    {
+        if (captureTakenCorrectly || !positionToStay.IsAlive() || !positionToLook.IsAlive()
+            || Vector3.Distance(playerPosition, positionToStay.Position) > maxDistance
+            || Maths.Angle(positionToLook.Position - cameraTransform.Position, cameraTransform.Forward) >= maxAngle
+            || !objectToLookList.TrueForAll(thing => thing.IsAlive() && deviceCamera.Sees(thing.Transform.Position)))
+        {
+            return;
+        }
+
+        captureTakenCorrectly = true;
+        smartphoneDeviceManager.OrNull()?.removeCurrentPerspectiveSystem();
+        playSound();
+        if (activateObjectOnCapture)
+        {
+            objectToActiveList.ForEach(static thing => thing.OrNull()?.SetActive());
+        }
+
+        if (disableObjectOnCapture)
+        {
+            objectToDisableList.ForEach(static thing => thing.OrNull()?.SetActive(false));
+        }
+
+        if (useEventFunction)
+        {
+            eventFunction.Raise();
+        }
+    }
+
+    public void playSound()
+    {
+        if (useCaptureSound)
+        {
+            Tarnwick_Utils.checkAudioSourcePitch(captureAudioSource);
+            captureAudioSource.OrNull()?.PlayOnce(captureSound);
+        }
+    }
+
+    protected override void OnTriggerEnter(Collider other)
+    {
+        if (currentPlayer.IsAlive() || !layerForUsers.Contains(other.Object.Layer) || other.Object.GetInParents<playerController>() is not { } character
+            || character.Object.Tag != "Player")
+        {
+            return;
+        }
+
+        currentPlayer = character.Object;
+        smartphoneDeviceManager = character.Transform.Parent.OrNull()?.Object.GetInChildren<smartphoneDevice>();
+        smartphoneDeviceManager.OrNull()?.setCurrentPerspectiveSystem(this);
+        triggerDistance = distance;
+        nextBeep = 0f;
+    }
+
+    protected override void OnTriggerExit(Collider other)
+    {
+        if (currentPlayer.IsAlive() && other.Object.Transform.IsAtOrBelow(currentPlayer.Transform))
+        {
+            currentPlayer = null;
+        }
+    }
+
+    protected override void OnFrame()
+    {
+        if (captureTakenCorrectly || !useProximitySound || !currentPlayer.IsAlive() || smartphoneDeviceManager.OrNull() is not { isActivated: true } || Time.Now < nextBeep)
+        {
+            return;
+        }
+
+        // Who comes in right at the place is there.
+        float far = triggerDistance > 0.01f ? distance / triggerDistance : 0f;
+        if (bipAudioSource.IsAlive())
+        {
+            bipAudioSource.Pitch = Maths.Clamp(((1f - far) * (maxPitchValue - 1f)) + 1f, 0.1f, maxPitchValue);
+            bipAudioSource.PlayOnce(proximitySound);
+        }
+
+        nextBeep = Time.Now + MathF.Max(ShortestPause, far);
+    }
+
+    private float distance => currentPlayer.IsAlive() && positionToStay.IsAlive() ? Vector3.Distance(currentPlayer.Transform.Position, positionToStay.Position) : 0f;
+}

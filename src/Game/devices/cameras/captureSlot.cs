@@ -1,0 +1,18 @@
+namespace Tarnwick.Game;
+
+/// <summary>One photo in the gallery.</summary>
+public sealed class captureSlot : Component
+{
+    public captureButtonInfo captureInfo = new();
+
+    public sealed class captureButtonInfo
+    {
+        /// <summary>The slot itself.</summary>
+        public SceneObject? slotGameObject;
+        public Button? button;
+        public RawImage? capture;
+
+        [NotLevelData]
+        public string fileName { get; internal set; } = "";
+    }
+}

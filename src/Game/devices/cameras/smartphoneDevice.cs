@@ -1,0 +1,170 @@
+namespace Tarnwick.Game;
+
+/// <summary>
+/// A phone with a camera. Its photos go to the gallery beside it, solve a <see cref="cameraPerspectiveSystem"/>, and set off an
+/// <see cref="eventObjectFoundOnCaptureSystem"/>. It does nothing while its object is off.
+/// </summary>
+public sealed class smartphoneDevice : Component
+{
+    private const float HeadHeight = 1.6f;
+    private const float ArmLength = 0.45f;
+
+    private Routine? flashing;
+    private cameraPerspectiveSystem? currentPerspectiveSystem;
+    private bool changingZoom;
+    private int zoomDirection = -1;
+
+    /// <summary>Carries the phone's camera. It looks where the player looks.</summary>
+    public SceneObject? smartphoneCamera;
+
+    /// <summary>Shown while the phone is on.</summary>
+    public SceneObject? smartphoneScreenCanvas;
+    public bool canMakePhotos;
+    public bool usePhotoSound;
+    public AudioClip? photoSound;
+    public bool canUseFlash;
+    public float flashDuration = 0.1f;
+    public SceneObject? cameraFlash;
+    public Transform? mainScreenCenter;
+    public Transform? screenCenter;
+    public bool canUseZoom;
+
+    /// <summary>The widest field of view, in degrees.</summary>
+    public float maxZoomAmout;
+    public float minZoomAmount;
+    public float zoomSpeed;
+
+    /// <summary>What lies in the middle of a photo may answer it.</summary>
+    public bool checkObjectFoundOnCapture;
+    public LayerMask layerToCheckObjectFound;
+    public float rayDistanceToCheckObjectFound;
+
+    /// <summary>Left out, the phone's camera.</summary>
+    public Transform? raycastTransform;
+    public bool storeCapturesEnabled = true;
+    public bool useEventOnCapture;
+    public SceneEvent eventOnCapture = new();
+    [Partner] public playerController? player;
+    [Partner] public playerWeaponsManager? mainPlayerWeaponsManager;
+
+    /// <summary>The gallery; left out, the one on this object.</summary>
+    public cameraCaptureSystem? cameraCaptureManager;
+
+    public bool isActivated { get; private set; }
+
+    public Camera? getSmarthphoneMainCamera() => smartphoneCamera.OrNull()?.Get<Camera>();
+
+    public void turnOn() => setSmartphoneState(true);
+
+    public void turnOff() => setSmartphoneState(false);
+
+    public void changeSmartphoneState() => setSmartphoneState(!isActivated);
+
+    public void setSmartphoneState(bool state)
+    {
+        // Hands that hold a weapon have none free for it.
+        isActivated = state && IsRunning && mainPlayerWeaponsManager.OrNull()?.isUsingWeapons() != true;
+        changingZoom = false;
+        smartphoneScreenCanvas.OrNull()?.SetActive(isActivated);
+        getSmarthphoneMainCamera()?.Enabled = isActivated;
+    }
+
+    public void takePhoto()
+    {
+        if (!canMakePhotos || !isActivated || getSmarthphoneMainCamera() is not { } view)
+        {
+            return;
+        }
+
+        if (usePhotoSound && Get<AudioSource>() is { } source)
+        {
+            Tarnwick_Utils.checkAudioSourcePitch(source);
+            source.PlayOnce(photoSound);
+        }
+
+        if (canUseFlash)
+        {
+            StopRoutine(flashing);
+            flashing = StartRoutine(flash());
+        }
+
+        if (storeCapturesEnabled)
+        {
+            (cameraCaptureManager.OrNull() ?? Get<cameraCaptureSystem>())?.takeCapture(view);
+        }
+
+        if (player.IsAlive())
+        {
+            currentPerspectiveSystem.OrNull()?.checkCurrentPlayerPosition(player.Transform.Position, view.Transform, view);
+        }
+
+        Transform eye = raycastTransform.OrNull() ?? view.Transform;
+        if (checkObjectFoundOnCapture && Physics.RayCast(eye.Position, eye.Forward, out RayHit hit, rayDistanceToCheckObjectFound, layerToCheckObjectFound))
+        {
+            hit.Object.GetInParents<eventObjectFoundOnCaptureSystem>()?.callEventOnCapture();
+        }
+
+        changingZoom = false;
+        if (useEventOnCapture)
+        {
+            eventOnCapture.Raise();
+        }
+    }
+
+    /// <summary>Starts zooming to and fro, or stops it.</summary>
+    public void changeZoom() => changingZoom = isActivated && !changingZoom;
+
+    public void rotateScreenToRight() => turnScreen(0f);
+
+    public void rotateScreenToLeft() => turnScreen(180f);
+
+    public void setCurrentPerspectiveSystem(cameraPerspectiveSystem perspective) => currentPerspectiveSystem = perspective;
+
+    public void removeCurrentPerspectiveSystem() => currentPerspectiveSystem = null;
+
+    public void setUseEventOnCaptureState(bool state) => useEventOnCapture = state;
+
+    public void setStoreCapturesEnabledState(bool state) => storeCapturesEnabled = state;
+
+    protected override void OnStart() => setSmartphoneState(false);
+
+    protected override void OnDisable() => setSmartphoneState(false);
+
+    protected override void OnFrame()
+    {
+        if (isActivated && (player.OrNull()?.isPlayerDead() == true || mainPlayerWeaponsManager.OrNull()?.isUsingWeapons() == true))
+        {
+            turnOff();
+        }
+
+        if (canUseZoom && changingZoom && getSmarthphoneMainCamera() is { } view)
+        {
+            view.FieldOfView = Maths.Clamp(view.FieldOfView + (Time.Delta * zoomSpeed * zoomDirection), minZoomAmount, maxZoomAmout);
+            zoomDirection = view.FieldOfView >= maxZoomAmout ? -1 : view.FieldOfView <= minZoomAmount ? 1 : zoomDirection;
+        }
+    }
+
+    /// <summary>After the player's own view has its place.</summary>
+    protected override void OnAfterFrame()
+    {
+        if (isActivated && player.IsAlive() && smartphoneCamera.IsAlive() && player.getPlayerCameraManager().OrNull()?.getMainCamera() is { } eyes)
+        {
+            Transform body = player.Transform;
+            Vector3 ahead = eyes.Transform.Forward.OnPlane(body.Up).Normalized();
+            smartphoneCamera.Transform.SetPose(body.Position + (body.Up * HeadHeight) + (ahead * ArmLength), eyes.Transform.Rotation);
+        }
+    }
+
+    private void turnScreen(float angle)
+    {
+        mainScreenCenter.OrNull()?.LocalRotation = Rotation.Euler(0f, 0f, angle);
+        screenCenter.OrNull()?.LocalRotation = Rotation.Euler(0f, 0f, angle);
+    }
+
+    private IEnumerator<Wait> flash()
+    {
+        cameraFlash.OrNull()?.SetActive();
+        yield return Wait.Seconds(flashDuration);
+        cameraFlash.OrNull()?.SetActive(false);
+    }
+}

@@ -1,0 +1,120 @@
+namespace Tarnwick.Game;
+
+/// <summary>
+/// A closet with doors or drawers. What is in it appears when the first one opens and is out of reach again when the last one has closed.
+/// </summary>
+[Order(-30)]
+public sealed partial class closetSystem : Component
+{
+    public List<closetDoorInfo> closetDoorList = [];
+    public doorOpenType openType;
+    public bool useSounds;
+
+    [Part] internal readonly closetContents contents = new();
+
+    private SceneObject? currentPlayer;
+
+    public enum doorOpenType
+    {
+        translate = 0,
+        rotate = 1,
+    }
+
+    public void changeDoorOpenCloseState(Transform currentDoor)
+    {
+        if (closetDoorList.FindLast(door => door.doorTransform == currentDoor) is { } door)
+        {
+            change(door, opens: !door.opened);
+        }
+    }
+
+    /// <summary>Whoever uses it: what closes away leaves his reach.</summary>
+    public void setCurrentPlayer(SceneObject player) => currentPlayer = player;
+
+    /// <summary>As its doors say it.</summary>
+    public void setCurrentUser(SceneObject player) => setCurrentPlayer(player);
+
+    public void removeDeviceFromList(SceneObject objectToRemove) =>
+        currentPlayer.OrNull()?.Get<usingDevicesSystem>()?.removeDeviceFromListUsingParent(objectToRemove);
+
+    protected override void OnStart()
+    {
+        foreach (closetDoorInfo door in closetDoorList)
+        {
+            if (door.doorTransform.OrNull() is { } leaf)
+            {
+                door.mover = Mover.Of(leaf.Object);
+                door.mover.Strength = closetDoorInfo.strength;
+                door.motion = new glidePlan(leaf.LocalPosition, leaf.LocalRotation);
+                (door.originalPosition, door.originalRotation) = (leaf.LocalPosition, leaf.LocalRotation);
+            }
+        }
+    }
+
+    protected override void OnStep()
+    {
+        foreach (closetDoorInfo door in closetDoorList)
+        {
+            if (door.isMoving && door.mover.IsAlive() && door.motion.advance(door.mover, door.pace * Time.Delta))
+            {
+                door.isMoving = false;
+                finish(door);
+            }
+        }
+    }
+
+    private void change(closetDoorInfo door, bool opens)
+    {
+        if (useSounds && (opens ? door.openSound : door.closeSound) is { } sound && door.doorTransform!.Get<AudioSource>() is { } source)
+        {
+            Tarnwick_Utils.checkAudioSourcePitch(source);
+            source.PlayOnce(sound);
+        }
+
+        door.opens = opens;
+        if (opens)
+        {
+            contents.show(door);
+        }
+
+        if (opens ? door.canBeOpened : door.canBeClosed)
+        {
+            door.doorTransform!.Object.GetInChildren<deviceStringAction>()?.changeActionName(opens);
+            begin(door);
+        }
+        else if (!opens)
+        {
+            contents.hideIfShut(door);
+        }
+    }
+
+    /// <summary>Markers stand in the world, doors in the closet.</summary>
+    private void begin(closetDoorInfo door)
+    {
+        Transform leaf = door.doorTransform!;
+        (Vector3 place, Quaternion turn) = (door.originalPosition, door.originalRotation);
+        if (openType == doorOpenType.translate && door.opens && door.openedPosition.OrNull() is { } open)
+        {
+            place = leaf.Parent?.ToLocalPoint(open.Position) ?? open.Position;
+        }
+        else if (openType == doorOpenType.rotate
+            && (door.opens ? door.rotatedPosition : door.useCloseRotationTransform ? door.closeRotationTransform : null).OrNull() is { } turned)
+        {
+            turn = (leaf.Parent?.Rotation.Inverse() ?? Quaternion.Identity) * turned.Rotation;
+        }
+
+        door.motion.begin(place, turn);
+        float way = openType == doorOpenType.translate ? Vector3.Distance(leaf.LocalPosition, place) : 1f;
+        door.pace = way < 1e-4f ? float.PositiveInfinity : door.openSpeed / way;
+        door.isMoving = true;
+    }
+
+    private void finish(closetDoorInfo door)
+    {
+        (door.opened, door.closed) = (door.opens, !door.opens);
+        if (!door.opens)
+        {
+            contents.hideIfShut(door);
+        }
+    }
+}

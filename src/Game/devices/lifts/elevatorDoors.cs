@@ -1,0 +1,67 @@
+namespace Tarnwick.Game;
+
+/// <summary>The doors of a lift: that of the cabin and that of the floor, which open and close together.</summary>
+public sealed class elevatorDoors : ComponentPart<elevatorSystem>
+{
+    private doorSystem? cabin() => Owner.insideElevatorDoor.OrNull()?.Get<doorSystem>();
+
+    internal void open(int floor)
+    {
+        if (cabin() is { } door && !isOpenOrOpening(door))
+        {
+            door.openDoors();
+        }
+
+        moveLanding(floor, opens: true);
+    }
+
+    /// <summary>Only what is open.</summary>
+    internal void close(int floor)
+    {
+        if (cabin() is { } door && !isClosedOrClosing(door))
+        {
+            door.closeDoors();
+        }
+
+        moveLanding(floor, opens: false);
+    }
+
+    internal bool areOpen(int floor) => (cabin() ?? landing(floor)) is { } door && isOpenOrOpening(door);
+
+    internal bool areStandingOpen(int floor) => cabin()?.isDoorOpened() != false && landing(floor)?.isDoorOpened() != false;
+
+    internal bool areShut(int floor) => cabin()?.isDoorClosed() != false && landing(floor)?.isDoorClosed() != false;
+
+    internal bool areMoving(int floor) => cabin()?.moving == true || landing(floor)?.moving == true;
+
+    internal bool isLandingLocked(int floor) => landing(floor)?.locked == true;
+
+    /// <summary>A closed door that moves is opening; the state changes at the end.</summary>
+    private static bool isOpenOrOpening(doorSystem door) => door.isDoorOpened() || door.isDoorClosing();
+
+    private static bool isClosedOrClosing(doorSystem door) => door.isDoorClosed() || door.isDoorOpening();
+
+    private void moveLanding(int floor, bool opens)
+    {
+        if (landing(floor) is not { } door || (opens ? isOpenOrOpening(door) : isClosedOrClosing(door)))
+        {
+            return;
+        }
+
+        if (Owner.floors[floor].outsideElevatorDoor!.GetInChildren<hologramDoor>() is { } panel)
+        {
+            panel.openHologramDoorByExternalInput();
+        }
+        else if (opens)
+        {
+            door.openDoors();
+        }
+        else
+        {
+            door.closeDoors();
+        }
+    }
+
+    private doorSystem? landing(int floor) =>
+        floor >= 0 && floor < Owner.floors.Count ? Owner.floors[floor].outsideElevatorDoor.OrNull()?.GetInChildren<doorSystem>() : null;
+}

@@ -1,0 +1,214 @@
+namespace Tarnwick.Game;
+
+/// <summary>
+/// A lift's cabin, with the trigger that notices who is inside. It leaves only when its doors are closed, and whoever is in it rides along.
+/// </summary>
+[Order(-30)]
+public sealed partial class elevatorSystem : Zone<Collider>
+{
+    /// <summary>From the lowest up.</summary>
+    public List<floorInfo> floors = [];
+
+    /// <summary>Where it stands or goes, counted from 0.</summary>
+    public int currentFloor;
+
+    /// <summary>Of a trip, in a second: 0.25 takes four seconds, however far it is.</summary>
+    public float speed;
+
+    /// <summary>The cabin's own door.</summary>
+    public SceneObject? insideElevatorDoor;
+
+    /// <summary>Its icon on the map moves to the floor where it stops.</summary>
+    public bool changeIconFloorWhenMoving;
+
+    [Part] internal readonly elevatorDoors doors = new();
+
+    private Mover? mover;
+    private bool closingDoors;
+    private int currentDirectionToMove = 1;
+    private int startFloor;
+    private glidePlan trip;
+
+    public bool moving { get; private set; }
+
+    public bool inside => Inside.Length > 0;
+
+    /// <summary>The door of the floor where it was called is locked.</summary>
+    public bool lockedElevator { get; private set; }
+
+    private bool isBusy => moving || closingDoors;
+
+    /// <summary>From a floor's switch, which sends itself.</summary>
+    public void callElevator(SceneObject button)
+    {
+        if (isBusy)
+        {
+            return;
+        }
+
+        int called = floors.FindIndex(floor => floor.floorButton == button);
+        if (called < 0)
+        {
+            return;
+        }
+
+        lockedElevator = doors.isLandingLocked(currentFloor);
+        if (lockedElevator)
+        {
+            return;
+        }
+
+        if (called == currentFloor)
+        {
+            openOrCloseElevatorDoors();
+        }
+        else
+        {
+            leaveFor(called);
+        }
+    }
+
+    /// <summary>For those inside. False when it can't go there.</summary>
+    public bool goToNumberFloor(int floorNumber)
+    {
+        if (!inside || isBusy || floorNumber == currentFloor || floorNumber < 0 || floorNumber >= floors.Count)
+        {
+            return false;
+        }
+
+        leaveFor(floorNumber);
+        return true;
+    }
+
+    public void nextFloor() => getFloorNumberToMove(1);
+
+    public void previousFloor() => getFloorNumberToMove(-1);
+
+    public void getFloorNumberToMove(int direction) => goToNumberFloor(currentFloor + direction);
+
+    /// <summary>For lifts with two stops.</summary>
+    public void moveBetweenTwoPositions()
+    {
+        getFloorNumberToMove(currentDirectionToMove);
+        currentDirectionToMove = -currentDirectionToMove;
+    }
+
+    public void openOrCloseElevatorDoors()
+    {
+        if (doors.areOpen(currentFloor))
+        {
+            doors.close(currentFloor);
+        }
+        else
+        {
+            doors.open(currentFloor);
+        }
+    }
+
+    /// <summary>Somebody can walk in or out there.</summary>
+    internal bool standsOpenAt(int floor) => !isBusy && currentFloor == floor && doors.areStandingOpen(floor);
+
+    /// <summary>For guards: calls it, or sends it on.</summary>
+    internal void ask(int floor)
+    {
+        if (isBusy || doors.areMoving(currentFloor) || doors.isLandingLocked(currentFloor))
+        {
+            return;
+        }
+
+        if (floor != currentFloor)
+        {
+            leaveFor(floor);
+        }
+        else if (!doors.areOpen(floor))
+        {
+            doors.open(floor);
+        }
+    }
+
+    protected override void OnStart()
+    {
+        mover = Mover.Of(Object);
+        trip = new glidePlan(Transform.LocalPosition, Transform.LocalRotation);
+        startFloor = currentFloor;
+        foreach (floorInfo floor in floors)
+        {
+            // Buttons that were set down with their floor don't know yet whom they call.
+            if (floor.floorButton.OrNull()?.Get<simpleSwitch>() is { } button)
+            {
+                button.objectToActive = button.objectToActive.OrNull() ?? Object;
+            }
+        }
+
+        elevatorPassage.Join(this);
+    }
+
+    protected override void OnStep()
+    {
+        if (closingDoors && doors.areShut(startFloor))
+        {
+            closingDoors = false;
+            moving = true;
+            Transform stop = floors[currentFloor].floorPosition!;
+            trip.begin(stop.LocalPosition, stop.LocalRotation);
+        }
+
+        if (moving && trip.advance(mover!, speed * Time.Delta))
+        {
+            arrive();
+        }
+    }
+
+    protected override Collider? Identify(Collider other) => other.Object.Tag == "Player" ? other : null;
+
+    /// <summary>The doors close behind the last one.</summary>
+    protected override void OnEmptied()
+    {
+        if (!isBusy && doors.areOpen(currentFloor))
+        {
+            doors.close(currentFloor);
+        }
+    }
+
+    private void leaveFor(int floor)
+    {
+        if (!floors[floor].floorPosition.IsAlive())
+        {
+            Scene.Log.Error($"{Object.Path}: floor {floor} of this elevatorSystem has no `floorPosition`");
+            return;
+        }
+
+        startFloor = currentFloor;
+        currentFloor = floor;
+        closingDoors = true;
+        doors.close(startFloor);
+    }
+
+    private void arrive()
+    {
+        moving = false;
+        startFloor = currentFloor;
+        doors.open(currentFloor);
+        if (changeIconFloorWhenMoving)
+        {
+            Get<mapObjectInformation>()?.changeMapObjectIconFloorByPosition();
+        }
+    }
+
+    public sealed class floorInfo
+    {
+        public string name = "";
+
+        /// <summary>What the panel in the cabin calls it.</summary>
+        public int floorNumber;
+
+        /// <summary>Where the cabin stands there. Below the same parent as the cabin.</summary>
+        public Transform? floorPosition;
+
+        /// <summary>The switch that calls the lift.</summary>
+        public SceneObject? floorButton;
+
+        /// <summary>With a <see cref="doorSystem"/>, or a <see cref="hologramDoor"/> in it.</summary>
+        public SceneObject? outsideElevatorDoor;
+    }
+}

@@ -1,0 +1,68 @@
+namespace Tarnwick.Game;
+
+/// <summary>Turns its children "hours", "minutes" and "seconds" about the axis that stands on its dial.</summary>
+public sealed class clock : Component
+{
+    public float speed = 1f;
+    public int hours;
+    public int minutes;
+
+    private float secInterval;
+    private Transform? secondsNeedle;
+    private Transform? minutesNeedle;
+    private Transform? hoursNeedle;
+
+    public int seconds { get; private set; }
+
+    protected override void OnStart()
+    {
+        secondsNeedle = find("seconds");
+        minutesNeedle = find("minutes");
+        hoursNeedle = find("hours");
+        show();
+    }
+
+    protected override void OnFrame()
+    {
+        secInterval += Time.Delta * speed;
+        if (secInterval < 1f)
+        {
+            return;
+        }
+
+        secInterval -= 1f;
+        if (++seconds == 60)
+        {
+            seconds = 0;
+            if (++minutes >= 60)
+            {
+                minutes = 0;
+                hours = (hours + 1) % 24;
+            }
+        }
+
+        show();
+    }
+
+    private Transform? find(string name)
+    {
+        List<Transform> parts = [];
+        Object.GetInChildren(parts);
+        return parts.Find(part => part.Object.Name == name);
+    }
+
+    private void show()
+    {
+        turn(secondsNeedle, seconds * 6f);
+        turn(minutesNeedle, minutes * 6f);
+        turn(hoursNeedle, hours * 30f);
+    }
+
+    private static void turn(Transform? needle, float angle)
+    {
+        if (needle.IsAlive())
+        {
+            needle.LocalEulerAngles = new Vector3(0f, angle, 0f);
+        }
+    }
+}

@@ -1,0 +1,37 @@
+namespace Tarnwick.Game;
+
+/// <summary>A soft way of something solid from one place to another, which waits while somebody is in the way.</summary>
+internal struct glidePlan(Vector3 place, Quaternion turn)
+{
+    private Vector3 fromPlace = place;
+    private Quaternion fromTurn = turn;
+    private Vector3 toPlace = place;
+    private Quaternion toTurn = turn;
+    private float progress = 1f;
+
+    /// <summary>Begins where the last one ended.</summary>
+    public void begin(Vector3 place, Quaternion turn)
+    {
+        (Vector3 nowPlace, Quaternion nowTurn) = at(progress);
+        (fromPlace, fromTurn, toPlace, toTurn, progress) = (nowPlace, nowTurn, place, turn, 0f);
+    }
+
+    /// <summary>Goes on by a share of the way. True when it has arrived.</summary>
+    public bool advance(Mover mover, float share)
+    {
+        float next = MathF.Min(1f, progress + share);
+        (Vector3 place, Quaternion turn) = at(next);
+        if (mover.MoveTo(place, turn))
+        {
+            progress = next;
+        }
+
+        return progress >= 1f;
+    }
+
+    private readonly (Vector3 Place, Quaternion Turn) at(float share)
+    {
+        float way = Maths.Ease(share);
+        return (Vector3.Lerp(fromPlace, toPlace, way), Rotation.Slerp(fromTurn, toTurn, way));
+    }
+}

@@ -1,0 +1,48 @@
+namespace Tarnwick.Game;
+
+/// <summary>Swings to and fro.</summary>
+[Order(-30)]
+public sealed class moveObject : Component
+{
+    public float speed;
+
+    /// <summary>Metres from one end to the other.</summary>
+    public float moveAmount;
+
+    /// <summary>As the object sees it.</summary>
+    public Vector3 direction = new(0f, 1f, 0f);
+    public bool movementEnabled = true;
+
+    private Mover? mover;
+    private Vector3 originalPosition;
+    private float time;
+
+    public void enableMovement() => movementEnabled = true;
+
+    public void disableMovement() => movementEnabled = false;
+
+    public void setMovementEnabledState(bool state) => movementEnabled = state;
+
+    public void changeMovementEnabledState() => movementEnabled = !movementEnabled;
+
+    protected override void OnStart()
+    {
+        mover = Mover.Of(Object);
+        originalPosition = Transform.LocalPosition;
+        if (movementEnabled)
+        {
+            mover.JumpTo(placeAt(time), Transform.LocalRotation);
+        }
+    }
+
+    protected override void OnStep()
+    {
+        if (movementEnabled && mover!.MoveTo(placeAt(time + Time.Delta), Transform.LocalRotation))
+        {
+            time += Time.Delta;
+        }
+    }
+
+    private Vector3 placeAt(float now) =>
+        originalPosition + Vector3.Transform(direction * (MathF.Cos(now * speed) * 0.5f * moveAmount), Transform.LocalRotation);
+}

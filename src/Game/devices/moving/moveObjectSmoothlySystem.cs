@@ -1,0 +1,64 @@
+namespace Tarnwick.Game;
+
+/// <summary>Glides to places that have names.</summary>
+[Order(-30)]
+public sealed class moveObjectSmoothlySystem : Component
+{
+    public List<objectPositionStateInfo> objectPositionStateInfoList = [];
+
+    private Mover? mover;
+    private glidePlan way;
+    private float pace;
+    private bool moves;
+
+    [NotLevelData]
+    public objectPositionStateInfo? currentObjectPositionStateInfo { get; private set; }
+
+    public void moveObjectToPosition(string name)
+    {
+        objectPositionStateInfo? goal = objectPositionStateInfoList.Find(info => info.Name == name);
+        bool isThere = goal is { isCurrentPosition: true };
+        foreach (objectPositionStateInfo info in objectPositionStateInfoList)
+        {
+            info.isCurrentPosition = info == goal;
+        }
+
+        if (goal == null || isThere)
+        {
+            return;
+        }
+
+        currentObjectPositionStateInfo = goal;
+        way.begin(goal.targetPosition, Transform.LocalRotation);
+        pace = goal.movementSpeed / MathF.Max(0.01f, Vector3.Distance(Transform.LocalPosition, goal.targetPosition));
+        moves = true;
+    }
+
+    public void stopMovement() => moves = false;
+
+    protected override void OnStart()
+    {
+        mover = Mover.Of(Object);
+        way = new glidePlan(Transform.LocalPosition, Transform.LocalRotation);
+    }
+
+    protected override void OnStep()
+    {
+        if (moves)
+        {
+            moves = !way.advance(mover!, pace * Time.Delta);
+        }
+    }
+
+    public sealed class objectPositionStateInfo
+    {
+        public string Name = "";
+
+        /// <summary>As the parent sees it.</summary>
+        public Vector3 targetPosition;
+
+        /// <summary>Metres a second.</summary>
+        public float movementSpeed;
+        public bool isCurrentPosition;
+    }
+}

@@ -1,0 +1,116 @@
+namespace Tarnwick.Game;
+
+/// <summary>Drops when a player stands on it, and comes back some time after it has come to rest.</summary>
+[Order(-30)]
+public sealed class fallingPlatform : Component
+{
+    /// <summary>Metres a second on the way back.</summary>
+    public float movementSpeed;
+
+    /// <summary>It drops at once.</summary>
+    public bool fallInTouch;
+
+    /// <summary>It drops when somebody has stood on it for <see cref="fallDelay"/> seconds.</summary>
+    public bool fallInTime;
+    public float fallDelay;
+
+    /// <summary>Stepping off makes the time begin anew.</summary>
+    public bool resetDelayInExit;
+
+    /// <summary>Seconds at rest before it comes back.</summary>
+    public float timeToBackInPosition;
+    public float extraForceInFall;
+
+    private const float AtRest = 1f;
+
+    private Rigidbody mainRigidbody = null!;
+    private Mover mover = null!;
+    private playerCharactersManager? players;
+    private glidePlan way;
+    private Vector3 originalPosition;
+    private Quaternion originalRotation;
+    private float duration;
+    private bool inside;
+    private bool platformFallen;
+    private bool movePlatformToPosition;
+    private float timeOnPlatform;
+    private float fallenTime;
+
+    protected override void OnStart()
+    {
+        mover = Mover.Of(Object);
+        mainRigidbody = Get<Rigidbody>()!;
+        players = Scene.Find<playerCharactersManager>();
+        (originalPosition, originalRotation) = (Transform.LocalPosition, Transform.LocalRotation);
+    }
+
+    protected override void OnStep()
+    {
+        if (movePlatformToPosition)
+        {
+            movePlatformToPosition = !way.advance(mover, Time.Delta / duration);
+        }
+        else if (platformFallen)
+        {
+            fallenTime = mainRigidbody.Velocity.Length() < AtRest ? fallenTime + Time.Delta : fallenTime;
+            if (fallenTime > timeToBackInPosition)
+            {
+                comeBack();
+            }
+        }
+        else if (inside)
+        {
+            timeOnPlatform += Time.Delta;
+            if (fallInTouch || (fallInTime && timeOnPlatform > fallDelay))
+            {
+                drop();
+            }
+        }
+    }
+
+    protected override void OnFrame()
+    {
+        bool stands = isStoodOn();
+        if (stands && !inside && resetDelayInExit)
+        {
+            timeOnPlatform = 0f;
+        }
+
+        inside = stands;
+    }
+
+    /// <summary>Feet follow the ground without touching it, so the players say themselves where they stand.</summary>
+    private bool isStoodOn()
+    {
+        foreach (playerCharactersManager.playerInfo info in players.OrNull()?.playerList ?? [])
+        {
+            if (info.playerControllerManager.OrNull() is { playerOnGround: true } player
+                && player.getCurrentSurfaceBelowPlayer()?.Transform.IsAtOrBelow(Transform) == true)
+            {
+                return true;
+            }
+        }
+
+        return false;
+    }
+
+    private void drop()
+    {
+        mainRigidbody.IsKinematic = false;
+        mainRigidbody.AddForce(Transform.Up * -extraForceInFall);
+        fallenTime = timeOnPlatform = 0f;
+        inside = false;
+        platformFallen = true;
+    }
+
+    private void comeBack()
+    {
+        platformFallen = false;
+        mainRigidbody.IsKinematic = true;
+        mover.JumpTo(Transform.LocalPosition, Transform.LocalRotation);
+        way = new glidePlan(Transform.LocalPosition, Transform.LocalRotation);
+        way.begin(originalPosition, originalRotation);
+        duration = MathF.Max(Vector3.Distance(Transform.LocalPosition, originalPosition) / movementSpeed, 0.1f);
+        movePlatformToPosition = true;
+    }
+}

@@ -1,0 +1,106 @@
+namespace Tarnwick.Game;
+
+/// <summary>From which marker to which a platform goes.</summary>
+public sealed class platformRoute : ComponentPart<waypointPlatform>
+{
+    public List<Transform> wayPoints = [];
+
+    /// <summary>It sets out again after the last marker.</summary>
+    public bool repeatWaypoints;
+
+    /// <summary>From the last marker straight to the first; else it goes back the way it came.</summary>
+    public bool moveInCircles;
+
+    /// <summary>Seconds before each part of the way.</summary>
+    public float waitTimeBetweenPoints;
+    public bool movingForward = true;
+    public bool useEventOnWaypointReached;
+    public List<eventOnWaypointInfo> eventOnWaypointReachedList = [];
+
+    private readonly List<Transform> currentPath = [];
+    private int currentPlatformIndex;
+    private int next;
+    private float wait;
+
+    public bool activateMovementForward { get; private set; }
+
+    public Transform? currentWaypoint => next < currentPath.Count ? currentPath[next] : null;
+
+    internal void remember() => wayPoints.RemoveAll(static point => !point.IsAlive());
+
+    internal void restart() => currentPlatformIndex = 0;
+
+    /// <summary>For the button: on from here in the other direction.</summary>
+    internal void turnRound()
+    {
+        activateMovementForward = !activateMovementForward;
+        fill(activateMovementForward);
+    }
+
+    /// <summary>False where there is nowhere to go.</summary>
+    internal bool begin()
+    {
+        if (!Owner.useJustToMovePlatform)
+        {
+            fill(moveInCircles || movingForward);
+        }
+
+        next = 0;
+        wait = waitTimeBetweenPoints;
+        return currentPath.Count > 0;
+    }
+
+    internal bool isWaiting(float time)
+    {
+        wait -= time;
+        return wait > 0f;
+    }
+
+    internal void arrive()
+    {
+        int reached = ++currentPlatformIndex;
+        if (currentPlatformIndex > wayPoints.Count - 1)
+        {
+            currentPlatformIndex = 0;
+            movingForward = !movingForward;
+        }
+
+        next++;
+        wait = waitTimeBetweenPoints;
+        if (next >= currentPath.Count)
+        {
+            Owner.run(repeatWaypoints);
+        }
+
+        tell(reached);
+    }
+
+    private void fill(bool forward)
+    {
+        currentPath.Clear();
+        for (int i = currentPlatformIndex; i < wayPoints.Count; i++)
+        {
+            currentPath.Add(wayPoints[forward ? i : wayPoints.Count - 1 - i]);
+        }
+    }
+
+    private void tell(int reached)
+    {
+        foreach (eventOnWaypointInfo info in eventOnWaypointReachedList)
+        {
+            if (useEventOnWaypointReached && info.waypointToReach == reached)
+            {
+                info.eventOnWaypoint.Raise();
+            }
+        }
+    }
+
+    public sealed class eventOnWaypointInfo
+    {
+        public string Name = "";
+
+        /// <summary>Counted from 1, in the direction in which it goes.</summary>
+        public int waypointToReach;
+        public SceneEvent eventOnWaypoint = new();
+    }
+}

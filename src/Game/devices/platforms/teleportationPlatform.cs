@@ -1,0 +1,121 @@
+namespace Tarnwick.Game;
+
+/// <summary>A pad that sends whoever steps on it to another pad, at once or with the use key. Who arrives there stays until he has stepped off.</summary>
+public sealed class teleportationPlatform : Zone<Rigidbody>
+{
+    public bool teleportEnabled = true;
+
+    /// <summary>The other pad.</summary>
+    public Transform? platformToMove;
+
+    /// <summary>What counts as ground at the arrival.</summary>
+    public LayerMask layermask;
+
+    /// <summary>It waits for the use key.</summary>
+    public bool useButtonToActivate;
+
+    /// <summary>Who arrives here falls as this zone says.</summary>
+    public bool setGravityDirection;
+    public setGravity? setGravityManager;
+    public bool callEventOnTeleport;
+    public SceneEvent eventOnTeleport = new();
+    public bool callEventOnEveryTeleport;
+
+    private const float SearchHeight = 2f;
+
+    private readonly List<RayHit> below = [];
+    private Rigidbody? arrived;
+    private bool eventCalled;
+
+    /// <summary>Who has the pad to himself.</summary>
+    public SceneObject? objectInside => Inside.Length > 0 ? Inside[0].Object : arrived.OrNull()?.Object;
+
+    public void activateDevice()
+    {
+        if (teleportEnabled && useButtonToActivate)
+        {
+            activateTeleport();
+        }
+    }
+
+    public void activateTeleport()
+    {
+        if (objectInside is not { } visitor || platformToMove.OrNull()?.Get<teleportationPlatform>() is not { } destination)
+        {
+            return;
+        }
+
+        destination.sendObject(visitor);
+        if (callEventOnTeleport && (!eventCalled || callEventOnEveryTeleport))
+        {
+            eventCalled = true;
+            eventOnTeleport.Raise();
+        }
+    }
+
+    /// <summary>Sets something down here.</summary>
+    public void sendObject(SceneObject objectToMove)
+    {
+        Vector3 up = Transform.Up;
+        if (objectToMove.Get<Rigidbody>() is not { } body || !findGround(body, up, out Vector3 place))
+        {
+            return;
+        }
+
+        arrived = body;
+        body.Velocity = Vector3.Zero;
+        body.Transform.Position = place;
+        if (setGravityDirection && setGravityManager.IsAlive() && objectToMove.Get<Collider>() is { } shape)
+        {
+            setGravityManager.checkTriggerType(shape, true);
+        }
+    }
+
+    public void setTeleportEnabledState(bool state) => teleportEnabled = state;
+
+    /// <summary>Whoever has just arrived is not sent back.</summary>
+    protected override void OnEntered(Rigidbody who)
+    {
+        if (who == arrived || !teleportEnabled || Inside.Length > 1)
+        {
+            return;
+        }
+
+        if (who.Get<grabbedObjectState>() is { } held)
+        {
+            Tarnwick_Utils.dropObject(held.getCurrentHolder(), who.Object);
+        }
+
+        if (!useButtonToActivate)
+        {
+            activateTeleport();
+        }
+    }
+
+    protected override void OnLeft(Rigidbody who)
+    {
+        if (who == arrived)
+        {
+            arrived = null;
+        }
+    }
+
+    protected override Rigidbody? Identify(Collider other) => other.Body is { IsKinematic: false } body ? body : null;
+
+    /// <summary>The highest ground over the pad that isn't the newcomer or somebody else.</summary>
+    private bool findGround(Rigidbody body, Vector3 up, out Vector3 place)
+    {
+        Physics.RayCastAll(Transform.Position + (up * SearchHeight), -up, below, float.PositiveInfinity, layermask);
+        place = default;
+        float least = float.PositiveInfinity;
+        foreach (RayHit hit in below)
+        {
+            if (!hit.Collider.IsTrigger && hit.Body is not { IsKinematic: false } && hit.Distance < least)
+            {
+                (place, least) = (hit.Point, hit.Distance);
+            }
+        }
+
+        return float.IsFinite(least);
+    }
+}

@@ -1,0 +1,32 @@
+namespace Tarnwick.Game;
+
+/// <summary>Switches an object on and off.</summary>
+public sealed class setGameObjectActiveState : Component
+{
+    public bool setInitialState;
+    public bool initialState;
+
+    /// <summary>Left out, it is this object.</summary>
+    public SceneObject? objectToActive;
+
+    public bool objectActive { get; private set; }
+
+    private SceneObject target => objectToActive.OrNull() ?? Object;
+
+    public void setActiveState(bool state)
+    {
+        objectActive = state;
+        target.SetActive(state);
+    }
+
+    public void changeActiveState() => setActiveState(!objectActive);
+
+    protected override void OnCreate()
+    {
+        objectActive = target.IsActive;
+        if (setInitialState)
+        {
+            setActiveState(initialState);
+        }
+    }
+}

@@ -1,0 +1,163 @@
+using System.Globalization;
+
+namespace Tarnwick.Game;
+
+/// <summary>
+/// A panel in a vehicle with buttons, switches and sliders that the driver works with the free cursor. What each does, its events say;
+/// what it shows, its text.
+/// </summary>
+public sealed partial class vehicleInterface : Component
+{
+    public bool interfaceCanBeEnabled = true;
+    public SceneObject? interfaceCanvas;
+    public List<interfaceElement> interfaceElementList = [];
+    [Partner] public vehicleHUDManager? HUDManager;
+
+    [Part] internal readonly interfacePanels panels = new();
+
+    public bool interfaceEnabled { get; private set; }
+
+    /// <summary>For the events of the vehicle that tell of a driver. Some switches go back when he leaves.</summary>
+    public void enableOrDisableInterface(bool state)
+    {
+        if (!interfaceCanBeEnabled)
+        {
+            return;
+        }
+
+        interfaceEnabled = state;
+        setInterfaceCanvasState(state);
+        foreach (interfaceElement element in interfaceElementList)
+        {
+            if (!state && element.containsBool && element.disableWhenVehicleOff && element.currentBoolValue != element.originalBoolValue)
+            {
+                show(element, element.originalBoolValue);
+                tell(element, element.originalBoolValue);
+            }
+        }
+    }
+
+    public void setInterfaceCanvasState(bool state) => interfaceCanvas.OrNull()?.SetActive(state);
+
+    /// <summary>Something was pressed or moved. Controls tell it by themselves; events may, for pictures and the like.</summary>
+    public void checkPressedUIElememt(SceneObject uiElement)
+    {
+        foreach (interfaceElement element in interfaceElementList)
+        {
+            if (interfaceEnabled && element.uiElement == uiElement)
+            {
+                press(element);
+            }
+        }
+    }
+
+    protected override void OnStart()
+    {
+        foreach (interfaceElement element in interfaceElementList)
+        {
+            element.originalBoolValue = element.currentBoolValue;
+            show(element, element.currentBoolValue);
+            listen(element);
+        }
+
+        panels.remember();
+        enableOrDisableInterface(false);
+    }
+
+    protected override void OnFrame()
+    {
+        if (interfaceEnabled)
+        {
+            panels.move();
+        }
+    }
+
+    private void listen(interfaceElement element)
+    {
+        SceneObject? control = element.uiElement.OrNull();
+        control?.Get<Button>()?.Clicked.Add(() => checkPressedUIElememt(control));
+        control?.Get<Toggle>()?.Changed.Add(_ => checkPressedUIElememt(control));
+        control?.Get<Slider>()?.Changed.Add(_ => checkPressedUIElememt(control));
+        control?.Get<ScrollBar>()?.Changed.Add(_ => checkPressedUIElememt(control));
+    }
+
+    private static void press(interfaceElement element)
+    {
+        if (!element.eventSendValues)
+        {
+            element.eventToCall.Raise();
+            return;
+        }
+
+        float part = element.uiElement.OrNull()?.Get<ScrollBar>()?.Value ?? element.uiElement.OrNull()?.Get<Slider>()?.Value ?? 0f;
+        if (element.containsAmount)
+        {
+            element.currentAmountValue = element.containsRange ? part * element.range.Y : part;
+            if (element.setValueOnText)
+            {
+                element.valuetText.OrNull()?.Value = element.currentAmountValue.ToString("F0", CultureInfo.InvariantCulture);
+            }
+
+            element.eventToCallAmount.Raise(element.currentAmountValue);
+        }
+
+        if (element.containsBool)
+        {
+            bool isSlide = element.uiElement.OrNull()?.Get<ScrollBar>() != null || element.uiElement.OrNull()?.Get<Slider>() != null;
+            tell(element, element.uiElement.OrNull()?.Get<Toggle>()?.IsOn ?? (isSlide ? part != 0f : !element.currentBoolValue));
+        }
+    }
+
+    private static void tell(interfaceElement element, bool value)
+    {
+        element.currentBoolValue = value;
+        if (element.setValueOnText)
+        {
+            element.valuetText.OrNull()?.Value = !element.useCustomValueOnText ? value.ToString()
+                : value ? element.boolActiveCustomText : element.boolNoActiveCustomText;
+        }
+
+        element.eventToCallBool.Raise(value);
+    }
+
+    /// <summary>Brings the control to this value, which tells nobody.</summary>
+    private static void show(interfaceElement element, bool value)
+    {
+        SceneObject? control = element.uiElement.OrNull();
+        float part = element.containsBool ? (value ? 1f : 0f) : element.containsRange ? element.currentAmountValue / element.range.Y : element.currentAmountValue;
+        control?.Get<Toggle>()?.IsOn = value;
+        control?.Get<Slider>()?.Value = part;
+        control?.Get<ScrollBar>()?.Value = part;
+    }
+
+    /// <summary>One control of the panel.</summary>
+    public sealed class interfaceElement
+    {
+        public string Name = "New Element";
+        public SceneObject? uiElement;
+        public SceneEvent eventToCall = new();
+
+        /// <summary>Hands over its value instead.</summary>
+        public bool eventSendValues;
+        public bool containsAmount;
+
+        /// <summary>From 0 to the second number of <see cref="range"/>, not to 1.</summary>
+        public bool containsRange;
+        public Vector2 range = new(0f, 1f);
+        public float currentAmountValue;
+        public SceneEvent<float> eventToCallAmount = new();
+        public bool containsBool;
+        public bool currentBoolValue;
+
+        /// <summary>Goes back to how it was at the start when the driver leaves.</summary>
+        public bool disableWhenVehicleOff;
+        public SceneEvent<bool> eventToCallBool = new();
+        public bool setValueOnText;
+        public Text? valuetText;
+        public bool useCustomValueOnText;
+        public string boolActiveCustomText = "";
+        public string boolNoActiveCustomText = "";
+
+        [NotLevelData] public bool originalBoolValue;
+    }
+}

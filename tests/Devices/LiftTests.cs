@@ -1,0 +1,98 @@
+using System.Numerics;
+using Tarnwick.Engine;
+using Tarnwick.Game;
+using Xunit;
+
+namespace Tarnwick.Tests;
+
+/// <summary>Riding, calling, standing in the door, and guards who do the same.</summary>
+public sealed class LiftTests
+{
+    [Fact]
+    public void EveryTripTakesFourSecondsWithClosedDoorsAndNobodySlides()
+    {
+        using var game = TestGame.Load("lifts");
+        game.FrameLength = 1 / 60.0;
+        playerController player = game.Scene.Find<playerController>()!;
+        elevatorSystem lift = game.Get<elevatorSystem>("Lift/Cabin");
+        game.Run(0.5);
+        game.Get<simpleSwitch>("Lift/Landing 1/Call/Use").activateDevice();
+        game.RunUntil(() => game.Get<doorSystem>("Lift/Cabin/Cabin door").isDoorOpened());
+        player.Transform.Position = new Vector3(0.3f, 0.02f, 2.2f);
+        game.Run(1);
+        foreach (int floor in (int[])[1, 0, 2])
+        {
+            Assert.True(lift.goToNumberFloor(floor));
+            Ride(game, lift, player);
+            Assert.Equal(floor == 0 ? 0f : floor == 1 ? 4f : 7f, player.Transform.Position.Y, 0.05f);
+            game.RunUntil(() => game.Get<doorSystem>("Lift/Cabin/Cabin door").isDoorOpened() && game.Get<doorSystem>($"Lift/Landing {floor + 1}/Door").isDoorOpened());
+        }
+    }
+
+    [Fact]
+    public void ACallFetchesTheCabinWithWhoeverIsInIt()
+    {
+        using var game = TestGame.Load("lifts");
+        playerController player = game.Scene.Find<playerController>()!;
+        elevatorSystem lift = game.Get<elevatorSystem>("Lift/Cabin");
+        player.Transform.Position = new Vector3(0f, 0.02f, 2f);
+        game.Run(0.5);
+        game.Get<simpleSwitch>("Lift/Landing 3/Call/Use").activateDevice();
+        game.RunUntil(() => lift.moving);
+        Ride(game, lift, player);
+        Assert.Equal(7f, player.Transform.Position.Y, 0.05f);
+    }
+
+    [Fact]
+    public void APlayerChoosesAFloorAtThePanel()
+    {
+        using var game = TestGame.Load("lifts");
+        playerController player = game.Scene.Find<playerController>()!;
+        player.Transform.SetPose(new Vector3(0.3f, 0.02f, 2f), Rotation.Euler(0f, 90f, 0f));
+        game.Run(0.5);
+        game.Tap(KeyCode.E);
+        game.Run(1.5);
+        Assert.True(player.isUsingDevice());
+        Assert.Equal(3, game["Lift/Cabin/Panel/Board/List"].Transform.Children.Count);
+        game.Tap(KeyCode.DownArrow);
+        game.Frames(2);
+        while (game.Scene.Interface.Focused?.Name != "floor - 2")
+        {
+            game.Tap(KeyCode.DownArrow);
+            game.Frames(2);
+        }
+
+        game.Tap(KeyCode.Return);
+        game.RunUntil(() => player.Transform.Position.Y > 3.9f);
+        game.Run(1);
+        Assert.False(player.isUsingDevice());
+    }
+
+    /// <summary>He calls it, waits, rides and walks on, up and down.</summary>
+    [Fact]
+    public void GuardsTakeTheLift()
+    {
+        using var game = TestGame.Load("guarded-lift");
+        Transform guard = game["Guard"].Transform;
+        Vector3 above = game["Round/Post 2"].Transform.Position, below = game["Round/Post 1"].Transform.Position;
+        game.RunUntil(() => Vector3.Distance(guard.Position, above) < 0.7f, 60);
+        game.RunUntil(() => Vector3.Distance(guard.Position, below) < 0.7f, 60);
+        game.RunUntil(() => Vector3.Distance(guard.Position, above) < 0.7f, 60);
+    }
+
+    private static void Ride(TestGame game, elevatorSystem lift, playerController player)
+    {
+        doorSystem door = game.Get<doorSystem>("Lift/Cabin/Cabin door");
+        game.RunUntil(() => lift.moving);
+        float began = game.Scene.Time.Now;
+        Vector3 place = lift.Transform.ToLocalPoint(player.Transform.Position);
+        while (lift.moving)
+        {
+            Assert.True(door.isDoorClosed());
+            Assert.Equal(0f, Vector3.Distance(place, lift.Transform.ToLocalPoint(player.Transform.Position)), 0.01f);
+            game.Frames(1);
+        }
+
+        Assert.Equal(4f, game.Scene.Time.Now - began, 0.1f);
+    }
+}

@@ -1,0 +1,98 @@
+using System.Numerics;
+using Tarnwick.Engine;
+using Tarnwick.Game;
+using Xunit;
+
+namespace Tarnwick.Tests;
+
+/// <summary>What moves and changes by itself in a level, and a closet.</summary>
+public sealed class MovingThingTests
+{
+    [Fact]
+    public void TheBlockSwingsAMetreToEachSideAndTheClockGoesOn()
+    {
+        using var game = TestGame.Load("moving-things");
+        Transform block = game["Block"].Transform;
+        (float least, float most) = (0f, -20f);
+        int before = game.Get<clock>("Clock").seconds;
+        for (int i = 0; i < 501; i++)
+        {
+            game.Frames(1);
+            (least, most) = (MathF.Min(least, block.Position.X), MathF.Max(most, block.Position.X));
+        }
+
+        Assert.Equal(-7f, least, 0.01f);
+        Assert.Equal(-5f, most, 0.01f);
+        Assert.Equal(before + 10, game.Get<clock>("Clock").seconds);
+    }
+
+    [Fact]
+    public void TheFanPushesSteadily()
+    {
+        using var game = TestGame.Load("moving-things");
+        Transform player = game.Scene.Find<playerController>()!.Transform;
+        player.Position = new Vector3(-1.5f, 0f, 1.5f);
+        float last = player.Position.Z;
+        game.Run(0.3);
+        for (int i = 0; i < 4; i++)
+        {
+            game.Run(0.25);
+            Assert.InRange(last - player.Position.Z, 0.05f, 1.5f);
+            last = player.Position.Z;
+        }
+
+        player.Position = new Vector3(-5f, 0f, -5f);
+        game.Run(1);
+        Assert.Equal(-5f, player.Position.Z, 0.1f);
+    }
+
+    [Fact]
+    public void TheSignIsReadNearbyTheSparkGoesOutAndTheCrateGoesAndComes()
+    {
+        using var game = TestGame.Load("moving-things");
+        Transform player = game.Scene.Find<playerController>()!.Transform;
+        TextLabel hint = game.Get<TextLabel>("Hint");
+        game.Run(0.3);
+        Assert.False(hint.Enabled);
+        player.Position = new Vector3(6f, 0f, -2f);
+        game.Run(0.3);
+        Assert.True(hint.Enabled);
+        Assert.Contains("\n", hint.Value, StringComparison.Ordinal);
+        SceneObject crate = game["Crate"], spark = game["Spark"];
+        simpleSwitch button = game.Get<simpleSwitch>("Button/Use");
+        button.activateDevice();
+        Assert.False(crate.IsActive);
+        game.Run(0.5);
+        Assert.True(spark.IsAlive());
+        game.Run(0.2);
+        Assert.False(spark.IsAlive());
+        button.activateDevice();
+        Assert.True(crate.IsActive);
+    }
+
+    [Fact]
+    public void WhatLiesInAClosetIsThereWhileADoorIsOpen()
+    {
+        using var game = TestGame.Load("closets");
+        closetSystem closet = game.Get<closetSystem>("Closet");
+        SceneObject key = game["Closet/Key"];
+        simpleSwitch left = game.Get<simpleSwitch>("Closet/Left/Use"), right = game.Get<simpleSwitch>("Closet/Right/Use");
+        game.Run(0.5);
+        Assert.False(key.IsActive);
+        foreach ((simpleSwitch door, bool isThere) in ((simpleSwitch, bool)[])[(left, true), (right, true), (left, true), (right, false)])
+        {
+            door.activateDevice();
+            game.Run(1.5);
+            Assert.Equal(isThere, key.IsActive);
+        }
+
+        Assert.True(closet.closetDoorList.TrueForAll(door => door.closed));
+        Assert.Equal(0f, Rotation.Angle(Quaternion.Identity, game["Closet/Left"].Transform.LocalRotation), 0.02f);
+        left.activateDevice();
+        game.Run(1);
+        game.Scene.Find<playerController>()!.Transform.Position = new Vector3(0f, 0f, -0.9f);
+        game.Run(0.5);
+        key.GetInChildren<pickUpObject>()!.Object.Send("activateDevice");
+        game.Run(0.5);
+    }
+}

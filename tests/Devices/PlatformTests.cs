@@ -1,0 +1,108 @@
+using System.Numerics;
+using Tarnwick.Engine;
+using Tarnwick.Game;
+using Xunit;
+
+namespace Tarnwick.Tests;
+
+/// <summary>One of each in one room: a ferry, pads, a trap, a wheel and a plank to jump through.</summary>
+public sealed class PlatformTests : IDisposable
+{
+    private readonly TestGame game = TestGame.Load("platforms");
+    private readonly playerController player;
+
+    public PlatformTests() => player = game.Scene.Find<playerController>()!;
+
+    public void Dispose() => game.Dispose();
+
+    [Fact]
+    public void ALoadedFerryGoesToTheEndAndBackAndEverythingKeepsItsPlace()
+    {
+        Transform ferry = game["Ferry"].Transform;
+        player.Transform.Position = new Vector3(-10.6f, 0.36f, 0.4f);
+        game.Run(0.5);
+        Transform[] riders = [player.Transform, game["Load"].Transform, game["Parked"].Transform];
+        Vector3[] places = [.. riders.Select(rider => ferry.ToLocalPoint(rider.Position))];
+        foreach (string stop in (string[])["B", "C", "D", "C", "B", "A"])
+        {
+            game.RunUntil(
+                () =>
+                {
+                    for (int i = 0; i < riders.Length; i++)
+                    {
+                        Assert.Equal(0f, Vector3.Distance(places[i], ferry.ToLocalPoint(riders[i].Position)), 0.04f);
+                    }
+
+                    return Vector3.Distance(ferry.Position, game[stop].Transform.Position) < 0.01f;
+                },
+                15);
+        }
+    }
+
+    [Fact]
+    public void WhoeverStepsOnAPadArrivesOnItsTwinAndStaysThere()
+    {
+        player.Transform.Position = new Vector3(-2f, 0.13f, -5f);
+        game.Run(0.3);
+        Vector3 twin = game["Twin"].Transform.Position;
+        Assert.Equal(0f, Vector3.Distance(player.Transform.Position, twin), 0.2f);
+        game.Run(2);
+        Assert.Equal(0f, Vector3.Distance(player.Transform.Position, twin), 0.2f);
+
+        // He steps off and on again, and is back.
+        player.Transform.Position = twin + new Vector3(0f, 0f, -2f);
+        game.Run(0.5);
+        player.Transform.Position = twin + new Vector3(0f, 0.13f, 0f);
+        game.Run(0.3);
+        Assert.Equal(0f, Vector3.Distance(player.Transform.Position, game["Pad"].Transform.Position), 0.2f);
+    }
+
+    [Fact]
+    public void ATrapDropsAndComesBackLevel()
+    {
+        Transform trap = game["Trap"].Transform;
+        player.Transform.Position = new Vector3(2.5f, 2.16f, -4.3f);
+        game.Run(0.4);
+        Assert.Equal(2f, trap.Position.Y, 0.001f);
+        game.RunUntil(() => trap.Position.Y < 0.6f, 3);
+        player.Transform.Position = new Vector3(0f, 0f, -12f);
+        game.RunUntil(() => trap.Position == new Vector3(2f, 2f, -4f), 8);
+        Assert.Equal(0f, Rotation.Angle(Quaternion.Identity, trap.Rotation), 0.01f);
+        game.Run(1);
+        Assert.Equal(2f, trap.Position.Y, 0.001f);
+    }
+
+    [Fact]
+    public void AWheelTurnsByQuartersAndRests()
+    {
+        Transform wheel = game["Wheel"].Transform;
+        player.Transform.Position = new Vector3(6.8f, 0.31f, -3f);
+        game.Run(2.04);
+        for (int i = 1; i <= 3; i++)
+        {
+            Assert.Equal(90f * i, wheel.EulerAngles.Y, 0.1f);
+            game.Run(0.9);
+            Assert.Equal(90f * i, wheel.EulerAngles.Y, 0.1f);
+            game.Run(2.1);
+        }
+
+        Assert.Equal(0.8f, Vector3.Distance(player.Transform.Position with { Y = 0f }, wheel.Position with { Y = 0f }), 0.02f);
+    }
+
+    [Fact]
+    public void APlankLetsPeopleUpAndDown()
+    {
+        player.Transform.Position = new Vector3(10f, 0f, -3f);
+        game.Run(0.5);
+        player.inputJump();
+        game.RunUntil(() => !player.isPlayerOnGround());
+        game.Run(0.24);
+        player.inputJump();
+        game.RunUntil(() => player.Transform.Position.Y > 2.1f, 2);
+        game.RunUntil(() => player.isPlayerOnGround(), 2);
+        game.Run(0.5);
+        Assert.Equal(2.1f, player.Transform.Position.Y, 0.03f);
+        game.Hold(0.3, KeyCode.S);
+        game.RunUntil(() => player.isPlayerOnGround() && player.Transform.Position.Y < 0.05f, 3);
+    }
+}

@@ -1,0 +1,130 @@
+using System.Numerics;
+using Tarnwick.Engine;
+using Tarnwick.Game;
+
+namespace Tarnwick.Tests;
+
+/// <summary>Arrows against the clock.</summary>
+public sealed class HackingTests : IDisposable
+{
+    private const string Screen = "Terminal/Hack Panel/Content/Screen";
+    private static readonly KeyCode[] Keys = [KeyCode.LeftArrow, KeyCode.D, KeyCode.W, KeyCode.DownArrow];
+
+    private readonly PuzzleGame puzzle = new("hacking");
+
+    private TestGame Game => puzzle.Game;
+
+    private hackTerminal Panel => Game.Get<hackTerminal>("Terminal/Hack Panel");
+
+    private Camera Eyes => puzzle.Character.getPlayerCameraManager()!.getMainCamera()!;
+
+    public void Dispose() => puzzle.Dispose();
+
+    [Fact]
+    public void AWrongArrowFailsAndTheRightOnesUnlockTheTerminal()
+    {
+        Begin();
+        int[] asked = Asked();
+        Tap(Keys[(asked[0] + 1) % 4]);
+        Game.Run(0.8);
+        Assert.Equal("Hack failed!", Game.Get<Text>($"{Screen}/Words").Value);
+        Assert.False(Game.Get<accessTerminal>("Terminal").unlocked);
+        Game.RunUntil(() => !Panel.usingPanel, 6);
+        Game.Run(1);
+
+        Begin();
+        foreach (int arrow in Asked())
+        {
+            Tap(Keys[arrow]);
+        }
+
+        Assert.True(Panel.hacked && Game.Get<accessTerminal>("Terminal").unlocked);
+        Game.Run(0.8);
+        Assert.Equal("Hacked Successfully!", Game.Get<Text>($"{Screen}/Words").Value);
+        Game.Run(5);
+
+        // The view is the player's again, and stays that.
+        Transform rig = puzzle.Character.getPlayerCameraManager()!.Transform;
+        Assert.True(Eyes.Transform.IsAtOrBelow(rig));
+        Assert.True(Eyes.Transform.LocalPosition.Length() < 0.01f);
+        Assert.False(puzzle.Character.isUsingDevice());
+        Assert.True(puzzle.IsGateOpen());
+        Assert.False(Game["Terminal/Hack Panel"].IsActive);
+    }
+
+    [Fact]
+    public void SwipesAndTheStickCountLikeKeysAndTimeRunsOut()
+    {
+        Begin();
+        int[] asked = Asked();
+        Vector2[] ways = [-Vector2.UnitX, Vector2.UnitX, Vector2.UnitY, -Vector2.UnitY];
+        Vector2 middle = Game.Scene.Screen.Size / 2f;
+        puzzle.Drag(0.1, middle, middle + (ways[asked[0]] * 20f));
+        Hand.Release(Game);
+        Assert.Equal(0, Entered());
+        puzzle.Drag(0.1, middle, middle + (ways[asked[0]] * 90f));
+        Hand.Release(Game);
+        Assert.Equal(1, Entered());
+
+        Game.Scene.Input.PlugGamepad(1, "Pad");
+        Game.Run(0.3);
+        Game.Scene.Input.MoveGamepad(1, GamepadAxis.LeftX, ways[asked[1]].X);
+        Game.Scene.Input.MoveGamepad(1, GamepadAxis.LeftY, ways[asked[1]].Y);
+        Game.Run(0.3);
+        Assert.Equal(2, Entered());
+        Game.Scene.Input.MoveGamepad(1, GamepadAxis.LeftX, 0f);
+        Game.Scene.Input.MoveGamepad(1, GamepadAxis.LeftY, 0f);
+        Game.RunUntil(() => !Panel.checkHackState, 9);
+        Assert.False(Panel.hacked);
+    }
+
+    /// <summary>The way back to the terminal that was already planned must not take the view from the player.</summary>
+    [Theory]
+    [InlineData(0.1)]
+    [InlineData(1.2)]
+    public void WhoWalksAwayAfterAFailureKeepsTheView(double later)
+    {
+        Begin();
+        Tap(Keys[(Asked()[0] + 1) % 4]);
+        Game.Run(later);
+        puzzle.Use();
+        Game.Run(3);
+        Assert.True(Eyes.Transform.IsAtOrBelow(puzzle.Character.getPlayerCameraManager()!.Transform));
+        Assert.True(Eyes.Transform.LocalPosition.Length() < 0.01f);
+        Vector3 place = puzzle.Character.Transform.Position;
+        Game.Hold(0.5, KeyCode.S);
+        Assert.True(Vector3.Distance(place, puzzle.Character.Transform.Position) > 0.3f);
+    }
+
+    private void Begin()
+    {
+        if (!Panel.usingPanel)
+        {
+            puzzle.Click("Terminal/Screen/Hack");
+        }
+
+        Assert.True(Panel.usingPanel);
+        Game.Run(1.2);
+    }
+
+    /// <summary>What a person reads from the icons.</summary>
+    private int[] Asked()
+    {
+        List<RawImage> icons = [];
+        Game[$"{Screen}/Window"].GetInChildren(icons);
+        return [.. icons.Select(icon => Array.IndexOf(["arrow-left", "arrow-right", "arrow-up", "arrow-down"], icon.Texture!.Name))];
+    }
+
+    private int Entered()
+    {
+        List<RawImage> icons = [];
+        Game[$"{Screen}/Window"].GetInChildren(icons);
+        return icons.Count(icon => icon.Colour.A > 0.9f);
+    }
+
+    private void Tap(KeyCode key)
+    {
+        Game.Scene.Input.Tap(key);
+        Game.Frames(2);
+    }
+}

@@ -1,0 +1,126 @@
+using System.Numerics;
+using Tarnwick.Engine;
+using Tarnwick.Game;
+
+namespace Tarnwick.Tests;
+
+/// <summary>The phone, its photos, and what they open.</summary>
+public sealed class PhotoTests : IDisposable
+{
+    private const string Phone = "Game/Players/Player 1/HUD/Smartphone";
+
+    private readonly TestGame game = TestGame.Load("photo-puzzle");
+
+    private string[] Files => [.. game.Scene.Folder.Files("Captures").Select(static file => Path.GetFileName(file))];
+
+    public void Dispose() => game.Dispose();
+
+    [Fact]
+    public void OnlyThePhotoFromTheMarkedPlaceOpensTheGate()
+    {
+        game.Run(1);
+        game.Tap(KeyCode.K);
+        game.Run(0.2);
+        Assert.True(game[$"{Phone}/Phone"].IsActive);
+
+        // The nearer, the more often it beeps.
+        Stand(new Vector3(0f, 0f, -6f));
+        int far = Beeps(2);
+        Stand(game["Puzzle/Place"].Transform.Position + Vector3.UnitX);
+        int near = Beeps(2);
+        Assert.True(far >= 1 && near > far * 2, $"{far} and {near} beeps");
+
+        Stand(new Vector3(-1f, 0f, -6f));
+        LookAt("Puzzle/Look");
+        Shoot();
+        Assert.False(game.Get<cameraPerspectiveSystem>("Puzzle").captureTakenCorrectly);
+        Stand(game["Puzzle/Place"].Transform.Position);
+        Shoot();
+        Assert.False(game.Get<cameraPerspectiveSystem>("Puzzle").captureTakenCorrectly);
+        LookAt("Puzzle/Look");
+        Shoot();
+        Assert.True(game.Get<cameraPerspectiveSystem>("Puzzle").captureTakenCorrectly);
+        game.Run(2);
+        Assert.True(game["Gate/Doors"].Transform.LocalPosition.Y < 0f);
+        Assert.Equal(0, Beeps(1));
+    }
+
+    [Fact]
+    public void TheGalleryFollowsTheFolder()
+    {
+        game.Run(1);
+        game.Tap(KeyCode.K);
+        game.Run(0.1);
+        Shoot();
+        Thread.Sleep(20);
+        Shoot();
+        string[] files = Files;
+        Assert.Equal(2, files.Length);
+        Assert.All(files, static file => Assert.Matches("^Photo_[a-z0-9]{10,19}\\.png$", file));
+        PngPicture photo = game.Scene.Folder.Load($"Captures/{files[0]}", PngPicture.Decode)!;
+        Assert.Equal((480, 270), (photo.Width, photo.Height));
+
+        game.Tap(KeyCode.U);
+        game.Run(0.2);
+        Assert.Equal(files, Slots());
+        game.Get<Button>($"{Phone}/Gallery/Panel/Photos/List/Capture Slot 1").Click();
+        game.Get<Button>($"{Phone}/Gallery/Panel/Actions/Delete").Click();
+        game.Frames(2);
+        Assert.Equal([files[1]], Files);
+        Assert.Equal([files[1]], Slots());
+
+        // One less and one more are as many as before, but not the same.
+        cameraCaptureSystem gallery = game.Get<cameraCaptureSystem>(Phone);
+        gallery.closeCaptureGallery();
+        game.Run(0.2);
+        game.Scene.Folder.Delete($"Captures/{files[1]}");
+        game.Scene.Folder.Write("Captures/notes.txt", "no picture"u8.ToArray());
+        gallery.openCaptureGallery();
+        game.Frames(2);
+        Assert.Equal(["notes.txt"], Slots());
+    }
+
+    private string[] Slots()
+    {
+        List<captureSlot> slots = [];
+        game[$"{Phone}/Gallery/Panel/Photos/List"].GetInChildren(slots);
+        return [.. slots.Select(static slot => slot.captureInfo.fileName)];
+    }
+
+    private void Stand(Vector3 place)
+    {
+        game.Get<playerController>(PuzzleGame.Player).Transform.Position = place;
+        game.Run(0.2);
+    }
+
+    private void Shoot()
+    {
+        game.Tap(KeyCode.R);
+        game.Frames(3);
+    }
+
+    private int Beeps(double seconds)
+    {
+        int count = 0;
+        HashSet<long> known = [];
+        for (int i = 0; i < seconds * 50; i++)
+        {
+            game.Frames(1);
+            count += game.Scene.Audio.Voices.Count(voice => voice.Clip.Name == "beep" && known.Add(voice.Number));
+        }
+
+        return count;
+    }
+
+    private void LookAt(string path)
+    {
+        Transform eye = game[$"{Phone}/Phone Eye"].Transform;
+        for (int i = 0; i < 300; i++)
+        {
+            Vector3 way = eye.ToLocalPoint(game[path].Transform.Position);
+            float aside = MathF.Atan2(way.X, way.Z), up = MathF.Atan2(way.Y, MathF.Abs(way.Z));
+            game.Scene.Input.MoveMouseBy(new Vector2(Math.Clamp(aside * 300f, -60f, 60f), Math.Clamp(up * 300f, -60f, 60f)));
+            game.Frames(1);
+        }
+    }
+}

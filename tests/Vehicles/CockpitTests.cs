@@ -1,0 +1,86 @@
+using System.Numerics;
+using Tarnwick.Engine;
+using Tarnwick.Game;
+
+namespace Tarnwick.Tests;
+
+/// <summary>The instruments before the driver's eyes, and the panel that he works with the free cursor.</summary>
+public sealed class CockpitTests : IDisposable
+{
+    private readonly TestGame game = TestGame.Load("cockpit");
+
+    public CockpitTests()
+    {
+        game.Run(0.3);
+        Assert.False(game["Car/Cockpit/Glass"].IsActive);
+        game.Tap(KeyCode.E);
+        game.Run(1.5);
+    }
+
+    public void Dispose() => game.Dispose();
+
+    [Fact]
+    public void InstrumentsFollowTheVehicle()
+    {
+        Rigidbody car = game.Get<Rigidbody>("Car");
+        Assert.Equal(0f, letter("North").X, 1f);
+
+        // East, climbing by 20 degrees, 40 m up, at 10 m/s.
+        car.Transform.Position = new Vector3(0f, 40f, 0f);
+        car.Transform.Rotation = Rotation.Euler(-20f, 90f, 0f);
+        car.AngularVelocity = Vector3.Zero;
+        for (int i = 0; i < 30; i++)
+        {
+            car.Velocity = car.Transform.Forward * 10f;
+            car.AngularVelocity = Vector3.Zero;
+            game.Frames(1);
+        }
+
+        Assert.Equal(0f, letter("East").X, 2f);
+        Assert.Equal(-180f, letter("North").X, 2f);
+        Assert.Equal("36 km/h", text("Speed"));
+        Assert.Equal($"{MathF.Round(car.Transform.Position.Y)} m", text("Height"));
+        Assert.Equal(-40f, game.Get<Element>("Car/Cockpit/Glass/Ladder/Marks").Offset.Y, 3f);
+    }
+
+    /// <summary>Each control tells once a change; what goes with the driver is off when he has left.</summary>
+    [Fact]
+    public void TheDriverWorksThePanel()
+    {
+        game.Tap(KeyCode.V);
+        game.Run(1);
+        game.Tap(KeyCode.V);
+        game.Run(1);
+        game.Tap(KeyCode.N);
+        game.Run(0.2);
+        click("Lights");
+        Assert.True(game["Car/Lamp"].IsActive);
+        Assert.Equal("Lights on", game.Get<Text>("Car/Panel/Glass/Lights Say").Value);
+        click("Heating");
+        Assert.Equal("15", game.Get<Text>("Car/Panel/Glass/Degrees").Value);
+
+        game.Tap(KeyCode.N);
+        game.Tap(KeyCode.E);
+        game.Run(1.5);
+        Assert.Null(game.Get<vehicleHUDManager>("Car").getCurrentDriver());
+        Assert.False(game["Car/Lamp"].IsActive);
+        Assert.False(game["Car/Panel/Glass"].IsActive);
+        Assert.False(game["Car/Cockpit/Glass"].IsActive);
+    }
+
+    private Vector2 letter(string name) => game.Get<Element>("Car/Cockpit/Glass/Compass/" + name).Offset;
+
+    private string text(string name) => game.Get<Text>("Car/Cockpit/Glass/" + name).Value;
+
+    private void click(string name)
+    {
+        SceneObject control = game["Car/Panel/Glass/" + name];
+        Vector3 middle = control.Transform.ToWorldPoint(new Vector3(control.Get<Element>()!.Area.Centre, 0f));
+        Vector3 pixel = game.Get<Camera>("Game/Players/Player 1/Camera Rig/Pivot/View/Main Camera").ToScreen(middle);
+        game.Scene.Input.MoveMouse(new Vector2(pixel.X, pixel.Y));
+        game.Scene.Input.Press(KeyCode.Mouse0);
+        game.Frames(2);
+        game.Scene.Input.Release(KeyCode.Mouse0);
+        game.Frames(2);
+    }
+}

@@ -1,0 +1,66 @@
+using System.Numerics;
+using Tarnwick.Engine;
+using Tarnwick.Game;
+
+namespace Tarnwick.Tests;
+
+/// <summary>What driving and boosting take from a vehicle, and how it comes back.</summary>
+public sealed class VehicleFuelTests : IDisposable
+{
+    private readonly TestGame game = TestGame.Load("cockpit");
+    private readonly vehicleHUDManager hub;
+
+    public VehicleFuelTests()
+    {
+        hub = game.Get<vehicleHUDManager>("Car");
+        game.Run(0.3);
+        game.Tap(KeyCode.E);
+        game.Run(1);
+    }
+
+    private float Speed => hub.mainRigidbody!.Velocity.Length();
+
+    public void Dispose() => game.Dispose();
+
+    [Fact]
+    public void AnEmptyTankStopsTheEngine()
+    {
+        hub.removeFuel(hub.fuelAmount - 3f);
+        game.Hold(2.5, KeyCode.W);
+        float moving = Speed;
+        Assert.True(moving > 5f, $"It only drives at {moving} m/s.");
+        game.Hold(2, KeyCode.W);
+        float dry = Speed;
+        game.Hold(2, KeyCode.W);
+        Assert.Equal(0f, hub.fuelAmount);
+        Assert.True(Speed < dry, "It speeds up without fuel.");
+
+        hub.getFuel(1000f);
+        Assert.Equal(hub.maxFuelAmount, hub.fuelAmount);
+        game.Tap(KeyCode.K);
+        dry = Speed;
+        game.Hold(2, KeyCode.W);
+        Assert.True(Speed > dry + 2f, $"It stays at {dry} m/s, now {Speed}, at {hub.Transform.Position}.");
+    }
+
+    /// <summary>Boost is spent while the car moves, and comes back two seconds later.</summary>
+    [Fact]
+    public void BoostRunsOutAndComesBack()
+    {
+        Camera camera = game.Get<Camera>("Game/Players/Player 1/Camera Rig/Pivot/View/Main Camera");
+        game.Hold(1, KeyCode.W);
+        float usual = Vector3.Distance(camera.Transform.Position, hub.Transform.Position);
+        game.Hold(2, KeyCode.W, KeyCode.LeftShift);
+        float left = hub.boostAmount;
+        Assert.InRange(left, hub.maxBoostAmount - 45f, hub.maxBoostAmount - 25f);
+        float far = Vector3.Distance(camera.Transform.Position, hub.Transform.Position);
+        Assert.True(far > usual + 0.3f, $"The view stays at {far} m, as before at {usual} m.");
+
+        game.Run(1.7);
+        Assert.Equal(left, hub.boostAmount);
+        game.Run(1.3);
+        Assert.InRange(hub.boostAmount, left + 10f, left + 20f);
+        game.Run(3);
+        Assert.Equal(hub.maxBoostAmount, hub.boostAmount);
+    }
+}
