@@ -95,4 +95,25 @@ public sealed class MovingThingTests
         key.GetInChildren<pickUpObject>()!.Object.Send("activateDevice");
         game.Run(0.5);
     }
+
+    [Fact]
+    public void AWallFadesAwayInTwoSecondsAndIsSolidWhenItIsBack()
+    {
+        using var game = TestGame.FromText("""
+            { "objects": [{ "name": "Switch", "openStructure": { "objectsToFade": ["Wall"] } }, { "name": "Wall", "solid": {} }] }
+            """);
+        openStructure structure = game.Get<openStructure>("Switch");
+        Collider wall = game.Get<Collider>("Wall");
+        Material look = game.Get<MeshRenderer>("Wall").Material;
+        structure.changeStructureState();
+        game.Run(1);
+        Assert.True(wall.Enabled);
+        Assert.Equal(Shader.Transparent, look.Shader);
+        game.Run(1.1);
+        Assert.False(wall.Enabled);
+        structure.changeStructureState();
+        game.Run(2.1);
+        Assert.True(wall.Enabled);
+        Assert.Equal(Shader.Lit, look.Shader);
+    }
 }

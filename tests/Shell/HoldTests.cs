@@ -159,7 +159,7 @@ public sealed class HoldTests
             string hud = $"Game/Players/Player {player}/HUD";
             game.Get<Button>($"{hud}/Options/Panel/Back").Clicked.Add(() => clicks[who]++);
             menuPause menus = game.Get<menuPause>(hud);
-            menus.hold(menus, playerHold.fullScreenMenu, game[$"{hud}/Options"]);
+            menus.hold(menus, claims.fullScreenMenu, game[$"{hud}/Options"]);
             game.Frames(2);
             game.Scene.Interface.Focus(game.Get<Button>($"{hud}/Options/Panel/Back"));
         }

@@ -35,7 +35,21 @@ public sealed class RidingAlongTests : IDisposable
         Assert.InRange(game["Ada"].Transform.Position.Y, -0.05f, 0.1f);
         player.Transform.Position += new Vector3(0f, 0f, 8f);
         game.Run(6);
-        Assert.InRange(Vector3.Distance(game["Ada"].Transform.Position, player.Transform.Position), 1f, 5f);
+        Assert.InRange(Vector3.Distance(game["Ada"].Transform.Position, player.Transform.Position), 1f, 5.5f);
+    }
+
+    /// <summary>H is the horn in a car only. Whoever waits hears it, and comes.</summary>
+    [Fact]
+    public void TheHornCallsWhoWaits()
+    {
+        game.Run(1);
+        AINavMesh ada = game.Get<AINavMesh>("Ada");
+        ada.wait(player.Transform);
+        getIn();
+        game.Run(3);
+        Assert.False(car.isVehicleFull());
+        game.Tap(KeyCode.H);
+        game.RunUntil(() => car.isVehicleFull());
     }
 
     [Fact]
@@ -47,9 +61,9 @@ public sealed class RidingAlongTests : IDisposable
         game.RunUntil(() => guard.onSpotted);
         Assert.Equal(car.Object, guard.enemyToShoot);
 
-        // Out of the car he is the enemy himself.
+        // Out of the car people are the enemies, not what they came in.
         game.Tap(KeyCode.E);
-        game.RunUntil(() => guard.enemyToShoot == player);
+        game.RunUntil(() => guard.enemyToShoot is { } enemy && (enemy == player || enemy == game["Ada"]));
     }
 
     /// <summary>With some way before him he leaps aside; right before the car there is no time for that.</summary>

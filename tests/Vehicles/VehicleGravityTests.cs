@@ -113,6 +113,34 @@ public sealed class VehicleGravityTests : IDisposable
         Assert.True(player.Get<playerController>()!.isPlayerDriving());
     }
 
+    /// <summary>Whoever gets out on a wall has it as his ground; thrown out in this way, he floats.</summary>
+    [Fact]
+    public void TheDriverStandsWhereTheCarStands()
+    {
+        Transform car = getIn();
+        car.Object.Get<vehicleGravityControl>()!.activateGravityPower(Vector3.UnitZ, Vector3.UnitX);
+        game.RunUntil(() => car.Object.Get<vehicleGravityControl>()! is { OnGround: true, rotating: false });
+        game.Run(1.5);
+        game.Tap(KeyCode.E);
+        game.Run(1);
+        Vector3 place = player.Transform.Position, up = car.Up;
+        Assert.False(player.Get<playerController>()!.isPlayerDriving());
+        Assert.InRange(Maths.Angle(player.Transform.Up, up), 0f, 3f);
+        game.Hold(0.5, KeyCode.W);
+        Vector3 way = player.Transform.Position - place;
+        Assert.True(way.Length() > 0.5f, "The player can't walk.");
+        Assert.Equal(0f, Vector3.Dot(way, up), 0.1f);
+
+        game.Tap(KeyCode.E);
+        game.Run(0.8);
+        car.Object.Get<vehicleHUDManager>()!.ejectFromVehicleWithFreeFloatingMode();
+        game.Run(1.5);
+        place = player.Transform.Position;
+        game.Run(1);
+        Assert.InRange(Vector3.Distance(place, player.Transform.Position), 0f, 12f);
+        Assert.True(Vector3.Dot(player.Transform.Position - car.Position, up) > 2f, "The player fell.");
+    }
+
     private Transform getIn()
     {
         game.Tap(KeyCode.E);

@@ -60,7 +60,7 @@ public sealed class levelEnd : Component
         }
 
         // The moment belongs to the picture.
-        players.ForEach(player => player.hold(this, playerHold.hud | playerHold.overlays | playerHold.movement));
+        players.ForEach(player => player.hold(this, claims.hud | claims.overlays | claims.control));
         yield return Wait.Seconds(secondsBeforePage);
         players.ForEach(player => player.hold(this, claims.fullScreenMenu, page));
     }

@@ -9,6 +9,8 @@ public sealed class smartphoneDevice : Component
     private const float HeadHeight = 1.6f;
     private const float ArmLength = 0.45f;
 
+    private static readonly string[] Actions = ["Second Trigger", "Reload", "Edit Weapon"];
+
     private Routine? flashing;
     private cameraPerspectiveSystem? currentPerspectiveSystem;
     private bool changingZoom;
@@ -126,7 +128,19 @@ public sealed class smartphoneDevice : Component
 
     public void setStoreCapturesEnabledState(bool state) => storeCapturesEnabled = state;
 
-    protected override void OnStart() => setSmartphoneState(false);
+    protected override void OnStart()
+    {
+        setSmartphoneState(false);
+
+        // Players without a phone have no buttons for it.
+        if (player.OrNull()?.getPlayerInput().OrNull() is { } actions)
+        {
+            foreach (string action in Actions)
+            {
+                actions.setPlayerInputActionState(true, "Weapons", action);
+            }
+        }
+    }
 
     protected override void OnDisable() => setSmartphoneState(false);
 

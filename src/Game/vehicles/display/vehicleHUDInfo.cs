@@ -85,5 +85,6 @@ public sealed partial class vehicleHUDInfo : Component, IHudPart
         bool drives = driven.currentVehicleHUDManager is { showVehicleHUD: true };
         playerHUD.OrNull()?.SetActive(isShown && !drives);
         vehicleHUD.OrNull()?.SetActive(isShown && drives);
+        speedContent.OrNull()?.SetActive(isShown && drives && driven.currentVehicleHUDManager!.showVehicleSpeed);
     }
 }

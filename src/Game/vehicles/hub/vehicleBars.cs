@@ -61,7 +61,6 @@ public sealed class vehicleBars : ComponentPart<vehicleHUDManager>
             player.healthContent.OrNull()?.SetActive(!Owner.invincible);
             player.energyContent.OrNull()?.SetActive(!Owner.infiniteBoost);
             player.fuelContent.OrNull()?.SetActive(Owner.vehicleUseFuel);
-            player.speedContent.OrNull()?.SetActive(showVehicleSpeed);
             bool isArmed = Owner.weaponsManager is { weaponsEnabled: true };
             player.ammoContent.OrNull()?.SetActive(isArmed);
             player.vehicleCursor.OrNull()?.Object.SetActive(isArmed);

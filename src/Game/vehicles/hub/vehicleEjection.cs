@@ -35,7 +35,6 @@ public sealed class vehicleEjection : ComponentPart<vehicleHUDManager>
     public void ejectFromVehicle() => ejectAll(ejectPassengerFoce, floats: false);
 
     /// <summary>A player who is thrown out this way floats after a moment.</summary>
-    [Outline("floating after being thrown out")]
     public void ejectFromVehicleWithFreeFloatingMode() => ejectAll(ejectPassengerFoce, floats: true);
 
     /// <summary>Everybody flies out upwards, alive.</summary>
@@ -48,7 +47,7 @@ public sealed class vehicleEjection : ComponentPart<vehicleHUDManager>
             passenger.Get<playerController>()?.ejectPlayerFromVehicle(force);
             if (floats && passenger.Get<playerController>() is { usedByAI: false })
             {
-                // Once gravity can: passenger.Get<gravitySystem>()?.setfreeFloatingModeOnStateWithDelay(0.5f, true);
+                passenger.Get<gravitySystem>()?.setfreeFloatingModeOnStateWithDelay(0.5f, true);
             }
         }
     }

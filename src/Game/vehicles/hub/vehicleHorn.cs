@@ -7,7 +7,7 @@ public sealed class vehicleHorn : ComponentPart<vehicleHUDManager>
     public SceneEvent hornEvent = new();
     public bool useHornToCallFriends;
 
-    /// <summary>Only those who follow the driver already come; else also those who are near and may join.</summary>
+    /// <summary>Those on the driver's list come, even if they were told to wait; else, whoever is near and may join does.</summary>
     public bool callOnlyFoundFriends;
     public float radiusToCallFriends = 30f;
 

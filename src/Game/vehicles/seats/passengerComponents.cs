@@ -177,6 +177,11 @@ public sealed class passengerComponents(SceneObject currentPassenger, IKDrivingS
     private void returnBody(Vector3 place)
     {
         currentPassenger.Get<IKSystem>()?.setDrivingState(false, null);
+        if (seats.vehicle.Get<vehicleGravityControl>() is { changeDriverGravityWhenGetsOff: true } gravity)
+        {
+            playerControllerManager.OrNull()?.gravityManager.OrNull()?.setNormal(gravity.currentNormal);
+        }
+
         Vector3 up = playerControllerManager.OrNull()?.currentNormal ?? Vector3.UnitY;
         Vector3 ahead = currentPassenger.Transform.Forward;
         ahead -= up * Vector3.Dot(ahead, up);
