@@ -5,7 +5,7 @@ using Tarnwick.Game;
 namespace Tarnwick.Bench;
 
 /// <summary>
-/// A hundred characters walk about among boxes, each on the way to a place of its own, with physics and animation. They may take 3 ms of
+/// A hundred characters walk about among boxes, each on the way to a place of its own, with physics and animation. They may take 1.5 ms of
 /// a frame.
 /// </summary>
 internal sealed class CrowdOfWalkers : Allowance
@@ -33,7 +33,7 @@ internal sealed class CrowdOfWalkers : Allowance
         }
     }
 
-    protected override double Seconds => 3e-3;
+    protected override double Seconds => 1.5e-3;
 
     public override void RunEngine() => scene.Frame(FrameWithStep);
 
