@@ -138,7 +138,7 @@ public sealed class RandomVisitor : IDisposable
     }
 
     /// <summary>Furniture may stand in some of the ways.</summary>
-    private void WalkAway()
+    private void WalkAway(bool hasDied = false)
     {
         Vector3 start = Walker.Transform.Position;
         foreach (KeyCode way in Ways)
@@ -148,6 +148,14 @@ public sealed class RandomVisitor : IDisposable
             {
                 return;
             }
+        }
+
+        // Whoever burns to death on the way isn't stuck: he goes on from where he comes back.
+        if (Walker.isPlayerDead() && !hasDied)
+        {
+            ReturnToTheGame();
+            WalkAway(hasDied: true);
+            return;
         }
 
         throw new XunitException($"can't get away from {start}: dead {Walker.isPlayerDead()}, may move {Walker.canPlayerMove()}, paused {Menus.gamePaused}, "
