@@ -73,6 +73,11 @@ public sealed class RandomPlayer : IDisposable
         game.Scene.Input.ReleaseAll();
         game.Scene.LoadLevel(ground.Level);
         game.Run(0.5);
+
+        // What is remembered here belongs to the level before, and would keep all of it in memory.
+        buttons.Clear();
+        bodies.Clear();
+        guards.Clear();
         return GC.GetTotalMemory(forceFullCollection: true);
     }
 

@@ -103,9 +103,10 @@ public sealed class InterfaceWorld
     /// <summary>The first that <see cref="RayCast"/> finds, or null.</summary>
     public SceneObject? FrontMost(Vector2 pixel)
     {
-        hits.Clear();
         RayCast(pixel, hits);
-        return hits.Count > 0 ? hits[0] : null;
+        SceneObject? first = hits.Count > 0 ? hits[0] : null;
+        hits.Clear();
+        return first;
     }
 
     /// <summary>Places everything anew: once a frame by itself, and whenever code needs new sizes at once.</summary>
@@ -126,7 +127,17 @@ public sealed class InterfaceWorld
 
     internal void Add(Canvas canvas) => canvases.Add(canvas);
 
-    internal void Remove(Canvas canvas) => canvases.Remove(canvas);
+    internal void Remove(Canvas canvas)
+    {
+        canvases.Remove(canvas);
+
+        // Each level brings its players' canvases anew; what remembers one keeps its whole level alive.
+        while (navigations.Find(navigation => navigation.Devices.Canvas == canvas) is { } gone)
+        {
+            navigations.Remove(gone);
+            gone.Rest();
+        }
+    }
 
     internal void Add(Control control) => controls.Add(control);
 
@@ -165,11 +176,12 @@ public sealed class InterfaceWorld
             leaders.Add(MenuDevices.All);
         }
 
-        foreach (Navigation navigation in navigations)
+        // What lets go of a key may close a canvas.
+        for (int i = 0; i < navigations.Count; i++)
         {
-            if (!TakesKeys || !leaders.Contains(navigation.Devices))
+            if (!TakesKeys || !leaders.Contains(navigations[i].Devices))
             {
-                navigation.Rest();
+                navigations[i].Rest();
             }
         }
 

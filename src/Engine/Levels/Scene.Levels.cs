@@ -144,6 +144,7 @@ public sealed partial class Scene
         }
 
         DestroyNow(levelTemplates);
+        singlesOfLevel.Clear();
         Time.BeginLevel();
         Navigation.Forget();
         Callbacks.Sweep();

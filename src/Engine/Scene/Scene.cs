@@ -10,6 +10,7 @@ public sealed partial class Scene
     private static Scene? current;
 
     private readonly Dictionary<Type, object> singles = [];
+    private readonly Dictionary<Type, object> singlesOfLevel = [];
 
     public Scene(SceneOptions? options = null)
     {
@@ -95,16 +96,26 @@ public sealed partial class Scene
     /// The scene's only object of this class, made when first asked for. It outlives levels: what a program would keep in static fields.
     /// </summary>
     public T Single<T>()
+        where T : class, new() => FindOrMake<T>(singles);
+
+    /// <summary>
+    /// As <see cref="Single{T}"/>, but each level has its own. For what remembers objects: a single one of the level before would keep all
+    /// of it in memory.
+    /// </summary>
+    public T SingleOfLevel<T>()
+        where T : class, new() => FindOrMake<T>(singlesOfLevel);
+
+    /// <summary>Makes this the scene that static helpers on this thread mean.</summary>
+    public void MakeCurrent() => current = this;
+
+    private static T FindOrMake<T>(Dictionary<Type, object> known)
         where T : class, new()
     {
-        if (!singles.TryGetValue(typeof(T), out object? single))
+        if (!known.TryGetValue(typeof(T), out object? single))
         {
-            singles[typeof(T)] = single = new T();
+            known[typeof(T)] = single = new T();
         }
 
         return (T)single;
     }
-
-    /// <summary>Makes this the scene that static helpers on this thread mean.</summary>
-    public void MakeCurrent() => current = this;
 }

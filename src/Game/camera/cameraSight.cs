@@ -27,7 +27,7 @@ public sealed class cameraSight : ComponentPart<playerCamera>
 
     internal void keepFree()
     {
-        sightFades fades = Scene.Single<sightFades>();
+        sightFades fades = Scene.SingleOfLevel<sightFades>();
         if (Owner.showsCharacter && !Owner.firstPersonActive && !Owner.usedByAI && !Owner.isViewLent)
         {
             Vector3 eye = Owner.mainCameraTransform!.Position;

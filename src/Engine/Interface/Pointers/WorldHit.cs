@@ -30,6 +30,7 @@ internal sealed class WorldHit(Scene scene)
             }
         }
 
+        hits.Clear();
         return nearest;
     }
 }

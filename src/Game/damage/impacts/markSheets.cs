@@ -9,7 +9,7 @@ internal sealed class markSheets
     /// <param name="fades">Seconds that fading takes.</param>
     /// <returns>Null, with a line in the log, for a template without <see cref="Marks"/>.</returns>
     public static Marks? Find(SceneObject template, Transform parent, float lasts, float fades) =>
-        template.Scene.Single<markSheets>().FindOrMake(template, parent, lasts, fades);
+        template.Scene.SingleOfLevel<markSheets>().FindOrMake(template, parent, lasts, fades);
 
     private Marks? FindOrMake(SceneObject template, Transform parent, float lasts, float fades)
     {

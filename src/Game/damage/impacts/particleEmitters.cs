@@ -9,7 +9,7 @@ internal sealed class particleEmitters
     /// <param name="source">The particles fall as this does.</param>
     public static void Emit(SceneObject template, Transform parent, Vector3 place, Vector3 normal, SceneObject source)
     {
-        foreach (ParticleSystem system in template.Scene.Single<particleEmitters>().Find(template, parent))
+        foreach (ParticleSystem system in template.Scene.SingleOfLevel<particleEmitters>().Find(template, parent))
         {
             system.Transform.SetPose(place + (normal * 0.03f), Rotation.Look(normal, MathF.Abs(normal.Y) > 0.9f ? Vector3.Forward : Vector3.Up));
             system.Up = template.Scene.Physics.UpOf(source);

@@ -12,7 +12,7 @@ internal sealed class passingSounds
     {
         if (clip != null)
         {
-            AudioSource source = scene.Single<passingSounds>().Take(scene);
+            AudioSource source = scene.SingleOfLevel<passingSounds>().Take(scene);
             source.Transform.Position = place;
             Tarnwick_Utils.checkAudioSourcePitch(source);
             source.Clip = clip;

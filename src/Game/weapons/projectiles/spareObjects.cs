@@ -9,7 +9,7 @@ internal sealed class spareObjects
     /// <summary>A copy of the template; one that was used before keeps what was changed on it.</summary>
     public static SceneObject Take(SceneObject template, Vector3 position, Quaternion rotation)
     {
-        spareObjects spares = template.Scene.Single<spareObjects>();
+        spareObjects spares = template.Scene.SingleOfLevel<spareObjects>();
         if (spares.waiting.TryGetValue(template, out Stack<SceneObject>? unused))
         {
             while (unused.TryPop(out SceneObject? spare))
@@ -32,7 +32,7 @@ internal sealed class spareObjects
     /// <summary>False for what didn't come from here, or left its place: it can only be destroyed.</summary>
     public static bool GiveBack(SceneObject used)
     {
-        spareObjects spares = used.Scene.Single<spareObjects>();
+        spareObjects spares = used.Scene.SingleOfLevel<spareObjects>();
         SceneObject? template = used.Get<spareObject>()?.Template;
         if (!template.IsAlive() || used.Transform.Parent?.Object != spares.place)
         {
