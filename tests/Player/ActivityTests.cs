@@ -19,6 +19,7 @@ public sealed class ActivityTests
     [InlineData("friends", "allies", claims.fullScreenMenu)]
     [InlineData("control modes", "player-modes", claims.smallMenu | claims.cursor)]
     [InlineData("device", "devices-in-reach", claims.device | claims.appearance)]
+    [InlineData("sign", "things-to-read", claims.control | claims.use)]
     [InlineData("locker", "hiding-places", claims.device | claims.touch | claims.hidden)]
     [InlineData("scripted shot", "scripted-shot", claims.control | claims.view | claims.use)]
     [InlineData("ledge", "ledges", claims.control | claims.hands | claims.body)]
@@ -139,6 +140,9 @@ public sealed class ActivityTests
             case "device":
                 Use(game, player, new Vector3(5f, 0f, -0.4f));
                 return game.Get<moveCameraToDevice>("Console");
+            case "sign":
+                Use(game, player, game["Rules"].Transform.Position - new Vector3(0f, 0f, 1f));
+                return game.Get<interactionObjectMessage>("Rules");
             case "locker":
                 // Nobody hides from somebody who sees him.
                 game.Scene.FindPath("Guard")?.DestroyNow();

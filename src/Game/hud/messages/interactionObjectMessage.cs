@@ -1,0 +1,209 @@
+namespace Tarnwick.Game;
+
+/// <summary>Something to read, such as a sign: whoever uses it sees its text on his own screen, for a time or until he uses it again.</summary>
+public sealed class interactionObjectMessage : Zone<Collider>, IServesOnePlayer
+{
+    private const string KeysWhileHeld = "Use Device";
+
+    /// <summary>Its own tag is taken away from what nobody shall use any more.</summary>
+    private const string NoTag = "Untagged";
+
+    public string message = "";
+
+    /// <summary>Who can read it.</summary>
+    public List<string> tagToDetect = [];
+
+    /// <summary>The reader stands still.</summary>
+    public bool pausePlayerWhileReading;
+
+    /// <summary>Together with <see cref="pausePlayerWhileReading"/> only a second use ends the reading, however long the text shows.</summary>
+    public bool pressSecondTimeToStopReading;
+
+    /// <summary>In seconds. Without a time the text stays until a second use, or until a reader who is free to go walks away.</summary>
+    public float showMessageTime;
+
+    /// <summary>Needs a <see cref="moveCameraToDevice"/> on this object.</summary>
+    public bool moveCameraToPosition;
+
+    public bool callEventOnInteraction;
+
+    /// <summary>Off, only the first reading has events.</summary>
+    public bool callEventOnEveryInteraction;
+    public SceneEvent eventOnInteraction = new();
+    public SceneEvent eventOnEndInteraction = new();
+
+    private moveCameraToDevice? cameraMovementManager;
+    private SceneObject? currentPlayer;
+    private playerController? currentPlayerControllerManager;
+    private usingDevicesSystem? usingDevicesManager;
+    private float lastTimeUsed;
+    private bool interactionUsed;
+    private bool holdsReader;
+
+    /// <summary>Somebody reads it.</summary>
+    public bool usingDevice { get; private set; }
+
+    public bool messageRemoved { get; private set; }
+
+    private bool endsByTime => showMessageTime > 0f && !(pausePlayerWhileReading && pressSecondTimeToStopReading);
+
+    private bool movesCamera => moveCameraToPosition && cameraMovementManager.IsAlive();
+
+    public void setCurrentUser(SceneObject player)
+    {
+        if (usingDevice || !tagToDetect.Contains(player.Tag))
+        {
+            return;
+        }
+
+        currentPlayer = player;
+        currentPlayerControllerManager = player.Get<playerController>();
+        usingDevicesManager = player.Get<usingDevicesSystem>();
+        cameraMovementManager.OrNull()?.setCurrentPlayer(player);
+    }
+
+    /// <summary>Begins the reading, or ends it.</summary>
+    public void activateDevice()
+    {
+        if (usingDevice)
+        {
+            stopReading();
+        }
+        else if (!messageRemoved && usingDevicesManager.IsAlive())
+        {
+            startReading(usingDevicesManager);
+        }
+    }
+
+    /// <summary>True holds the reader, false lets him go.</summary>
+    public void setDeviceState(bool state)
+    {
+        if (state)
+        {
+            currentPlayerControllerManager.OrNull()?.occupy(this, claims.control | claims.use | claims.pauseKey, interrupt: stopReading);
+        }
+        else
+        {
+            currentPlayerControllerManager.OrNull()?.release(this);
+        }
+
+        // A camera that moves here tells the keys by itself.
+        if (!movesCamera)
+        {
+            currentPlayerControllerManager.OrNull()?.getPlayerInput().OrNull()?.enableOrDisableActionScreen(KeysWhileHeld, state);
+        }
+    }
+
+    /// <summary>Nobody can read it any more. Who reads it now may finish.</summary>
+    public void removeMessage()
+    {
+        messageRemoved = true;
+        if (!usingDevice)
+        {
+            withdraw();
+        }
+    }
+
+    public void checkTriggerInfo(Collider col, bool isEnter)
+    {
+        if (isEnter)
+        {
+            setCurrentUser(col.Object);
+        }
+        else if (col.Object == currentPlayer)
+        {
+            currentPlayer = null;
+            if (usingDevice && showMessageTime <= 0f && !holdsReader)
+            {
+                stopReading();
+            }
+        }
+    }
+
+    bool IServesOnePlayer.isTakenFrom(SceneObject character) =>
+        !tagToDetect.Contains(character.Tag) || (usingDevice && usingDevicesManager.OrNull()?.Object != character);
+
+    protected override void OnCreate() => cameraMovementManager = Get<moveCameraToDevice>();
+
+    protected override void OnFrame()
+    {
+        if (usingDevice && (!usingDevicesManager.IsAlive() || (endsByTime && Time.Now > lastTimeUsed + showMessageTime)))
+        {
+            stopReading();
+        }
+    }
+
+    protected override void OnDisable() => stopReading();
+
+    protected override Collider? Identify(Collider other) => tagToDetect.Contains(other.Object.Tag) ? other : null;
+
+    protected override void OnEntered(Collider who) => checkTriggerInfo(who, isEnter: true);
+
+    protected override void OnLeft(Collider who) => checkTriggerInfo(who, isEnter: false);
+
+    private void startReading(usingDevicesSystem reader)
+    {
+        usingDevice = true;
+        lastTimeUsed = Time.Now;
+        if (movesCamera)
+        {
+            cameraMovementManager!.moveCamera(true);
+        }
+
+        // After the camera, so that an interruption ends the reading first and the camera's way with it.
+        holdsReader = pausePlayerWhileReading || movesCamera;
+        if (holdsReader)
+        {
+            setDeviceState(true);
+        }
+
+        reader.checkShowObjectMessage(message, showMessageTime);
+        react(eventOnInteraction);
+    }
+
+    private void stopReading()
+    {
+        if (!usingDevice)
+        {
+            return;
+        }
+
+        usingDevice = false;
+        if (holdsReader)
+        {
+            setDeviceState(false);
+        }
+
+        cameraMovementManager.OrNull()?.moveCamera(false);
+        if (showMessageTime <= 0f)
+        {
+            usingDevicesManager.OrNull()?.stopShowObjectMessage();
+        }
+
+        react(eventOnEndInteraction);
+        interactionUsed = true;
+        if (messageRemoved)
+        {
+            withdraw();
+        }
+    }
+
+    private void react(SceneEvent reaction)
+    {
+        if (callEventOnInteraction && (callEventOnEveryInteraction || !interactionUsed))
+        {
+            reaction.Raise();
+        }
+    }
+
+    private void withdraw()
+    {
+        usingDevicesManager.OrNull()?.removeDeviceFromListExternalCall(Object);
+        foreach (Collider visitor in Inside)
+        {
+            visitor.OrNull()?.Get<usingDevicesSystem>()?.removeDeviceFromListExternalCall(Object);
+        }
+
+        Object.Tag = NoTag;
+    }
+}

@@ -1,0 +1,102 @@
+using Tarnwick.Engine;
+using Tarnwick.Game;
+
+namespace Tarnwick.Tests;
+
+public sealed class ThingsToReadTests : IDisposable
+{
+    private const string Player = "Game/Players/Player 1";
+
+    private readonly TestGame game = TestGame.Load("things-to-read");
+
+    private bool IsTextShown => game[$"{Player}/HUD/Device Message"].IsActive;
+
+    private playerController Reader => game.Get<playerController>($"{Player}/Character");
+
+    public void Dispose() => game.Dispose();
+
+    [Fact]
+    public void ATextShowsForItsTimeAndLeavesItsReaderFree()
+    {
+        Use("Bridge");
+        Assert.True(IsTextShown && Reader.isFree(claims.legs));
+        Assert.Equal("The bridge is closed. Take the ferry.", game.Get<Text>($"{Player}/HUD/Device Message/Words").Value);
+        game.Run(4.5);
+        Assert.True(IsTextShown);
+        game.Run(0.6);
+        Assert.False(IsTextShown || game.Get<interactionObjectMessage>("Bridge").usingDevice);
+    }
+
+    /// <summary>Without a time it is the second use that ends it, whether or not the sign asks for one.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void AHeldReaderGoesOnAfterASecondUse(bool asksForSecondUse)
+    {
+        game.Get<interactionObjectMessage>("Rules").pressSecondTimeToStopReading = asksForSecondUse;
+        Use("Rules");
+        game.Run(3);
+        Assert.True(IsTextShown);
+        Assert.False(Reader.isFree(claims.legs));
+        game.Tap(KeyCode.E);
+        game.Run(0.2);
+        Assert.False(IsTextShown);
+        Assert.True(Reader.isFree(claims.legs | claims.devices));
+    }
+
+    [Fact]
+    public void TheCameraLooksAtTheSignAndComesBack()
+    {
+        Transform camera = Reader.getPlayerCameraManager()!.getMainCamera()!.Transform;
+        Use("Map");
+        game.Run(1);
+        Assert.True(Vector3.Distance(camera.Position, game["Map/Viewpoint"].Transform.Position) < 0.05f);
+        game.Run(5);
+        Assert.True(Vector3.Distance(camera.Position, game["Map/Viewpoint"].Transform.Position) > 1f);
+        Assert.True(Reader.isFree(claims.legs | claims.devices | claims.appearance));
+    }
+
+    /// <summary>It is retired while somebody reads it, who must not be held by it for ever.</summary>
+    [Fact]
+    public void ARetiredSignLetsItsReaderFinishAndIsNeverReadAgain()
+    {
+        game.Get<interactionObjectMessage>("Secret").pausePlayerWhileReading = true;
+        Use("Secret");
+        Assert.True(IsTextShown);
+        game.Run(2.2);
+        Assert.False(IsTextShown);
+        Assert.True(Reader.isFree(claims.legs));
+        Use("Secret");
+        Assert.False(IsTextShown);
+    }
+
+    [Theory]
+    [InlineData(false, "begin end")]
+    [InlineData(true, "begin end begin end")]
+    public void EventsComeWithTheFirstReadingOrWithEach(bool every, string expected)
+    {
+        interactionObjectMessage sign = game.Get<interactionObjectMessage>("Rules");
+        List<string> seen = [];
+        (sign.callEventOnInteraction, sign.callEventOnEveryInteraction) = (true, every);
+        sign.eventOnInteraction.Add(() => seen.Add("begin"));
+        sign.eventOnEndInteraction.Add(() => seen.Add("end"));
+        for (int i = 0; i < 4; i++)
+        {
+            Use("Rules");
+        }
+
+        Assert.Equal(expected, string.Join(' ', seen));
+    }
+
+    private void Use(string sign)
+    {
+        if (Reader.isFree(claims.legs))
+        {
+            Reader.Transform.Position = game[sign].Transform.Position - new Vector3(0f, 0f, 1f);
+        }
+
+        game.Run(0.4);
+        game.Tap(KeyCode.E);
+        game.Run(0.2);
+    }
+}
