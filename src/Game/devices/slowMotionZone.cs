@@ -32,24 +32,7 @@ public sealed class slowMotionZone : Zone<Collider>
 
     private void setTimeScale(float scale)
     {
-        bool isPaused = Time.Scale == 0f;
-        Time.Scale = scale;
-
-        // Shorter steps, so that movement stays as smooth as at full speed.
-        Time.StepLength = 0.02f * scale;
-        sounds.Clear();
-        Scene.FindAll(sounds);
-        foreach (AudioSource sound in sounds)
-        {
-            if (!sound.PlaysInPause)
-            {
-                Tarnwick_Utils.checkAudioSourcePitch(sound);
-            }
-        }
-
-        if (isPaused)
-        {
-            Time.Scale = 0f;
-        }
+        worldSpeed.set(Scene, scale);
+        worldSpeed.setPitch(Scene, scale, sounds);
     }
 }

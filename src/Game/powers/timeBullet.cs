@@ -1,24 +1,137 @@
 namespace Tarnwick.Game;
 
-/// <summary>Slow motion.</summary>
-[Outline("slowing time down and back")]
+/// <summary>Slow motion of the whole world: the player's own, that of open wheels, and that of single moments.</summary>
 public sealed class timeBullet : Component
 {
-    /// <summary>Not while the game is paused.</summary>
+    /// <summary>Without it nobody slows time through this component, wheels neither.</summary>
+    public bool timeBulletEnabled;
+
+    /// <summary>How fast the world runs in the player's own slow motion.</summary>
+    public float timeBulletTimeSpeed = 0.1f;
+
+    /// <summary>Sounds keep their usual pitch. Otherwise they grow deeper with time.</summary>
+    public bool restoreAudioPitch;
+
+    /// <summary>Shown while the player's own slow motion lasts.</summary>
+    public SceneObject? slowMotionPicture;
+    public AudioSource? slowMotionSource;
+    public AudioClip? slowDownSound;
+    public AudioClip? speedUpSound;
+
+    private readonly List<AudioSource> audios = [];
+    private Routine? reactivating;
+    private Routine? timed;
+
+    /// <summary>The player wants it: what else slows time for a while comes back to it.</summary>
+    private bool isChosen;
+
+    public bool timeBulletActivated { get; private set; }
+    public bool previouslyActivated { get; private set; }
+
+    /// <summary>The speed this component gave the world last.</summary>
+    public float timeBulletTime { get; private set; } = 1f;
+
+    public void inputActivateBulletTime() => activateTime();
+
+    /// <summary>Begins or ends the player's own slow motion. Not while the game is paused.</summary>
+    public void activateTime()
+    {
+        bool state = !timeBulletActivated;
+        if (!timeBulletEnabled || Time.Scale <= 0f || (state && timeBulletTimeSpeed <= 0f))
+        {
+            return;
+        }
+
+        choose(state);
+        slowMotionSource.OrNull()?.PlayOnce(state ? slowDownSound : speedUpSound);
+    }
+
+    /// <summary>For wheels and moments. Time never stands still by it: nothing could set it going again.</summary>
     public void setBulletTimeState(bool state, float timeScale)
     {
-        if (Time.Scale > 0f)
+        if (!timeBulletEnabled || Time.Scale <= 0f || timeScale <= 0f)
         {
-            Time.Scale = state ? timeScale : 1f;
+            return;
+        }
+
+        if (!state && isChosen)
+        {
+            choose(true);
+        }
+        else
+        {
+            setSpeed(state, timeScale);
         }
     }
 
-    /// <summary>Ends slow motion and remembers that it was on.</summary>
-    public void disableTimeBullet() { }
+    /// <summary>Ends slow motion for a pause and remembers that it was on.</summary>
+    public void disableTimeBullet()
+    {
+        if (timeBulletActivated)
+        {
+            previouslyActivated = true;
+            choose(false);
+        }
+    }
+
+    /// <summary>Ends slow motion for good.</summary>
+    public void disableTimeBulletTotally()
+    {
+        disableTimeBullet();
+        previouslyActivated = false;
+    }
 
     /// <summary>Brings back what <see cref="disableTimeBullet"/> ended.</summary>
-    public void reActivateTime() { }
+    public void reActivateTime()
+    {
+        if (previouslyActivated)
+        {
+            previouslyActivated = false;
+            StopRoutine(reactivating);
+            reactivating = StartRoutine(reactivate());
+        }
+    }
 
-    /// <summary>Slow motion for so many seconds.</summary>
-    public void activateTimeBulletXSeconds(float timeBulletDuration, float timeScale) { }
+    /// <summary>Slow motion for so many seconds of the player's time.</summary>
+    public void activateTimeBulletXSeconds(float timeBulletDuration, float timeScale)
+    {
+        if (timeScale > 0f)
+        {
+            StopRoutine(timed);
+            timed = StartRoutine(slowFor(timeBulletDuration, timeScale));
+        }
+    }
+
+    public void changeAudioPitch() => worldSpeed.setPitch(Scene, restoreAudioPitch ? 1f : timeBulletTime, audios);
+
+    private IEnumerator<Wait> reactivate()
+    {
+        yield return Wait.Seconds(0.001f);
+        if (!timeBulletActivated)
+        {
+            choose(true);
+        }
+    }
+
+    private IEnumerator<Wait> slowFor(float seconds, float timeScale)
+    {
+        setBulletTimeState(true, timeScale);
+        yield return Wait.Seconds(seconds * timeScale);
+        setBulletTimeState(false, 1f);
+    }
+
+    private void choose(bool state)
+    {
+        isChosen = state;
+        slowMotionPicture.OrNull()?.SetActive(state);
+        setSpeed(state, state ? timeBulletTimeSpeed : 1f);
+    }
+
+    private void setSpeed(bool state, float speed)
+    {
+        timeBulletActivated = state;
+        timeBulletTime = speed;
+        worldSpeed.set(Scene, speed);
+        changeAudioPitch();
+    }
 }

@@ -1,0 +1,31 @@
+namespace Tarnwick.Game;
+
+/// <summary>How fast the world runs, with all that has to follow.</summary>
+internal static class worldSpeed
+{
+    /// <summary>A paused game stays paused.</summary>
+    public static void set(Scene scene, float speed)
+    {
+        if (scene.Time.Scale > 0f)
+        {
+            scene.Time.Scale = speed;
+        }
+
+        // Shorter steps, so that movement stays as smooth as at full speed.
+        scene.Time.StepLength = 0.02f * speed;
+    }
+
+    /// <summary>Of all that sounds in the world; menus keep theirs.</summary>
+    public static void setPitch(Scene scene, float pitch, List<AudioSource> sounds)
+    {
+        sounds.Clear();
+        scene.FindAll(sounds);
+        foreach (AudioSource sound in sounds)
+        {
+            if (!sound.PlaysInPause)
+            {
+                sound.Pitch = pitch;
+            }
+        }
+    }
+}
