@@ -10,6 +10,7 @@ internal static class keyWords
         ["Mouse0"] = "Left mouse button",
         ["Mouse1"] = "Right mouse button",
         ["Mouse2"] = "Middle mouse button",
+        ["Slash"] = "/",
         ["LeftDPadX"] = "Pad left",
         ["RightDPadX"] = "Pad right",
         ["TopDPadY"] = "Pad up",
