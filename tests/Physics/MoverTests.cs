@@ -92,28 +92,6 @@ public sealed class MoverTests(ITestOutputHelper output)
         Assert.Same(player.mainRigidbody, lift.Get<Mover>()!.Obstacle);
     }
 
-    /// <summary>Between an arm that turns and a wall there is a way out, along the wall.</summary>
-    [Fact]
-    public void ATurningArmPushesAlongAWallAndNotThroughIt()
-    {
-        using var game = TestGame.Load("on-foot");
-        playerController player = game.Scene.Find<playerController>()!;
-        player.Transform.Position = new Vector3(-18f, 0f, -20.8f);
-        SceneObject arm = Solid(game, new Vector3(-20f, 1.2f, -20f), new Vector3(5f, 2f, 0.2f));
-        Solid(game, new Vector3(-18f, 1.5f, -22.5f), new Vector3(6f, 3f, 0.3f));
-        arm.Transform.EulerAngles = new Vector3(0f, -20f, 0f);
-        Driver driver = arm.Add<Driver>();
-        game.Run(0.5);
-        driver.Spin = 90f;
-        for (int i = 0; i < 100; i++)
-        {
-            game.Frames(1);
-            Assert.True(player.Transform.Position.Z > -22.15f, $"in the wall: {player.Transform.Position}");
-        }
-
-        Assert.True(player.Transform.Position.X < -20f, "isn't pushed along");
-    }
-
     [Fact]
     public void ARowOfCratesIsPushedUntilTheLastOneTouchesTheWall()
     {

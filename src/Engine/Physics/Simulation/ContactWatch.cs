@@ -31,11 +31,6 @@ internal sealed class ContactWatch
         {
             ref ContactData data = ref arbiter.Handle.Data;
             (data.Friction, data.Restitution) = SurfaceMaterial.Between(one.Material, other.Material);
-            if (one.Body is { StandsFirm: true } || other.Body is { StandsFirm: true })
-            {
-                // The feet hold by themselves. Walls that rub would wedge whom a mover pushes along them, and let him through.
-                data.Friction = 0f;
-            }
         }
     }
 
