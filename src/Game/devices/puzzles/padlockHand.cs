@@ -85,7 +85,7 @@ public sealed class padlockHand : ComponentPart<padlockSystem>
     {
         for (int digit = 0; Owner.allowToUseKeyboard && digit <= 9; digit++)
         {
-            if (Scene.Input.WentDown(KeyCode.Alpha0 + digit) || Scene.Input.WentDown(KeyCode.Keypad0 + digit))
+            if (Owner.wasTyped(digit))
             {
                 Owner.checkNumberByKeyboard(digit);
             }
