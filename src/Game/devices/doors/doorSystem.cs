@@ -138,13 +138,7 @@ public sealed partial class doorSystem : Zone<Collider>
 
     public void setDeviceStringActionState(bool state) => deviceStringActionManager.OrNull()?.changeActionName(state);
 
-    public void playSound(AudioClip? clip)
-    {
-        if (clip != null)
-        {
-            soundSource.OrNull()?.PlayOnce(clip);
-        }
-    }
+    public void playSound(AudioClip? clip) => soundSource.OrNull()?.PlayOnce(clip);
 
     public bool checkIfTagCanOpen(string tag) => tagListToOpen.Contains(tag);
 
