@@ -67,7 +67,7 @@ public sealed class padlockHand : ComponentPart<padlockSystem>
         if (pointer is { } finger && useSwipeToRotateWheels)
         {
             Vector2 way = finger.Position - swipeStartPos;
-            float upward = way.Length() > minSwipeDist && way != Vector2.Zero ? Vector2.Normalize(way).Y : 0f;
+            float upward = way.Length() > minSwipeDist ? way.Normalized().Y : 0f;
             if (MathF.Abs(upward) > LeastAlignment)
             {
                 turn(currentWheelInfo, upward > 0f ? -1 : 1);
