@@ -14,7 +14,7 @@ internal static class bodyTurn
     /// <summary>Upright, looking where this looks.</summary>
     public static Quaternion upright(Vector3 forward, Vector3 up, Vector3 instead)
     {
-        forward -= up * Vector3.Dot(forward, up);
+        forward = forward.OnPlane(up);
         return Rotation.Look(forward.LengthSquared() > 1e-4f ? forward : instead, up);
     }
 }
