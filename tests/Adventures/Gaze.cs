@@ -17,6 +17,16 @@ internal static class Gaze
         return turn.Length();
     }
 
+    /// <summary>Turns there, and looks at it for the rest of six seconds.</summary>
+    public static void Rest(TestGame game, Transform view, Vector3 place)
+    {
+        for (int i = 0; i < 300; i++)
+        {
+            Turn(game, view, place);
+            game.Frames(1);
+        }
+    }
+
     /// <summary>Degrees to the right and down until the view points there.</summary>
     public static Vector2 Missing(Transform view, Vector3 place)
     {

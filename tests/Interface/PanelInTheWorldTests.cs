@@ -51,11 +51,17 @@ public sealed class PanelInTheWorldTests : IDisposable
     }
 
     [Theory]
-    [InlineData(false, "one")]
-    [InlineData(true, "")]
-    public void NobodyPressesItThroughAWall(bool isHidden, string expected)
+    [InlineData(false, false, "one")]
+    [InlineData(true, false, "")]
+    [InlineData(true, true, "")]
+    public void NobodyPressesItThroughAWallOrDoor(bool isHidden, bool isDoor, string expected)
     {
         game["Wall"].SetActive(isHidden);
+        if (isDoor)
+        {
+            Mover.Of(game["Wall"]);
+        }
+
         Vector3 seen = game.Get<Camera>("Camera").ToScreen(game["Board/One"].Transform.Position);
         game.Scene.Input.MoveMouse(new Vector2(seen.X, seen.Y));
         game.Frames(1);

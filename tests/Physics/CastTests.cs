@@ -43,6 +43,22 @@ public sealed class CastTests
     }
 
     [Fact]
+    public void ALookPassesTriggersAndOnesOwnPartsButMeetsWhoIsAlwaysSeen()
+    {
+        BoxCollider body = Scene.Wall(new Vector3(0f, 0f, 2f), Vector3.One, "Body");
+        Scene.Wall(new Vector3(0f, 0f, 4f), Vector3.One, "Arm").Transform.SetParent(body.Transform, keepPose: true);
+        BoxCollider zone = Scene.Zone(new Vector3(0f, 0f, 6f), Vector3.One, "Zone");
+        Scene.Wall(new Vector3(0f, 0f, 8f), Vector3.One);
+        Assert.True(Physics.LookPast(body.Transform, Vector3.Zero, Vector3.UnitZ, out RayHit hit));
+        Assert.Equal("Wall", hit.Object.Name);
+        zone.IsAlwaysSeen = true;
+        Assert.True(Physics.LookPast(body.Transform, Vector3.Zero, Vector3.UnitZ, out hit));
+        Assert.Equal("Zone", hit.Object.Name);
+        Assert.True(Physics.Look(Vector3.Zero, Vector3.UnitZ, out hit));
+        Assert.Equal("Body", hit.Object.Name);
+    }
+
+    [Fact]
     public void PillarsAreRoundAndNeedNoTriangles()
     {
         MeshRenderer look = Scene.Create("Pillar").Add<MeshRenderer>();

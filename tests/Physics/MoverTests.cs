@@ -254,6 +254,24 @@ public sealed class MoverTests(ITestOutputHelper output)
         Assert.True(car.Transform.Up.Y > 0.999f);
     }
 
+    [Fact]
+    public void ALiftTakesACarWithSomebodyInIt()
+    {
+        using var game = TestGame.FromText("""{ "objects": [] }""");
+        SceneObject lift = Solid(game, new Vector3(0f, -0.5f, 0f), new Vector3(6f, 1f, 6f));
+        Driver driver = lift.Add<Driver>();
+        SceneObject car = Solid(game, new Vector3(0f, 0.5f, 0f), new Vector3(2f, 1f, 4f));
+        car.Add<Rigidbody>(body => body.Mass = 900f);
+        SceneObject passenger = game.Scene.Create("Passenger", car.Transform);
+        passenger.Add<CapsuleCollider>(capsule => (capsule.Height, capsule.Radius, capsule.Centre) = (1.8f, 0.3f, new Vector3(0f, 0.6f, 0f)));
+        passenger.Add<Rigidbody>(body => body.IsKinematic = true);
+        game.Run(1);
+        driver.Velocity = Vector3.UnitY;
+        game.Run(2);
+        Assert.Equal(0, driver.Refused);
+        Assert.Equal(2.5f, car.Transform.Position.Y, 0.05f);
+    }
+
     /// <summary>A car that rolls into somebody who stands at a wall stops there.</summary>
     [Theory]
     [InlineData(2f)]

@@ -1,4 +1,3 @@
-using System.Numerics;
 using Tarnwick.Engine;
 using Tarnwick.Game;
 
@@ -78,7 +77,6 @@ public sealed class GravityPlacesTests
         Assert.Equal(Vector3.UnitY, player.currentNormal);
     }
 
-    /// <summary>Enemies are no players, but want their feet back on the ground all the same.</summary>
     [Fact]
     public void AForceForARoomPullsThingsAndCharactersTheSameWay()
     {

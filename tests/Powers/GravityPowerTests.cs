@@ -1,4 +1,3 @@
-using System.Numerics;
 using Tarnwick.Engine;
 using Tarnwick.Game;
 
@@ -23,6 +22,9 @@ public sealed class GravityPowerTests : IDisposable
     [Fact]
     public void LiftsOffFliesToTheCeilingWalksThereAndComesBack()
     {
+        // A zone is no ceiling.
+        game.Scene.Create("Zone", player.Transform.Position + (Vector3.UnitY * 2.5f))
+            .Add<BoxCollider>(static zone => (zone.IsTrigger, zone.Size) = (true, new Vector3(2f, 0.4f, 2f)));
         game.Tap(KeyCode.Y);
         game.Run(0.75);
         Assert.Equal(3f, player.Transform.Position.Y, 0.25f);

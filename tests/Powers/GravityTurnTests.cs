@@ -1,4 +1,3 @@
-using System.Numerics;
 using Tarnwick.Engine;
 using Tarnwick.Game;
 
@@ -85,7 +84,6 @@ public sealed class GravityTurnTests : IDisposable
     public void ASavedGameKnowsWhichWallThePlayerStoodOn()
     {
         StandOnTealWall();
-        player.Get<gravitySystem>();
         var saves = game.Get<saveGameSystem>("Game/Players/Player 1");
         saves.setSaveGameTransformInfo(player.Transform, true);
         Vector3 place = player.Transform.Position, ahead = rig.Forward;

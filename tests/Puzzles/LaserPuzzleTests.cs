@@ -84,16 +84,5 @@ public sealed class LaserPuzzleTests : IDisposable
         game.Frames(3);
     }
 
-    /// <summary>Turns the view until the thing is in its middle.</summary>
-    private void LookAt(string path)
-    {
-        Camera eyes = Player.getPlayerCameraManager()!.getMainCamera()!;
-        for (int i = 0; i < 300; i++)
-        {
-            Vector3 way = eyes.Transform.ToLocalPoint(game[path].Transform.Position);
-            float aside = MathF.Atan2(way.X, way.Z), up = MathF.Atan2(way.Y, MathF.Abs(way.Z));
-            game.Scene.Input.MoveMouseBy(new Vector2(Math.Clamp(aside * 300f, -60f, 60f), Math.Clamp(up * 300f, -60f, 60f)));
-            game.Frames(1);
-        }
-    }
+    private void LookAt(string path) => Gaze.Rest(game, Player.getPlayerCameraManager()!.getMainCamera()!.Transform, game[path].Transform.Position);
 }

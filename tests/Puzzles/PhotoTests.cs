@@ -112,15 +112,5 @@ public sealed class PhotoTests : IDisposable
         return count;
     }
 
-    private void LookAt(string path)
-    {
-        Transform eye = game[$"{Phone}/Phone Eye"].Transform;
-        for (int i = 0; i < 300; i++)
-        {
-            Vector3 way = eye.ToLocalPoint(game[path].Transform.Position);
-            float aside = MathF.Atan2(way.X, way.Z), up = MathF.Atan2(way.Y, MathF.Abs(way.Z));
-            game.Scene.Input.MoveMouseBy(new Vector2(Math.Clamp(aside * 300f, -60f, 60f), Math.Clamp(up * 300f, -60f, 60f)));
-            game.Frames(1);
-        }
-    }
+    private void LookAt(string path) => Gaze.Rest(game, game[$"{Phone}/Phone Eye"].Transform, game[path].Transform.Position);
 }

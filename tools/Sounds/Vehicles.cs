@@ -33,7 +33,7 @@ internal static class Vehicles
         .Add(0f, 2f, t => Tone.Sine(1180f * t) + (0.6f * Tone.Sine(1770.5f * t)), 0.05f);
 
     public static Wave EngineStart() => new Wave(1.1f)
-        .Add(0f, 0.55f, t => MathF.Tanh(2f * Tone.Sine(((11f * t) + (2f * t * t)) * 1f)) * 0.3f, 0.5f)
+        .Add(0f, 0.55f, t => MathF.Tanh(2f * Tone.Sine((11f * t) + (2f * t * t))) * 0.3f, 0.5f)
         .Add(0f, 0.55f, Tone.Rush(601, t => 900f + (300f * Tone.Sine(11f * t)), 2f, Tone.Swell(0.1f, 0.55f)), 0.7f)
         .Add(0.5f, 0.6f, Tone.Thud(70f, 0.35f), 1f)
         .Add(0.5f, 0.6f, Tone.Rush(602, t => 700f - (500f * t), 0.8f, t => Tone.Fade(t, 0.4f)), 0.8f);

@@ -18,7 +18,7 @@ internal readonly struct View
         Eye = place.Position;
         Forward = place.Forward;
         Matrix4x4 projection = camera.Projection;
-        Matrix = Matrix4x4.CreateTranslation(-Eye) * Matrix4x4.CreateFromQuaternion(place.Rotation.Inverse()) * projection;
+        Matrix = camera.WorldToPicture;
         Frustum = new Frustum(Matrix);
         IsMirrored = projection.M11 * projection.M22 < 0f;
         Layers = camera.Layers;

@@ -45,5 +45,12 @@ internal static class ContentFiles
 
     public static IEnumerable<string> Names(string content, string part) => All(content, part).Select(NameOf);
 
+    /// <summary>The names of the files right in a part of the content folder that have one of these endings, as ".png".</summary>
+    public static IEnumerable<string> NamesIn(string content, string part, params string[] endings)
+    {
+        string folder = Path.Combine(content, part);
+        return Directory.Exists(folder) ? Directory.EnumerateFiles(folder).Where(file => endings.Contains(Path.GetExtension(file))).Select(NameOf) : [];
+    }
+
     public static string NameOf(string path) => Path.GetFileNameWithoutExtension(path);
 }

@@ -127,6 +127,21 @@ public static class Rotation
         return 2f * MathF.Atan2(sine, MathF.Abs(turn.W)) * Maths.RadiansToDegrees;
     }
 
+    /// <summary>The turn that takes one rotation to the other the short way: its axis, as long as its angle in radians.</summary>
+    public static Vector3 Between(Quaternion from, Quaternion to)
+    {
+        Quaternion turn = to * Quaternion.Conjugate(from);
+        var axis = new Vector3(turn.X, turn.Y, turn.Z);
+        float sine = axis.Length();
+        if (sine < 1e-7f)
+        {
+            return Vector3.Zero;
+        }
+
+        float angle = 2f * MathF.Atan2(sine, MathF.Abs(turn.W));
+        return axis * ((turn.W < 0f ? -angle : angle) / sine);
+    }
+
     /// <summary>Length 1; a zero quaternion becomes no rotation.</summary>
     public static Quaternion Normalize(Quaternion rotation)
     {

@@ -46,11 +46,7 @@ public sealed class Model : IAsset<Model>
         return model.Value;
     }
 
-    public static IEnumerable<string> Names(Scene scene)
-    {
-        string folder = Path.Combine(scene.Options.ContentFolder, Folder);
-        return Directory.Exists(folder) ? Directory.EnumerateFiles(folder, "*.glb").Select(static file => Path.GetFileNameWithoutExtension(file)) : [];
-    }
+    public static IEnumerable<string> Names(Scene scene) => ContentFiles.NamesIn(scene.Options.ContentFolder, Folder, ".glb");
 
     /// <summary>
     /// Makes an object for each node below <paramref name="item"/>, and what draws their meshes. A model that stands there already goes.

@@ -17,15 +17,8 @@ public sealed class GroundPlan
     public GroundPlan(Scene scene, float cell)
     {
         var survey = new LevelSurvey(scene);
-        (Vector2 min, Vector2 max) = survey.MeasureExtent();
-        var solids = new SolidGrid(min, max, cell);
-        var rasterizer = new Rasterizer(solids, survey.Rules.Slope);
-        foreach (SolidPiece piece in survey.Pieces)
-        {
-            rasterizer.Add(piece);
-        }
-
-        floors = new FloorGrid(solids, new NavigationRules { Cell = cell, Radius = 0f, Height = survey.Rules.Height, Step = MathF.Max(survey.Rules.Step, cell), Slope = survey.Rules.Slope });
+        NavigationRules rules = survey.Rules;
+        floors = survey.FindFloors(new NavigationRules { Cell = cell, Radius = 0f, Height = rules.Height, Step = MathF.Max(rules.Step, cell), Slope = rules.Slope });
     }
 
     public float Cell => floors.Cell;

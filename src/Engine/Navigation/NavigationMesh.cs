@@ -16,16 +16,7 @@ internal sealed class NavigationMesh
 
     public NavigationMesh(LevelSurvey survey)
     {
-        NavigationRules rules = survey.Rules;
-        (Vector2 min, Vector2 max) = survey.MeasureExtent();
-        var solids = new SolidGrid(min, max, MathF.Max(rules.Cell, 0.05f));
-        var rasterizer = new Rasterizer(solids, rules.Slope);
-        foreach (SolidPiece piece in survey.Pieces)
-        {
-            rasterizer.Add(piece);
-        }
-
-        floors = new FloorGrid(solids, rules);
+        floors = survey.FindFloors(survey.Rules);
         gates = [.. survey.Gates.Select(static place => place.Gate)];
         for (int i = 0; i < gates.Length; i++)
         {

@@ -62,6 +62,9 @@ public abstract partial class Collider : Component
         }
     }
 
+    /// <summary>Part of a wall, a door or the ground: solid, and no loose thing that can be pushed away.</summary>
+    public bool IsFirm => !IsTrigger && Body is not { IsKinematic: false };
+
     /// <summary>The upright box around the shape in the world; empty while the collider is off.</summary>
     public Bounds Bounds
     {

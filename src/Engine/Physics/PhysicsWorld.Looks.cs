@@ -16,6 +16,11 @@ public sealed partial class PhysicsWorld
     public bool Look(Vector3 origin, Vector3 direction, float distance = float.PositiveInfinity, LayerMask? layers = null) =>
         Look(origin, direction, out _, distance, layers);
 
+    /// <summary>The nearest thing on a straight line that is no part of <paramref name="own"/>.</summary>
+    public bool LookPast(
+        Transform? own, Vector3 origin, Vector3 direction, out RayHit hit, float distance = float.PositiveInfinity, LayerMask? layers = null) =>
+        Cast(new CastQuery(origin, direction, 0f, distance, layers) { PassesTriggers = true, Except = own.OrNull() }, out hit);
+
     /// <summary>The nearest thing between two points.</summary>
     public bool LookBetween(Vector3 from, Vector3 to, out RayHit hit, LayerMask? layers = null) =>
         Look(from, to - from, out hit, Vector3.Distance(from, to), layers);

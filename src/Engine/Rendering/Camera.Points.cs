@@ -29,28 +29,12 @@ public sealed partial class Camera
     /// <summary>True for what lies in front of the camera and strictly inside its picture.</summary>
     public bool Sees(Vector3 world) => ToViewport(world) is { X: > 0f and < 1f, Y: > 0f and < 1f, Z: > 0f };
 
-    /// <summary>False only for a box that lies wholly beside, behind or beyond the picture.</summary>
-    public bool MaySee(Bounds box)
-    {
-        Vector3 low = new(float.PositiveInfinity), high = new(float.NegativeInfinity);
-        Matrix4x4 projection = Projection;
-        Quaternion turn = Transform.Rotation.Inverse();
-        bool allLeft = true, allRight = true, allBelow = true, allAbove = true;
-        for (int corner = 0; corner < 8; corner++)
-        {
-            Vector3 point = new(
-                (corner & 1) == 0 ? box.Min.X : box.Max.X, (corner & 2) == 0 ? box.Min.Y : box.Max.Y, (corner & 4) == 0 ? box.Min.Z : box.Max.Z);
-            Vector3 own = Vector3.Transform(point - Transform.Position, turn);
-            Vector4 clip = Vector4.Transform(own, projection);
-            (low, high) = (Vector3.Min(low, own), Vector3.Max(high, own));
-            allLeft &= clip.X < -clip.W;
-            allRight &= clip.X > clip.W;
-            allBelow &= clip.Y < -clip.W;
-            allAbove &= clip.Y > clip.W;
-        }
+    /// <summary>What it sees, for many questions in one frame.</summary>
+    public Frustum Frustum => new(WorldToPicture);
 
-        return high.Z > Near && low.Z < Far && !allLeft && !allRight && !allBelow && !allAbove;
-    }
+    /// <summary>From the world into the space of <see cref="Projection"/>.</summary>
+    public Matrix4x4 WorldToPicture =>
+        Matrix4x4.CreateTranslation(-Transform.Position) * Matrix4x4.CreateFromQuaternion(Transform.Rotation.Inverse()) * Projection;
 
     /// <summary>The point of the world at a place in this camera's picture, z metres in front of it.</summary>
     public Vector3 FromViewport(Vector3 position) =>

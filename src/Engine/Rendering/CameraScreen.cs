@@ -90,7 +90,7 @@ public sealed class CameraScreen : Component
         IReadOnlyList<Camera> cameras = Scene.Rendering.Cameras;
         for (int i = 0; i < cameras.Count; i++)
         {
-            if (cameras[i].Target == null && cameras[i].Layers.Contains(layer) && cameras[i].MaySee(box))
+            if (cameras[i].Target == null && cameras[i].Layers.Contains(layer) && cameras[i].Frustum.MaySee(box))
             {
                 return true;
             }

@@ -17,12 +17,7 @@ public sealed partial class Texture : IAsset<Texture>
         return texture;
     }
 
-    public static IEnumerable<string> Names(Scene scene)
-    {
-        string folder = Path.Combine(scene.Options.ContentFolder, Folder);
-        return !Directory.Exists(folder) ? [] : Directory.EnumerateFiles(folder)
-            .Where(static file => PictureFile.Endings.Contains(Path.GetExtension(file))).Select(static file => Path.GetFileNameWithoutExtension(file));
-    }
+    public static IEnumerable<string> Names(Scene scene) => ContentFiles.NamesIn(scene.Options.ContentFolder, Folder, PictureFile.Endings);
 
     private static Texture? Read(Scene scene, string name)
     {

@@ -37,11 +37,7 @@ public sealed class VideoClip : IAsset<VideoClip>
         return film;
     }
 
-    public static IEnumerable<string> Names(Scene scene)
-    {
-        string folder = Path.Combine(scene.Options.ContentFolder, Folder);
-        return Directory.Exists(folder) ? Directory.EnumerateFiles(folder, "*.avi").Select(static file => Path.GetFileNameWithoutExtension(file)) : [];
-    }
+    public static IEnumerable<string> Names(Scene scene) => ContentFiles.NamesIn(scene.Options.ContentFolder, Folder, ".avi");
 
     /// <summary>A film from anywhere on the disk, or null with a line in the log.</summary>
     public static VideoClip? Open(Scene scene, string name, string path)

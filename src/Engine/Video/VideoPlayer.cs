@@ -152,9 +152,15 @@ public sealed class VideoPlayer : Component
         int next = shown == due ? isPlaying ? due + 1 : due : due;
         if (decoding == null && next != shown && next < video.PictureCount)
         {
-            decodingIndex = next;
-            decoding = Scene.Options.IsDeterministic ? Task.FromResult(video.Decode(next)) : Task.Run(() => video.Decode(next));
+            Decode(video, next);
         }
+    }
+
+    /// <summary>By itself, since what it hands on to the other thread costs memory each time.</summary>
+    private void Decode(VideoClip video, int picture)
+    {
+        decodingIndex = picture;
+        decoding = Scene.Options.IsDeterministic ? Task.FromResult(video.Decode(picture)) : Task.Run(() => video.Decode(picture));
     }
 
     private void ShowPicture(PngPicture picture)

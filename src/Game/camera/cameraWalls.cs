@@ -117,7 +117,7 @@ public sealed class cameraWalls : ComponentPart<playerCamera>
 
     private float findObstacle(Vector3 origin, Vector3 direction, float radius, float length)
     {
-        if (!Physics.SphereCast(origin, radius, direction, out RayHit hit, length, Owner.settings.layer))
+        if (!Physics.LookWide(origin, radius, direction, out RayHit hit, length, Owner.settings.layer))
         {
             return length;
         }

@@ -39,23 +39,20 @@ public sealed class inputActionManager : Component
 
     public bool gameCurrentlyPaused => input.OrNull()?.gameCurrentlyPaused ?? false;
 
-    /// <summary>Whoever has a menu before his eyes lets go of the wheel.</summary>
+    /// <summary>Whoever has a menu or a map before his eyes lets go of the wheel.</summary>
     private playerInputManager? driver =>
         inputActivated && playerInput is { } player && player.IsAlive() && !(player.getPauseManager().OrNull()?.playerMenuActive ?? false) ? player : null;
 
-    /// <summary>Whoever looks at a map meanwhile moves that and not the vehicle.</summary>
-    private playerInputManager? steering => driver.OrNull()?.getPauseManager().OrNull()?.playerMenuActive == true ? null : driver;
-
     /// <summary>"keys" gives the driver's movement, "mouse" the look.</summary>
     public Vector2 getPlayerMovementAxis(string controlType) =>
-        manualControlActive ? new Vector2(manualHorizontalInput, manualVerticalInput) : steering.OrNull()?.getPlayerMovementAxis(controlType) ?? Vector2.Zero;
+        manualControlActive ? new Vector2(manualHorizontalInput, manualVerticalInput) : driver.OrNull()?.getPlayerMovementAxis(controlType) ?? Vector2.Zero;
 
     /// <summary>Movement without smoothing.</summary>
     public Vector2 getPlayerRawMovementAxis()
     {
         if (!manualControlActive)
         {
-            return steering.OrNull()?.getPlayerRawMovementAxis() ?? Vector2.Zero;
+            return driver.OrNull()?.getPlayerRawMovementAxis() ?? Vector2.Zero;
         }
 
         manualControlAxisValues = new Vector2(MathF.Sign(manualHorizontalInput), MathF.Sign(manualVerticalInput));

@@ -5,7 +5,6 @@ public sealed class consoleLines : ComponentPart<consoleMode>
 {
     private readonly List<SceneObject> commandTextGameObjectList = [];
     private Routine? scrollRoutine;
-    private int numberOfLines;
 
     /// <summary>The input line, and what every printed line is copied from.</summary>
     public Text? currentConsoleCommandText;
@@ -24,7 +23,6 @@ public sealed class consoleLines : ComponentPart<consoleMode>
 
         commandTextGameObjectList.Clear();
         Owner.typing.forgetHistory();
-        numberOfLines = 0;
         scroll();
     }
 
@@ -41,7 +39,6 @@ public sealed class consoleLines : ComponentPart<consoleMode>
         commandTextGameObjectList.Add(line);
         currentConsoleCommandText.Transform.SetAsLast();
         currentConsoleCommandText.Value = ">";
-        numberOfLines++;
         scroll();
     }
 
@@ -54,7 +51,7 @@ public sealed class consoleLines : ComponentPart<consoleMode>
     private IEnumerator<Wait> scrollToInputLine()
     {
         commandListScrollRect.OrNull()?.ScrollsVertically = false;
-        commandTextParentRectTransform.OrNull()?.Transform.LocalPosition = Vector3.UnitY * (lineSpacingAmount * numberOfLines);
+        commandTextParentRectTransform.OrNull()?.Transform.LocalPosition = Vector3.UnitY * (lineSpacingAmount * commandTextGameObjectList.Count);
         yield return Wait.Seconds(0.01f);
         commandListScrollRect.OrNull()?.ScrollsVertically = true;
     }

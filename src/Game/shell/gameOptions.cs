@@ -79,9 +79,9 @@ public sealed class gameOptions : Component
     private void apply()
     {
         Scene.Audio.Volume = choice.Volume / 100f;
-        Get<menuPause>()?.playerInput.OrNull()?.mouseSensitivity = choice.MouseSpeed;
-        if (Get<menuPause>()?.playerInput is { } input && input.IsAlive())
+        if (Get<menuPause>()?.playerInput.OrNull() is { } input)
         {
+            input.mouseSensitivity = choice.MouseSpeed;
             input.setHorizontalCameraOrientationValue(choice.IsAcrossTurned ? -1 : 1);
             input.setVerticalCameratOrientationValue(choice.IsUpTurned ? -1 : 1);
         }

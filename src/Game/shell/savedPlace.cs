@@ -71,9 +71,10 @@ public sealed class savedPlace : ComponentPart<gameManager>
             gravitySystem.place(Owner.mainPlayerGameObject, position, rotation);
         }
 
+        Quaternion view = rotation;
         if (settings.ReadInt("usePlayerCameraOrientation") == 1)
         {
-            rotation = Rotation.Euler(cameraAngles);
+            view = Rotation.Euler(cameraAngles);
             Owner.currentPlayerCamera.OrNull()?.setLookAngleValue(new Vector2(0f, pitch > 180f ? pitch - 360f : pitch));
             if (Owner.currentPlayerCamera.OrNull()?.getPivotCameraTransform() is { } pivot)
             {
@@ -81,8 +82,8 @@ public sealed class savedPlace : ComponentPart<gameManager>
             }
         }
 
-        Owner.mainPlayerCameraGameObjec.OrNull()?.Transform.SetPose(position, rotation);
-        bringOthers(position, findFooting(position, Rotation.Euler(angles)));
+        Owner.mainPlayerCameraGameObjec.OrNull()?.Transform.SetPose(position, view);
+        bringOthers(position, rotation);
     }
 
     /// <summary>Who was saved on a wall stands there again; who lay in the air doesn't.</summary>

@@ -83,7 +83,7 @@ public sealed class Canvas : Component
         return null;
     }
 
-    /// <summary>A wall stands between a board in the world and who looks at this point of it.</summary>
+    /// <summary>A wall or a closed door stands between a board in the world and who looks at this point of it.</summary>
     internal bool IsHidden(Vector2 pixel, Vector3 point)
     {
         const float Gap = 0.02f;
@@ -102,7 +102,7 @@ public sealed class Canvas : Component
         Scene.Physics.RayCastAll(eye.Transform.Position, way.Normalized(), between, distance, eye.Layers);
         foreach (RayHit hit in between)
         {
-            if (!hit.Collider.IsTrigger && hit.Body == null)
+            if (hit.Collider.IsFirm)
             {
                 return true;
             }

@@ -24,7 +24,7 @@ internal sealed class WorldHit(Scene scene)
         float distance = float.PositiveInfinity;
         foreach (RayHit hit in hits)
         {
-            if (hit.Distance < distance && ((!hit.Collider.IsTrigger && hit.Body is not { IsKinematic: false }) || Pointers.Listener(hit.Object) != null))
+            if (hit.Distance < distance && (hit.Collider.IsFirm || Pointers.Listener(hit.Object) != null))
             {
                 (nearest, distance) = (hit.Object, hit.Distance);
             }

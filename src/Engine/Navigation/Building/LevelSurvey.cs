@@ -47,8 +47,22 @@ internal sealed class LevelSurvey
 
     public List<LinkPassage> Passages { get; } = [];
 
+    /// <summary>The ground on which somebody can stand by these rules.</summary>
+    public FloorGrid FindFloors(NavigationRules rules)
+    {
+        (Vector2 min, Vector2 max) = MeasureExtent();
+        var solids = new SolidGrid(min, max, MathF.Max(rules.Cell, 0.05f));
+        var rasterizer = new Rasterizer(solids, rules.Slope);
+        foreach (SolidPiece piece in Pieces)
+        {
+            rasterizer.Add(piece);
+        }
+
+        return new FloorGrid(solids, rules);
+    }
+
     /// <summary>From where to where the level reaches: x and z.</summary>
-    public (Vector2 Min, Vector2 Max) MeasureExtent()
+    private (Vector2 Min, Vector2 Max) MeasureExtent()
     {
         Vector3 min = new(float.PositiveInfinity), max = new(float.NegativeInfinity);
         foreach (SolidPiece piece in Pieces)

@@ -51,61 +51,55 @@ internal sealed class MoverWorld(PhysicsWorld world)
     }
 
     /// <summary>What all movers at and above an object do to a point in the coming step.</summary>
-    public Vector3 WayOf(Transform? at, Vector3 point)
+    public Vector3 WayOf(Transform at, Vector3 point)
     {
         Vector3 way = Vector3.Zero;
-        for (Transform? transform = movers.Count == 0 ? null : at; transform != null; transform = transform.Parent)
+        for (Mover? mover = Leader(at); mover != null; mover = Leader(mover.Transform.Parent))
         {
-            if (PhysicalObject.Find(transform)?.Mover is { } mover)
-            {
-                way += mover.WayOf(point + way);
-            }
+            way += mover.WayOf(point + way);
         }
 
         return way;
     }
 
     /// <summary>The same while the simulation runs, in which wheels roll on what moves.</summary>
-    public Vector3 PresentWayOf(Transform? at, Vector3 point)
+    public Vector3 PresentWayOf(Transform at, Vector3 point)
     {
         Vector3 way = Vector3.Zero;
-        for (Transform? transform = movers.Count == 0 ? null : at; transform != null; transform = transform.Parent)
+        for (Mover? mover = Leader(at); mover != null; mover = Leader(mover.Transform.Parent))
         {
-            if (PhysicalObject.Find(transform)?.Mover is { } mover)
-            {
-                way += mover.PresentWayOf(point);
-            }
+            way += mover.PresentWayOf(point);
         }
 
         return way;
     }
 
     /// <summary>How all movers at and above an object turn it in the coming step.</summary>
-    public Quaternion TurnOf(Transform? at)
+    public Quaternion TurnOf(Transform at)
     {
         Quaternion turn = Quaternion.Identity;
-        for (Transform? transform = movers.Count == 0 ? null : at; transform != null; transform = transform.Parent)
+        for (Mover? mover = Leader(at); mover != null; mover = Leader(mover.Transform.Parent))
         {
-            if (PhysicalObject.Find(transform)?.Mover is { } mover)
-            {
-                turn = mover.Turn * turn;
-            }
+            turn = mover.Turn * turn;
         }
 
         return turn;
     }
 
     /// <summary>Whether something at or above this object is moved by a mover, which then knows its coming speed.</summary>
-    public bool Leads(Transform at)
+    public bool Leads(Transform at) => Leader(at) != null;
+
+    /// <summary>The nearest mover at or above an object.</summary>
+    private Mover? Leader(Transform? at)
     {
         for (Transform? transform = movers.Count == 0 ? null : at; transform != null; transform = transform.Parent)
         {
-            if (PhysicalObject.Find(transform)?.Mover != null)
+            if (PhysicalObject.Find(transform)?.Mover is { } mover)
             {
-                return true;
+                return mover;
             }
         }
 
-        return false;
+        return null;
     }
 }

@@ -68,7 +68,7 @@ internal sealed class Squeeze(PhysicsWorld world)
     {
         parts.Clear();
         parts.Add(vehicle);
-        RigidPose now = InnerPose(vehicle), next = now with { Position = now.Position + (vehicle.Velocity * step) };
+        RigidPose now = vehicle.CentrePose, next = now with { Position = now.Position + (vehicle.Velocity * step) };
         foreach (RigidBodyShape shape in vehicle.Inner.Shapes)
         {
             shape.CalculateBoundingBox(next.Rotation, next.Position, out JBoundingBox box);
@@ -76,8 +76,8 @@ internal sealed class Squeeze(PhysicsWorld world)
             world.Library.DynamicTree.Query(near, box);
             foreach (IDynamicTreeProxy proxy in near)
             {
-                if (proxy is RigidBodyShape { RigidBody.Tag: SimBody { IsFree: true, Owner.StandsFirm: true } body } other && body != vehicle && Touches(shape, other)
-                    && FindDepth(shape, next, other, InnerPose(body), out Vector3 push) is var depth && depth > 0f
+                if (proxy is RigidBodyShape { RigidBody.Tag: SimBody { IsFree: true, Owner.StandsFirm: true } body } other && body != vehicle && IgnoredPairs.MayTouch(shape, other)
+                    && FindDepth(shape, next, other, body.CentrePose, out Vector3 push) is var depth && depth > 0f
                     && MathF.Abs(Vector3.Dot(push, body.Owner.Up)) < 0.7f && !GivesWay(body, push * depth, RigidPose.Still, 1))
                 {
                     body.Hold(push);
@@ -106,7 +106,7 @@ internal sealed class Squeeze(PhysicsWorld world)
     /// <summary>Takes down what a part runs into, and how far it must be pushed for that.</summary>
     private void Meet(SimBody part, in RigidPose motion)
     {
-        RigidPose now = InnerPose(part), next = motion * now;
+        RigidPose now = part.CentrePose, next = motion * now;
         foreach (RigidBodyShape shape in part.Inner.Shapes)
         {
             shape.CalculateBoundingBox(next.Rotation, next.Position, out JBoundingBox box);
@@ -116,10 +116,10 @@ internal sealed class Squeeze(PhysicsWorld world)
             foreach (IDynamicTreeProxy proxy in near)
             {
                 if (proxy is RigidBodyShape { RigidBody.Tag: SimBody { IsFree: true } body } other
-                    && !body.Home.Transform.IsAtOrBelow(mover!.Transform) && Touches(shape, other)
+                    && !body.Home.Transform.IsAtOrBelow(mover!.Transform) && IgnoredPairs.MayTouch(shape, other)
                     && MotionFor(body, motion) is var way
-                    && FindDepth(shape, way * now, other, InnerPose(body), out Vector3 push) is var depth && depth > Slack
-                    && depth > FindDepth(shape, now, other, InnerPose(body), out _) + 1e-4f)
+                    && FindDepth(shape, way * now, other, body.CentrePose, out Vector3 push) is var depth && depth > Slack
+                    && depth > FindDepth(shape, now, other, body.CentrePose, out _) + 1e-4f)
                 {
                     Remember(body, push * depth, way);
                 }
@@ -135,7 +135,7 @@ internal sealed class Squeeze(PhysicsWorld world)
             return motion;
         }
 
-        RigidPose place = InnerPose(body);
+        RigidPose place = body.CentrePose;
         Vector3 way = (motion * place).Position - place.Position;
         float length = way.Length();
         return length is > 1e-6f and < Ahead && Vector3.Dot(way, body.Owner.Up) > length * 0.1f
@@ -145,15 +145,16 @@ internal sealed class Squeeze(PhysicsWorld world)
 
     private void Remember(SimBody body, Vector3 push, in RigidPose motion)
     {
-        int known = met.FindIndex(item => item.Body == body);
-        if (known < 0)
+        for (int i = 0; i < met.Count; i++)
         {
-            met.Add((body, push, motion));
+            if (met[i].Body == body)
+            {
+                met[i] = push.LengthSquared() > met[i].Push.LengthSquared() ? (body, push, motion) : met[i];
+                return;
+            }
         }
-        else if (push.LengthSquared() > met[known].Push.LengthSquared())
-        {
-            met[known] = (body, push, motion);
-        }
+
+        met.Add((body, push, motion));
     }
 
     /// <summary>Looks for a place near by that is free, first where the push leads and then along what is in the way there.</summary>
@@ -176,7 +177,7 @@ internal sealed class Squeeze(PhysicsWorld world)
     /// <summary>Moves the place out of what is firm. Answers how deep it was in there.</summary>
     private float StepOut(SimBody body, ref Vector3 offset, int row)
     {
-        RigidPose now = InnerPose(body);
+        RigidPose now = body.CentrePose;
         float worst = 0f;
         foreach (RigidBodyShape shape in body.Inner.Shapes)
         {
@@ -187,20 +188,20 @@ internal sealed class Squeeze(PhysicsWorld world)
             world.Library.DynamicTree.Query(found, box);
             foreach (IDynamicTreeProxy proxy in found)
             {
-                if (proxy is not RigidBodyShape { RigidBody.Tag: SimBody other } wall || other == body || parts.Contains(other) || !Touches(shape, wall))
+                if (proxy is not RigidBodyShape { RigidBody.Tag: SimBody other } wall || other == body || parts.Contains(other) || !IgnoredPairs.MayTouch(shape, wall))
                 {
                     continue;
                 }
 
                 there = now with { Position = now.Position + offset };
-                float depth = FindDepth(wall, InnerPose(other), shape, there, out Vector3 way);
+                float depth = FindDepth(wall, other.CentrePose, shape, there, out Vector3 way);
                 if (depth <= Slack)
                 {
                     continue;
                 }
 
                 // Feet stand inside a slope, and some things were put into a wall: deeper than now they can't go.
-                depth -= MathF.Max(Slack, FindDepth(wall, InnerPose(other), shape, now, out _));
+                depth -= MathF.Max(Slack, FindDepth(wall, other.CentrePose, shape, now, out _));
                 if (depth > Tolerance && !(other.IsFree && row + 1 < LongestRow && GivesWay(other, -way * depth, RigidPose.Still, row + 1)))
                 {
                     worst = MathF.Max(worst, depth);
@@ -218,14 +219,14 @@ internal sealed class Squeeze(PhysicsWorld world)
         float worst = 0f;
         foreach (SimBody part in parts)
         {
-            RigidPose next = motion * InnerPose(part);
+            RigidPose next = motion * part.CentrePose;
             foreach (RigidBodyShape own in part.Inner.Shapes)
             {
                 foreach (RigidBodyShape shape in body.Inner.Shapes)
                 {
-                    RigidPose there = InnerPose(body);
+                    RigidPose there = body.CentrePose;
                     there = there with { Position = there.Position + offset };
-                    if (Touches(own, shape) && FindDepth(own, next, shape, there, out Vector3 way) - Slack is var depth and > 0f)
+                    if (IgnoredPairs.MayTouch(own, shape) && FindDepth(own, next, shape, there, out Vector3 way) - Slack is var depth and > 0f)
                     {
                         worst = MathF.Max(worst, depth);
                         offset += way * depth;
@@ -244,14 +245,6 @@ internal sealed class Squeeze(PhysicsWorld world)
         float missing = MathF.Max(0f, way - (Vector3.Dot(offset, push) / way));
         offset += push * (missing / way);
         return missing;
-    }
-
-    private static RigidPose InnerPose(SimBody body) => new(body.Inner.Data.Position, body.Inner.Data.Orientation);
-
-    private static bool Touches(RigidBodyShape one, RigidBodyShape other)
-    {
-        Collider first = ((IColliderPart)one).Collider, second = ((IColliderPart)other).Collider;
-        return !first.Ignores(second) && !(first.Sim?.Owner is { Joints.Count: > 0 } body && second.Sim?.Owner is { } neighbour && body.IsJoinedTo(neighbour));
     }
 
     /// <summary>How deep the second shape is in the first, and which way leads out. 0 when they don't touch.</summary>

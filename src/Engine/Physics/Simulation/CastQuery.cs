@@ -7,4 +7,7 @@ internal readonly record struct CastQuery(Vector3 Origin, Vector3 Direction, flo
 {
     /// <summary>Only triggers that are <see cref="Collider.IsAlwaysSeen"/> are met.</summary>
     public bool PassesTriggers { get; init; }
+
+    /// <summary>This, and all below it, is air.</summary>
+    public Transform? Except { get; init; }
 }

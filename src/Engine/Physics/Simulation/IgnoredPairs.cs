@@ -7,7 +7,9 @@ namespace Tarnwick.Engine;
 /// </summary>
 internal sealed class IgnoredPairs : IBroadPhaseFilter
 {
-    public bool Filter(IDynamicTreeProxy proxyA, IDynamicTreeProxy proxyB)
+    public bool Filter(IDynamicTreeProxy proxyA, IDynamicTreeProxy proxyB) => MayTouch(proxyA, proxyB);
+
+    public static bool MayTouch(IDynamicTreeProxy proxyA, IDynamicTreeProxy proxyB)
     {
         Collider one = ((IColliderPart)proxyA).Collider, other = ((IColliderPart)proxyB).Collider;
         return !one.Ignores(other) && !SitsIn(one.Sim, other.Sim) && !SitsIn(other.Sim, one.Sim)

@@ -58,7 +58,7 @@ internal sealed class MotionTrack
             if (isGliding)
             {
                 glide = (aim.Position - sample.Position) / span;
-                spinGlide = Turn(sample.Rotation, aim.Rotation) / span;
+                spinGlide = Engine.Rotation.Between(sample.Rotation, aim.Rotation) / span;
             }
         }
         else if (movedAt < lastFrame - 1e-6)
@@ -76,7 +76,7 @@ internal sealed class MotionTrack
         Vector3 spin = isGliding ? spinGlide : Vector3.Zero;
         float lead = isGliding ? (float)(now - movedAt) : 0f;
         Vector3 way = aim.Position + (velocity * lead) - Start.Position;
-        Vector3 turn = Turn(Start.Rotation, Advance(aim.Rotation, spin * lead));
+        Vector3 turn = Engine.Rotation.Between(Start.Rotation, Advance(aim.Rotation, spin * lead));
         bool isResting = gain < 1f && !isGliding && way.LengthSquared() < 1e-6f && turn.LengthSquared() < 1e-6f;
         if (isResting || (way - (velocity * step)).LengthSquared() > Jump * Jump)
         {
@@ -89,21 +89,6 @@ internal sealed class MotionTrack
         Spin = spin + ((turn - (spin * step)) * (gain / step));
         End = new RigidPose(Start.Position + (Velocity * step), Advance(Start.Rotation, Spin * step));
         return true;
-    }
-
-    /// <summary>The turn from one rotation to another, as axis times radians, the short way.</summary>
-    private static Vector3 Turn(Quaternion from, Quaternion to)
-    {
-        Quaternion turn = to * Quaternion.Conjugate(from);
-        var axis = new Vector3(turn.X, turn.Y, turn.Z);
-        float sine = axis.Length();
-        if (sine < 1e-7f)
-        {
-            return Vector3.Zero;
-        }
-
-        float angle = 2f * MathF.Atan2(sine, MathF.Abs(turn.W));
-        return axis * (MathF.CopySign(angle, turn.W) / sine);
     }
 
     /// <summary>Turns on by an axis times radians.</summary>

@@ -25,13 +25,14 @@ public sealed partial class PhysicsWorld
     private Vector3 castOrigin;
     private Vector3 castDirection;
     private bool seenTriggersOnly;
+    private Transform? castExcept;
     private List<RayHit>? allHits;
 
     /// <summary>Made once, so that a cast allocates nothing.</summary>
     private void PrepareCasts()
     {
         isRayLayer = proxy => ((IColliderPart)proxy).Collider is var collider && castLayers.Contains(collider.Object.Layer)
-            && (!seenTriggersOnly || collider.IsAlwaysSeen);
+            && (!seenTriggersOnly || collider.IsAlwaysSeen) && (castExcept == null || !collider.Transform.IsAtOrBelow(castExcept));
         isSweepLayer = proxy => isRayLayer(proxy);
         isRayHit = IsRayHit;
         isSweepHit = IsSweepHit;
@@ -88,6 +89,7 @@ public sealed partial class PhysicsWorld
     {
         reach = MathF.Min(query.Distance, Endless);
         castLayers = query.Layers ?? LayerMask.Everything;
+        castExcept = query.Except;
         castOrigin = query.Origin;
         castDirection = query.Direction.Normalized();
         if (!keepTouched)
@@ -113,7 +115,7 @@ public sealed partial class PhysicsWorld
             return false;
         }
 
-        bool isEveryLayer = castLayers == LayerMask.Everything && !seenTriggersOnly;
+        bool isEveryLayer = castLayers == LayerMask.Everything && !seenTriggersOnly && castExcept == null;
         IDynamicTreeProxy? found;
         JVector normal;
         float distance;

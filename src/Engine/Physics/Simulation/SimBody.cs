@@ -59,6 +59,9 @@ internal sealed partial class SimBody
         }
     }
 
+    /// <summary>As <see cref="Pose"/>, but at the centre of mass, from which the simulation's shapes are measured.</summary>
+    public RigidPose CentrePose => new(Inner.Data.Position, Inner.Data.Orientation);
+
     /// <summary>Takes over whether the body is free, and which of its motions are.</summary>
     public void ApplyKind()
     {

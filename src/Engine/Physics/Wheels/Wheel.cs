@@ -92,6 +92,9 @@ public sealed class Wheel : Component
 
     internal WheelTouch Touch { get; } = new();
 
+    /// <summary>Of a full disc about its axle.</summary>
+    internal float Inertia => 0.5f * Mass * Radius * Radius;
+
     private float Turned { get; set; }
 
     private float Fraction => Time.IsInStep ? 1f : Time.StepFraction;

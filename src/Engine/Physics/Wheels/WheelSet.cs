@@ -41,7 +41,7 @@ internal sealed class WheelSet(Rigidbody body)
 
         foreach (Wheel wheel in Wheels)
         {
-            if (wheel.MotorTorque != 0f || (wheel.Ground is { } ground && (ground.Sim is not { } below || Placed(below) != wheel.Touch.GroundPose)))
+            if (wheel.MotorTorque != 0f || (wheel.Ground is { } ground && (ground.Sim is not { } below || below.CentrePose != wheel.Touch.GroundPose)))
             {
                 sim.StayAwake();
                 return;
@@ -113,8 +113,6 @@ internal sealed class WheelSet(Rigidbody body)
         }
     }
 
-    private static RigidPose Placed(SimBody sim) => new(sim.Inner.Data.Position, sim.Inner.Data.Orientation);
-
     /// <summary>Finds what a wheel stands on and how it grips there.</summary>
     private static void Stand(Wheel wheel, WheelCast cast, SimBody sim, in RigidBodyData data, in RigidPose place, float step)
     {
@@ -152,7 +150,7 @@ internal sealed class WheelSet(Rigidbody body)
         wheel.Ground = ground;
         wheel.ContactPoint = point;
         wheel.ContactNormal = normal;
-        touch.GroundPose = Placed(below);
+        touch.GroundPose = below.CentrePose;
         touch.GroundVelocity = below.VelocityAt(point) + below.PresentVelocityAt(point);
         Vector3 up = Vector3.Transform(Vector3.UnitY, place.Rotation);
         Vector3 right = Vector3.Transform(
@@ -253,7 +251,7 @@ internal sealed class WheelSet(Rigidbody body)
     private static float FindDrive(Wheel wheel, in RigidBodyData data, float most, float step, out float spin)
     {
         WheelTouch touch = wheel.Touch;
-        float inertia = 0.5f * wheel.Mass * wheel.Radius * wheel.Radius, brake = wheel.BrakeTorque * step;
+        float inertia = wheel.Inertia, brake = wheel.BrakeTorque * step;
         float turning = wheel.Spin + (wheel.MotorTorque * step / inertia);
         float ease = touch.Forward.Ease, soft = touch.ForwardEase / touch.Press;
         float rest = (ease * touch.Drive) - touch.Forward.SpeedOf(data, touch.Carrier, touch.GroundVelocity);
@@ -284,9 +282,8 @@ internal sealed class WheelSet(Rigidbody body)
 
         if (wheel.Ground == null || touch.Press <= 1e-6f)
         {
-            float inertia = 0.5f * wheel.Mass * wheel.Radius * wheel.Radius;
-            float turning = wheel.Spin + (wheel.MotorTorque * step / inertia);
-            wheel.Spin = Maths.MoveTowards(turning, 0f, wheel.BrakeTorque * step / inertia) * (1f - (0.2f * step));
+            float turning = wheel.Spin + (wheel.MotorTorque * step / wheel.Inertia);
+            wheel.Spin = Maths.MoveTowards(turning, 0f, wheel.BrakeTorque * step / wheel.Inertia) * (1f - (0.2f * step));
             touch.DriveBend = touch.HoldBend = 0f;
         }
         else

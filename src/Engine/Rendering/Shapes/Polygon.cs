@@ -7,6 +7,22 @@ public static class Polygon
 {
     public static float Cross(Vector2 a, Vector2 b) => (a.X * b.Y) - (a.Y * b.X);
 
+    /// <summary>Whether a point lies inside the outline, whichever way its corners run.</summary>
+    public static bool Contains(ReadOnlySpan<Vector2> outline, Vector2 point)
+    {
+        bool isInside = false;
+        for (int i = 0, before = outline.Length - 1; i < outline.Length; before = i++)
+        {
+            Vector2 a = outline[i], b = outline[before];
+            if ((a.Y > point.Y) != (b.Y > point.Y) && point.X < ((b.X - a.X) * (point.Y - a.Y) / (b.Y - a.Y)) + a.X)
+            {
+                isInside = !isInside;
+            }
+        }
+
+        return isInside;
+    }
+
     /// <summary>Cuts the outline into triangles and adds their corner numbers: one ear after the other.</summary>
     public static void Triangulate(ReadOnlySpan<Vector2> outline, List<int> triangles)
     {

@@ -44,10 +44,7 @@ public abstract class breakableBody : Component
                 searchClosestWeakSpot: true);
         }
 
-        if (Get<grabbedObjectState>() is { } grabbed)
-        {
-            Tarnwick_Utils.dropObject(grabbed.getCurrentHolder(), Object);
-        }
+        heldThing.Of(Object)?.lose();
     }
 
     /// <summary>Puts the pieces in the place of the whole and lets each fly.</summary>
@@ -65,7 +62,7 @@ public abstract class breakableBody : Component
         broken.GetInChildren(parts);
         foreach (MeshRenderer part in parts)
         {
-            push(pieces.loosen(part));
+            push(pieces.loosen(part, Object));
         }
     }
 

@@ -101,7 +101,7 @@ public sealed class destroyableObject : Component
             if (mesh.Enabled && mesh.Object.Layer != scanner)
             {
                 mesh.Object.SetLayer("Ignore Rays");
-                pieces.loosen(mesh).AddExplosionForce(
+                pieces.loosen(mesh, Object).AddExplosionForce(
                     meshesExplosionForce, Transform.Position, meshesExplosionRadius, 3f, meshesExplosionForceMode);
             }
         }

@@ -7,8 +7,8 @@ internal sealed class looseParts
 
     private readonly List<Renderer> parts = [];
 
-    /// <summary>Makes a piece fall by itself.</summary>
-    public Rigidbody loosen(MeshRenderer part)
+    /// <summary>Makes a piece fall by itself, where the whole would.</summary>
+    public Rigidbody loosen(MeshRenderer part, SceneObject whole)
     {
         parts.Add(part);
         SceneObject piece = part.Object;
@@ -18,9 +18,8 @@ internal sealed class looseParts
             piece.Add<BoxCollider>(box => (box.Centre, box.Size) = (shape.Centre, shape.Size));
         }
 
-        Vector3 gravity = piece.Scene.Physics.GravityOf(piece);
         Rigidbody body = piece.GetOrAdd<Rigidbody>();
-        body.OwnGravity = gravity == piece.Scene.Physics.Gravity ? null : gravity;
+        body.FallLike(whole);
         body.IsKinematic = false;
         body.UseGravity = true;
         return body;

@@ -136,8 +136,7 @@ public sealed partial class health : Component, IDamageable, IHurtsItself, IHeal
     /// </summary>
     private Vector3 findSource(Vector3 direction, Vector3 place)
     {
-        Vector3 side = place - Transform.Position;
-        side -= Transform.Up * Vector3.Dot(side, Transform.Up);
+        Vector3 side = (place - Transform.Position).OnPlane(Transform.Up);
         return side.LengthSquared() > 0.01f && Vector3.Dot(side, direction) < 0f ? -direction : direction;
     }
 

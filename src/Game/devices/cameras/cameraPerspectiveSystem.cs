@@ -4,7 +4,7 @@ namespace Tarnwick.Game;
 /// A riddle that a photo solves: from one place, toward one point, with all that belongs into the picture. Within its trigger the phone
 /// beeps faster and higher as the player comes near the place.
 /// </summary>
-public sealed class cameraPerspectiveSystem : Component
+public sealed class cameraPerspectiveSystem : Zone<playerController>
 {
     /// <summary>At the place itself: beeps a second.</summary>
     private const float ShortestPause = 0.06f;
@@ -81,28 +81,24 @@ public sealed class cameraPerspectiveSystem : Component
         }
     }
 
-    protected override void OnTriggerEnter(Collider other)
+    protected override playerController? Identify(Collider other) => layerForUsers.Contains(other.Object.Layer)
+        && other.Object.GetInParents<playerController>() is { } character && character.Object.Tag == "Player" ? character : null;
+
+    protected override void OnEntered(playerController who)
     {
-        if (currentPlayer.IsAlive() || !layerForUsers.Contains(other.Object.Layer) || other.Object.GetInParents<playerController>() is not { } character
-            || character.Object.Tag != "Player")
+        if (currentPlayer.IsAlive())
         {
             return;
         }
 
-        currentPlayer = character.Object;
-        smartphoneDeviceManager = character.Transform.Parent.OrNull()?.Object.GetInChildren<smartphoneDevice>();
+        currentPlayer = who.Object;
+        smartphoneDeviceManager = who.Transform.Parent.OrNull()?.Object.GetInChildren<smartphoneDevice>();
         smartphoneDeviceManager.OrNull()?.setCurrentPerspectiveSystem(this);
         triggerDistance = distance;
         nextBeep = 0f;
     }
 
-    protected override void OnTriggerExit(Collider other)
-    {
-        if (currentPlayer.IsAlive() && other.Object.Transform.IsAtOrBelow(currentPlayer.Transform))
-        {
-            currentPlayer = null;
-        }
-    }
+    protected override void OnLeft(playerController who) => currentPlayer = who.Object == currentPlayer ? null : currentPlayer;
 
     protected override void OnFrame()
     {

@@ -74,7 +74,7 @@ public sealed class doorLock : ComponentPart<doorSystem>
         }
 
         showOnMap("Unlocked Door");
-        if (useSoundOnUnlock && unlockSound != null)
+        if (useSoundOnUnlock)
         {
             unlockAudioSource.OrNull()?.PlayOnce(unlockSound);
         }

@@ -24,8 +24,9 @@ public sealed class doorPassers : ComponentPart<doorSystem>
             return;
         }
 
-        way.IsClosed = Owner.isDoorClosed() && !canBeOpened;
-        if (!Owner.isDoorClosed() || !canBeOpened || Owner.doorTypeInfo == doorSystem.doorType.trigger)
+        bool isShut = Owner.isDoorClosed(), mayOpen = canBeOpened;
+        way.IsClosed = isShut && !mayOpen;
+        if (!isShut || !mayOpen || Owner.doorTypeInfo == doorSystem.doorType.trigger)
         {
             return;
         }

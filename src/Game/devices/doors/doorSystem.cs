@@ -40,8 +40,7 @@ public sealed partial class doorSystem : Zone<Collider>
 
     private AudioSource? soundSource;
     private deviceStringAction? deviceStringActionManager;
-    private bool enter;
-    private bool exit;
+    private bool opens;
     private bool wasHindered;
     private bool doorFound;
     private float lastTimeOpened;
@@ -138,13 +137,7 @@ public sealed partial class doorSystem : Zone<Collider>
 
     public void setDeviceStringActionState(bool state) => deviceStringActionManager.OrNull()?.changeActionName(state);
 
-    public void playSound(AudioClip? clip)
-    {
-        if (clip != null)
-        {
-            soundSource.OrNull()?.PlayOnce(clip);
-        }
-    }
+    public void playSound(AudioClip? clip) => soundSource.OrNull()?.PlayOnce(clip);
 
     public bool checkIfTagCanOpen(string tag) => tagListToOpen.Contains(tag);
 
@@ -168,17 +161,17 @@ public sealed partial class doorSystem : Zone<Collider>
 
     protected override void OnStep()
     {
-        if (!enter && !exit)
+        if (!moving)
         {
             return;
         }
 
-        switch (leaves.move(closes: exit))
+        switch (leaves.move(closes: !opens))
         {
             case doorProgress.arrived:
                 setDoorState();
                 break;
-            case doorProgress.hindered when exit:
+            case doorProgress.hindered when !opens:
                 wasHindered = true;
                 begin(opens: true);
                 break;
@@ -205,9 +198,9 @@ public sealed partial class doorSystem : Zone<Collider>
     protected override void OnEntered(Collider who)
     {
         currentPlayerTransform = who.Transform;
-        bool opens = doorTypeInfo == doorType.trigger ? doorState == doorCurrentState.closed || moving
+        bool isAsked = doorTypeInfo == doorType.trigger ? doorState == doorCurrentState.closed || moving
             : doorTypeInfo == doorType.hologram && doorState == doorCurrentState.closed && panel.OrNull()?.openOnTrigger == true;
-        if (opens)
+        if (isAsked)
         {
             openDoors();
         }
@@ -230,8 +223,7 @@ public sealed partial class doorSystem : Zone<Collider>
 
     private void begin(bool opens)
     {
-        enter = opens;
-        exit = !opens;
+        this.opens = opens;
         moving = true;
         setDeviceStringActionState(opens);
         leaves.aim(opens);
@@ -245,9 +237,9 @@ public sealed partial class doorSystem : Zone<Collider>
 
     private void setDoorState()
     {
-        doorState = enter ? doorCurrentState.opened : doorCurrentState.closed;
+        doorState = opens ? doorCurrentState.opened : doorCurrentState.closed;
         lastTimeOpened = Time.Now;
-        wasHindered &= enter;
-        enter = exit = moving = false;
+        wasHindered &= opens;
+        moving = false;
     }
 }

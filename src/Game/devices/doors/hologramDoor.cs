@@ -64,9 +64,7 @@ public sealed partial class hologramDoor : Zone<Collider>
 
         if (door.doorState == doorSystem.doorCurrentState.closed)
         {
-            (bool usual, openOnTrigger) = (openOnTrigger, true);
-            enteringDoor();
-            openOnTrigger = usual;
+            come(opens: true);
         }
 
         if (door.doorState == doorSystem.doorCurrentState.opened)
@@ -82,21 +80,7 @@ public sealed partial class hologramDoor : Zone<Collider>
 
     public bool checkIfTagCanOpen(string tag) => tagListToOpen.Contains(tag);
 
-    public void enteringDoor()
-    {
-        look.showInside(!doorLocked);
-        inside = true;
-        if (openingDoor || doorManager.OrNull()?.isDoorClosed() != true)
-        {
-            return;
-        }
-
-        playSound(doorLocked ? lockedSound : enterSound);
-        if (!doorLocked && openOnTrigger)
-        {
-            openCurrentDoor();
-        }
-    }
+    public void enteringDoor() => come(openOnTrigger);
 
     public void exitingDoor()
     {
@@ -150,19 +134,29 @@ public sealed partial class hologramDoor : Zone<Collider>
 
     protected override void OnEmptied() => exitingDoor();
 
+    private void come(bool opens)
+    {
+        look.showInside(!doorLocked);
+        inside = true;
+        if (openingDoor || doorManager.OrNull()?.isDoorClosed() != true)
+        {
+            return;
+        }
+
+        playSound(doorLocked ? lockedSound : enterSound);
+        if (!doorLocked && opens)
+        {
+            openCurrentDoor();
+        }
+    }
+
     private void setLocked(bool state)
     {
         doorLocked = state;
         look.setLocked(state);
     }
 
-    private void playSound(AudioClip? clip)
-    {
-        if (clip != null)
-        {
-            audioSource.OrNull()?.PlayOnce(clip);
-        }
-    }
+    private void playSound(AudioClip? clip) => audioSource.OrNull()?.PlayOnce(clip);
 
     private IEnumerator<Wait> openSoon()
     {

@@ -5,34 +5,20 @@ namespace Tarnwick.Game;
 /// </summary>
 internal sealed class beamSight
 {
-    private readonly List<RayHit> hits = [];
     private SceneObject? sender;
 
     public void excuse(SceneObject? who) => sender = who;
 
     public bool find(Transform from, float distance, LayerMask layers, out RayHit nearest)
     {
-        from.Scene.Physics.RayCastAll(from.Position, from.Forward, hits, distance, layers);
-        nearest = default;
-        bool isFound = false, isSenderThere = false;
-        foreach (RayHit hit in hits)
+        PhysicsWorld physics = from.Scene.Physics;
+        bool isFound = physics.Look(from.Position, from.Forward, out nearest, distance, layers);
+        if (isFound && sender.IsAlive() && nearest.Transform.IsAtOrBelow(sender.Transform))
         {
-            if (hit.Collider.IsTrigger)
-            {
-                continue;
-            }
-
-            if (sender.IsAlive() && hit.Transform.IsAtOrBelow(sender.Transform))
-            {
-                isSenderThere = true;
-            }
-            else if (!isFound || hit.Distance < nearest.Distance)
-            {
-                (nearest, isFound) = (hit, true);
-            }
+            return physics.LookPast(sender.Transform, from.Position, from.Forward, out nearest, distance, layers);
         }
 
-        sender = isSenderThere ? sender : null;
+        sender = null;
         return isFound;
     }
 }

@@ -55,8 +55,9 @@ public sealed class laserConnector : laser
         }
 
         refractionCube? cube = hit.Object.Get<refractionCube>();
-        receiver = receiver.OrNull() ?? hit.Object.Get<laserReceiver>();
-        if (cube == null && hit.Object.Get<laserReceiver>() == null)
+        laserReceiver? met = hit.Object.Get<laserReceiver>();
+        receiver = receiver.OrNull() ?? met;
+        if (cube == null && met == null)
         {
             disableRefractionState();
         }

@@ -53,7 +53,7 @@ public sealed class laserDevice : laser
     public bool assigned { get; private set; }
 
     /// <summary>Whom it struck last.</summary>
-    public SceneObject? currentPlayer { get; private set; }
+    public SceneObject? currentPlayer => currentPowersManager.OrNull()?.Object;
 
     public bool forceFieldEnabled { get; private set; }
 
@@ -138,38 +138,38 @@ public sealed class laserDevice : laser
 
     private void strike(in RayHit hit)
     {
-        SceneObject? player = hit.Object.GetInParents<otherPowers>() is { } powers && powers.Object.Tag == "Player" ? powers.Object : null;
-        if (player != currentPlayer || player == null)
+        otherPowers? powers = hit.Object.GetInParents<otherPowers>();
+        if (powers?.Object.Tag != "Player")
         {
             dropForceField();
+            return;
         }
 
-        if (player == null)
+        if (powers != currentPowersManager)
         {
-            return;
+            dropForceField();
         }
 
         hitDistance = hit.Distance;
         if (!forceFieldEnabled)
         {
             forceFieldEnabled = true;
-            currentPlayer = player;
-            currentPowersManager = player.Get<otherPowers>();
-            currentPowersManager.OrNull()?.setLaser(Object, lasertype);
+            currentPowersManager = powers;
+            powers.setLaser(Object, lasertype);
         }
 
         if (enablePlayerShield)
         {
-            currentPowersManager.OrNull()?.activateLaserForceField(hit.Point);
+            powers.activateLaserForceField(hit.Point);
         }
     }
 
     private void harm(in RayHit hit)
     {
         SceneObject struck = hit.Object;
-        bool isPart = struck.GetInParents<characterDamageReceiver>() != null;
-        if (canDamageEverything || (canDamagePlayer && struck.Tag == "Player") || (canDamageCharacters && (isPart || struck.GetInParents<health>() != null))
-            || (canDamageVehicles && (isPart || applyDamage.isVehicle(struck))))
+        if (canDamageEverything || (canDamagePlayer && struck.Tag == "Player")
+            || ((canDamageCharacters || canDamageVehicles) && struck.GetInParents<characterDamageReceiver>() != null)
+            || (canDamageCharacters && struck.GetInParents<health>() != null) || (canDamageVehicles && applyDamage.isVehicle(struck)))
         {
             float amount = canKillWithOneHit ? applyDamage.getCurrentHealthAmount(struck) : damageAmount * Time.Delta * FramesASecond;
             applyDamage.checkHealth(Object, struck, amount, -Transform.Forward, hit.Point, Object, damageConstant: true, searchClosestWeakSpot: true);

@@ -6,7 +6,6 @@ public sealed class laserPlayer : laser
     private const float FramesASecond = 60f;
 
     private readonly beamRelay relay;
-    private readonly List<RayHit> hits = [];
 
     public laserPlayer() => relay = new(this);
 
@@ -83,21 +82,8 @@ public sealed class laserPlayer : laser
 
     private static bool answers(SceneObject met) => met.Get<laserReceiver>() != null || met.Get<refractionCube>() != null;
 
-    private bool find(Vector3 from, Vector3 way, out RayHit nearest)
-    {
-        Physics.RayCastAll(from, way, hits, float.PositiveInfinity, layer);
-        nearest = default;
-        bool isFound = false;
-        foreach (RayHit hit in hits)
-        {
-            if (!hit.Collider.IsTrigger && (!isFound || hit.Distance < nearest.Distance) && !(player.IsAlive() && hit.Transform.IsAtOrBelow(player.Transform)))
-            {
-                (nearest, isFound) = (hit, true);
-            }
-        }
-
-        return isFound;
-    }
+    private bool find(Vector3 from, Vector3 way, out RayHit nearest) =>
+        Physics.LookPast(player.OrNull()?.Transform, from, way, out nearest, layers: layer);
 
     private void end(in RayHit hit, Vector3 way)
     {

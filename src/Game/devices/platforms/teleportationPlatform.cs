@@ -81,11 +81,7 @@ public sealed class teleportationPlatform : Zone<Rigidbody>
             return;
         }
 
-        if (who.Get<grabbedObjectState>() is { } held)
-        {
-            Tarnwick_Utils.dropObject(held.getCurrentHolder(), who.Object);
-        }
-
+        heldThing.Of(who.Object)?.lose();
         if (!useButtonToActivate)
         {
             activateTeleport();

@@ -3,8 +3,6 @@ namespace Tarnwick.Game;
 /// <summary>What lies under the pointers of the player who uses a device.</summary>
 public sealed class devicePointers(Component device)
 {
-    private readonly List<RayHit> hits = [];
-
     public SceneObject? user { get; private set; }
 
     /// <summary>The user's eyes.</summary>
@@ -26,28 +24,12 @@ public sealed class devicePointers(Component device)
     /// <summary>Two players at one screen don't reach into each other's part.</summary>
     public bool isMine(Vector2 pixel) => !view.IsAlive() || view.Viewport.Contains(pixel / scene.Screen.Size);
 
-    /// <summary>The nearest solid thing, or trigger that stands alone on its layer, through which the user's own body is no hindrance.</summary>
+    /// <summary>The nearest thing there; the user's own body is no hindrance.</summary>
     public bool find(Vector2 pixel, LayerMask layers, float distance, out RayHit nearest)
     {
         nearest = default;
-        if ((view.OrNull() ?? scene.Rendering.MainCamera) is not { } eye)
-        {
-            return false;
-        }
-
-        Ray ray = eye.RayThrough(pixel);
-        scene.Physics.RayCastAll(ray.Origin, ray.Direction, hits, distance, layers);
-        bool isFound = false;
-        foreach (RayHit hit in hits)
-        {
-            if (!hit.Collider.IsTrigger && (!isFound || hit.Distance < nearest.Distance)
-                && !(user.IsAlive() && hit.Object.Transform.IsAtOrBelow(user.Transform)))
-            {
-                (nearest, isFound) = (hit, true);
-            }
-        }
-
-        return isFound;
+        return (view.OrNull() ?? scene.Rendering.MainCamera)?.RayThrough(pixel) is { } ray
+            && scene.Physics.LookPast(user.OrNull()?.Transform, ray.Origin, ray.Direction, out nearest, distance, layers);
     }
 
     /// <summary>Adds what a panel shows there, the front-most first, and after it the solid thing behind.</summary>

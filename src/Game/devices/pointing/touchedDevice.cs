@@ -66,7 +66,18 @@ public abstract class touchedDevice : Component
     {
     }
 
-    private protected bool isHeld(SceneObject thing) => held.Exists(one => one.thing == thing);
+    private protected bool isHeld(SceneObject thing)
+    {
+        foreach ((_, SceneObject one) in held)
+        {
+            if (one == thing)
+            {
+                return true;
+            }
+        }
+
+        return false;
+    }
 
     /// <summary>Whatever pointer holds it loses it.</summary>
     private protected void drop(SceneObject thing)
@@ -87,16 +98,38 @@ public abstract class touchedDevice : Component
 
     private protected void play(AudioClip? clip)
     {
-        if (clip != null && audioSource.IsAlive())
+        Tarnwick_Utils.checkAudioSourcePitch(audioSource);
+        audioSource.OrNull()?.PlayOnce(clip);
+    }
+
+    /// <summary>So that the user sees first what happened.</summary>
+    private protected void endUseIn(float seconds) => StartRoutine(endUse(seconds));
+
+    /// <summary>In this frame, on the row of digits or on the number pad.</summary>
+    internal bool wasTyped(int digit) => Scene.Input.WentDown(KeyCode.Alpha0 + digit) || Scene.Input.WentDown(KeyCode.Keypad0 + digit);
+
+    private IEnumerator<Wait> endUse(float seconds)
+    {
+        yield return Wait.Seconds(seconds);
+        adapter.OrNull()?.stopUsindDevice();
+    }
+
+    private int placeOf(int finger)
+    {
+        for (int i = 0; i < held.Count; i++)
         {
-            Tarnwick_Utils.checkAudioSourcePitch(audioSource);
-            audioSource.PlayOnce(clip);
+            if (held[i].finger == finger)
+            {
+                return i;
+            }
         }
+
+        return -1;
     }
 
     private void follow(Touch pointer)
     {
-        int place = held.FindIndex(one => one.finger == pointer.FingerId);
+        int place = placeOf(pointer.FingerId);
         if (place < 0 && !pointers.isMine(pointer.Position))
         {
             return;

@@ -75,7 +75,7 @@ public sealed class mechanismPart : Component
     private void watch(SceneObject turning)
     {
         float angle = turning.Transform.LocalRotation.ToEuler().Z;
-        turned += MathF.IEEERemainder(angle - lastAngle, 360f);
+        turned += Maths.AngleDifference(lastAngle, angle);
         lastAngle = angle;
         if (MathF.Abs(turned) < FullTurn)
         {

@@ -67,7 +67,7 @@ public sealed class padlockHand : ComponentPart<padlockSystem>
         if (pointer is { } finger && useSwipeToRotateWheels)
         {
             Vector2 way = finger.Position - swipeStartPos;
-            float upward = way.Length() > minSwipeDist && way != Vector2.Zero ? Vector2.Normalize(way).Y : 0f;
+            float upward = way.Length() > minSwipeDist ? way.Normalized().Y : 0f;
             if (MathF.Abs(upward) > LeastAlignment)
             {
                 turn(currentWheelInfo, upward > 0f ? -1 : 1);
@@ -85,7 +85,7 @@ public sealed class padlockHand : ComponentPart<padlockSystem>
     {
         for (int digit = 0; Owner.allowToUseKeyboard && digit <= 9; digit++)
         {
-            if (Scene.Input.WentDown(KeyCode.Alpha0 + digit) || Scene.Input.WentDown(KeyCode.Keypad0 + digit))
+            if (Owner.wasTyped(digit))
             {
                 Owner.checkNumberByKeyboard(digit);
             }

@@ -130,7 +130,7 @@ public sealed partial class padlockSystem : touchedDevice
         unlocked = true;
         Get<Collider>()?.Enabled = false;
         adapter.OrNull()?.unlockObject();
-        StartRoutine(endUse());
+        endUseIn(waitDelayAfterUnlock);
     }
 
     /// <summary>The numbers that the wheels show.</summary>
@@ -231,12 +231,6 @@ public sealed partial class padlockSystem : touchedDevice
 
         currentWheelIndex = 0;
         setCurrentWheelIndex(0);
-    }
-
-    private IEnumerator<Wait> endUse()
-    {
-        yield return Wait.Seconds(waitDelayAfterUnlock);
-        adapter.OrNull()?.stopUsindDevice();
     }
 
     /// <summary>One wheel.</summary>

@@ -4,13 +4,11 @@ namespace Tarnwick.Game;
 /// A floor plate that sinks under what lies on it. The plate is a body of its own, kept up by its own joint; players are too light for it.
 /// The trigger on this object lies above the plate.
 /// </summary>
-public sealed class pressurePlate : Component
+public sealed class pressurePlate : Zone<Rigidbody>
 {
     private const float SecondsToForget = 1f;
 
-    private readonly List<Rigidbody> objects = [];
-    private Routine? switching;
-    private bool usingPlate;
+    private float usedUntil = float.NegativeInfinity;
     private bool activeFunctionCalled;
 
     /// <summary>What sinks.</summary>
@@ -46,40 +44,15 @@ public sealed class pressurePlate : Component
         }
     }
 
-    protected override void OnTriggerEnter(Collider other)
-    {
-        if (findWeight(other) is { } weight)
-        {
-            if (!objects.Contains(weight))
-            {
-                objects.Add(weight);
-            }
-
-            StopRoutine(switching);
-            usingPlate = true;
-        }
-    }
-
-    protected override void OnTriggerExit(Collider other)
-    {
-        if (findWeight(other) is { } weight)
-        {
-            objects.Remove(weight);
-        }
-    }
-
     protected override void OnFrame()
     {
-        if (!usingPlate)
+        if (Inside.Length > 0)
+        {
+            usedUntil = Time.Now + SecondsToForget;
+        }
+        else if (Time.Now > usedUntil)
         {
             return;
-        }
-
-        // What vanishes on the plate never leaves it.
-        objects.RemoveAll(static weight => !weight.IsAlive() || !weight.IsRunning);
-        if (objects.Count == 0 && switching is not { IsRunning: true })
-        {
-            switching = StartRoutine(forget());
         }
 
         float height = plate.OrNull()?.Transform.Position.Y ?? float.PositiveInfinity;
@@ -91,12 +64,6 @@ public sealed class pressurePlate : Component
         }
     }
 
-    private Rigidbody? findWeight(Collider other) =>
+    protected override Rigidbody? Identify(Collider other) =>
         other.Body is { } body && body.Object.Tag != "Player" && body.Object != plate ? body : null;
-
-    private IEnumerator<Wait> forget()
-    {
-        yield return Wait.Seconds(SecondsToForget);
-        usingPlate = objects.Count > 0;
-    }
 }

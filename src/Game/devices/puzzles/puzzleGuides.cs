@@ -28,7 +28,7 @@ public sealed class puzzleGuides : ComponentPart<puzzleSystem>
         {
             Vector3 seen = Owner.user.view.ToScreen(gear.Position);
             Vector2 middle = new(seen.X, seen.Y), before = lastPointed - middle, now = pointer.Position - middle;
-            float angle = MathF.IEEERemainder((MathF.Atan2(now.Y, now.X) - MathF.Atan2(before.Y, before.X)) * Maths.RadiansToDegrees, 360f);
+            float angle = (MathF.Atan2(now.Y, now.X) - MathF.Atan2(before.Y, before.X)) * Maths.RadiansToDegrees;
             bool isSeenFromBehind = Vector3.Dot(gear.Forward, Owner.user.view.Transform.Forward) > 0f;
             gear.LocalRotation *= Rotation.Euler(0f, 0f, isSeenFromBehind ? angle : -angle);
         }

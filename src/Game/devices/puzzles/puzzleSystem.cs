@@ -103,10 +103,7 @@ public sealed partial class puzzleSystem : touchedDevice
     public static void takeFromHands(SceneObject thing, puzzleSystem? table)
     {
         table.OrNull()?.checkIfObjectGrabbed(thing);
-        if (thing.Get<grabbedObjectState>()?.getCurrentHolder() is { } holder)
-        {
-            Tarnwick_Utils.dropObject(holder, thing);
-        }
+        heldThing.Of(thing)?.lose();
     }
 
     /// <summary>For whoever takes a piece out of the player's hand.</summary>

@@ -134,7 +134,7 @@ public sealed class accessTerminal : codeScreen
         if (!unlockThisTerminal)
         {
             adapter.OrNull()?.unlockObject();
-            StartRoutine(endUse());
+            endUseIn(waitDelayAfterUnlock);
         }
 
         hackingTerminal = false;
@@ -189,7 +189,7 @@ public sealed class accessTerminal : codeScreen
         checkPressedButton = false;
         for (int digit = 0; allowToUseKeyboard && isTouchable && Time.Scale > 0f && digit <= 9; digit++)
         {
-            if (Scene.Input.WentDown(KeyCode.Alpha0 + digit) || Scene.Input.WentDown(KeyCode.Keypad0 + digit))
+            if (wasTyped(digit))
             {
                 checkNumber(((char)('0' + digit)).ToString());
             }
@@ -211,16 +211,13 @@ public sealed class accessTerminal : codeScreen
 
         under.Clear();
         Scene.Interface.RayCast(pointed.Position, under);
-        if (under.Exists(element => element.Name == backgroundPanelName)
-            && pointers.find(pointed.Position, layer, float.PositiveInfinity, out RayHit hit))
+        foreach (SceneObject element in under)
         {
-            pointer.Position = hit.Point;
+            if (element.Name == backgroundPanelName && pointers.find(pointed.Position, layer, float.PositiveInfinity, out RayHit hit))
+            {
+                pointer.Position = hit.Point;
+                return;
+            }
         }
-    }
-
-    private IEnumerator<Wait> endUse()
-    {
-        yield return Wait.Seconds(waitDelayAfterUnlock);
-        adapter.OrNull()?.stopUsindDevice();
     }
 }

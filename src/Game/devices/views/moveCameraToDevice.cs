@@ -69,15 +69,7 @@ public sealed partial class moveCameraToDevice : deviceMover
         if (deviceEnabled)
         {
             showKeys(false);
-            if (secondMoveCameraToDevice)
-            {
-                character.OrNull()?.release(this);
-            }
-            else
-            {
-                releasePlayer(secondsToFootSteps: 0f);
-                showWeapons(true);
-            }
+            letPlayerGo();
         }
 
         movingCamera = deviceEnabled = false;
@@ -128,16 +120,7 @@ public sealed partial class moveCameraToDevice : deviceMover
     private void end()
     {
         after.turnRig(rig);
-        if (secondMoveCameraToDevice)
-        {
-            character.OrNull()?.release(this);
-        }
-        else
-        {
-            releasePlayer(secondsToFootSteps: 0f);
-            showWeapons(true);
-        }
-
+        letPlayerGo();
         showKeys(false);
         if (cameraMovementActive && camera.IsAlive() && cameraParentTransform.IsAlive())
         {
@@ -150,6 +133,19 @@ public sealed partial class moveCameraToDevice : deviceMover
         }
 
         showPrompt();
+    }
+
+    private void letPlayerGo()
+    {
+        if (secondMoveCameraToDevice)
+        {
+            character.OrNull()?.release(this);
+        }
+        else
+        {
+            releasePlayer(secondsToFootSteps: 0f);
+            showWeapons(true);
+        }
     }
 
     private void showWeapons(bool state)

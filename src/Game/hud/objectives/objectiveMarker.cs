@@ -26,7 +26,7 @@ internal sealed class objectiveMarker
 
     public screenMark shown { get; }
 
-    public Vector3 target => mark.target.Transform is var item && shown.iconOffset > 0f ? item.Position + (item.Up * shown.iconOffset) : mark.target.Transform.Position;
+    public Vector3 target => mark.target.Transform.Position + (mark.target.Transform.Up * MathF.Max(shown.iconOffset, 0f));
 
     /// <param name="point">Where the thing is on this player's screen.</param>
     /// <param name="border">Half the size of the rectangle on which arrows stand.</param>

@@ -144,9 +144,9 @@ public sealed class pickupFinder : ComponentPart<pickUpObject>
     /// <summary>Nobody goes on holding what somebody else takes.</summary>
     private void letGo()
     {
-        if (finderIsPlayer && Owner.Get<grabbedObjectState>() is { } grabbed)
+        if (finderIsPlayer)
         {
-            Tarnwick_Utils.dropObject(grabbed.getCurrentHolder(), Object);
+            heldThing.Of(Object)?.lose();
         }
     }
 }

@@ -41,5 +41,18 @@ public sealed partial class mapCreator
 
         /// <summary>The height at which the floor lies.</summary>
         internal float height => floor.OrNull()?.Transform.Position.Y ?? 0f;
+
+        /// <summary>Opposite corners of the rectangle around all its parts.</summary>
+        internal (Vector2 Low, Vector2 High) measure()
+        {
+            Vector2 low = new(float.PositiveInfinity), high = new(float.NegativeInfinity);
+            foreach (mapTileBuilder part in mapTileBuilderList)
+            {
+                low = Vector2.Min(low, part.shape.low);
+                high = Vector2.Max(high, part.shape.high);
+            }
+
+            return (low, high);
+        }
     }
 }

@@ -194,7 +194,7 @@ public sealed partial class mapCreator : Component
                     parts[part].build(this, building, floor, part);
                 }
 
-                paper.printGrid(building, floor, parts);
+                paper.printGrid(building, floor, floors[floor]);
             }
         }
     }

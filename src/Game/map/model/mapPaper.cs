@@ -27,22 +27,16 @@ public sealed class mapPaper : ComponentPart<mapCreator>
     }
 
     /// <summary>Lines every ten metres on the bare paper, so that one sees how large things are and that the map moves.</summary>
-    internal void printGrid(int building, int floor, List<mapTileBuilder> parts)
+    internal void printGrid(int building, int floor, mapCreator.floorInfo shown)
     {
         const float Step = 10f;
         const int LinesAround = 12;
-        Vector2 low = new(float.PositiveInfinity), high = new(float.NegativeInfinity);
-        foreach (mapTileBuilder part in parts)
-        {
-            low = Vector2.Min(low, part.shape.low);
-            high = Vector2.Max(high, part.shape.high);
-        }
-
-        if (parts.Count == 0)
+        if (shown.mapTileBuilderList.Count == 0)
         {
             return;
         }
 
+        (Vector2 low, Vector2 high) = shown.measure();
         var grid = new mapPrint();
         Vector2 from = (floored(low / Step) - new Vector2(LinesAround)) * Step, to = (floored(high / Step) + new Vector2(LinesAround + 1)) * Step;
         for (float x = from.X; x <= to.X; x += Step)

@@ -33,25 +33,8 @@ public sealed class mapPartShape : ComponentPart<mapTileBuilder>
 
     internal Vector2 high { get; private set; }
 
-    internal bool contains(Vector2 place)
-    {
-        if (place.X < low.X || place.Y < low.Y || place.X > high.X || place.Y > high.Y)
-        {
-            return false;
-        }
-
-        bool isInside = false;
-        for (int i = 0, before = corners.Length - 1; i < corners.Length; before = i++)
-        {
-            Vector2 a = corners[i], b = corners[before];
-            if ((a.Y > place.Y) != (b.Y > place.Y) && place.X < ((b.X - a.X) * (place.Y - a.Y) / (b.Y - a.Y)) + a.X)
-            {
-                isInside = !isInside;
-            }
-        }
-
-        return isInside;
-    }
+    internal bool contains(Vector2 place) =>
+        place.X >= low.X && place.Y >= low.Y && place.X <= high.X && place.Y <= high.Y && Polygon.Contains(corners, place);
 
     internal void build()
     {
@@ -110,11 +93,7 @@ public sealed class mapPartShape : ComponentPart<mapTileBuilder>
     internal Vector2[] toMap(List<Vector2> own)
     {
         mapSystem.mapCameraMovement plane = Owner.mapManager!.buildingList[Owner.mapPartBuildingIndex].mapCameraMovementType;
-        return
-        [
-            .. own.Select(point => mapSheets.flatten(
-                Transform.ToWorldPoint(plane == mapSystem.mapCameraMovement.XZ ? new Vector3(point.X, 0f, point.Y) : new Vector3(plane == mapSystem.mapCameraMovement.XY ? point : new Vector2(0f, point.Y), plane == mapSystem.mapCameraMovement.XY ? 0f : point.X)), plane)),
-        ];
+        return [.. own.Select(point => mapSheets.flatten(Transform.ToWorldPoint(mapSheets.raise(point, plane, Vector3.Zero)), plane))];
     }
 
     /// <summary>The centre of the area. If a hollow form leaves it outside, that of its largest piece.</summary>

@@ -13,8 +13,6 @@ internal sealed class mapPrint
     private readonly List<Colour> colours = [];
     private readonly List<int> triangles = [];
 
-    public bool isEmpty => triangles.Count == 0;
-
     public void area(ReadOnlySpan<Vector2> outline, Colour colour, float height)
     {
         int first = vertices.Count;

@@ -10,17 +10,7 @@ internal static class mapRelief
 
     public static void print(mapPartShape part, Landscape hills, Colour paper, mapPrint print)
     {
-        for (float z = part.low.Y; z < part.high.Y; z += Cell)
-        {
-            for (float x = part.low.X; x < part.high.X; x += Cell)
-            {
-                if (part.contains(new Vector2(x + (Cell * 0.5f), z + (Cell * 0.5f))))
-                {
-                    print.slope(corner(x, z), corner(x + Cell, z), corner(x, z + Cell), corner(x + Cell, z + Cell));
-                }
-            }
-        }
-
+        printGround(part, hills, paper, print);
         foreach (mapDetail detail in part.details)
         {
             Vector2[] points = part.toMap(detail.points);
@@ -43,22 +33,53 @@ internal static class mapRelief
             }
         }
 
-        (Vector3 place, Colour colour) corner(float x, float z)
-        {
-            float height = heightAt(hills, x, z);
-            Vector3 across = new(Cell, heightAt(hills, x + Cell, z) - height, 0f), along = new(0f, heightAt(hills, x, z + Cell) - height, Cell);
-            float light = Maths.Clamp(Vector3.Dot(Vector3.Cross(along, across).Normalized(), Light), 0f, 1f);
-            Vector3 own = hills.Transform.ToLocalPoint(new Vector3(x, 0f, z));
-            Colour ground = Maths.Lerp(paper, mapPalette.colourOf(mapDetail.kinds.way), hills.WayAt(own.X, own.Z));
-            return (new Vector3(x, height, z), Maths.Lerp(mapPalette.ink, ground, 0.35f + (0.8f * light)));
-        }
-
         void addBlock(Vector2[] points, mapDetail detail)
         {
             float foot = points.Min(point => heightAt(hills, point.X, point.Y)) - 0.5f;
             Colour colour = mapPalette.colourOf(detail.kind);
             print.area(points, colour, detail.height);
             print.walls(points, foot, detail.height, colour);
+        }
+    }
+
+    /// <summary>The ground is asked once for each corner, not for each square that meets there.</summary>
+    private static void printGround(mapPartShape part, Landscape hills, Colour paper, mapPrint print)
+    {
+        Vector2 size = (part.high - part.low) / Cell;
+        int columns = (int)MathF.Ceiling(size.X), rows = (int)MathF.Ceiling(size.Y);
+        float[,] heights = new float[columns + 2, rows + 2], ways = new float[columns + 2, rows + 2];
+        for (int z = 0; z < rows + 2; z++)
+        {
+            for (int x = 0; x < columns + 2; x++)
+            {
+                Vector2 place = placeOf(x, z);
+                Vector3 own = hills.Transform.ToLocalPoint(new Vector3(place.X, 0f, place.Y));
+                heights[x, z] = heightAt(hills, place.X, place.Y);
+                ways[x, z] = hills.WayAt(own.X, own.Z);
+            }
+        }
+
+        for (int z = 0; z < rows; z++)
+        {
+            for (int x = 0; x < columns; x++)
+            {
+                if (part.contains(placeOf(x, z) + new Vector2(Cell * 0.5f)))
+                {
+                    print.slope(corner(x, z), corner(x + 1, z), corner(x, z + 1), corner(x + 1, z + 1));
+                }
+            }
+        }
+
+        Vector2 placeOf(int x, int z) => part.low + (new Vector2(x, z) * Cell);
+
+        (Vector3 place, Colour colour) corner(int x, int z)
+        {
+            float height = heights[x, z];
+            Vector3 across = new(Cell, heights[x + 1, z] - height, 0f), along = new(0f, heights[x, z + 1] - height, Cell);
+            float light = Maths.Clamp(Vector3.Dot(Vector3.Cross(along, across).Normalized(), Light), 0f, 1f);
+            Colour ground = Maths.Lerp(paper, mapPalette.colourOf(mapDetail.kinds.way), ways[x, z]);
+            Vector2 place = placeOf(x, z);
+            return (new Vector3(place.X, height, place.Y), Maths.Lerp(mapPalette.ink, ground, 0.35f + (0.8f * light)));
         }
     }
 

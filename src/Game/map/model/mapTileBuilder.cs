@@ -52,7 +52,7 @@ public sealed partial class mapTileBuilder : Component
             other.OrNull()?.Get<mapTileBuilder>()?.enableMapPart();
         }
 
-        mapManager.OrNull()?.visitors.tellDiscovery(this);
+        mapManager.OrNull()?.visitors.tellDiscovery();
     }
 
     public void setMapPartEnabledState(bool state)

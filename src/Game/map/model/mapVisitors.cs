@@ -39,11 +39,11 @@ public sealed class mapVisitors : ComponentPart<mapCreator>
     /// <summary>Somebody was brought into another building.</summary>
     internal void moveToBuilding(int building, SceneObject? character) => mapOf(character)?.updateCurrentBuilding(building);
 
-    internal void tellDiscovery(mapTileBuilder part)
+    internal void tellDiscovery()
     {
         foreach (mapSystem viewer in viewers)
         {
-            viewer.OrNull()?.tellDiscovery(part);
+            viewer.OrNull()?.tellDiscovery();
         }
     }
 

@@ -27,7 +27,6 @@ public sealed class mapObjectInformation : Component
     public bool visibleInAllBuildings;
     public bool visibleInAllFloors;
 
-
     /// <summary>It belongs to the floor nearest in height, whatever <see cref="floorIndex"/> says.</summary>
     public bool calculateFloorAtStart;
     public Vector3 offset;

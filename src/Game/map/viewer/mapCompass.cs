@@ -111,17 +111,12 @@ public sealed class mapCompass : ComponentPart<mapSystem>
             return;
         }
 
-        Transform eye = Owner.playerCameraManager.OrNull()?.getMainCamera().OrNull()?.Transform ?? Owner.player!;
-        float heading = directionOf(eye.Forward), half = compassWindow.ActualSize.X * 0.5f;
+        float heading = Owner.eye.playerHeading, half = compassWindow.ActualSize.X * 0.5f;
         foreach ((Element element, float angle) in directions)
         {
             float x = Maths.AngleDifference(heading, angle) * compassScale;
             bool isSeen = MathF.Abs(x) < half;
-            if (element.Object.IsActiveSelf != isSeen)
-            {
-                element.Object.SetActive(isSeen);
-            }
-
+            element.Object.SetActive(isSeen);
             if (isSeen)
             {
                 // Pale toward the ends, so that nothing appears all at once.
@@ -135,13 +130,11 @@ public sealed class mapCompass : ComponentPart<mapSystem>
         {
             if (icon.mark.target.IsAlive())
             {
-                float x = Maths.AngleDifference(heading, directionOf(icon.mark.target.Transform.Position - player)) * compassScale;
+                float x = Maths.AngleDifference(heading, mapSheets.directionOf(icon.mark.target.Transform.Position - player)) * compassScale;
                 icon.element.Offset = new Vector2(borderPoint.OnStrip(x, half), icon.height);
             }
         }
     }
-
-    private static float directionOf(Vector3 way) => MathF.Atan2(way.X, way.Z) * Maths.RadiansToDegrees;
 
     /// <summary>On a small part of a shared screen nobody could read it.</summary>
     private void showWindow() => compassWindow.OrNull()?.Object.SetActive(

@@ -42,6 +42,9 @@ public sealed class mapEye : ComponentPart<mapSystem>
     /// <summary>Width and height of the floor in metres.</summary>
     internal Vector2 extent => high - low;
 
+    /// <summary>Where the player looks, clockwise from north.</summary>
+    internal float playerHeading => mapSheets.directionOf((Owner.playerCameraManager.OrNull()?.getMainCamera().OrNull()?.Transform ?? Owner.player!).Forward);
+
     internal Vector2 playerPlace => mapSheets.flatten(Owner.player!.Position, mapCameraMovementType);
 
     internal void begin(mapCreator level)
@@ -113,7 +116,7 @@ public sealed class mapEye : ComponentPart<mapSystem>
         }
 
         heading = rotateMap && mapCameraMovementType == mapSystem.mapCameraMovement.XZ
-            ? Maths.AngleDifference(0f, findHeading()) * (1f - Owner.window.openness) : 0f;
+            ? Maths.AngleDifference(0f, playerHeading) * (1f - Owner.window.openness) : 0f;
         if (Owner.orbit.isFlat)
         {
             showFlat();
@@ -152,33 +155,12 @@ public sealed class mapEye : ComponentPart<mapSystem>
         camera.Transform.SetPose(new Vector3(centre.X, sheet + mapSheets.Above, centre.Y), Rotation.Euler(90f, heading, 0f));
     }
 
-    private float findHeading()
-    {
-        Vector3 ahead = (Owner.playerCameraManager.OrNull()?.getMainCamera().OrNull()?.Transform ?? Owner.player!).Forward;
-        return MathF.Atan2(ahead.X, ahead.Z) * Maths.RadiansToDegrees;
-    }
-
     /// <summary>Brings a place that lies aside nearer to the middle.</summary>
     internal void shift(Vector2 way) => destination = keepOnMap((destination ?? centre) + way);
 
     private Vector2 keepOnMap(Vector2 place) => Vector2.Clamp(place, low, high);
 
-    private void measure()
-    {
-        low = new Vector2(float.PositiveInfinity);
-        high = new Vector2(float.NegativeInfinity);
-        if (Owner.map.OrNull()?.findFloor(Owner.currentBuildingIndex, Owner.currentFloorIndex) is { } floor)
-        {
-            foreach (mapTileBuilder part in floor.mapTileBuilderList)
-            {
-                low = Vector2.Min(low, part.shape.low);
-                high = Vector2.Max(high, part.shape.high);
-            }
-        }
-
-        if (low.X > high.X)
-        {
-            low = high = playerPlace;
-        }
-    }
+    private void measure() =>
+        (low, high) = Owner.map.OrNull()?.findFloor(Owner.currentBuildingIndex, Owner.currentFloorIndex) is { mapTileBuilderList.Count: > 0 } floor
+            ? floor.measure() : (playerPlace, playerPlace);
 }

@@ -8,7 +8,6 @@ internal sealed class mapIcon
     private Text? label;
     private Vector2 place = new(float.NaN);
     private float size;
-    private bool isShown;
 
     public mapIcon(mark mark, mapIconType kind, Element element)
     {
@@ -29,33 +28,18 @@ internal sealed class mapIcon
 
     public Element element { get; }
 
-    /// <summary>On the floor that the map shows, and discovered.</summary>
-    public bool belongs { get; set; }
-
-    public bool isVisible => isShown;
+    public bool isVisible => element.Object.IsActiveSelf;
 
     /// <summary>In the window, from its middle.</summary>
     public Vector2 position => place;
 
     public Vector3 worldPosition => target.Position + shown.offset;
 
-    public void hide()
-    {
-        if (isShown)
-        {
-            isShown = false;
-            element.Object.SetActive(false);
-        }
-    }
+    public void hide() => element.Object.SetActive(false);
 
     public void show(Vector2 wanted, float factor, float heading)
     {
-        if (!isShown)
-        {
-            isShown = true;
-            element.Object.SetActive(true);
-        }
-
+        element.Object.SetActive();
         float wantedSize = MathF.Round((usualSize + shown.extraIconSizeOnMap) * factor);
         if (wantedSize != size)
         {
@@ -84,10 +68,7 @@ internal sealed class mapIcon
             label.OrNull()?.Value = shown.name;
         }
 
-        if (label.IsAlive() && label.Object.IsActiveSelf != state)
-        {
-            label.Object.SetActive(state);
-        }
+        label.OrNull()?.Object.SetActive(state);
     }
 
     public void remove() => element.OrNull()?.Object.Destroy();

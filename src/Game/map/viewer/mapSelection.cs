@@ -180,9 +180,10 @@ public sealed class mapSelection : ComponentPart<mapSystem>
     private Vector3 findGround(Vector2 at)
     {
         const float Highest = 200f;
-        float floor = Owner.map!.findFloor(Owner.currentBuildingIndex, Owner.currentFloorIndex)?.height ?? 0f;
+        mapCreator.buildingInfo building = Owner.map!.buildingList[Owner.currentBuildingIndex];
+        float floor = Owner.map.findFloor(Owner.currentBuildingIndex, Owner.currentFloorIndex)?.height ?? 0f;
         Vector3 place = mapSheets.raise(at, Owner.mapCameraMovementType, Owner.player!.Position with { Y = floor });
-        bool isOutside = Owner.mapCameraMovementType == mapSystem.mapCameraMovement.XZ && !Owner.map.buildingList[Owner.currentBuildingIndex].isInterior && Owner.map.buildingList[Owner.currentBuildingIndex].buildingFloorsList.Count == 1;
+        bool isOutside = Owner.mapCameraMovementType == mapSystem.mapCameraMovement.XZ && building is { isInterior: false, buildingFloorsList.Count: 1 };
         return isOutside && Physics.Look(place with { Y = floor + Highest }, Vector3.Down, out RayHit hit, Highest * 2f) ? hit.Point : place;
     }
 }

@@ -71,7 +71,7 @@ public sealed partial class mapSystem : Component, IHudPart, IMarkFace
         compass.forget(mark);
     }
 
-    internal void tellDiscovery(mapTileBuilder part) => names.refresh();
+    internal void tellDiscovery() => names.refresh();
 
     protected override void OnCreate()
     {

@@ -66,7 +66,7 @@ public sealed class characterHeadroom : characterPart
         bool isFound = false;
         foreach (RayHit hit in above)
         {
-            if (isFirm(hit.Collider) && Vector3.Dot(hit.Normal, up) < -0.5f && (!isFound || hit.Distance < lowest.Distance))
+            if (surfaceProbes.isFirm(hit.Collider) && Vector3.Dot(hit.Normal, up) < -0.5f && (!isFound || hit.Distance < lowest.Distance))
             {
                 lowest = hit;
                 isFound = true;
@@ -75,6 +75,4 @@ public sealed class characterHeadroom : characterPart
 
         return isFound;
     }
-
-    private static bool isFirm(Collider collider) => !collider.IsTrigger && collider.Body is not { IsKinematic: false };
 }

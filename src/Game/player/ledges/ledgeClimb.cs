@@ -106,7 +106,7 @@ public sealed class ledgeClimb : ComponentPart<climbLedgeSystem>
 
     private void answerInput()
     {
-        if (climbIfSurfaceFoundBelowPlayer && Physics.SphereCast(
+        if (climbIfSurfaceFoundBelowPlayer && Physics.LookWide(
             Transform.Position, raycastRadiusToCheckSurfaceBelowPlayer, -Transform.Up, out _, raycastRadiusToCheckSurfaceBelowPlayer,
             Owner.layerMaskToCheck))
         {

@@ -66,7 +66,7 @@ public sealed class jumpPlatform : Zone<Rigidbody>
             return;
         }
 
-        Tarnwick_Utils.dropObject(thing.Get<grabbedObjectState>()?.getCurrentHolder(), thing);
+        heldThing.Of(thing)?.lose();
         if (useWithVehicles && thing.Tag == "vehicle" && thing.Get<vehicleHUDManager>() is { } vehicle)
         {
             launch(vehicle);

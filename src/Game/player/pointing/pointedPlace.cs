@@ -61,12 +61,7 @@ public sealed class pointedPlace : ComponentPart<playerNavMeshSystem>
     }
 
     /// <summary>Two players share the screen, and each has a part of it.</summary>
-    private bool isInPicture(Vector2 pixel)
-    {
-        Rectangle part = Owner.mainCamera!.Viewport;
-        Vector2 place = pixel / Scene.Screen.Size;
-        return place.X >= part.X && place.X <= part.X + part.Width && place.Y >= part.Y && place.Y <= part.Y + part.Height;
-    }
+    private bool isInPicture(Vector2 pixel) => Owner.mainCamera!.Viewport.Contains(pixel / Scene.Screen.Size);
 
     private bool chooseTarget(RayHit hit)
     {

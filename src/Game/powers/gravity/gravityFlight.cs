@@ -23,6 +23,9 @@ public sealed class gravityFlight : ComponentPart<gravitySystem>
 
     public Vector3 gravityDirection { get; private set; }
 
+    /// <summary>From here it looks for surfaces.</summary>
+    private Vector3 origin => Owner.pivotCameraTransform.OrNull()?.Position ?? Owner.middle;
+
     public bool isSearchingSurface() => searchingSurface;
 
     /// <summary>Falls in this direction until there is ground, whatever the player does.</summary>
@@ -80,7 +83,6 @@ public sealed class gravityFlight : ComponentPart<gravitySystem>
         }
 
         fly();
-        Vector3 origin = Owner.pivotCameraTransform.OrNull()?.Position ?? Transform.ToWorldPoint(Owner.shape.Centre);
         float distance = Owner.isUsingRegularGravity() ? Vector3.Distance(origin, Transform.Position) + 0.5f : 2f;
         distance += MathF.Max(0f, Vector3.Dot(Owner.body.Velocity, gravityDirection)) * Time.Delta;
         if (Owner.probes.findSurface(origin, gravityDirection, distance, out hit))
@@ -95,7 +97,6 @@ public sealed class gravityFlight : ComponentPart<gravitySystem>
         if (searchingSurface && searchAround && !searchingNewSurfaceBelow && collision.Object.Tag != "Player" && collision.Points.Count > 0
             && surfaceProbes.isFirm(collision.Collider))
         {
-            Vector3 origin = Owner.pivotCameraTransform.OrNull()?.Position ?? Transform.ToWorldPoint(Owner.shape.Centre);
             Vector3 direction = (collision.Points[0] - origin).Normalized();
 
             // The ground it leaves touches it, too.

@@ -77,11 +77,13 @@ public sealed class gravityPower : ComponentPart<gravitySystem>
     }
 
     /// <summary>Whoever goes about with weapons has no hands for it.</summary>
-    internal bool canUsePower => gravityPowerEnabled && !(Owner.weaponsManager.OrNull()?.isWeaponsModeActive() ?? false);
+    internal bool canUsePower => gravityPowerEnabled && !isArmed;
+
+    private bool isArmed => Owner.weaponsManager.OrNull()?.isWeaponsModeActive() ?? false;
 
     public void activateGravityPower()
     {
-        if (Owner.weaponsManager.OrNull()?.isWeaponsModeActive() ?? false)
+        if (isArmed)
         {
             return;
         }
@@ -231,7 +233,7 @@ public sealed class gravityPower : ComponentPart<gravitySystem>
 
         timer -= Time.Delta;
         Vector3 up = Transform.Up;
-        if (timer < 0f || Physics.SphereCast(Transform.Position + (up * 1.5f), 0.4f, up, out _, 0.5f, Owner.layer))
+        if (timer < 0f || Physics.LookWide(Transform.Position + (up * 1.5f), 0.4f, up, out _, 0.5f, Owner.layer))
         {
             lifting = false;
             timer = LiftSeconds;

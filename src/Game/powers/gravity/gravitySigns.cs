@@ -31,9 +31,9 @@ public sealed class gravitySigns : ComponentPart<gravitySystem>
         }
 
         showHint();
-        if (cursor.IsAlive() && !Owner.usedByAI && cursor.IsActive != Owner.choosingDirection)
+        if (!Owner.usedByAI)
         {
-            cursor.SetActive(Owner.choosingDirection);
+            cursor.OrNull()?.SetActive(Owner.choosingDirection);
         }
     }
 

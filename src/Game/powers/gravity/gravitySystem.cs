@@ -55,6 +55,9 @@ public sealed partial class gravitySystem : Component, IViewFollower
 
     internal CapsuleCollider shape { get; private set; } = null!;
 
+    /// <summary>The middle of the body, about which it turns.</summary>
+    internal Vector3 middle => Transform.ToWorldPoint(shape.Centre);
+
     /// <summary>Puts somebody or something there at once. A character's up is that of the rotation from then on.</summary>
     internal static void place(SceneObject who, Vector3 position, Quaternion rotation)
     {

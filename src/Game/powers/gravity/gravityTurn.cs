@@ -121,9 +121,9 @@ public sealed class gravityTurn : ComponentPart<gravitySystem>
 
     internal void turnAboutMiddle(Quaternion rotation)
     {
-        Vector3 middle = Transform.ToWorldPoint(Owner.shape.Centre);
+        Vector3 middle = Owner.middle;
         Transform.Rotation = rotation;
-        Transform.Position += middle - Transform.ToWorldPoint(Owner.shape.Centre);
+        Transform.Position += middle - Owner.middle;
     }
 
     private void end()
@@ -162,7 +162,7 @@ public sealed class gravityTurn : ComponentPart<gravitySystem>
             end = ahead.Length() > 0.1f ? Rotation.Look(ahead, goal) : end;
         }
 
-        (bodyAxis, bodyAngle) = split(end * bodyStart.Inverse());
+        (bodyAxis, bodyAngle) = findTurn(bodyStart, end);
     }
 
     private void planView()
@@ -174,7 +174,7 @@ public sealed class gravityTurn : ComponentPart<gravitySystem>
         }
 
         pitch = Owner.playerCameraManager.OrNull()?.lookAngle.Y ?? 0f;
-        (viewAxis, viewAngle) = split(upright.standAndLook(rig.Rotation, pitch, goal) * rig.Rotation.Inverse());
+        (viewAxis, viewAngle) = findTurn(rig.Rotation, upright.standAndLook(rig.Rotation, pitch, goal));
 
         // Half a turn can go either way round: the picture goes where the look already points.
         if (viewAngle > 150f && Vector3.Dot(viewAxis, rig.Right) * pitch > 0.1f)
@@ -206,17 +206,14 @@ public sealed class gravityTurn : ComponentPart<gravitySystem>
 
     private float findRise()
     {
-        Vector3 middle = Transform.ToWorldPoint(Owner.shape.Centre);
         float reach = Owner.shape.Height * 0.5f;
-        return Physics.SphereCast(middle, Owner.shape.Radius * 0.5f, -goal, out RayHit ground, reach, Owner.layer) && !ground.Collider.IsTrigger
+        return Physics.LookWide(Owner.middle, Owner.shape.Radius * 0.5f, -goal, out RayHit ground, reach, Owner.layer)
             ? MathF.Max(0f, reach - ground.Distance - (Owner.shape.Radius * 0.5f)) : 0f;
     }
 
-    private static (Vector3 Axis, float Angle) split(Quaternion turn)
+    private static (Vector3 Axis, float Angle) findTurn(Quaternion from, Quaternion to)
     {
-        turn = turn.W < 0f ? -turn : turn;
-        var axis = new Vector3(turn.X, turn.Y, turn.Z);
-        float sine = axis.Length();
-        return sine < 1e-6f ? (Vector3.UnitY, 0f) : (axis / sine, 2f * MathF.Atan2(sine, turn.W) * Maths.RadiansToDegrees);
+        Vector3 turn = Rotation.Between(from, to);
+        return (turn.Normalized(), turn.Length() * Maths.RadiansToDegrees);
     }
 }

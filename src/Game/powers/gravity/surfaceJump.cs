@@ -48,7 +48,7 @@ public sealed class surfaceJump : ComponentPart<gravitySystem>
 
         target = position + (normal * Owner.shape.Centre.Y);
         speed = teleportSpeed;
-        timeLeft = (Vector3.Distance(middle, target) / speed) + Patience;
+        timeLeft = (Vector3.Distance(Owner.middle, target) / speed) + Patience;
         isJumping = true;
         setPlayerControlState(false);
         Owner.checkRotateToSurface(normal, rotSpeed);
@@ -90,7 +90,7 @@ public sealed class surfaceJump : ComponentPart<gravitySystem>
         }
 
         timeLeft -= Time.Delta;
-        Vector3 way = target - middle;
+        Vector3 way = target - Owner.middle;
         if ((way.Length() < Near && !Owner.turn.rotating) || timeLeft <= 0f)
         {
             stopTeleporting();
@@ -99,6 +99,4 @@ public sealed class surfaceJump : ComponentPart<gravitySystem>
 
         Owner.body.Velocity = (way * 4f).ClampLength(speed);
     }
-
-    private Vector3 middle => Transform.ToWorldPoint(Owner.shape.Centre);
 }

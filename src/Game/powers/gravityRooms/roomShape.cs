@@ -8,26 +8,12 @@ public sealed class roomShape : ComponentPart<zeroGravityRoomSystem>
     public Transform? highestPointPoisition;
     public Transform? lowestPointPosition;
 
-    private readonly List<Vector2> roomPoints2DList = [];
+    private Vector2[] corners = [];
     private float lowest = float.NegativeInfinity;
     private float highest = float.PositiveInfinity;
 
     /// <summary>Whether a place lies over the floor. As seen from the room: x right, y ahead.</summary>
-    public bool ContainsPoint(Vector2 point)
-    {
-        bool isInside = false;
-        for (int i = 0, before = roomPoints2DList.Count - 1; i < roomPoints2DList.Count; before = i++)
-        {
-            Vector2 one = roomPoints2DList[i], other = roomPoints2DList[before];
-            if (one.Y > point.Y != other.Y > point.Y
-                && point.X < ((other.X - one.X) * (point.Y - one.Y) / (other.Y - one.Y)) + one.X)
-            {
-                isInside = !isInside;
-            }
-        }
-
-        return isInside;
-    }
+    public bool ContainsPoint(Vector2 point) => Polygon.Contains(corners, point);
 
     /// <summary>Whether a place lies between floor and ceiling.</summary>
     public bool checkInsideFarthestPosition(Vector3 position) => Transform.ToLocalPoint(position).Y is var height && lowest < height && height < highest;
@@ -36,14 +22,7 @@ public sealed class roomShape : ComponentPart<zeroGravityRoomSystem>
 
     internal void measure()
     {
-        foreach (Transform corner in roomPointsList)
-        {
-            if (corner.IsAlive())
-            {
-                roomPoints2DList.Add(flat(corner.Position));
-            }
-        }
-
+        corners = [.. roomPointsList.Where(static corner => corner.IsAlive()).Select(corner => flat(corner.Position))];
         lowest = lowestPointPosition.IsAlive() ? Transform.ToLocalPoint(lowestPointPosition.Position).Y : lowest;
         highest = highestPointPoisition.IsAlive() ? Transform.ToLocalPoint(highestPointPoisition.Position).Y : highest;
     }

@@ -30,13 +30,7 @@ public sealed class grabSigns : ComponentPart<grabObjects>
 
     public bool grabObjectCursorState() => grabObjectCursor.OrNull()?.IsActiveSelf ?? false;
 
-    public void enableOrDisableIconButton(bool state)
-    {
-        if (grabObjectIcon.IsAlive() && grabObjectIcon.IsActiveSelf != state)
-        {
-            grabObjectIcon.SetActive(state);
-        }
-    }
+    public void enableOrDisableIconButton(bool state) => grabObjectIcon.OrNull()?.SetActive(state);
 
     internal void begin()
     {
@@ -49,8 +43,8 @@ public sealed class grabSigns : ComponentPart<grabObjects>
         SceneObject? thing = Owner.finder.found;
         bool holds = Owner.hold.isGrabbedObject();
         enableOrDisableIconButton(showGrabObjectIconEnabled && thing != null && placeIcon(thing));
-        switchOn(grabbedObjectCursor, holds);
-        switchOn(powerSlider.OrNull()?.Object, Owner.throwing.charge > 0f);
+        grabbedObjectCursor.OrNull()?.SetActive(holds);
+        powerSlider.OrNull()?.Object.SetActive(Owner.throwing.charge > 0f);
         powerSlider.OrNull()?.Value = Owner.throwing.charge;
         showKeys(holds, holds || thing != null);
     }
@@ -58,17 +52,9 @@ public sealed class grabSigns : ComponentPart<grabObjects>
     internal void hide()
     {
         enableOrDisableIconButton(false);
-        switchOn(grabbedObjectCursor, false);
-        switchOn(powerSlider.OrNull()?.Object, false);
+        grabbedObjectCursor.OrNull()?.SetActive(false);
+        powerSlider.OrNull()?.Object.SetActive(false);
         showKeys(false, false);
-    }
-
-    private static void switchOn(SceneObject? sign, bool state)
-    {
-        if (sign.IsAlive() && sign.IsActiveSelf != state)
-        {
-            sign.SetActive(state);
-        }
     }
 
     private bool placeIcon(SceneObject thing)

@@ -219,11 +219,7 @@ public sealed class heldThing : Component
 
     private void straighten(Rigidbody held)
     {
-        Quaternion way = Rotation.Normalize(turn * Transform.Rotation.Inverse());
-        way = way.W < 0f ? -way : way;
-        var axis = new Vector3(way.X, way.Y, way.Z);
-        float sine = axis.Length();
-        Vector3 wanted = sine < 0.0001f ? Vector3.Zero : axis / sine * (2f * MathF.Atan2(sine, way.W) * TurnSpeed);
+        Vector3 wanted = Rotation.Between(Transform.Rotation, turn) * TurnSpeed;
         held.AngularVelocity = Vector3.Lerp(held.AngularVelocity, wanted, MathF.Min(1f, 8f / (held.Mass + LeastInertia)));
     }
 

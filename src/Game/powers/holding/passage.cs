@@ -6,8 +6,6 @@ internal sealed class passage
     private readonly List<Collider> thing = [];
     private readonly List<Collider> holder = [];
 
-    internal bool isOpen => thing.Count > 0;
-
     internal void open(SceneObject held, SceneObject who)
     {
         close();

@@ -45,11 +45,7 @@ public sealed class zoneBodies : ComponentPart<setGravity>
             return;
         }
 
-        if (thing.Get<grabbedObjectState>()?.getCurrentHolder() is { } holder)
-        {
-            Tarnwick_Utils.dropObject(holder, thing);
-        }
-
+        heldThing.Of(thing)?.lose();
         if (Owner.setRegularGravity)
         {
             release(thing, own);

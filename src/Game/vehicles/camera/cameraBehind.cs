@@ -40,7 +40,7 @@ public sealed class cameraBehind : ComponentPart<vehicleCameraController>
         float goal = Maths.SignedAngleOnPlane(ahead, isReversing ? -forward : forward, up);
 
         // A view that only follows hangs back toward the outside of a bend: as much is added here, and a little more.
-        float turning = Vector3.Dot(Owner.body.AngularVelocity, up) * (180f / MathF.PI);
+        float turning = Vector3.Dot(Owner.body.AngularVelocity, up) * Maths.RadiansToDegrees;
         goal += Maths.Clamp(turning * ((1f / rotationDamping) + lookIntoBend), -35f, 35f);
         return Rotation.AngleAxis(goal * part * pace.glide(rotationDamping, deltaTime), up).Rotate(ahead);
     }

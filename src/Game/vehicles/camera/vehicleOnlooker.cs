@@ -50,8 +50,7 @@ internal sealed class vehicleOnlooker(
             rig.takeViewBack(camera);
             passenger.playerControllerManager.OrNull()?.changeHeadScale(false);
             Vector3 forward = eye.Forward, upright = passenger.playerControllerManager.OrNull()?.currentNormal ?? Vector3.UnitY;
-            Vector3 level = forward.OnPlane(upright);
-            rig.Transform.Rotation = Rotation.Look(level.LengthSquared() > 0.001f ? level : eye.Up, upright);
+            rig.Transform.Rotation = bodyTurn.upright(forward, upright, eye.Up);
             float pitch = Maths.Clamp(Maths.Angle(forward, upright) - 90f, -60f, 60f);
             rig.pivotCameraTransform!.LocalRotation = Rotation.Euler(pitch, 0f, 0f);
             rig.setLookAngleValue(new Vector2(0f, pitch));
@@ -80,7 +79,7 @@ internal sealed class vehicleOnlooker(
     {
         if (!camera.cameraPaused && rig.cameraCanBeUsed && !state.cameraFixed && state.useRotationInput && hand.IsAlive())
         {
-            turn((hand.getHeldLook() * (deltaTime / pace.UsualFrame)) + hand.getMouseMovement(), deltaTime);
+            turn(turningHand.steadily(camera.Scene, hand.getHeldLook()) + hand.getMouseMovement(), deltaTime);
         }
 
         place(deltaTime);

@@ -29,7 +29,7 @@ public sealed class vehicleFooting : ComponentPart<vehicleGravityControl>
         float least = float.PositiveInfinity;
         foreach (RayHit hit in hits)
         {
-            bool isSurface = !hit.Collider.IsTrigger && hit.Body is null or { IsKinematic: true } && !hit.Collider.Transform.IsAtOrBelow(Owner.vehicle);
+            bool isSurface = surfaceProbes.isFirm(hit.Collider) && !hit.Collider.Transform.IsAtOrBelow(Owner.vehicle);
             if (isSurface && hit.Distance < least)
             {
                 (nearest, least) = (hit, hit.Distance);

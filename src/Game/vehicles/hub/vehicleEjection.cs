@@ -88,25 +88,9 @@ public sealed class vehicleEjection : ComponentPart<vehicleHUDManager>
 
     private IEnumerator<Wait> passThrough(SceneObject passenger)
     {
-        List<Collider> limbs = [], parts = [];
-        passenger.GetInChildren(limbs, includeInactive: true);
-        Object.GetInChildren(parts, includeInactive: true);
-        ignore(limbs, parts, true);
+        passage gap = new();
+        gap.open(passenger, Object);
         yield return Wait.Seconds(SecondsToGetClear);
-        ignore(limbs, parts, false);
-    }
-
-    private static void ignore(List<Collider> limbs, List<Collider> parts, bool state)
-    {
-        foreach (Collider limb in limbs)
-        {
-            foreach (Collider part in parts)
-            {
-                if (limb.IsAlive() && part.IsAlive())
-                {
-                    limb.Ignore(part, state);
-                }
-            }
-        }
+        gap.close();
     }
 }

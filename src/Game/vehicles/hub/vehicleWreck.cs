@@ -72,9 +72,8 @@ public sealed class vehicleWreck : ComponentPart<vehicleHUDManager>
             {
                 mesh.Object.SetLayer("Ignore Rays");
                 mesh.Colour = mesh.Colour.Times(scorchedColour);
-                Rigidbody piece = pieces.loosen(mesh);
-                piece.FallLike(Object);
-                piece.AddExplosionForce(vehicleExplosionForce, damagePos, vehicleExplosionRadius, 3f, vehicleExplosionForceMode);
+                pieces.loosen(mesh, Object).AddExplosionForce(
+                    vehicleExplosionForce, damagePos, vehicleExplosionRadius, 3f, vehicleExplosionForceMode);
             }
         }
 

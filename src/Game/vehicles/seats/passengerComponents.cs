@@ -183,10 +183,8 @@ public sealed class passengerComponents(SceneObject currentPassenger, IKDrivingS
         }
 
         Vector3 up = playerControllerManager.OrNull()?.currentNormal ?? Vector3.UnitY;
-        Vector3 ahead = currentPassenger.Transform.Forward;
-        ahead -= up * Vector3.Dot(ahead, up);
-        currentPassenger.Transform.Position = place;
-        currentPassenger.Transform.Rotation = Rotation.Look(ahead.LengthSquared() > 0.01f ? ahead : currentPassenger.Transform.Up, up);
+        Transform standing = currentPassenger.Transform;
+        standing.SetPose(place, bodyTurn.upright(standing.Forward, up, standing.Up));
         if (body.IsAlive())
         {
             body.IsKinematic = false;

@@ -47,7 +47,7 @@ public sealed class seatExits : ComponentPart<IKDrivingSystem>
         Transform vehicle = Owner.vehicle.Transform;
         Vector3 up = Owner.HUDManager!.currentUp;
         Vector3 ahead = Maths.Angle(vehicle.Forward, up) is > 20f and < 160f ? vehicle.Forward : vehicle.Up;
-        Quaternion upright = Rotation.Look(ahead - (up * Vector3.Dot(ahead, up)), up);
+        Quaternion upright = Rotation.Look(ahead.OnPlane(up), up);
         Vector3 offset = vehicle.Rotation.Inverse().Rotate(exit.Position - vehicle.Position);
         Vector3 outside = new(MathF.Sign(offset.X), 0f, 0f);
         Vector3 chest = seat.seatTransform!.Position + (up * 0.5f);

@@ -27,15 +27,12 @@ public sealed class vehicleAimCursor : ComponentPart<vehicleWeaponSystem>
 
         if (isAiming && !Owner.isBusy && Owner.driver.playerControllerManager.OrNull()?.getPlayerInput().OrNull() is { } hand)
         {
-            Vector2 push = (hand.getHeldLook() * (Time.Delta / pace.UsualFrame)) + hand.getMouseMovement();
+            Vector2 push = turningHand.steadily(Scene, hand.getHeldLook()) + hand.getMouseMovement();
             Vector2 half = canvasSize * 0.48f;
             place = Vector2.Clamp(place + (push * weaponCursorMovementSpeed), -half, half);
         }
 
-        if (mark.OrNull()?.Get<Element>() is { } element)
-        {
-            element.Offset = place;
-        }
+        mark.OrNull()?.Element.Offset = place;
     }
 
     /// <summary>From the eye through the cursor.</summary>
@@ -51,7 +48,7 @@ public sealed class vehicleAimCursor : ComponentPart<vehicleWeaponSystem>
         if (mark is { } image && image.IsAlive())
         {
             image.BorderColour = weapon.useCustomReticleColor ? weapon.customReticleColor : Colour.White.WithAlpha(0.75f);
-            image.Get<Element>()?.Size = weapon.useCustomReticleSize ? weapon.customReticleSize : new Vector2(26f, 26f);
+            image.Element.Size = weapon.useCustomReticleSize ? weapon.customReticleSize : new Vector2(26f, 26f);
         }
     }
 }

@@ -39,8 +39,8 @@ public sealed class vehicleTurret : ComponentPart<vehicleWeaponSystem>
         Transform yaw = baseY!.Transform, pitch = baseX.OrNull()?.Transform ?? yaw;
         Vector3 way = Owner.aim.pointTargetPosition - pitch.Position;
         Vector3 local = (yaw.Parent?.Rotation ?? Quaternion.Identity).Inverse().Rotate(way);
-        float side = MathF.Atan2(local.X, local.Z) * (180f / MathF.PI);
-        float height = -MathF.Atan2(local.Y, new Vector2(local.X, local.Z).Length()) * (180f / MathF.PI);
+        float side = MathF.Atan2(local.X, local.Z) * Maths.RadiansToDegrees;
+        float height = -MathF.Atan2(local.Y, new Vector2(local.X, local.Z).Length()) * Maths.RadiansToDegrees;
         float reachableSide = minimumY >= 360f ? side : Maths.Clamp(side, maximumY - 360f, minimumY);
         float reachableHeight = Maths.Clamp(height, maximumX - 360f, minimumX);
         aimingCorrectly = MathF.Abs(side - reachableSide) < 0.5f && MathF.Abs(height - reachableHeight) < 0.5f;

@@ -74,7 +74,6 @@ public sealed class vehicleWeaponChoice : ComponentPart<vehicleWeaponSystem>
         if (index != choosedWeapon)
         {
             Owner.trigger.letGo();
-            Owner.locking.end();
             choosedWeapon = index;
             show();
         }

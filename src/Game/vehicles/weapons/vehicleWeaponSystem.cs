@@ -41,7 +41,6 @@ public sealed partial class vehicleWeaponSystem : Component
     /// <summary>A driver took the weapons, or left them.</summary>
     internal void changeWeaponState(bool state)
     {
-        locking.end();
         trigger.letGo();
         if (state)
         {

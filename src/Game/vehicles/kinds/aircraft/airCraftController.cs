@@ -48,9 +48,9 @@ public sealed partial class airCraftController : motorVehicle
 
     public void inputHoldOrReleaseBrake(bool holdingButton) => braking = holdingButton && driving && isTurnedOn;
 
-    public void inputSetRotateToLeftState(bool state) => rollDirection = hold(1f, state);
+    public void inputSetRotateToLeftState(bool state) => rollDirection = hold(rollDirection, 1f, state);
 
-    public void inputSetRotateToRightState(bool state) => rollDirection = hold(-1f, state);
+    public void inputSetRotateToRightState(bool state) => rollDirection = hold(rollDirection, -1f, state);
 
     public void resetInputValues() => rollInput = pitchInput = yawInput = 0f;
 
@@ -119,9 +119,6 @@ public sealed partial class airCraftController : motorVehicle
             }
         }
     }
-
-    private float hold(float wanted, bool state) =>
-        state ? driving && isTurnedOn ? wanted : rollDirection : rollDirection == wanted ? 0f : rollDirection;
 
     public sealed class otherVehicleParts : vehicleParts
     {

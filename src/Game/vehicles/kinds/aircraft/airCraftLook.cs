@@ -3,8 +3,6 @@ namespace Tarnwick.Game;
 /// <summary>What is seen and heard of a flying craft: sticks, flames, trails, engine and wind.</summary>
 public sealed class airCraftLook : ComponentPart<airCraftController>
 {
-    private const float FrameRate = 60f;
-
     public float engineMasterVolume = 0.5f;
     public float windMasterVolume = 0.5f;
     public float m_EngineMinThrottlePitch = 0.4f;
@@ -50,7 +48,7 @@ public sealed class airCraftLook : ComponentPart<airCraftController>
 
         if (Owner.driving)
         {
-            float reach = Owner.settings.joysticksSensitivity * Time.Delta * FrameRate;
+            float reach = Owner.settings.joysticksSensitivity * Time.Delta / pace.UsualFrame;
             float thrust = Owner.usingBoost ? 0.5f : Owner.braking ? -0.5f : 0f;
             rightJoystickAngle = new(move(rightJoystickAngle.X, Owner.axes.horizontalAxis, reach), move(rightJoystickAngle.Y, Owner.axes.verticalAxis, reach));
             leftJoystickAngle = new(move(leftJoystickAngle.X, -Owner.rollInput, reach), move(leftJoystickAngle.Y, thrust, reach));

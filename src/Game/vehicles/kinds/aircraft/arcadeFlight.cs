@@ -42,8 +42,7 @@ public sealed class arcadeFlight : ComponentPart<airCraftController>
         if (Owner.rollDirection == 0f)
         {
             // Nobody rolls it: it banks with its bends and comes level again.
-            float lean = MathF.Asin(Maths.Clamp(Vector3.Dot(Transform.Right, Owner.normal), -1f, 1f)) * Maths.RadiansToDegrees;
-            roll = (-(Owner.yawInput * Bank) - lean) * Maths.DegreesToRadians * 2f;
+            roll = (-(Owner.yawInput * Bank) - Owner.rise(Transform.Right)) * Maths.DegreesToRadians * 2f;
         }
 
         // Left alone, its nose comes level, too.

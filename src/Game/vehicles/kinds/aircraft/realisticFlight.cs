@@ -107,7 +107,7 @@ public sealed class realisticFlight : ComponentPart<airCraftController>
     /// <summary>How it lies in the air; straight up or down, both stay as they were.</summary>
     private void measure()
     {
-        Vector3 up = Owner.normal, flat = Transform.Forward - (up * Vector3.Dot(Transform.Forward, up));
+        Vector3 up = Owner.normal, flat = Transform.Forward.OnPlane(up);
         if (flat.LengthSquared() > 1e-6f)
         {
             Vector3 ahead = Transform.ToLocalDirection(flat.Normalized()), right = Transform.ToLocalDirection(Vector3.Cross(up, flat.Normalized()));

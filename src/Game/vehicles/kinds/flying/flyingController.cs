@@ -172,10 +172,6 @@ public sealed partial class flyingController : motorVehicle
         body.AngularVelocity += normal * (-rollDirection * rollRotationSpeed * StepRate * Maths.DegreesToRadians);
     }
 
-    /// <summary>A button was pressed or let go; the other one may still be held.</summary>
-    private float hold(float present, float wanted, bool state) =>
-        state ? MayAct && isTurnedOn ? wanted : present : present == wanted ? 0f : present;
-
     public sealed class otherVehicleParts : vehicleParts
     {
         public Transform? rightHandLebar;

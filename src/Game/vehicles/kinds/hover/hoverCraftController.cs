@@ -105,7 +105,7 @@ public sealed partial class hoverCraftController : hoverVehicle
 
     protected override void Steady()
     {
-        float pitch = tilt(Transform.Forward), roll = tilt(Transform.Right);
+        float pitch = rise(Transform.Forward), roll = rise(Transform.Right);
         var torque = new Vector3(pitch, 0f, -roll * rollCompensationTorque * (anyOnGround ? 1f : 0.5f));
         foreach (hoverEngineSettings engine in hoverEngineList)
         {
@@ -115,9 +115,6 @@ public sealed partial class hoverCraftController : hoverVehicle
             }
         }
     }
-
-    /// <summary>Degrees by which an axis points up.</summary>
-    private float tilt(Vector3 axis) => MathF.Asin(Maths.Clamp(Vector3.Dot(axis, normal), -1f, 1f)) * Maths.RadiansToDegrees;
 
     public sealed class OtherCarParts : vehicleParts
     {

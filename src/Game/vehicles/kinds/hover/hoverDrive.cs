@@ -15,7 +15,7 @@ public sealed class hoverDrive : ComponentPart<hoverVehicle>
         }
 
         // Leans into the bend, as far as the steering goes.
-        float lean = MathF.Asin(Maths.Clamp(Vector3.Dot(Transform.Right, Owner.normal), -1f, 1f)) * Maths.RadiansToDegrees, most = settings.rollOnTurns * steering;
+        float lean = Owner.rise(Transform.Right), most = settings.rollOnTurns * steering;
         float roll = MathF.Abs(lean) > MathF.Abs(most) ? 0f : Maths.AngleDifference(lean, -most) * settings.rollOnTurnsTorque;
         body.AddOwnTorque(new Vector3(0f, steering * settings.steeringTorque, roll));
     }
@@ -33,7 +33,7 @@ public sealed class hoverDrive : ComponentPart<hoverVehicle>
 
             if (isBraking)
             {
-                body.AddForce(-(body.Velocity - (Owner.normal * Vector3.Dot(body.Velocity, Owner.normal))), ForceMode.Acceleration);
+                body.AddForce(-body.Velocity.OnPlane(Owner.normal), ForceMode.Acceleration);
                 continue;
             }
 
@@ -64,10 +64,10 @@ public sealed class hoverDrive : ComponentPart<hoverVehicle>
 
         // What drags it back along its way is made up for.
         float acceleration = (speed * (settings.extraRigidbodyForce.Z + body.Damping)) + (motor * curve * most);
-        float climb = Vector3.Dot(Transform.Forward, Owner.normal);
+        float climb = Owner.rise(Transform.Forward);
         if (settings.maxSurfaceAngle < 90f && motor * climb > 0f && !isIdle)
         {
-            float slope = MathF.Asin(Maths.Clamp(MathF.Abs(climb), 0f, 1f)) * Maths.RadiansToDegrees;
+            float slope = MathF.Abs(climb);
             if (slope > settings.maxSurfaceAngle)
             {
                 acceleration /= 1f + ((slope - settings.maxSurfaceAngle) / (90f - settings.maxSurfaceAngle) * settings.maxSurfaceVerticalReduction);

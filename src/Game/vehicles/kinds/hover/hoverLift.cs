@@ -12,7 +12,8 @@ public sealed class hoverLift : ComponentPart<hoverVehicle>
     internal void hold()
     {
         Rigidbody body = Owner.mainRigidbody!;
-        float calm = Calm * body.Mass / MathF.Max(1, Owner.hoverEngineList.Count - 1);
+        float share = body.Mass / MathF.Max(1, Owner.hoverEngineList.Count - 1);
+        LayerMask ground = Owner.Floats.layer;
         foreach (hoverEngineSettings engine in Owner.hoverEngineList)
         {
             if (engine.mainEngine)
@@ -23,7 +24,7 @@ public sealed class hoverLift : ComponentPart<hoverVehicle>
             Transform place = engine.engineTransform!;
             Vector3 up = towards(place.Up, Owner.normal, engine.maxEngineAngle);
             engine.maxEnginePower = 0f;
-            engine.hasGround = Physics.Look(place.Position, -up, out RayHit hit, engine.maxHeight, Owner.Floats.layer);
+            engine.hasGround = Physics.Look(place.Position, -up, out RayHit hit, engine.maxHeight, ground);
             if (engine.hasGround)
             {
                 engine.hit = hit;
@@ -31,19 +32,19 @@ public sealed class hoverLift : ComponentPart<hoverVehicle>
                 float speed = Vector3.Dot(body.VelocityAt(place.Position) - body.VelocityOf(hit.Collider, hit.Point), up);
 
                 // Never more than stops it within this step: a hard landing would throw it up again.
-                float damping = Maths.Clamp(speed * MathF.Abs(speed) * engine.damping, -most(speed), most(speed)) + (speed * calm);
+                float most = MathF.Abs(speed) * share * 0.25f / Time.StepLength;
+                float damping = Maths.Clamp(speed * MathF.Abs(speed) * engine.damping, -most, most) + (speed * share * Calm);
                 body.AddForceAt(up * ((engine.maxEnginePower * engine.engineForce) - damping), place.Position);
             }
-
-            float most(float speed) => MathF.Abs(speed) * body.Mass * 0.25f / Time.StepLength / MathF.Max(1, Owner.hoverEngineList.Count - 1);
         }
     }
 
     internal bool feelsGround()
     {
+        LayerMask ground = Owner.Floats.layer;
         foreach (hoverEngineSettings engine in Owner.hoverEngineList)
         {
-            if (Physics.Look(engine.engineTransform!.Position, -engine.engineTransform.Up, engine.maxHeight, Owner.Floats.layer))
+            if (Physics.Look(engine.engineTransform!.Position, -engine.engineTransform.Up, engine.maxHeight, ground))
             {
                 return true;
             }

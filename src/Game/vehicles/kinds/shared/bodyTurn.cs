@@ -7,18 +7,14 @@ internal static class bodyTurn
     /// <param name="most">Radians a second.</param>
     public static void towards(Rigidbody body, Quaternion wanted, float rate, float most)
     {
-        Quaternion missing = wanted * body.Transform.Rotation.Inverse();
-        var axis = new Vector3(missing.X, missing.Y, missing.Z);
-        float sine = axis.Length();
-        Vector3 turn = sine < 1e-6f ? Vector3.Zero
-            : axis * (MathF.CopySign(2f * MathF.Atan2(sine, MathF.Abs(missing.W)), missing.W) / sine);
+        Vector3 turn = Rotation.Between(body.Transform.Rotation, wanted);
         body.AngularVelocity = (turn * MathF.Min(rate, 0.8f / body.Scene.Time.StepLength)).ClampLength(most);
     }
 
     /// <summary>Upright, looking where this looks.</summary>
     public static Quaternion upright(Vector3 forward, Vector3 up, Vector3 instead)
     {
-        forward -= up * Vector3.Dot(forward, up);
+        forward = forward.OnPlane(up);
         return Rotation.Look(forward.LengthSquared() > 1e-4f ? forward : instead, up);
     }
 }

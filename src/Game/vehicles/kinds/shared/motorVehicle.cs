@@ -94,6 +94,13 @@ public abstract partial class motorVehicle : vehicleKind
         }
     }
 
+    /// <summary>Degrees by which an axis points up.</summary>
+    internal float rise(Vector3 axis) => MathF.Asin(Maths.Clamp(Vector3.Dot(axis, normal), -1f, 1f)) * Maths.RadiansToDegrees;
+
+    /// <summary>A button was pressed or let go; the one for the other way may still be held.</summary>
+    protected float hold(float present, float wanted, bool state) =>
+        state ? MayAct && isTurnedOn ? wanted : present : present == wanted ? 0f : present;
+
     protected virtual void OnGravityControl(bool isActive) { }
 
     protected override void OnStart()

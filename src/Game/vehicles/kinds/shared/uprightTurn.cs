@@ -48,8 +48,7 @@ public sealed class uprightTurn : ComponentPart<motorVehicle>
     {
         rotating = true;
         Quaternion from = Transform.Rotation;
-        Vector3 ahead = Transform.Forward - (Owner.normal * Vector3.Dot(Transform.Forward, Owner.normal));
-        Quaternion to = Rotation.Look(ahead.LengthSquared() > 0.01f ? ahead : Transform.Up, Owner.normal);
+        Quaternion to = bodyTurn.upright(Transform.Forward, Owner.normal, Transform.Up);
         for (float part = 0f; part < 1f;)
         {
             part += Time.Delta * TurnsPerSecond;

@@ -65,7 +65,7 @@ public sealed class sphereController : motorVehicle
     protected override void OnStep()
     {
         Rigidbody body = mainRigidbody!;
-        Vector3 velocity = body.Velocity, along = velocity - (normal * Vector3.Dot(velocity, normal));
+        Vector3 velocity = body.Velocity, along = velocity.OnPlane(normal);
         currentSpeed = velocity.Length();
         anyOnGround = Physics.Look((vehicleParts.chassis.OrNull() ?? Transform).Position, -normal, vehicleParts.radius + 0.15f, settings.layer);
         if (moveInput != Vector3.Zero && currentSpeed <= settings.maxForwardSpeed * boostInput)
@@ -92,7 +92,7 @@ public sealed class sphereController : motorVehicle
             damageConstant: false, searchClosestWeakSpot: true);
     }
 
-    private Vector3 level(Vector3 direction) => (direction - (normal * Vector3.Dot(direction, normal))).Normalized();
+    private Vector3 level(Vector3 direction) => direction.OnPlane(normal).Normalized();
 
     private void roll()
     {

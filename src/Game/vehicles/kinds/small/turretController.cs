@@ -3,8 +3,6 @@ namespace Tarnwick.Game;
 /// <summary>A gun that turns to the sides with whoever sits behind it, and swings back when he leaves.</summary>
 public sealed class turretController : vehicleKind
 {
-    /// <summary>Degrees a frame are meant at this many frames a second.</summary>
-    private const float FrameRate = 60f;
     private const float ReturnsPerSecond = 3f;
 
     public otherVehicleParts vehicleParts = new();
@@ -59,7 +57,7 @@ public sealed class turretController : vehicleKind
             horizontalAxis = rawAxisValues.X;
         }
 
-        lookAngle -= horizontalAxis * settings.rotationSpeed * Time.Delta * FrameRate;
+        lookAngle -= horizontalAxis * settings.rotationSpeed * Time.Delta / pace.UsualFrame;
         if (settings.rotationLimited)
         {
             lookAngle = Maths.Clamp(lookAngle, -settings.clampTiltXTurret.X, settings.clampTiltXTurret.Y);

@@ -36,16 +36,16 @@ public sealed class tyreTraces : ComponentPart<wheeledVehicle>
                 continue;
             }
 
-            bool isSliding = each.isSliding;
+            bool isSliding = each.isSliding && speed > Walking;
             float side = MathF.Abs(wheel.SideSlip), ahead = MathF.Abs(wheel.ForwardSlip);
-            each.lastSkidmark = isSliding && speed > Walking
+            each.lastSkidmark = isSliding
                 ? skidMarksManager!.AddSkidMark(wheel.ContactPoint, wheel.ContactNormal, (side * 0.5f) + (ahead / 2.5f), each.lastSkidmark) : -1;
-            if (each.wheelParticleSystem.IsAlive() && each.wheelParticleSystem.IsPlaying != (isSliding && speed > Walking))
+            if (each.wheelParticleSystem.IsAlive() && each.wheelParticleSystem.IsPlaying != isSliding)
             {
                 smoke(each.wheelParticleSystem, isSliding);
             }
 
-            strongest = isSliding && speed > Walking ? MathF.Max(strongest, side + (ahead * 0.5f)) : strongest;
+            strongest = isSliding ? MathF.Max(strongest, side + (ahead * 0.5f)) : strongest;
             blow = MathF.Max(blow, wheel.Load / share);
         }
 

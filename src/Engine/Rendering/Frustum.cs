@@ -1,10 +1,9 @@
 using System.Numerics;
-using Tarnwick.Engine;
 
-namespace Tarnwick.Desktop;
+namespace Tarnwick.Engine;
 
 /// <summary>The space that a view shows, by the planes around it.</summary>
-internal readonly struct Frustum
+public readonly struct Frustum
 {
     private readonly Vector4 left, right, bottom, top, near, far;
 
