@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Runtime;
 
 namespace Tarnwick.Bench;
 
@@ -11,6 +12,7 @@ internal static class Stopwatches
     private const int Samples = 300;
     private const double SampleSeconds = 0.002;
     private const double WarmUpSeconds = 0.5;
+    private const double LongestWarmUpSeconds = 6;
 
     public static Outcome Compare(Measurement measurement)
     {
@@ -41,8 +43,15 @@ internal static class Stopwatches
     {
         int calls = 1;
         long start = Stopwatch.GetTimestamp();
-        while (Stopwatch.GetElapsedTime(start).TotalSeconds < WarmUpSeconds)
+        long quietSince = start;
+        long compiled = JitInfo.GetCompiledMethodCount();
+        while (Stopwatch.GetElapsedTime(quietSince).TotalSeconds < WarmUpSeconds && Stopwatch.GetElapsedTime(start).TotalSeconds < LongestWarmUpSeconds)
         {
+            if (JitInfo.GetCompiledMethodCount() is var count && count != compiled)
+            {
+                (compiled, quietSince) = (count, Stopwatch.GetTimestamp());
+            }
+
             double seconds = SecondsACall(code, calls) * calls;
             calls = seconds < SampleSeconds / 2 ? calls * 2 : Math.Max(1, (int)(calls * SampleSeconds / seconds));
             measurement.CleanUp();

@@ -49,9 +49,15 @@ internal static class Commands
         var scene = new Scene();
         LevelSchema.Write(scene);
         IReadOnlyList<DataProblem> problems = ContentCheck.Run(scene);
-        foreach (DataProblem problem in problems)
+
+        // What is missing in many places is one thing to mend, and comes first.
+        foreach (IGrouping<string, DataProblem> cause in problems.GroupBy(static problem => problem.Text).OrderByDescending(static cause => cause.Count()))
         {
-            Console.WriteLine(problem);
+            Console.WriteLine(cause.First());
+            foreach (DataProblem other in cause.Skip(1))
+            {
+                Console.WriteLine($"    also {other.File}:{other.Line}");
+            }
         }
 
         Console.WriteLine(problems.Count == 0 ? $"All {ContentCheck.Levels(scene).Count()} levels are fine." : $"{problems.Count} to mend.");

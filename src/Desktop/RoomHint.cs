@@ -11,7 +11,10 @@ internal static class RoomHint
 
     /// <summary>Menus lie in front of it.</summary>
     private const int DrawOrder = -10;
-    private const float Width = 820f;
+    private const float Width = 740f;
+
+    /// <summary>Beside the buttons of a touch screen.</summary>
+    private const float NarrowWidth = 540f;
 
     public static void Show(Scene scene, string level)
     {
@@ -24,12 +27,13 @@ internal static class RoomHint
 
         SceneObject sheet = OverlaySheet.Create(scene, "Room", DrawOrder);
         sheet.Add<PassingNote>(note => note.Seconds = Seconds);
+        sheet.Add<RoomHintEnd>();
         SceneObject box = scene.Create("Box", sheet.Transform);
         box.Add<Element>(element =>
         {
             element.Anchor = Anchor.Top;
             element.Offset = new Vector2(0f, -64f);
-            element.Size = new Vector2(Width, -1f);
+            element.Size = new Vector2(scene.Options.IsTouchPlatform ? NarrowWidth : Width, -1f);
         });
         box.Add<Image>(image =>
         {

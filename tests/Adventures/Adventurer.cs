@@ -17,8 +17,11 @@ internal sealed class Adventurer
     private readonly List<findObjectivesSystem> guards = [];
     private readonly Dictionary<string, string> wasSeen = [];
     private readonly Transform view;
+    private readonly playerTutorialSystem tutorials;
     private findObjectivesSystem? opponent;
     private double giveUp;
+    private double pageRead;
+    private bool wasReading;
     private double nextPlan;
     private int corner;
     private Vector3 lastPlace;
@@ -31,6 +34,7 @@ internal sealed class Adventurer
         game.Run(0.5);
         Body = game.Get<playerController>($"{Self}/Character");
         view = game.Get<playerCamera>($"{Self}/Camera Rig").getCameraTransform()!;
+        tutorials = game.Get<playerTutorialSystem>($"{Self}/HUD");
         game.Scene.FindAll(guards);
     }
 
@@ -73,6 +77,54 @@ internal sealed class Adventurer
         Stand();
     }
 
+    /// <summary>Right before a thing that wants to be used.</summary>
+    public void StandAt(Vector3 place)
+    {
+        GoTo(place, near: 1f);
+        GoStraightTo(place, near: 0.25f);
+    }
+
+    /// <summary>Where no plan leads, such as into a lift or along a wall.</summary>
+    public void GoStraightTo(Vector3 place, float near = 0.4f, double atMost = 10)
+    {
+        for (double end = Passed + atMost; (place - Place).OnPlane(Body.currentNormal).Length() > near;)
+        {
+            if (Passed > end)
+            {
+                throw new XunitException($"After {atMost} s of walking straight to {place} the player is at {Place}.");
+            }
+
+            // The last bit in small steps, so as not to run past it.
+            bool isNear = (place - Place).OnPlane(Body.currentNormal).Length() < 1f;
+            if (Turn(view.Position + (place - Place).OnPlane(Body.currentNormal)) < 20f && (!isNear || Passed % 0.3 < 0.05))
+            {
+                device.Press(KeyCode.W);
+            }
+            else
+            {
+                device.Release(KeyCode.W);
+            }
+
+            Frame();
+        }
+
+        Stand();
+    }
+
+    /// <summary>Straight ahead, wherever that leads.</summary>
+    public void WalkOnUntil(Func<bool> isThere, double atMost = 30)
+    {
+        for (double end = Passed + atMost; !isThere(); Frame())
+        {
+            if (Passed > end)
+            {
+                throw new XunitException($"After {atMost} s of walking on the player is at {Place}.");
+            }
+
+            device.Press(KeyCode.W);
+        }
+    }
+
     /// <summary>Crouches until the way is free.</summary>
     public void HideUntil(Func<bool> isFree, double atMost = 120)
     {
@@ -105,6 +157,15 @@ internal sealed class Adventurer
         Tap(KeyCode.Mouse0);
     }
 
+    /// <summary>Turns there, and looks at it for a while.</summary>
+    public void LookAt(Vector3 place, double seconds = 6)
+    {
+        for (double end = Passed + seconds; Passed < end; Frame())
+        {
+            Turn(place);
+        }
+    }
+
     public void Stand()
     {
         device.LetGo();
@@ -127,6 +188,7 @@ internal sealed class Adventurer
     {
         game.Frames(1);
         Passed += game.FrameLength;
+        Read();
         foreach (findObjectivesSystem guard in guards)
         {
             if (guard.IsAlive() && guard.onSpotted && !wasSeen.ContainsKey(guard.Object.Name))
@@ -134,6 +196,29 @@ internal sealed class Adventurer
                 wasSeen[guard.Object.Name] = $"{guard.Object.Name} at {guard.Transform.Position:0} saw {Place:0} after {Passed:0} s";
             }
         }
+    }
+
+    /// <summary>Whoever has read a page goes on.</summary>
+    private void Read()
+    {
+        if (!tutorials.tutorialOpened)
+        {
+            // Thumbs that came down on the page are lifted for what is below it.
+            if (wasReading)
+            {
+                device.LetGo();
+            }
+
+            pageRead = Passed + 1.5;
+        }
+        else if (Passed > pageRead)
+        {
+            pageRead = Passed + 1.5;
+            device.LetGo();
+            device.Tap(KeyCode.E);
+        }
+
+        wasReading = tutorials.tutorialOpened;
     }
 
     private float Turn(Vector3 place) => device.Turn(view, place);

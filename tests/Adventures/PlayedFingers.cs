@@ -15,40 +15,56 @@ internal sealed class PlayedFingers(TestGame game) : PlayedDevice(game)
     private const float ThumbReach = 200f;
 
     private Vector2? thumb;
-    private KeyCode walks;
+    private readonly HashSet<KeyCode> ways = [];
+    private readonly Dictionary<KeyCode, int> fingers = [];
 
     public override void Press(KeyCode key)
     {
-        InputState input = Game.Scene.Input;
-        if (key == walks)
+        if (IsWay(key))
         {
-            return;
+            if (ways.Add(key))
+            {
+                Walk(isNew: ways.Count == 1);
+            }
         }
-
-        if (key is KeyCode.W or KeyCode.S)
+        else if (!fingers.ContainsKey(key))
         {
-            walks = key;
-            Vector2 stick = Hand.Middle(Game, $"{Controls}Walk");
-            input.TouchDown(WalkingThumb, stick);
-            input.TouchMove(WalkingThumb, stick + new Vector2(0f, key == KeyCode.W ? 80f : -80f));
-        }
-        else
-        {
-            input.TouchDown(Finger, Hand.Middle(Game, Controls + NameOf(key)));
+            fingers[key] = Finger + fingers.Count;
+            Game.Scene.Input.TouchDown(fingers[key], Hand.Middle(Game, Controls + NameOf(key)));
         }
     }
 
     public override void Release(KeyCode key)
     {
-        if (key == walks)
+        if (ways.Remove(key))
         {
-            walks = KeyCode.None;
-            Game.Scene.Input.TouchUp(WalkingThumb);
+            Walk(isNew: false);
         }
-        else if (key is not (KeyCode.W or KeyCode.S))
+        else if (fingers.Remove(key, out int finger))
         {
-            Game.Scene.Input.TouchUp(Finger);
+            Game.Scene.Input.TouchUp(finger);
         }
+    }
+
+    /// <summary>What one touches goes along with the finger.</summary>
+    public override void Draw(params ReadOnlySpan<Vector2> way)
+    {
+        Game.Scene.Input.TouchDown(Finger, way[0]);
+        Game.Frames(2);
+        for (int i = 1; i < way.Length; i++)
+        {
+            for (int frame = 1; frame <= 10; frame++)
+            {
+                Game.Scene.Input.TouchMove(Finger, Vector2.Lerp(way[i - 1], way[i], frame / 10f));
+                Game.Frames(1);
+            }
+        }
+    }
+
+    public override void Drop()
+    {
+        Game.Scene.Input.TouchUp(Finger);
+        Game.Frames(3);
     }
 
     public override void Click(string button)
@@ -62,11 +78,13 @@ internal sealed class PlayedFingers(TestGame game) : PlayedDevice(game)
     public override void LetGo()
     {
         thumb = null;
-        walks = KeyCode.None;
-        for (int finger = WalkingThumb; finger <= Finger; finger++)
+        ways.Clear();
+        foreach (int finger in (int[])[WalkingThumb, LookingThumb, .. fingers.Values])
         {
             Game.Scene.Input.TouchUp(finger);
         }
+
+        fingers.Clear();
     }
 
     public override float Turn(Transform view, Vector3 place)
@@ -92,6 +110,27 @@ internal sealed class PlayedFingers(TestGame game) : PlayedDevice(game)
         return turn.Length();
     }
 
+    private static bool IsWay(KeyCode key) => key is KeyCode.W or KeyCode.A or KeyCode.S or KeyCode.D;
+
+    private void Walk(bool isNew)
+    {
+        Vector2 stick = Hand.Middle(Game, $"{Controls}Walk");
+        if (ways.Count == 0)
+        {
+            Game.Scene.Input.TouchUp(WalkingThumb);
+            return;
+        }
+
+        if (isNew)
+        {
+            Game.Scene.Input.TouchDown(WalkingThumb, stick);
+        }
+
+        Game.Scene.Input.TouchMove(WalkingThumb, stick + (80f * new Vector2(Share(KeyCode.D) - Share(KeyCode.A), Share(KeyCode.W) - Share(KeyCode.S))));
+    }
+
+    private float Share(KeyCode way) => ways.Contains(way) ? 1f : 0f;
+
     private static string NameOf(KeyCode key) => key switch
     {
         KeyCode.Space => "Jump",
@@ -99,6 +138,9 @@ internal sealed class PlayedFingers(TestGame game) : PlayedDevice(game)
         KeyCode.E => "Use",
         KeyCode.R => "Reload",
         KeyCode.Mouse0 => "Fire",
+        KeyCode.Mouse2 => "Teleport",
+        KeyCode.Comma => "Aim",
+        KeyCode.Period => "Next Weapon",
         _ => throw new ArgumentOutOfRangeException(nameof(key)),
     };
 }

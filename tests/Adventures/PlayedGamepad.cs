@@ -1,10 +1,12 @@
 using Tarnwick.Engine;
+using Tarnwick.Game;
 
 namespace Tarnwick.Tests;
 
 internal sealed class PlayedGamepad : PlayedDevice
 {
     private const int Slot = 1;
+    private const int TakingButton = 0;
 
     /// <summary>Degrees from which on the stick lies at its end.</summary>
     private const float FullTurn = 30f;
@@ -12,59 +14,151 @@ internal sealed class PlayedGamepad : PlayedDevice
     /// <summary>Sticks that are pushed less count as resting.</summary>
     private const float LeastPush = 0.15f;
 
+    private readonly HashSet<KeyCode> ways = [];
+
     public PlayedGamepad(TestGame game)
         : base(game) => game.Scene.Input.PlugGamepad(Slot, "Gamepad");
 
-    public override void Press(KeyCode key) => Move(key, 1f);
+    private InputState Input => Game.Scene.Input;
 
-    public override void Release(KeyCode key) => Move(key, 0f);
+    public override void Press(KeyCode key) => Move(key, isDown: true);
+
+    public override void Release(KeyCode key) => Move(key, isDown: false);
 
     public override void LetGo()
     {
         base.LetGo();
+        ways.Clear();
         foreach (GamepadAxis axis in Enum.GetValues<GamepadAxis>())
         {
-            Game.Scene.Input.MoveGamepad(Slot, axis, 0f);
+            Input.MoveGamepad(Slot, axis, 0f);
         }
     }
 
     public override float Turn(Transform view, Vector3 place)
     {
         Vector2 turn = Gaze.Missing(view, place);
-        Game.Scene.Input.MoveGamepad(Slot, GamepadAxis.RightX, Push(turn.X));
-        Game.Scene.Input.MoveGamepad(Slot, GamepadAxis.RightY, Push(-turn.Y));
+        Input.MoveGamepad(Slot, GamepadAxis.RightX, Push(turn.X));
+        Input.MoveGamepad(Slot, GamepadAxis.RightY, Push(-turn.Y));
         return turn.Length();
+    }
+
+    /// <summary>From button to button with the stick; the first push shows where one is.</summary>
+    public override void Choose(SceneObject button)
+    {
+        if (Game.Scene.Interface.Focused == null)
+        {
+            Nudge(GamepadAxis.LeftY, -1f);
+        }
+
+        Game.RunUntil(
+            () =>
+            {
+                SceneObject? focused = Game.Scene.Interface.Focused?.Object;
+                if (focused == null || focused == button)
+                {
+                    return focused != null;
+                }
+
+                Vector2 way = Seen(button) - Seen(focused);
+                bool isAside = MathF.Abs(way.X) > MathF.Abs(way.Y);
+                Nudge(isAside ? GamepadAxis.LeftX : GamepadAxis.LeftY, MathF.Sign(isAside ? way.X : way.Y));
+                return false;
+            },
+            what: $"{button.Name} has the focus");
+        Game.Tap(InputState.GamepadButton(Slot, TakingButton));
+        Game.Frames(3);
+    }
+
+    /// <summary>With the pointer that the stick moves.</summary>
+    public override void Draw(params ReadOnlySpan<Vector2> way)
+    {
+        PointAt(way[0]);
+        Input.Press(InputState.GamepadButton(Slot, TakingButton));
+        Game.Frames(3);
+        for (int i = 1; i < way.Length; i++)
+        {
+            PointAt(way[i]);
+        }
+    }
+
+    public override void Drop()
+    {
+        Input.Release(InputState.GamepadButton(Slot, TakingButton));
+        Game.Frames(3);
     }
 
     private static float Push(float degrees) =>
         MathF.Abs(degrees) < 0.5f ? 0f : MathF.CopySign(MathF.Min(LeastPush + (MathF.Abs(degrees) / FullTurn), 1f), degrees);
 
-    private void Move(KeyCode key, float push)
+    private void Nudge(GamepadAxis axis, float push)
     {
-        InputState input = Game.Scene.Input;
-        switch (key)
-        {
-            case KeyCode.W:
-                input.MoveGamepad(Slot, GamepadAxis.LeftY, push);
-                break;
-            case KeyCode.S:
-                input.MoveGamepad(Slot, GamepadAxis.LeftY, -push);
-                break;
-            case KeyCode.Mouse0:
-                input.MoveGamepad(Slot, GamepadAxis.RightTrigger, push);
-                break;
-            default:
-                int button = key switch { KeyCode.Space => 0, KeyCode.C => 1, KeyCode.R => 2, KeyCode.E => 3, _ => throw new ArgumentOutOfRangeException(nameof(key)) };
-                if (push > 0f)
-                {
-                    input.Press(InputState.GamepadButton(Slot, button));
-                }
-                else
-                {
-                    input.Release(InputState.GamepadButton(Slot, button));
-                }
+        Input.MoveGamepad(Slot, axis, push);
+        Game.Frames(2);
+        Input.MoveGamepad(Slot, axis, 0f);
+        Game.Frames(2);
+    }
 
-                break;
+    private void PointAt(Vector2 pixel)
+    {
+        mouseCursorController pointer = Game["Game/Players/Player 1"].GetInChildren<mouseCursorController>()!;
+        Vector2 goal = pixel with { Y = Game.Scene.Screen.Height - pixel.Y };
+        int frame = 0;
+        Game.RunUntil(
+            () =>
+            {
+                // The last bit in small pushes, since the stick takes a moment to come to rest.
+                Vector2 way = goal - pointer.cursorPosition;
+                bool pushes = way.Length() > 60f || frame++ % 6 == 0;
+                Input.MoveGamepad(Slot, GamepadAxis.RightX, !pushes || MathF.Abs(way.X) < 5f ? 0f : MathF.Sign(way.X));
+                Input.MoveGamepad(Slot, GamepadAxis.RightY, !pushes || MathF.Abs(way.Y) < 5f ? 0f : -MathF.Sign(way.Y));
+
+                // Whoever has solved a puzzle on the way has no pointer any more.
+                return way.Length() < 9f || !pointer.cursorCanBeEnabled;
+            },
+            5,
+            $"the pointer comes to {goal}");
+        Input.MoveGamepad(Slot, GamepadAxis.RightX, 0f);
+        Input.MoveGamepad(Slot, GamepadAxis.RightY, 0f);
+        Game.Run(0.2);
+    }
+
+    private void Move(KeyCode key, bool isDown)
+    {
+        if (key is KeyCode.W or KeyCode.A or KeyCode.S or KeyCode.D)
+        {
+            _ = isDown ? ways.Add(key) : ways.Remove(key);
+            Input.MoveGamepad(Slot, GamepadAxis.LeftX, Share(KeyCode.D) - Share(KeyCode.A));
+            Input.MoveGamepad(Slot, GamepadAxis.LeftY, Share(KeyCode.W) - Share(KeyCode.S));
+            return;
+        }
+
+        if (key == KeyCode.Mouse0)
+        {
+            Input.MoveGamepad(Slot, GamepadAxis.RightTrigger, isDown ? 1f : 0f);
+            return;
+        }
+
+        int button = key switch
+        {
+            KeyCode.Space => 0,
+            KeyCode.C => 1,
+            KeyCode.R => 2,
+            KeyCode.E => 3,
+            KeyCode.Comma => 4,
+            KeyCode.Period => 5,
+            KeyCode.Mouse2 => 8,
+            _ => throw new ArgumentOutOfRangeException(nameof(key)),
+        };
+        if (isDown)
+        {
+            Input.Press(InputState.GamepadButton(Slot, button));
+        }
+        else
+        {
+            Input.Release(InputState.GamepadButton(Slot, button));
         }
     }
+
+    private float Share(KeyCode way) => ways.Contains(way) ? 1f : 0f;
 }

@@ -13,23 +13,13 @@ public sealed class StolenLightTests : IDisposable
     public void Dispose() => game.Dispose();
 
     [Theory]
-    [InlineData("keys and mouse")]
-    [InlineData("gamepad")]
-    [InlineData("fingers")]
+    [InlineData(PlayedDevice.Keys)]
+    [InlineData(PlayedDevice.Gamepad)]
+    [InlineData(PlayedDevice.Fingers)]
     public void CanBeWonByFighting(string with)
     {
-        if (with == "fingers")
-        {
-            game.Dispose();
-            game = TestGame.LoadOnPhone("stolen-light");
-        }
-
-        PlayedDevice device = with switch
-        {
-            "gamepad" => new PlayedGamepad(game),
-            "fingers" => new PlayedFingers(game),
-            _ => new PlayedDevice(game),
-        };
+        game.Dispose();
+        (game, PlayedDevice device) = PlayedDevice.Begin("stolen-light", with);
         var player = new Adventurer(game, device) { Fights = true };
         player.GoTo(new(-1f, 1.2f, -57f));
         player.Pass(1);

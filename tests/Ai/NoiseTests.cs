@@ -92,4 +92,25 @@ public class NoiseTests
         Assert.Equal(11, armed["Pistol"].getWeaponSystemManager()!.weaponSettings.clipSize);
         Assert.Equal(!isSilenced, guard.AINavMeshManager!.currentTarget.IsAlive());
     }
+
+    /// <summary>Behind a guard's back, near and far.</summary>
+    [Theory]
+    [InlineData(10f, true)]
+    [InlineData(18f, false)]
+    public void CastingIsHeard(float distance, bool isHeard)
+    {
+        using TestGame game = TestGame.Load("noise");
+        findObjectivesSystem guard = game.Get<findObjectivesSystem>("Guard");
+        game.Run(0.3);
+        SceneObject hero = game["Game/Players/Player 1/Character"];
+        otherPowers powers = hero.Get<otherPowers>()!;
+        powers.enableRegularPowerListElement("Bolt");
+        powers.setPowersModeState(true);
+        hero.Transform.Position = guard.Transform.Position - (guard.Transform.Forward * distance);
+        game.Run(2.5);
+        game.Hold(0.5, KeyCode.Mouse0);
+        game.Run(0.3);
+        Assert.Equal(95f, powers.getCurrentEnergyAmount());
+        Assert.Equal(isHeard, guard.AINavMeshManager!.currentTarget.IsAlive());
+    }
 }

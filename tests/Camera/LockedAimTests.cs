@@ -1,6 +1,5 @@
 using Tarnwick.Engine;
 using Tarnwick.Game;
-using Xunit;
 
 namespace Tarnwick.Tests;
 
@@ -39,6 +38,31 @@ public sealed class LockedAimTests
         Vector3 seen = rig.mainCamera!.ToViewport(rig.pointTargetPosition);
         Assert.InRange(seen.X, 0f, 0.05f);
         Assert.InRange(seen.Y, 0f, 0.06f);
+    }
+
+    /// <summary>Whoever aims at the enemy that the aim help found sees the mark on him.</summary>
+    [Theory]
+    [InlineData("corridor", 28f, 9f)]
+    [InlineData("look-around", 0f, 0f)]
+    public void TheMarkBeginsOnTheEnemy(string room, float x, float z)
+    {
+        using TestGame game = TestGame.Load(room);
+        playerCamera rig = game.Scene.Find<playerCamera>()!;
+        playerWeaponsManager weapons = game.Get<playerWeaponsManager>("Player/Character");
+        weapons.pickWeapon("Pistol");
+        game["Player/Character"].Transform.Position = new Vector3(x, 0f, z);
+        SceneObject enemy = game.Scene.Create("Enemy");
+        enemy.Tag = "enemy";
+        enemy.Transform.Position = new Vector3(x + 2f, 1.2f, z + 2f);
+        enemy.Add<SphereCollider>();
+        enemy.Add<health>();
+        game.Run(1.5);
+        weapons.selectWeaponByName("Pistol", true);
+        game.RunUntil(() => weapons.carryingWeaponInThirdPerson && !weapons.weaponsAreMoving());
+        game.Scene.Input.Press(KeyCode.Mouse1);
+        game.RunUntil(() => rig.setLookDirection);
+        game.Run(0.1);
+        Assert.InRange(Vector2.Distance(rig.getIconPosition(enemy.Transform.Position), game.Get<Element>("Player/HUD/Sights").Offset), 0f, 15f);
     }
 
     private static playerCamera Begin(TestGame game, Vector3 place)

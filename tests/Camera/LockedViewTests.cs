@@ -1,6 +1,5 @@
 using Tarnwick.Engine;
 using Tarnwick.Game;
-using Xunit;
 
 namespace Tarnwick.Tests;
 
@@ -129,7 +128,7 @@ public sealed class LockedViewTests : IDisposable
         StandAt(7.5f);
         rig.changeCameraToThirdOrFirstView();
         rig.changeCameraFov(true);
-        rig.activateAiming(otherPowers.aimSideType.Left);
+        rig.activateAiming(otherPowers.sideToAim.Left);
         game.Run(1);
         Assert.Equal(40f, rig.mainCamera!.FieldOfView);
         Assert.True(game.Get<playerController>("Player/Character").characterMeshGameObject!.IsActive);

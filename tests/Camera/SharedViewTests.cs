@@ -1,5 +1,4 @@
 using Tarnwick.Game;
-using Xunit;
 
 namespace Tarnwick.Tests;
 

@@ -1,5 +1,4 @@
 using Tarnwick.Engine;
-using Xunit;
 
 namespace Tarnwick.Tests;
 

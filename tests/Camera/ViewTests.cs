@@ -1,6 +1,5 @@
 using Tarnwick.Engine;
 using Tarnwick.Game;
-using Xunit;
 
 namespace Tarnwick.Tests;
 
@@ -77,7 +76,7 @@ public sealed class ViewTests : IDisposable
     {
         rig.setZoom(true);
         game.Run(0.5);
-        rig.activateAiming(otherPowers.aimSideType.Left);
+        rig.activateAiming(otherPowers.sideToAim.Left);
         game.Run(0.5);
         Assert.False(rig.isUsingZoom());
         Assert.Equal(45f, camera.FieldOfView);
@@ -91,7 +90,7 @@ public sealed class ViewTests : IDisposable
         Assert.Equal(-6f, Place.Z, 0.01f);
         StepOff();
         Assert.Equal("Third Person", rig.currentStateName);
-        rig.activateAiming(otherPowers.aimSideType.Right);
+        rig.activateAiming(otherPowers.sideToAim.Right);
         rig.moveAwayCamera();
         Assert.Equal("Aim Right", rig.currentStateName);
     }

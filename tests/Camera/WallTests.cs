@@ -1,6 +1,5 @@
 using Tarnwick.Engine;
 using Tarnwick.Game;
-using Xunit;
 
 namespace Tarnwick.Tests;
 
@@ -26,6 +25,32 @@ public sealed class WallTests
             float distance = Vector3.Distance(rig.mainCamera!.Transform.Position, rig.pivotCameraTransform!.Position);
             Assert.True(distance > 2.7f, $"comes as near as {distance} m");
         }
+    }
+
+    /// <summary>Neither is the body gone, nor does its head fill the picture.</summary>
+    [Fact]
+    public void WithTheBackToAWallOneLooksPastTheShoulder()
+    {
+        using TestGame game = TestGame.Load("on-foot");
+        playerCamera rig = game.Scene.Find<playerCamera>()!;
+        SceneObject character = rig.playerControllerGameObject!;
+        character.Transform.Position = new Vector3(-3f, 0f, -36f);
+        game.Scene.Create("Wall", new Vector3(-3f, 2f, -37f)).Add<BoxCollider>(box => box.Size = new Vector3(8f, 4f, 1f));
+        game.Run(1.5);
+        Assert.True(character.Get<playerController>()!.characterMeshGameObject!.IsActive);
+        Assert.True(rig.pivotCameraTransform!.ToLocalPoint(rig.mainCamera!.Transform.Position).X > 0.25f);
+    }
+
+    /// <summary>Else one would fight somebody who is hidden by the own back.</summary>
+    [Fact]
+    public void WhoeverStandsAtArmsLengthIsSeen()
+    {
+        using TestGame game = TestGame.Load("hits");
+        game.Run(0.5);
+        playerCamera rig = game.Get<playerCamera>("Game/Players/Player 1/Camera Rig");
+        game["Head"].Transform.Position = rig.playerControllerGameObject!.Transform.Position + (rig.playerControllerGameObject.Transform.Forward * 1.1f);
+        game.Run(1);
+        Assert.True(rig.pivotCameraTransform!.ToLocalPoint(rig.mainCamera!.Transform.Position).X > 0.6f);
     }
 
     [Theory]

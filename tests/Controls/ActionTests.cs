@@ -139,6 +139,29 @@ public sealed class ActionTests
         }
     }
 
+    /// <summary>As soon as its second is over, and only then.</summary>
+    [Fact]
+    public void WhatIsHeldForASecondHappensOnce()
+    {
+        using var game = TestGame.Load("actions");
+        game.Run(0.1);
+        int happened = 0;
+        actionInputDelaySystem hold = game.Get<actionInputDelaySystem>("Long Press");
+        hold.actionDelay = 1f;
+        hold.actionEvent.Add(() => happened++);
+        game.Scene.Input.Press(KeyCode.E);
+        game.Run(0.96);
+        Assert.Equal(0, happened);
+        game.Run(0.12);
+        Assert.Equal(1, happened);
+        game.Run(2);
+        game.Scene.Input.Release(KeyCode.E);
+        game.Run(0.2);
+        Assert.Equal(1, happened);
+        game.Hold(0.5, KeyCode.E);
+        Assert.Equal(1, happened);
+    }
+
     [Fact]
     public void ALongPressIsNotATap()
     {

@@ -114,7 +114,7 @@ public sealed class FallTests : IDisposable
         Guard.pushCharacter(new Vector3(0f, 0.2f, -1f));
         game.Run(1.5);
         Vector3 above = Guard.getRootMotion()!.Position + (Vector3.UnitY * 2f);
-        Assert.True(game.Scene.Physics.RayCast(above, -Vector3.UnitY, out RayHit hit, 5f, LayerMask.Everything));
+        Assert.True(game.Scene.Physics.Look(above, -Vector3.UnitY, out RayHit hit, 5f));
         applyDamage.checkHealth(null, hit.Object, 10f, -Vector3.UnitY, hit.Point, null, damageConstant: true, searchClosestWeakSpot: false);
         Assert.Equal(90f, points.getCurrentHealthAmount());
         applyDamage.setExplosion(

@@ -50,36 +50,26 @@ public sealed class HitTests
         Assert.Equal(75f, game.Get<health>("Poisoned").healthAmount);
     }
 
-    [Fact]
-    public void WhoeverIsShotSeesFromWhere()
+    /// <summary>The camera looks along z. Arrows are turned against the clock.</summary>
+    [Theory]
+    [InlineData(0f, 8f, 0f)]
+    [InlineData(-8f, 0f, 90f)]
+    [InlineData(8f, 0f, -90f)]
+    [InlineData(0f, -8f, 180f)]
+    public void WhoeverIsShotSeesFromWhere(float x, float z, float turn)
     {
         using var game = TestGame.Load("hits");
         game.Run(0.5);
-        game[Player].Transform.Position += new Vector3(12f, 0f, 6f);
-        game.Run(0.5);
         SceneObject player = game[$"{Player}/Character"], wounds = game[$"{Player}/HUD/Wounds"];
         Assert.False(wounds.IsActive);
-
-        // The camera looks ahead, along z.
-        game.Get<sampleGun>("Behind").secondsBetweenShots = game.Get<sampleGun>("Ahead").secondsBetweenShots = 0f;
-        hit("Behind");
-        Assert.True(wounds.IsActive);
+        SceneObject attacker = game.Scene.Create("Attacker", player.Transform.Position + new Vector3(x, 0f, z));
+        applyDamage.checkHealth(null, player, 30f, Vector3.UnitZ, player.Transform.Position, attacker, damageConstant: true, searchClosestWeakSpot: false);
+        game.Run(0.1);
         SceneObject arrow = game[$"{Player}/HUD/Wounds/attack-arrow"];
         Assert.True(arrow.IsActive);
-        Assert.Equal(180f, arrow.Transform.LocalEulerAngles.Z, 20f);
-
+        Assert.InRange(MathF.Abs(Maths.AngleDifference(turn, arrow.Transform.LocalEulerAngles.Z)), 0f, 10f);
         game.Run(8);
         Assert.False(wounds.IsActive);
-
-        // Whoever is in the middle of the picture needs no arrow.
-        hit("Ahead");
-        Assert.False(game[$"{Player}/HUD/Wounds/attack-arrow"].IsActive);
-
-        void hit(string gun)
-        {
-            applyDamage.checkHealth(null, player, 30f, Vector3.UnitZ, player.Transform.Position, game[gun], damageConstant: true, searchClosestWeakSpot: false);
-            game.Run(0.1);
-        }
     }
 
     [Fact]

@@ -1,7 +1,5 @@
-using System.Numerics;
 using Tarnwick.Engine;
 using Tarnwick.Game;
-using Xunit;
 
 namespace Tarnwick.Tests;
 
@@ -131,6 +129,28 @@ public sealed class DoorTests : IDisposable
         Assert.Equal(1f, words.Colour.A, 0.01f);
         Assert.Equal(alpha, halo.Colour.A, 0.01f);
         Assert.Equal("CLOSED", words.Value);
+    }
+
+    /// <summary>Each shot keeps it open for as long again.</summary>
+    [Fact]
+    public void ATargetOpensItsDoorToShotsOnly()
+    {
+        using var range = TestGame.Load("shot-door");
+        doorSystem door = range.Get<doorSystem>("Shot Door");
+        Transform view = range.Scene.Find<playerController>()!.getPlayerCameraManager()!.getMainCamera()!.Transform;
+        range.Run(0.5);
+        range.Tap(KeyCode.H);
+        range.Run(1.2);
+        range.Scene.Input.Press(KeyCode.Mouse1);
+        Gaze.Rest(range, view, range["Shot Door/Target"].Transform.Position);
+        Assert.True(door.isDoorClosed());
+        range.Tap(KeyCode.Mouse0);
+        range.RunUntil(() => door.isDoorOpened(), 3);
+        range.Run(4);
+        range.Tap(KeyCode.Mouse0);
+        range.Run(4);
+        Assert.True(door.isDoorOpened());
+        range.RunUntil(() => door.isDoorClosed(), 5);
     }
 
     [Fact]

@@ -1,7 +1,5 @@
-using System.Numerics;
 using Tarnwick.Engine;
 using Tarnwick.Game;
-using Xunit;
 
 namespace Tarnwick.Tests;
 
@@ -94,6 +92,51 @@ public sealed class MovingThingTests
         game.Run(0.5);
         key.GetInChildren<pickUpObject>()!.Object.Send("activateDevice");
         game.Run(0.5);
+    }
+
+    /// <summary>A drawer carries what was put in, and keeps nothing that was taken out.</summary>
+    [Fact]
+    public void WhatIsPutIntoADrawerGoesWithIt()
+    {
+        using var game = TestGame.FromText("""
+            {
+              "objects": [
+                {
+                  "name": "Cupboard", "position": [5, 0, 3], "rotation": 90,
+                  "closetSystem": { "openType": "translate", "closetDoorList": [{ "openSpeed": 1, "doorTransform": "Drawer", "openedPosition": "Opened", "closed": true, "onlyOneDoor": true }] },
+                  "children": [{ "name": "Drawer", "solid": { "size": [1, 0.1, 0.6] } }, { "name": "Opened", "position": [0, 0, -0.5] }],
+                },
+                { "name": "Coin", "position": [5, 0.2, 3] },
+                { "name": "Put", "simpleActionButton": { "objectToActive": "Coin" } },
+              ],
+            }
+            """);
+        closetSystem cupboard = game.Get<closetSystem>("Cupboard");
+        Transform drawer = game["Cupboard/Drawer"].Transform;
+        SceneObject coin = game["Coin"], button = game["Put"];
+        game.Run(0.1);
+        cupboard.setObjectToAddToCloset(button);
+        cupboard.setObjectToRemoveFromCloset(button);
+        cupboard.addObjectToCloset(drawer);
+        Assert.Null(coin.Transform.Parent);
+
+        Use();
+        Assert.Equal(4.5f, drawer.Position.X, 0.001f);
+        cupboard.addObjectToCloset(drawer);
+        Use();
+        Assert.False(coin.IsActive);
+        Assert.Equal(5.5f, coin.Transform.Position.X, 0.01f);
+        Use();
+        Assert.True(coin.IsActive);
+        cupboard.removeObjectFromCloset(drawer);
+        Use();
+        Assert.True(coin.IsActive);
+
+        void Use()
+        {
+            cupboard.changeDoorOpenCloseState(drawer);
+            game.Run(1);
+        }
     }
 
     [Fact]

@@ -1,7 +1,5 @@
-using System.Numerics;
 using Tarnwick.Engine;
 using Tarnwick.Game;
-using Xunit;
 
 namespace Tarnwick.Tests;
 
@@ -107,5 +105,38 @@ public sealed class PlatformTests : IDisposable
         Assert.Equal(2.1f, player.Transform.Position.Y, 0.03f);
         game.Hold(0.3, KeyCode.S);
         game.RunUntil(() => player.isPlayerOnGround() && player.Transform.Position.Y < 0.05f, 3);
+    }
+
+    /// <summary>They meet again after each way, however often they part.</summary>
+    [Fact]
+    public void AMirroredPlatformGoesTheOtherWayAndComesBackWithItsRider()
+    {
+        using var room = TestGame.Load("mirrored-platforms");
+        Transform left = room["Left"].Transform, right = room["Right"].Transform, rider = room.Scene.Find<playerController>()!.Transform;
+        rider.Position = new Vector3(3f, 0.36f, 1f);
+        room.Run(0.5);
+        float farthest = 0f;
+        for (int i = 0; i < 1500; i++)
+        {
+            room.Frames(1);
+            farthest = MathF.Max(farthest, right.Position.X);
+            Assert.Equal(-left.Position.X, right.Position.X, 0.1f);
+            Assert.Equal(right.Position.X + 0.4f, rider.Position.X, 0.1f);
+        }
+
+        Assert.Equal(7.6f, farthest, 0.05f);
+    }
+
+    [Fact]
+    public void PlanetsGoRoundTheirSunAtTheirDistance()
+    {
+        using var room = TestGame.Load("mirrored-platforms");
+        Transform sun = room["Orrery/Sun Lamp"].Transform, near = room["Orrery/Planet"].Transform, far = room["Orrery/Far planet"].Transform;
+        room.Run(3);
+        Assert.Equal(new Vector3(0f, 3f, 9f), near.Position, static (a, b) => Vector3.Distance(a, b) < 0.1f);
+        Assert.Equal(new Vector3(6f, 3f, 12f), far.Position, static (a, b) => Vector3.Distance(a, b) < 0.2f);
+        room.Run(9);
+        Assert.Equal(3f, Vector3.Distance(near.Position, sun.Position), 0.01f);
+        Assert.Equal(6f, Vector3.Distance(far.Position, sun.Position), 0.01f);
     }
 }

@@ -12,7 +12,7 @@ public sealed class TwoAtOneThingTests
     [Fact]
     public void WhoComesSecondDoesNotThrowTheFirstOut()
     {
-        using TestGame game = Load("devices-in-reach", new(4.6f, 0f, -0.2f), new(5.4f, 0f, -0.2f));
+        using TestGame game = Party.OfTwo("devices-in-reach", new(4.6f, 0f, -0.2f), new(5.4f, 0f, -0.2f));
         game.Tap(HostKey);
         game.Run(1);
         usingDevicesSystem guest = Player(game, 2).Get<usingDevicesSystem>()!;
@@ -37,7 +37,7 @@ public sealed class TwoAtOneThingTests
     [Fact]
     public void ALockerOpensForOneOfThem()
     {
-        using TestGame game = Load("inventory", new(-3.3f, 0f, -0.4f), new(-2.7f, 0f, -0.4f));
+        using TestGame game = Party.OfTwo("inventory", new(-3.3f, 0f, -0.4f), new(-2.7f, 0f, -0.4f));
         inventoryBankManager bank = game.Get<inventoryBankManager>("Game/Catalogue/Storage");
         game.Tap(HostKey, GuestKey);
         game.Run(1);
@@ -53,7 +53,7 @@ public sealed class TwoAtOneThingTests
     [Fact]
     public void AChestIsSharedOutWhole()
     {
-        using TestGame game = Load("pickups", new(-0.4f, 0f, 1.3f), new(0.4f, 0f, 1.3f));
+        using TestGame game = Party.OfTwo("pickups", new(-0.4f, 0f, 1.3f), new(0.4f, 0f, 1.3f));
         game.Tap(HostKey, GuestKey);
         game.Run(1);
         for (int i = 0; i < 8; i++)
@@ -69,7 +69,7 @@ public sealed class TwoAtOneThingTests
     [Fact]
     public void WhatOneHasNoRoomForTheOtherTakes()
     {
-        using TestGame game = Load("pickups", new(0.2f, 0f, -3.6f), new(0.2f, 0f, -2.4f));
+        using TestGame game = Party.OfTwo("pickups", new(0.2f, 0f, -3.6f), new(0.2f, 0f, -2.4f));
         inventoryManager full = Player(game, 1).Get<inventoryManager>()!;
         full.setCustomAmountToUse(10000f);
         full.tryToPickUpObjectByName("Rifle Ammo");
@@ -78,21 +78,6 @@ public sealed class TwoAtOneThingTests
         game.Tap(GuestKey);
         game.Run(0.2);
         Assert.Equal((0, 3), (Count(game, 1, "Bolts"), Count(game, 2, "Bolts")));
-    }
-
-    private static TestGame Load(string room, Vector3 host, Vector3 guest)
-    {
-        TestGame game = TestGame.Load(room);
-        SceneObject party = game.Scene.Create("Party");
-        party.Add<localParty>().count = 2;
-        party.KeepBetweenLevels = true;
-        game.Scene.ReloadLevel();
-        game.Scene.Input.PlugGamepad(1, "Pad");
-        game.Run(0.5);
-        Player(game, 1).Transform.Position = host;
-        Player(game, 2).Transform.Position = guest;
-        game.Run(0.3);
-        return game;
     }
 
     private static SceneObject Player(TestGame game, int number) => game[$"Game/Players/Player {number}/Character"];

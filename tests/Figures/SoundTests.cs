@@ -4,7 +4,7 @@ namespace Tarnwick.Tests;
 
 public class SoundTests
 {
-    private static readonly string[] Loops = ["lift-hum", "ambience", "music-home", "music-walk", "music-danger", "beam", "skid", "wind", "engine-car", "engine-motorbike", "engine-hover", "engine-fan", "engine-jet"];
+    private static readonly string[] Loops = ["lift-hum", "ambience", "music-home", "music-walk", "music-danger", "beam", "skid", "scrape", "wind", "engine-car", "engine-motorbike", "engine-hover", "engine-fan", "engine-jet"];
 
     public static TheoryData<string> All =>
         [.. Directory.GetFiles(Path.Combine(ClipFile.Content, "sounds"), "*.wav").Select(f => Path.GetFileNameWithoutExtension(f))];

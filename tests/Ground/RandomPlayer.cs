@@ -19,6 +19,10 @@ public sealed class RandomPlayer : IDisposable
     private static readonly KeyCode[] Fighting =
         [KeyCode.Mouse0, KeyCode.Mouse0, KeyCode.Mouse0, KeyCode.Mouse1, KeyCode.R, KeyCode.H, KeyCode.Alpha1, KeyCode.Alpha2, KeyCode.F, KeyCode.Q];
 
+    /// <summary>Powers, gravity, loose things, and what vehicles do besides driving.</summary>
+    private static readonly KeyCode[] Feats =
+        [KeyCode.P, KeyCode.Mouse0, KeyCode.Mouse2, KeyCode.Mouse2, KeyCode.G, KeyCode.G, KeyCode.Y, KeyCode.L, KeyCode.E, KeyCode.Space, KeyCode.C, KeyCode.Comma, KeyCode.Period, KeyCode.LeftShift];
+
     private readonly Playground ground;
     private readonly TestGame game = new();
     private readonly Random random;
@@ -84,7 +88,7 @@ public sealed class RandomPlayer : IDisposable
     private void Act()
     {
         InputState input = game.Scene.Input;
-        switch (random.Next(28))
+        switch (random.Next(32))
         {
             case < 7:
                 KeyCode walk = Pick(Walking);
@@ -113,6 +117,13 @@ public sealed class RandomPlayer : IDisposable
                 break;
             case 19:
                 UseGamepad();
+                break;
+            case > 27:
+                KeyCode feat = Pick(Feats);
+                double held = random.NextDouble() * 2.0;
+                Note($"{feat} for {held:0.0} s");
+                game.Hold(held, feat);
+                passed += held;
                 break;
             case > 23:
                 Fight(Pick(Fighting));

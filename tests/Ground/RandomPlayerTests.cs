@@ -12,6 +12,10 @@ public sealed class RandomPlayerTests
     [Theory]
     [InlineData("training-ground")]
     [InlineData("stolen-light")]
+    [InlineData("long-road")]
+    [InlineData("the-lake")]
+    [InlineData("old-station")]
+    [InlineData("homeward")]
     [Trait("Kind", "Endurance")]
     public void AnHourOfRandomPlayBreaksNothing(string level)
     {
@@ -37,6 +41,10 @@ public sealed class RandomPlayerTests
     [Theory]
     [InlineData("training-ground")]
     [InlineData("stolen-light")]
+    [InlineData("long-road")]
+    [InlineData("the-lake")]
+    [InlineData("old-station")]
+    [InlineData("homeward")]
     [Trait("Kind", "Endurance")]
     public void LongPlayLeavesNothingBehindInMemory(string level)
     {

@@ -23,6 +23,7 @@ public sealed class RandomVisitor : IDisposable
     private readonly Random random;
     private readonly Queue<string> doings = new();
     private readonly List<Collider> reaches = [];
+    private readonly KeyCode[] keys = Keys;
 
     public RandomVisitor(string room, int seed)
     {
@@ -30,6 +31,11 @@ public sealed class RandomVisitor : IDisposable
         game = TestGame.Load(room);
         game.Frames(2);
         Walker = game.Get<playerController>("Game/Players/Player 1/Character");
+        if (Walker.Get<gravitySystem>()!.gravityPowerEnabled)
+        {
+            keys = [.. Keys, KeyCode.Y, KeyCode.Y, KeyCode.Y, KeyCode.L, KeyCode.L];
+        }
+
         game.Scene.FindAll(reaches);
         reaches.RemoveAll(reach => !reach.IsTrigger || reach.Object.GetInParents<gameManager>() != null || reach.Object.GetInParents<playerController>() != null);
     }
@@ -56,6 +62,7 @@ public sealed class RandomVisitor : IDisposable
                 }
 
                 ReturnToTheGame();
+                StandUpright();
                 WalkAway();
             }
         }
@@ -91,7 +98,7 @@ public sealed class RandomVisitor : IDisposable
                 Do("fall", () => Character.Get<ragdollActivator>()!.damageToFall());
                 break;
             default:
-                KeyCode key = Keys[random.Next(Keys.Length)];
+                KeyCode key = keys[random.Next(keys.Length)];
                 double held = random.Next(3) == 0 ? random.NextDouble() : 0.02;
                 Do($"{key} for {held:0.00} s", () => game.Hold(held, key));
                 break;
@@ -134,6 +141,25 @@ public sealed class RandomVisitor : IDisposable
             }
 
             game.Run(4);
+        }
+
+        if (!Walker.isPlayerOnGround())
+        {
+            // Whoever hovers or floats looks for the ground.
+            Do("come down", () => game.Tap(KeyCode.L));
+            game.Run(4);
+        }
+    }
+
+    /// <summary>Whatever ended, body and picture are upright for the gravity in force.</summary>
+    private void StandUpright()
+    {
+        Vector3 up = Walker.currentNormal;
+        bool isLeaning = Maths.Angle(Walker.Transform.Up, up) > 3f || Maths.Angle(Walker.getPlayerCameraManager()!.Transform.Up, up) > 3f;
+        if (!Walker.isPlayerDead() && !Walker.isPlayerOnFFOrZeroGravityModeOn() && (isLeaning || Walker.Get<CapsuleCollider>()!.IsTrigger))
+        {
+            throw new XunitException($"leans at {Walker.Transform.Position} on the ground {Walker.isPlayerOnGround()}: its up is {up}, that of the body {Walker.Transform.Up}, "
+                + $"of the picture {Walker.getPlayerCameraManager()!.Transform.Up}; solid: {!Walker.Get<CapsuleCollider>()!.IsTrigger}");
         }
     }
 

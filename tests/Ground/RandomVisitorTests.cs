@@ -10,6 +10,7 @@ public sealed class RandomVisitorTests
         "on-foot", "weapons", "shooting-range", "pair-of-pistols", "torch", "fists", "pickups", "inventory", "devices-in-reach", "simple-devices",
         "things-to-use", "scripted-shot", "save-station", "guard", "armed-guard", "turret", "hazards", "falls", "ledges", "zipline", "jetpack",
         "jump-platforms", "flight", "player-zones", "player-modes", "player-menus", "surfaces",
+        "gravity-power", "gravity-zones", "gravity-room", "small-planet", "weightless", "guards-on-walls",
     ];
 
     [Fact]

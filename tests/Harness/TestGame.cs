@@ -67,6 +67,19 @@ public sealed class TestGame : IDisposable
         return game;
     }
 
+    /// <summary>Starts the example of a page in "docs" with the game's own templates.</summary>
+    public static TestGame FromPage(string page)
+    {
+        var game = new TestGame([("levels/page.json", $$"""{ "objects": [{{DocsPage.Example(page)}}] }""")]);
+        foreach (string part in Directory.EnumerateFileSystemEntries(ContentFiles.FindFolder()).Where(static part => Path.GetFileName(part) != "levels"))
+        {
+            File.CreateSymbolicLink(Path.Combine(game.folder.Path, "content", Path.GetFileName(part)), part);
+        }
+
+        game.Scene.LoadLevel("page");
+        return game;
+    }
+
     /// <summary>Lets so many seconds of real time pass, in whole frames.</summary>
     public void Run(double seconds) => Frames((int)Math.Round(seconds / FrameLength));
 

@@ -1,4 +1,3 @@
-using System.Numerics;
 using System.Text.Json;
 using Tarnwick.Engine;
 using Tarnwick.Game;

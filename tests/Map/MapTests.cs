@@ -1,4 +1,3 @@
-using System.Numerics;
 using Tarnwick.Engine;
 using Tarnwick.Game;
 
@@ -287,6 +286,16 @@ public sealed class MapTests : IDisposable
         Assert.Equal(2, cameras.Length);
         Assert.NotEqual(cameras[0].Transform.Position.Y, cameras[1].Transform.Position.Y);
 
+        // Without a gamepad the keyboard is still that of the first player alone.
+        Vector3[] places = [.. maps.Select(one => one.playerControllerManager!.Transform.Position)];
+        shared.Hold(0.5, KeyCode.W);
+        Assert.Equal([true, false], maps.Select((one, i) => Vector3.Distance(one.playerControllerManager!.Transform.Position, places[i]) > 0.3f));
+        shared.Tap(KeyCode.M);
+        shared.Run(0.1);
+        Assert.Equal([true, false], maps.Select(static one => one.mapOpened));
+        shared.Tap(KeyCode.M);
+        shared.Run(1.2);
+
         mapSystem below = maps.First(one => one.currentFloorIndex == 0);
         below.openOrCloseMap(true);
         shared.Run(0.5);
@@ -296,6 +305,23 @@ public sealed class MapTests : IDisposable
         shared["Mark_1"].Destroy();
         shared.Run(0.1);
         Assert.All(maps, one => Assert.Null(one.mapIconsParent!.Object.Find("Mark_1")));
+    }
+
+    [Fact]
+    public void ALongMapOpensWithThePlayerAndTheNextGoalInsteadOfANarrowStrip()
+    {
+        using var adventure = TestGame.Load("stolen-light");
+        adventure.Run(0.5);
+        mapSystem own = adventure.Get<mapSystem>("Game/Players/Player 1/HUD");
+        own.openOrCloseMap(true);
+        adventure.Run(2);
+        Vector2 half = own.mapWindowElement!.Size * 0.5f, me = Vector2.Abs(own.playerMapIcon!.Offset);
+        Assert.True(me.X < half.X && me.Y < half.Y);
+        Assert.Contains(own.mapIconsParent!.Transform.ChildList, icon => icon.Object.IsActive && icon.Object.Get<Element>() is { } sign
+            && MathF.Abs(sign.Offset.Y) < half.Y * 0.9f);
+
+        // The level is 60 metres wide and 100 long: not all of them are needed.
+        Assert.InRange(own.currentOrthographicSize, 15f, 48f);
     }
 
     public void Dispose() => game.Dispose();

@@ -58,6 +58,26 @@ public sealed class CastTests
         Assert.Equal("Body", hit.Object.Name);
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void ATriggerGoesWithItsBodyAtOnce(bool isAlwaysSeen)
+    {
+        Rigidbody crate = Scene.Crate(Vector3.Zero);
+        BoxCollider zone = Scene.Zone(new Vector3(0f, 3f, 0f), Vector3.One);
+        zone.Transform.Parent = crate.Transform;
+        game.Frames(2);
+        zone.IsAlwaysSeen = isAlwaysSeen;
+        for (int i = 1; i < 4; i++)
+        {
+            var place = new Vector3(10f * i, 3f, 0f);
+            crate.Transform.Position = place with { Y = 0f };
+            Assert.Equal(isAlwaysSeen, Physics.Look(place - (Vector3.UnitZ * 5f), Vector3.UnitZ));
+            Assert.True(Physics.RayCast(place - (Vector3.UnitZ * 5f), Vector3.UnitZ, out RayHit hit));
+            Assert.Equal((zone, place), (hit.Collider, zone.Bounds.Centre));
+        }
+    }
+
     [Fact]
     public void PillarsAreRoundAndNeedNoTriangles()
     {

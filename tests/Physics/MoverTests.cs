@@ -1,7 +1,5 @@
-using System.Numerics;
 using Tarnwick.Engine;
 using Tarnwick.Game;
-using Xunit;
 using Xunit.Abstractions;
 
 namespace Tarnwick.Tests;
@@ -92,25 +90,75 @@ public sealed class MoverTests(ITestOutputHelper output)
         Assert.Same(player.mainRigidbody, lift.Get<Mover>()!.Obstacle);
     }
 
-    [Fact]
-    public void ARowOfCratesIsPushedUntilTheLastOneTouchesTheWall()
+    /// <summary>An arm that turns beside a wall catches somebody between the two: he slips along the wall, or holds the arm.</summary>
+    [Theory]
+    [InlineData(1.41f, 5.8f, -214f, 2.8f, 63f)]
+    [InlineData(1.97f, 5.4f, 258f, -1.3f, 96f)]
+    [InlineData(1.59f, 3.7f, -324f, 0.8f, 93f)]
+    [InlineData(1.12f, 3.9f, 79f, -0.4f, 14f)]
+    public void NobodyIsWedgedThroughAWallByATurningArm(float distance, float length, float spin, float along, float start)
+    {
+        using var game = TestGame.Load("on-foot");
+        playerController player = game.Scene.Find<playerController>()!;
+        player.Transform.Position = new Vector3(-20f + along, 0f, -18.5f);
+        Solid(game, new Vector3(-20f, 1.5f, -18f), new Vector3(14f, 3f, 0.3f));
+        game.Run(0.3);
+        SceneObject arm = Solid(game, new Vector3(-20f, 1.3f, -18.4f - distance), new Vector3(length, 0.5f, 0.2f));
+        arm.Transform.EulerAngles = new Vector3(0f, start, 0f);
+        arm.Add<Driver>().Spin = spin;
+        float deepest = float.MinValue;
+        for (int i = 0; i < 150; i++)
+        {
+            game.Frames(1);
+            deepest = MathF.Max(deepest, player.Transform.Position.Z + 0.3f + 18.15f);
+        }
+
+        Assert.InRange(deepest, -1f, 0.1f);
+    }
+
+    /// <summary>In each step it goes farther than it and the crate are wide.</summary>
+    [Theory]
+    [InlineData(30f, 0.5f)]
+    [InlineData(30f, 1f)]
+    [InlineData(80f, 0.5f)]
+    public void AFastPanelTakesAlongWhatStandsInItsWay(float speed, float size)
+    {
+        using var game = TestGame.FromText("""{ "objects": [] }""");
+        Solid(game, new Vector3(0f, -0.5f, 0f), new Vector3(200f, 1f, 10f));
+        Solid(game, new Vector3(40f, 1f, 0f), new Vector3(0.5f, 2f, 8f));
+        SceneObject panel = Solid(game, new Vector3(-20f, 1.1f, 0f), new Vector3(0.2f, 2f, 4f));
+        Driver driver = panel.Add<Driver>();
+        Rigidbody crate = Solid(game, new Vector3(0f, size * 0.5f, 0f), new Vector3(size)).Add<Rigidbody>(body => body.Mass = 20f);
+        game.Run(0.5);
+        driver.Velocity = new Vector3(speed, 0f, 0f);
+        game.RunUntil(() => driver.Refused > 0);
+        Assert.InRange(crate.Transform.Position.X, panel.Transform.Position.X, 40f);
+        Assert.InRange(panel.Transform.Position.X, 39.75f - size - 0.1f - (speed * 0.02f), 39.75f - size);
+    }
+
+    [Theory]
+    [InlineData(3)]
+    [InlineData(7)]
+    [InlineData(12)]
+    public void ARowOfCratesIsPushedUntilTheLastOneTouchesTheWall(int count)
     {
         using var game = TestGame.FromText("""{ "objects": [] }""");
         Solid(game, new Vector3(0f, -0.5f, 0f), new Vector3(40f, 1f, 10f));
-        Solid(game, new Vector3(6f, 1f, 0f), new Vector3(0.4f, 2f, 8f));
-        Solid(game, new Vector3(2f, 1f, 0.8f), new Vector3(12f, 2f, 0.5f));
-        Solid(game, new Vector3(2f, 1f, -0.8f), new Vector3(12f, 2f, 0.5f));
+        float end = count * 1.3f + 2f;
+        Solid(game, new Vector3(end, 1f, 0f), new Vector3(0.4f, 2f, 8f));
+        Solid(game, new Vector3(5f, 1f, 0.8f), new Vector3(40f, 2f, 0.5f));
+        Solid(game, new Vector3(5f, 1f, -0.8f), new Vector3(40f, 2f, 0.5f));
         SceneObject panel = Solid(game, new Vector3(-2f, 1.1f, 0f), new Vector3(0.2f, 2f, 1f));
         Driver driver = panel.Add<Driver>();
-        for (int i = 0; i < 3; i++)
+        for (int i = 0; i < count; i++)
         {
             Solid(game, new Vector3(i * 1.3f, 0.5f, 0f), Vector3.One).Add<Rigidbody>(body => body.Mass = 50f);
         }
 
         game.Run(0.5);
         driver.Velocity = new Vector3(1.5f, 0f, 0f);
-        game.Run(6);
-        Assert.Equal(6f - 0.2f - 3f - 0.1f, panel.Transform.Position.X, 0.05f);
+        game.Run(8);
+        Assert.Equal(end - 0.2f - count - 0.1f, panel.Transform.Position.X, 0.04f + (count * 0.01f));
         Assert.True(driver.Refused > 0);
     }
 

@@ -81,6 +81,33 @@ public sealed class ZoneTests
         Assert.Equal(usual, player.gravityMultiplier);
     }
 
+    /// <summary>Whoever teleports or rides a zipline comes in as a trigger, and is there as soon as he is himself again.</summary>
+    [Fact]
+    public void WhoComesInAsATriggerIsAVisitorOnceHeIsSolid()
+    {
+        (guestBook book, Rigidbody crate) = Fill();
+        book.Object.Add<doorman>();
+        Rigidbody ghost = Scene.Crate(new Vector3(20f, 0f, 0f), name: "Ghost");
+        ghost.UseGravity = false;
+        Collider body = ghost.Get<Collider>()!;
+        body.IsTrigger = true;
+        game.Frames(2);
+        ghost.Transform.Position = new Vector3(1f, 1f, 0f);
+        game.Frames(2);
+        Assert.Equal("+Crate", book.Text);
+        body.IsTrigger = false;
+        game.Frames(2);
+        Assert.Equal("+Crate +Ghost", book.Text);
+
+        // Back again and out as a trigger: he stays a visitor until he is gone.
+        body.IsTrigger = true;
+        crate.Transform.Position = new Vector3(50f, 0f, 0f);
+        game.Frames(2);
+        ghost.Transform.Position = new Vector3(50f, 3f, 0f);
+        game.Frames(2);
+        Assert.Equal("+Crate +Ghost - - empty", book.Text);
+    }
+
     private (guestBook Book, Rigidbody Crate) Fill()
     {
         guestBook book = Scene.Zone(Vector3.Zero, new Vector3(6f)).Object.Add<guestBook>();
@@ -88,6 +115,12 @@ public sealed class ZoneTests
         crate.UseGravity = false;
         game.Frames(2);
         return (book, crate);
+    }
+
+    /// <summary>Wants to know of everything that comes.</summary>
+    private sealed class doorman : Component
+    {
+        protected internal override void OnTriggerEnter(Collider other) { }
     }
 
     /// <summary>Who came and who left; a name is only asked of the living.</summary>

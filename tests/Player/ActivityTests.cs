@@ -20,9 +20,24 @@ public sealed class ActivityTests
     [InlineData("sign", "things-to-read", claims.control | claims.use)]
     [InlineData("locker", "hiding-places", claims.device | claims.touch | claims.hidden)]
     [InlineData("scripted shot", "scripted-shot", claims.control | claims.view | claims.use)]
+    [InlineData("conversation", "conversation", claims.control | claims.use | claims.view)]
+    [InlineData("tutorial", "tutorials", claims.control | claims.use | claims.view)]
     [InlineData("ledge", "ledges", claims.control | claims.hands | claims.body)]
     [InlineData("zipline", "zipline", claims.control | claims.use | claims.body)]
     [InlineData("vehicle", "getting-in", claims.control | claims.use | claims.driving | claims.body | claims.health)]
+    [InlineData("photo album", "photo-puzzle", claims.fullScreenMenu)]
+    [InlineData("security cameras", "security-cameras", claims.device)]
+    [InlineData("held crate", "taking-things", claims.hands)]
+    [InlineData("phone", "photo-puzzle", claims.hands)]
+    [InlineData("log of missions", "missions", claims.fullScreenMenu)]
+    [InlineData("radio", "radio", claims.fullScreenMenu)]
+    [InlineData("heavy crate", "dragging", claims.hands | claims.weapons | claims.powers | claims.jumping)]
+    [InlineData("crate as a body", "remote-control", claims.control | claims.use | claims.camera)]
+    [InlineData("lifted crates", "telekinesis", claims.hands)]
+    [InlineData("drawn crates", "push-and-pull", claims.hands)]
+    [InlineData("teleport", "teleport", claims.legs | claims.jumping | claims.weapons)]
+    [InlineData("power wheel", "power-wheel", claims.smallMenu | claims.view)]
+    [InlineData("list of powers", "power-wheel", claims.fullScreenMenu)]
     [InlineData("sleep", "on-foot", claims.control | claims.hands | claims.view)]
     public void NothingStaysClaimed(string activity, string room, claims takes)
     {
@@ -84,6 +99,34 @@ public sealed class ActivityTests
         Assert.Equal(before, game.Get<playerController>("Game/Players/Player 1/Character").claimed);
     }
 
+    /// <summary>The second player begins as a copy of the first, who may be busy.</summary>
+    [Theory]
+    [InlineData("inventory", "inventory")]
+    [InlineData("security cameras", "security-cameras")]
+    [InlineData("held crate", "taking-things")]
+    [InlineData("vehicle", "getting-in")]
+    public void WhoJoinsMeanwhileIsFree(string activity, string room)
+    {
+        using TestGame game = TestGame.Load(room);
+        game.Run(0.3);
+        playerController first = game.Get<playerController>("Game/Players/Player 1/Character");
+        claims free = first.claimed;
+        Begin(game, first, activity);
+        game.Run(0.2);
+        claims taken = first.claimed;
+        playerCharactersManager players = game.Scene.Find<playerCharactersManager>()!;
+        players.mainCharacter = players.playerList[0].playerParentGameObject;
+        players.setExtraCharacterList();
+        players.currentNumberOfPlayers = 2;
+        players.setNumberOfPlayers();
+        game.Run(0.3);
+        playerController second = players.playerList[1].playerControllerManager!;
+        Assert.Equal((taken, free), (first.claimed, second.claimed));
+        second.Get<ragdollActivator>()!.die(second.Transform.Position);
+        game.Run(0.3);
+        Assert.Equal(taken, first.claimed);
+    }
+
     [Fact]
     public void OnlyOneHasTheBodyAndTheLastToLetGoGivesBackTheHands()
     {
@@ -103,6 +146,45 @@ public sealed class ActivityTests
         Assert.Equal(claims.none, player.claimed & claims.hands);
     }
 
+    /// <summary>Nobody who does something by a key knows of beds.</summary>
+    [Theory]
+    [InlineData("weapons")]
+    [InlineData("general-powers")]
+    [InlineData("telekinesis")]
+    [InlineData("wall-walk")]
+    [InlineData("gravity-power")]
+    [InlineData("taking-things")]
+    [InlineData("inventory")]
+    [InlineData("photo-puzzle")]
+    [InlineData("scan-visor")]
+    [InlineData("steered-turret")]
+    [InlineData("missions")]
+    [InlineData("map")]
+    [InlineData("teleport")]
+    [InlineData("slow-power")]
+    [InlineData("player-modes")]
+    [InlineData("remote-control")]
+    [InlineData("radio")]
+    public void WhoSleepsAnswersNoKey(string room)
+    {
+        using TestGame game = TestGame.Load(room);
+        game.Run(1);
+        playerController player = game.Get<playerController>("Game/Players/Player 1/Character");
+        game.Scene.Create("Bed").Add<sleeper>().tuckIn(player);
+        game.Run(1);
+        claims asleep = player.claimed;
+        Vector3 place = player.Transform.Position;
+        Quaternion view = player.playerCameraManager!.Transform.Rotation;
+        foreach (KeyCode key in Enum.GetValues<KeyCode>().Distinct().Where(static key => key is > KeyCode.None and not KeyCode.Escape))
+        {
+            game.Hold(0.1, key);
+            game.Run(0.1);
+            Assert.True(player.claimed == asleep, $"{key} begins something: {player.claimed ^ asleep}");
+            Assert.True(Vector3.Distance(place, player.Transform.Position) < 0.02f, $"{key} moves him");
+            Assert.True(Rotation.Angle(view, player.playerCameraManager.Transform.Rotation) < 1f, $"{key} turns his head");
+        }
+    }
+
     /// <summary>What has the player now.</summary>
     private static Component Begin(TestGame game, playerController player, string activity)
     {
@@ -116,6 +198,16 @@ public sealed class ActivityTests
                 Use(game, player, storage.Transform.Position - (storage.Transform.Forward * 0.9f));
                 game.Run(1);
                 return storage;
+            case "photo album":
+                cameraCaptureSystem album = game.Scene.Find<cameraCaptureSystem>()!;
+                album.openCaptureGallery();
+                return album;
+            case "security cameras":
+                Use(game, player, new Vector3(0f, 0f, 0.8f));
+                return game.Get<moveCameraToDevice>("Console");
+            case "held crate":
+                game.Tap(KeyCode.G);
+                return player.Get<grabObjects>()!;
             case "map":
                 game.Get<mapSystem>("Game/Players/Player 1/HUD").openOrCloseMap(true);
                 return game.Get<mapSystem>("Game/Players/Player 1/HUD");
@@ -151,6 +243,31 @@ public sealed class ActivityTests
                 shot.getCurrentPlayer(player.Object);
                 shot.pauseOrPlayPlayerComponents(true);
                 return shot;
+            case "conversation":
+                Use(game, player, game["Mira"].Transform.Position - new Vector3(0f, 0f, 1.5f));
+                return game.Get<dialogContentSystem>("Mira/Talk");
+            case "tutorial":
+                playerTutorialSystem tutorials = game.Get<playerTutorialSystem>("Game/Players/Player 1/HUD");
+                tutorials.activatingTutorialByNameFromEditor();
+                game.Get<tutorialActivatorSystem>("Jumping").activateTutorial(player.Object);
+                game.RunUntil(() => tutorials.tutorialOpened);
+                return tutorials;
+            case "lifted crates":
+                player.Get<otherPowers>()!.grabCloseObjects();
+                return player.Get<otherPowers>()!;
+            case "drawn crates":
+                player.Get<attrackObjectsSystem>()!.inputGrabObjects();
+                return player.Get<attrackObjectsSystem>()!;
+            case "teleport":
+                game.Scene.Input.Press(KeyCode.Mouse2);
+                game.Run(0.3);
+                return player.Get<otherPowers>()!;
+            case "power wheel":
+                game.Get<powersListManager>("Game/Players/Player 1/HUD/Power Wheel").selectPowersSlots();
+                return game.Get<powersListManager>("Game/Players/Player 1/HUD/Power Wheel");
+            case "list of powers":
+                game.Get<powersListManager>("Game/Players/Player 1/HUD/Power Wheel").editPowersSlots();
+                return game.Get<powersListManager>("Game/Players/Player 1/HUD/Power Wheel");
             case "ledge":
                 player.Transform.Position = new Vector3(0f, 0f, -2.2f);
                 game.Run(0.5);
@@ -164,6 +281,29 @@ public sealed class ActivityTests
                 game.Get<zipline>("Zipline").setCurrentPlayer(player.Object);
                 game.Get<zipline>("Zipline").activateZipLine();
                 return game.Get<zipline>("Zipline");
+            case "phone":
+                smartphoneDevice phone = game.Get<smartphoneDevice>("Game/Players/Player 1/HUD/Smartphone");
+                phone.turnOn();
+                return phone;
+            case "log of missions":
+                objectiveLogSystem log = game.Scene.Find<objectiveLogSystem>()!;
+                log.openOrCloseObjectiveMenu(true);
+                return log;
+            case "radio":
+                radioSystem radio = game.Scene.Find<radioSystem>()!;
+                radio.inputOpenOrCloseRadio();
+                return radio;
+            case "heavy crate":
+                player.Transform.Position = game["Heavy Crate"].Transform.Position - new Vector3(0f, 0f, 1.2f);
+                game.Run(0.3);
+                dragObjectSystem handle = game.Get<dragObjectSystem>("Heavy Crate");
+                handle.setCurrentPlayer(player.Object);
+                handle.grabObject();
+                return handle;
+            case "crate as a body":
+                player.Get<overrideElementControlSystem>()!.overrideElementControl(game["Blue Crate"]);
+                game.Run(0.8);
+                return player.Get<overrideElementControlSystem>()!;
             case "vehicle":
                 Use(game, player, game["Cart"].Transform.Position - new Vector3(1.6f, 0f, 0f));
                 return game.Get<vehicleHUDManager>("Cart");

@@ -1,6 +1,5 @@
 using Tarnwick.Engine;
 using Tarnwick.Game;
-using Xunit;
 
 namespace Tarnwick.Tests;
 

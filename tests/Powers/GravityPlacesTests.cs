@@ -77,6 +77,21 @@ public sealed class GravityPlacesTests
         Assert.Equal(Vector3.UnitY, player.currentNormal);
     }
 
+    /// <summary>Its trigger and its corners are never quite the same.</summary>
+    [Fact]
+    public void WhoeverLeavesTheTriggerBeforeTheRoomGetsHisWeightBack()
+    {
+        using TestGame game = TestGame.Load("gravity-room");
+        game.Get<BoxCollider>("Weightless Room").Size = new Vector3(6f, 6f, 6f);
+        playerController player = game.Get<playerController>(Hero);
+        foreach (float z in (float[])[0f, -4f, -8f])
+        {
+            player.Transform.Position = new Vector3(0f, 1f, z);
+            game.Run(0.5);
+            Assert.Equal(z > -5f, player.isPlayerOnZeroGravityMode());
+        }
+    }
+
     [Fact]
     public void AForceForARoomPullsThingsAndCharactersTheSameWay()
     {

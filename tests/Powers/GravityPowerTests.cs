@@ -72,12 +72,20 @@ public sealed class GravityPowerTests : IDisposable
     }
 
     [Fact]
-    public void NobodyWithWeaponsInUseLiftsOff()
+    public void AWeaponInTheHandsIsPutAwayForIt()
     {
-        player.weaponsManager!.setWeaponsModeActive(true);
+        playerWeaponsManager weapons = player.weaponsManager!;
+        game.Tap(KeyCode.H);
+        game.RunUntil(weapons.isUsingWeapons);
+        game.Run(1);
         game.Tap(KeyCode.Y);
-        game.Run(0.5);
-        Assert.True(player.isPlayerOnGround());
+        game.Run(1);
+        Assert.False(player.isPlayerOnGround());
+        Assert.False(weapons.isUsingWeapons());
+        game.Tap(KeyCode.L);
+        game.RunUntil(() => player.isPlayerOnGround());
+        game.Tap(KeyCode.H);
+        game.RunUntil(weapons.isUsingWeapons);
     }
 
     /// <summary>The open side of the hall leads nowhere.</summary>

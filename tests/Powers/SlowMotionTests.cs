@@ -45,6 +45,70 @@ public sealed class SlowMotionTests
         Assert.False(picture.IsActive);
     }
 
+    /// <summary>Each of them slows one and the same world.</summary>
+    [Fact]
+    public void OfTwoPlayersTheSlowerOneCountsAndAPauseForgetsNeither()
+    {
+        using TestGame game = TestGame.Load("slow-power");
+        game.Scene.Create("Party").Add<localParty>().count = 2;
+        game.Scene.FindPath("Party")!.KeepBetweenLevels = true;
+        game.Scene.ReloadLevel();
+        game.Run(0.3);
+        timeBullet host = game.Get<timeBullet>($"{Player}/Character"), guest = game.Get<timeBullet>("Game/Players/Player 2/Character");
+        host.activateTime();
+        guest.setBulletTimeState(true, 0.3f);
+        Assert.Equal(0.1f, game.Scene.Time.Scale);
+        guest.setBulletTimeState(false, 1f);
+        Assert.Equal(0.1f, game.Scene.Time.Scale);
+        game.Tap(KeyCode.Escape);
+        game.Run(0.2);
+        Assert.Equal(0f, game.Scene.Time.Scale);
+        game.Tap(KeyCode.Escape);
+        game.Run(0.2);
+        Assert.Equal((0.1f, 0.002f), (game.Scene.Time.Scale, game.Scene.Time.StepLength));
+        host.activateTime();
+        Assert.Equal((1f, 0.02f), (game.Scene.Time.Scale, game.Scene.Time.StepLength));
+    }
+
+    [Fact]
+    public void TheNextLevelBeginsWithItsOwnTimeAndGravity()
+    {
+        using TestGame game = TestGame.Load("slow-power");
+        game.Run(0.2);
+        game.Get<timeBullet>($"{Player}/Character").activateTime();
+        game.Scene.Physics.Gravity = new Vector3(9.8f, 0f, 0f);
+        game.Scene.LoadLevel("timed-lamps");
+        game.Frames(1);
+        Assert.Equal((1f, 0.02f), (game.Scene.Time.Scale, game.Scene.Time.StepLength));
+        Assert.Equal(Vector3.UnitY, game.Scene.Physics.Up);
+    }
+
+    /// <summary>Also what begins meanwhile, and what has a pitch of its own; but no menu.</summary>
+    [Fact]
+    public void SoundsGrowDeeperWithTheWorld()
+    {
+        using TestGame game = TestGame.Load("slow-power");
+        game.Run(0.2);
+        timeBullet time = game.Get<timeBullet>($"{Player}/Character");
+        time.activateTime();
+        AudioSource horn = game.Scene.Create("Horn").Add<AudioSource>(), menu = game.Scene.Create("Menu").Add<AudioSource>();
+        horn.Clip = menu.Clip = game.Scene.Audio.Find("lift-hum");
+        (horn.Loops, menu.Loops, horn.Pitch, menu.PlaysInPause) = (true, true, 2f, true);
+        horn.Play();
+        menu.Play();
+        game.Frames(2);
+        Assert.Equal((0.2f, 1f), (pitchOf(horn), pitchOf(menu)));
+        time.activateTime();
+        game.Frames(2);
+        Assert.Equal((2f, 1f), (pitchOf(horn), pitchOf(menu)));
+        time.restoreAudioPitch = true;
+        time.activateTime();
+        game.Frames(2);
+        Assert.Equal(2f, pitchOf(horn));
+
+        float pitchOf(AudioSource source) => game.Scene.Audio.Voices.Single(voice => voice.Source == source).Pitch;
+    }
+
     [Fact]
     public void AMomentLastsItsRealSecondsAndTimeNeverStandsStill()
     {

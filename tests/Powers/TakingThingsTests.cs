@@ -101,6 +101,73 @@ public sealed class TakingThingsTests
     }
 
     [Fact]
+    public void ADoorSwingsWithinItsLimitsAndABlockSlidesAlongItsRail()
+    {
+        using TestGame game = TestGame.Load("taking-things");
+        game.Run(0.3);
+        grabObjects hands = game.Get<grabObjects>(Hero);
+        Transform hinge = game["Hand Door/Hinge"].Transform;
+        game[Hero].Transform.Position = new Vector3(5f, 0f, -3f);
+        game.Run(0.3);
+        Assert.Equal(hinge.Object, hands.currentObjectToGrabFound);
+        game.Tap(KeyCode.G);
+        for (int i = 0; i < 150; i++)
+        {
+            game.Scene.Input.MoveMouseBy(new Vector2(40f, 0f));
+            game.Frames(1);
+        }
+
+        Assert.Equal(100f, hinge.LocalRotation.ToEuler().Y, 3f);
+        game.Tap(KeyCode.G);
+        Assert.False(hands.isGrabbedObject());
+
+        game[Hero].Transform.Position = new Vector3(8.6f, 0f, -3.5f);
+        SceneObject slide = game["Slide"];
+        hands.playerCameraManager!.Transform.Rotation = Quaternion.Identity;
+        game.Run(0.2);
+        hands.grabCurrenObject(slide);
+        game.Run(0.5);
+        Assert.True(slide.Transform.Position.X > 7.5f, "it doesn't move");
+        Assert.Equal((1.1f, -1.5f), (slide.Transform.Position.Y, slide.Transform.Position.Z));
+        game.Run(2);
+        Assert.False(hands.isGrabbedObject());
+        Assert.True(game["Rail Lamp"].IsActive);
+    }
+
+    [Fact]
+    public void AGearTurnsInTheHandAndAThingStaysAtItsFixedPlaceInTheView()
+    {
+        using TestGame game = TestGame.Load("taking-things");
+        game.Run(0.3);
+        grabObjects hands = game.Get<grabObjects>(Hero);
+        SceneObject gear = game["rotatoryGear"], crate = game["Crate"];
+        game[Hero].Transform.Position = new Vector3(-7.4f, 0f, -2.4f);
+        game.Run(0.3);
+        Assert.Equal(gear, hands.currentObjectToGrabFound);
+        game.Tap(KeyCode.G);
+        game.Run(0.4);
+        Assert.Equal(gear, hands.getGrabbedObject());
+        Assert.Equal(60f, Rotation.Angle(Quaternion.Identity, gear.Transform.LocalRotation), 8f);
+        game.Tap(KeyCode.G);
+
+        hands.grabInFixedPosition = true;
+        (hands.canUseZoomWhileGrabbed, hands.maxZoomDistance) = (true, 6f);
+        game[Hero].Transform.Position = new Vector3(0.8f, 0f, -3f);
+        game.Run(0.5);
+        Transform eye = hands.playerCameraManager!.getCameraTransform()!;
+        Vector3 seen = eye.ToLocalPoint(crate.Transform.Position);
+        hands.grabCurrenObject(crate);
+        hands.playerCameraManager.Transform.Rotation = Rotation.Euler(0f, 60f, 0f);
+        game.Run(2);
+        Assert.Equal(crate, hands.getGrabbedObject());
+        Assert.InRange(Vector3.Distance(seen, eye.ToLocalPoint(crate.Transform.Position)), 0f, 0.35f);
+        hands.inputResetFixedGrabedTransformPosition();
+        game.Run(1.5);
+        Assert.Equal(crate, hands.getGrabbedObject());
+        Assert.InRange(eye.ToLocalPoint(crate.Transform.Position).X, -0.15f, 0.15f);
+    }
+
+    [Fact]
     public void AThingHasOneOwnerAndLeavesItWhateverHappens()
     {
         using TestGame game = TestGame.Load("taking-things");

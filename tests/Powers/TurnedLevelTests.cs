@@ -23,6 +23,22 @@ public sealed class TurnedLevelTests
     [InlineData("weapons")]
     [InlineData("weightless")]
     [InlineData("car")]
+    [InlineData("save-station")]
+    [InlineData("lifts")]
+    [InlineData("doors")]
+    [InlineData("corridor")]
+    [InlineData("fixed-views")]
+    [InlineData("see-through")]
+    [InlineData("patrol")]
+    [InlineData("guard")]
+    [InlineData("wall-walk")]
+    [InlineData("teleport")]
+    [InlineData("carrying")]
+    [InlineData("dragging")]
+    [InlineData("head-bob")]
+    [InlineData("pointing")]
+    [InlineData("ball")]
+    [InlineData("motorbike")]
     public void PlaysTheSameOnItsSide(string room)
     {
         using var levels = new TurnedLevels();

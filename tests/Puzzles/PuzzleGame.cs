@@ -1,4 +1,3 @@
-using System.Numerics;
 using Tarnwick.Engine;
 using Tarnwick.Game;
 
@@ -10,8 +9,14 @@ internal sealed class PuzzleGame : IDisposable
     public const string Player = "Game/Players/Player 1/Character";
 
     public PuzzleGame(string room)
+        : this(TestGame.Load(room))
     {
-        Game = TestGame.Load(room);
+    }
+
+    /// <summary>Wherever the player is, the device is there.</summary>
+    public PuzzleGame(TestGame game)
+    {
+        Game = game;
         Game.Run(1.5);
         Use();
     }

@@ -1,4 +1,3 @@
-using System.Numerics;
 using Tarnwick.Engine;
 using Tarnwick.Game;
 
@@ -14,7 +13,7 @@ public sealed class TerminalTests
         TestGame game = puzzle.Game;
         Type(game, "1111");
         Assert.True(puzzle.Heard("wrong"));
-        Assert.Equal(("Locked", "1111"), (State(), game.Get<Text>("Terminal/Screen/Code").Value));
+        Assert.Equal(("Wrong code", "1111"), (State(), game.Get<Text>("Terminal/Screen/Code").Value));
 
         foreach (char key in "1234")
         {
@@ -33,6 +32,23 @@ public sealed class TerminalTests
         Assert.True(Vector3.Distance(place, puzzle.Character.Transform.Position) > 0.3f);
 
         string State() => game.Get<Text>("Terminal/Screen/State").Value;
+    }
+
+    /// <summary>A slip costs one digit, and nothing once one has left.</summary>
+    [Fact]
+    public void AWrongDigitIsTakenBack()
+    {
+        using var puzzle = new PuzzleGame("access-terminal");
+        Type(puzzle.Game, "12");
+        puzzle.Use();
+        puzzle.Use();
+        Type(puzzle.Game, "15");
+        puzzle.Click("Terminal/Screen/Keys/delete");
+        Assert.Equal("1", puzzle.Game.Get<Text>("Terminal/Screen/Code").Value);
+        Type(puzzle.Game, "29");
+        Tap(puzzle.Game, KeyCode.Backspace);
+        Type(puzzle.Game, "34");
+        Assert.True(puzzle.Game.Get<accessTerminal>("Terminal").unlocked);
     }
 
     [Fact]
@@ -117,6 +133,36 @@ public sealed class TerminalTests
             game.Scene.Input.TouchUp(1);
             game.Frames(3);
         }
+    }
+
+    /// <summary>Only what counts at a device has a button on a touch screen; what is let go meanwhile is let go.</summary>
+    [Fact]
+    public void OtherActionsRestAtATerminal()
+    {
+        using TestGame game = TestGame.LoadOnPhone("access-terminal");
+        game.Run(1.5);
+        const string Buttons = "Game/Players/Player 1/HUD/Touch Controls/Panel";
+        Assert.True(game[$"{Buttons}/Jump"].IsActive && game[$"{Buttons}/Fire"].IsActive);
+        game.Get<usingDevicesSystem>(PuzzleGame.Player).useDevice();
+        game.Run(1);
+        Assert.Equal((false, false, true), (game[$"{Buttons}/Jump"].IsActive, game[$"{Buttons}/Fire"].IsActive, game[$"{Buttons}/Use"].IsActive));
+        game.Get<usingDevicesSystem>(PuzzleGame.Player).useDevice();
+        game.Run(1);
+        Assert.True(game[$"{Buttons}/Jump"].IsActive && game[$"{Buttons}/Fire"].IsActive);
+
+        using TestGame keys = TestGame.Load("access-terminal");
+        playerController player = keys.Get<playerController>(PuzzleGame.Player);
+        keys.Run(1.5);
+        keys.Scene.Input.Press(KeyCode.LeftShift);
+        keys.Run(0.2);
+        keys.Tap(KeyCode.E);
+        keys.Run(1);
+        keys.Scene.Input.Release(KeyCode.LeftShift);
+        keys.Run(0.2);
+        keys.Tap(KeyCode.E);
+        keys.Run(1);
+        keys.Hold(0.5, KeyCode.S);
+        Assert.False(player.isPlayerRunning());
     }
 
     [Fact]

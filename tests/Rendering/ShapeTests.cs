@@ -35,6 +35,17 @@ public sealed class ShapeTests
         }
     }
 
+    /// <summary>Its passage once began below the ground, or right at a corner.</summary>
+    [Theory]
+    [InlineData(0.1f)]
+    [InlineData(0.5f)]
+    [InlineData(0.9f)]
+    public void ALowArchHasItsSize(float height)
+    {
+        var size = new Vector3(2.6f, height, 0.3f);
+        Assert.True(Vector3.Distance(size, new ShapeMeshes().Get(new ShapeForm(Shape.Arch, size, 0.01f))!.Bounds.Size) < 0.02f);
+    }
+
     [Fact]
     public void EqualShapesShareAMeshAndANewSizeGivesAnother()
     {

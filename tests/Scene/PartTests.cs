@@ -35,6 +35,7 @@ public sealed partial class PartTests
               { "name": "Two", {{Player[1..]}},
               { "name": "Yard", "sampleCar": {}, "children": [{ "name": "Stranger", "Family": {}, "samplePassenger": {} }, { "name": "Crate", "samplePassenger": {} }] },
               { "name": "Named", "samplePassenger": { "car": "Yard" } },
+              { "name": "Late", "active": false, {{Player[1..]}},
             ] }
             """);
         Assert.Same(game.Get<sampleCar>("One/Menu"), game.Get<samplePassenger>("One/Body").car);
@@ -42,6 +43,10 @@ public sealed partial class PartTests
         Assert.Null(game.Get<samplePassenger>("Yard/Stranger").car);
         Assert.Same(game.Get<sampleCar>("Yard"), game.Get<samplePassenger>("Yard/Crate").car);
         Assert.Same(game.Get<sampleCar>("Yard"), game.Get<samplePassenger>("Named").car);
+
+        // What a level keeps back until it is wanted finds them when it appears.
+        game["Late"].SetActive(true);
+        Assert.Same(game.Get<sampleCar>("Late/Menu"), game.Get<samplePassenger>("Late/Body").car);
     }
 }
 

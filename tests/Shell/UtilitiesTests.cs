@@ -24,10 +24,12 @@ public sealed class UtilitiesTests
     public void InTheSlowZoneTheHumDropsByAnOctave()
     {
         using var game = TestGame.Load("slow-motion");
-        AudioSource hum = game.Get<AudioSource>("Hum");
         game.RunUntil(() => game.Scene.Time.Scale == 0.5f);
+        game.Frames(1);
+        AudioVoice hum = Assert.Single(game.Scene.Audio.Voices);
         Assert.Equal(0.5f, hum.Pitch);
         game.RunUntil(() => game.Scene.Time.Scale == 1f);
+        game.Frames(1);
         Assert.Equal(1f, hum.Pitch);
     }
 

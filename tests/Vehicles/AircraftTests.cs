@@ -1,4 +1,3 @@
-using System.Numerics;
 using Tarnwick.Engine;
 using Tarnwick.Game;
 
@@ -64,12 +63,17 @@ public sealed class AircraftTests
         jet.mainRigidbody!.Velocity = new Vector3(0f, 0f, 10f);
         game.Frames(2);
         Assert.True(jet.canLand);
+        Assert.Equal(("YES", "ON"), (game.Get<Text>("Jet/Cockpit/Glass/Lamps/Land").Value, game.Get<Text>("Jet/Cockpit/Glass/Lamps/Engine").Value));
         game.Tap(KeyCode.L);
         game.Run(4);
         Assert.False(jet.enginesOn);
         Assert.Equal(0f, jet.mainRigidbody.Velocity.Length(), 0.05f);
         Assert.InRange(jet.Transform.Position.Y, -0.1f, 0.1f);
         Assert.Equal(1f, gear.LocalScale.Y, 0.01f);
+        Assert.Equal("OFF", game.Get<Text>("Jet/Cockpit/Glass/Lamps/Engine").Value);
+        game.Tap(KeyCode.E);
+        game.Run(1);
+        Assert.False(game["Jet/Cockpit/Glass"].IsActive);
     }
 
     /// <summary>With lift and drag it still keeps itself in the air and comes level when it is left alone.</summary>

@@ -1,4 +1,3 @@
-using System.Numerics;
 using Tarnwick.Engine;
 using Tarnwick.Game;
 
@@ -114,6 +113,21 @@ public sealed class CarTests : IDisposable
         Assert.True(body.Transform.Up.Y > 0.98f);
     }
 
+    /// <summary>On a rock under its belly, and with two wheels up on a block.</summary>
+    [Theory]
+    [InlineData(0f, 1.6f, 0f)]
+    [InlineData(0.9f, 2.2f, 40f)]
+    public void WhereItHangsItComesFreeWhenItsDriverWantsToGetOn(float side, float height, float roll)
+    {
+        Vector3 place = body.Transform.Position;
+        game.Scene.Wall(place + new Vector3(side, 0f, 0f), new Vector3(0.9f, 2f, 1.6f), "Rock");
+        body.Transform.SetPose(place + (Vector3.UnitY * height), Rotation.Euler(0f, 0f, roll));
+        game.Run(2);
+        game.Hold(8, KeyCode.W);
+        Assert.True(Vector3.Distance(place, body.Transform.Position) > 10f);
+        Assert.True(body.Transform.Up.Y > 0.9f);
+    }
+
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
@@ -134,6 +148,34 @@ public sealed class CarTests : IDisposable
     }
 
     /// <summary>What was held ends when its driver leaves, and an empty tank is heard once.</summary>
+    /// <summary>Along with the platform, and neither over nor in it, but for its springs.</summary>
+    [Theory]
+    [InlineData(6f, 0f)]
+    [InlineData(0f, 12f)]
+    public void ItStandsStillOnWhatMoves(float up, float along)
+    {
+        BoxCollider lift = game.Scene.Wall(new Vector3(0f, 20f, 0f), new Vector3(12f, 1f, 12f), "Lift");
+        body.Transform.SetPose(new Vector3(0f, 20.6f, 0f), Quaternion.Identity);
+        game.Run(2);
+        Vector3 start = lift.Transform.Position, place = body.Transform.Position - start;
+        float seconds = 0f;
+        StepActor.On(game.Scene, () =>
+        {
+            seconds += 0.02f;
+            float part = 0.5f - (0.5f * MathF.Cos(MathF.Min(seconds / 5f, 1f) * MathF.PI));
+            Mover.Of(lift.Object).MoveTo(start + new Vector3(0f, up * part, along * part), Quaternion.Identity);
+        });
+        for (int i = 0; i < 300; i++)
+        {
+            game.Frames(1);
+            Vector3 slip = body.Transform.Position - lift.Transform.Position - place;
+            Assert.Equal(0f, slip.Y, 0.016f);
+            Assert.Equal(0f, slip.Z, 0.003f);
+        }
+
+        Assert.Equal(up + along, Vector3.Distance(start, lift.Transform.Position), 0.01f);
+    }
+
     [Fact]
     public void BoostEndsWithItsDriverAndTheEngineDiesWithoutFuel()
     {

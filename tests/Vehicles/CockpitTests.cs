@@ -1,4 +1,3 @@
-using System.Numerics;
 using Tarnwick.Engine;
 using Tarnwick.Game;
 
@@ -47,10 +46,6 @@ public sealed class CockpitTests : IDisposable
     [Fact]
     public void TheDriverWorksThePanel()
     {
-        game.Tap(KeyCode.V);
-        game.Run(1);
-        game.Tap(KeyCode.V);
-        game.Run(1);
         game.Tap(KeyCode.N);
         game.Run(0.2);
         click("Lights");

@@ -1,4 +1,3 @@
-using System.Numerics;
 using Tarnwick.Engine;
 using Tarnwick.Game;
 
@@ -7,6 +6,26 @@ namespace Tarnwick.Tests;
 /// <summary>Vehicles that float over the ground.</summary>
 public sealed class HoverTests
 {
+    /// <summary>Whoever jumps off at full speed isn't run over by what he left, and finds it again.</summary>
+    [Theory]
+    [InlineData("hovercraft", "Hovercraft")]
+    [InlineData("ball", "Ball")]
+    [InlineData("car", "Car")]
+    public void WhatIsLeftInABendStopsNearby(string room, string vehicle)
+    {
+        using var game = TestGame.Load(room);
+        Transform left = game.GetIn<vehicleKind>(vehicle).Transform;
+        game.Hold(2, KeyCode.W);
+        game.Hold(1, KeyCode.W, KeyCode.D);
+        SceneObject player = game["Game/Players/Player 1/Character"];
+        Assert.True(left.Object.Get<Rigidbody>()!.Velocity.Length() > 6f);
+        game.Tap(KeyCode.E);
+        game.Run(8);
+        Assert.Equal(player.Get<health>()!.maxhealthAmount, player.Get<health>()!.healthAmount);
+        Assert.InRange(Vector3.Distance(player.Transform.Position, left.Position), 1f, 30f);
+        Assert.Equal(0f, left.Object.Get<Rigidbody>()!.Velocity.Length(), 0.3f);
+    }
+
     [Fact]
     public void AHovercraftFloatsLevelWithoutADriverAndFollowsItsLevers()
     {

@@ -1,4 +1,3 @@
-using System.Numerics;
 using Tarnwick.Engine;
 using Tarnwick.Game;
 
@@ -48,6 +47,10 @@ public sealed class VehicleFuelTests : IDisposable
     public void BoostRunsOutAndComesBack()
     {
         Camera camera = game.Get<Camera>("Game/Players/Player 1/Camera Rig/Pivot/View/Main Camera");
+
+        // From the driver's eyes to behind the car.
+        game.Tap(KeyCode.V);
+        game.Run(0.5);
         game.Hold(1, KeyCode.W);
         float usual = Vector3.Distance(camera.Transform.Position, hub.Transform.Position);
         game.Hold(2, KeyCode.W, KeyCode.LeftShift);

@@ -1,4 +1,3 @@
-using System.Numerics;
 using Tarnwick.Engine;
 using Tarnwick.Game;
 
@@ -49,7 +48,7 @@ public sealed class VehicleGravityTests : IDisposable
         }
 
         Assert.True(farthest > 5f);
-        Assert.True(slip < 0.35f, $"It slides by {slip} m.");
+        Assert.True(slip < 0.01f, $"It slides by {slip} m.");
     }
 
     /// <summary>Up to the ceiling, along it, and down again, upright.</summary>
@@ -99,6 +98,40 @@ public sealed class VehicleGravityTests : IDisposable
         }
 
         Assert.True(farthest > 150f, $"It came only {farthest} degrees round.");
+    }
+
+    [Fact]
+    public void OverTheEdgesOfABlockItGoesRoundToo()
+    {
+        Transform car = getIn(), block = game["Block"].Transform;
+        vehicleGravityControl gravity = car.Object.Get<vehicleGravityControl>()!;
+        car.Position = block.Position + new Vector3(0f, 12f, 0f);
+        gravity.activateGravityPower(-Vector3.UnitY, Vector3.UnitX);
+        game.RunUntil(() => gravity.OnGround && !gravity.rotating);
+        HashSet<Vector3> sides = [];
+        game.Scene.Input.Press(KeyCode.W);
+        for (int i = 0; i < 1000; i++)
+        {
+            game.Frames(1);
+            Vector3 place = Vector3.Abs(car.Position - block.Position);
+            Assert.True(MathF.Max(place.X, MathF.Max(place.Y, place.Z)) < 12f, $"It left the block at {car.Position - block.Position}.");
+            sides.Add(new Vector3(MathF.Round(car.Up.X), MathF.Round(car.Up.Y), MathF.Round(car.Up.Z)));
+        }
+
+        Assert.Contains(-Vector3.UnitY, sides);
+    }
+
+    /// <summary>It fell off a wall, sideways: where it lands, it stands.</summary>
+    [Fact]
+    public void AFallFromAWallEndsOnWhateverIsThere()
+    {
+        Transform car = getIn();
+        vehicleGravityControl gravity = car.Object.Get<vehicleGravityControl>()!;
+        car.Position = new Vector3(0f, 14f, 24f);
+        gravity.setCustomNormal(new Vector3(0f, 0.8f, 0.6f));
+        game.RunUntil(() => gravity.OnGround && !gravity.rotating && car.Position.Y < 2f, 12);
+        game.Run(1);
+        Assert.InRange(Maths.Angle(car.Up, Vector3.UnitY), 0f, 8f);
     }
 
     /// <summary>Launched into the open it comes back by itself.</summary>

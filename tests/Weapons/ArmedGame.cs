@@ -56,14 +56,14 @@ public sealed class ArmedGame : IDisposable
         Game.Frames(2);
     }
 
-    /// <summary>Turns the view, as a steady hand would, until somebody's chest is in its middle.</summary>
-    public void AimAt(string target)
+    /// <summary>Turns the view, as a steady hand would, until somebody's chest is in its middle, or something lower.</summary>
+    public void AimAt(string target, float height = 1.2f)
     {
         playerCamera rig = Game.Get<playerCamera>("Game/Players/Player 1/Camera Rig");
         for (int frame = 0; frame < 40; frame++)
         {
             Transform view = rig.getCameraTransform()!;
-            Vector3 way = Game[target].Transform.Position + (Vector3.UnitY * 1.2f) - view.Position;
+            Vector3 way = Game[target].Transform.Position + (Vector3.UnitY * height) - view.Position;
             Vector3 turn = Rotation.Look(way).ToEuler() - Rotation.Look(view.Forward).ToEuler();
             rig.Transform.Turn(Vector3.UnitY, turn.Y);
             rig.setLookAngleValue(rig.lookAngle + new Vector2(0f, MathF.IEEERemainder(turn.X, 360f)));

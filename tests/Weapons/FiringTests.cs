@@ -1,6 +1,5 @@
 using Tarnwick.Engine;
 using Tarnwick.Game;
-using Xunit;
 
 namespace Tarnwick.Tests;
 
@@ -206,6 +205,38 @@ public sealed class FiringTests : IDisposable
 
         Assert.True(hasMoved);
         Assert.InRange(rounds - weapon.weaponSettings.clipSize, shotsInTwoSeconds, shotsInTwoSeconds + 2);
+    }
+
+    /// <summary>Thirty metres away, half a degree is as wide as the plate.</summary>
+    [Theory]
+    [InlineData("Pistol", false)]
+    [InlineData("Pistol", true)]
+    [InlineData("Rifle", false)]
+    [InlineData("Rifle", true)]
+    public void AShotHitsWhatTheCrosshairCovers(string name, bool isFirstPerson)
+    {
+        using var range = new ArmedGame("shooting-range");
+        TestGame game = range.Game;
+        playerCamera rig = game.Get<playerCamera>("Game/Players/Player 1/Camera Rig");
+        if (isFirstPerson)
+        {
+            game.Tap(KeyCode.V);
+            game.Run(0.5);
+        }
+
+        range.Draw(name);
+        range[name].getWeaponSystemManager()!.weaponSettings.useProjectileSpread = false;
+        rig.setLookAngleValue(new Vector2(0f, -15f));
+        game.Scene.Input.Press(KeyCode.Mouse1);
+        game.Run(1.5);
+        Transform eye = rig.getMainCamera()!.Transform;
+        SceneObject plate = game.Scene.Create("Plate");
+        plate.Transform.SetPose(eye.Position + (eye.Forward * 30f), eye.Rotation);
+        plate.Add<BoxCollider>(static box => box.Size = new Vector3(0.5f, 0.5f, 0.1f));
+        health struck = plate.Add<health>();
+        game.Tap(KeyCode.Mouse0);
+        game.Run(0.5);
+        Assert.True(struck.healthAmount < struck.maxhealthAmount);
     }
 
     public void Dispose() => armed.Dispose();

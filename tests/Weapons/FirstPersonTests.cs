@@ -56,6 +56,14 @@ public sealed class FirstPersonTests : IDisposable
     }
 
     [Fact]
+    public void PlayersOfAnotherFigureHaveItsArms()
+    {
+        using TestGame two = TestGame.Load("two-players");
+        two.Frames(2);
+        Assert.Equal("companion", two.Get<ModelInstance>("Game/Players/Player 2/Camera Rig/Pivot/View/Main Camera/Arms").Model?.Name);
+    }
+
+    [Fact]
     public void AKeyFreesTheCursorAndGivesItBack()
     {
         Transform view = armed.Weapons.playerCameraManager!.getCameraTransform()!;

@@ -1,6 +1,5 @@
 using Tarnwick.Engine;
 using Tarnwick.Game;
-using Xunit;
 
 namespace Tarnwick.Tests;
 
@@ -133,7 +132,10 @@ public sealed class ProjectileKindTests : IDisposable
         game.Run(0.5);
         applyDamage.killCharacter(game["Dummy 3"], game["Dummy 3"], Vector3.UnitZ, Vector3.Zero, null, damageConstant: true);
         projectileSystem blade = projectileSystem.create(game.Scene.Templates.Find("thrown-blade")!, new Vector3(3f, 1.2f, 5.2f), Quaternion.Identity)!;
-        blade.setProjectileInfo(ShotLane.Shot());
+        // As all weapons, past the zones in which one can do something with a body.
+        projectileInfo shot = ShotLane.Shot();
+        shot.targetToDamageLayer = ~LayerMask.Of(game.Scene.Project.FindLayer("Ignore Rays")!.Value);
+        blade.setProjectileInfo(shot);
         health target = game.Get<health>("Dummy 2");
         game.RunUntil(() => blade.projectileUsed, 1);
         Assert.InRange(target.healthAmount, 1f, 99f);

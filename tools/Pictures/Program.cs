@@ -17,6 +17,7 @@ Directory.CreateDirectory(folder);
     ("stripes", 128, Surfaces.Stripes),
     ("grass", 512, Turf.Ground),
     ("soft-dot", 64, Surfaces.SoftDot),
+    ("hexagon", 128, Surfaces.Hexagon),
     ("ray", 256, Surfaces.Ray),
     ("edge", 128, Surfaces.Edge),
     ("smoke", 64, Surfaces.Smoke),

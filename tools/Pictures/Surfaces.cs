@@ -48,6 +48,15 @@ internal static class Surfaces
         return new Colour(1f, 1f, 1f, edge * edge);
     }
 
+    /// <summary>A plate of light with six sides: faint glass within a bright rim.</summary>
+    public static Colour Hexagon(float x, float y)
+    {
+        float across = MathF.Abs(x - 0.5f) * 2f, up = MathF.Abs(y - 0.5f) * 2f;
+        float inside = 1f - MathF.Max(up * 1.1547f, across + (up * 0.57735f));
+        float rim = Maths.Clamp01(1f - (MathF.Abs(inside - 0.07f) / 0.06f));
+        return new Colour(1f, 1f, 1f, inside < 0.01f ? 0f : MathF.Max(rim, 0.16f + (0.14f * (1f - inside))));
+    }
+
     public static Colour Smoke(float x, float y)
     {
         float edge = MathF.Max(0f, 1f - (2f * FromCentre(x, y)));

@@ -1,9 +1,18 @@
 using Tarnwick.Sounds;
 
 // Sounds FOLDER: makes every sound of the game anew and writes it there. The same code gives the same files.
+// Sounds --songs FOLDER: the songs for the radio.
+if (args is ["--songs", var songs])
+{
+    Directory.CreateDirectory(songs);
+    Songs.LongRoad().Save(Path.Combine(songs, "The long road.wav"), 0.8f);
+    Songs.LastFerry().Save(Path.Combine(songs, "Last ferry.wav"), 0.75f);
+    return 0;
+}
+
 if (args is not [var folder])
 {
-    Console.Error.WriteLine("Sounds FOLDER");
+    Console.Error.WriteLine("Sounds FOLDER\nSounds --songs FOLDER");
     return 2;
 }
 
@@ -66,9 +75,22 @@ Directory.CreateDirectory(folder);
     ("blade-hit", 0.75f, Weapons.Strike),
     ("beam", 0.45f, Weapons.Beam),
     ("lift-hum", 0.6f, Places.LiftHum),
+    ("cast-light", 0.7f, () => Powers.Cast(800, 620f, 0.16f)),
+    ("cast-heavy", 0.8f, () => Powers.Cast(802, 330f, 0.3f)),
+    ("cast-hit", 0.65f, Powers.Hit),
+    ("shield-up", 0.6f, Powers.ShieldUp),
+    ("shield-down", 0.5f, Powers.ShieldDown),
+    ("shield-catch", 0.65f, Powers.ShieldCatch),
+    ("energy-spent", 0.5f, Powers.Spent),
     ("gravity-off", 0.55f, Places.GravityOff),
     ("gravity-on", 0.75f, Places.GravityOn),
     ("gravity-turn", 0.5f, Places.GravityTurn),
+    ("teleport-aim", 0.4f, Forces.TeleportAim),
+    ("teleport", 0.65f, Forces.Teleport),
+    ("power-push", 0.85f, Forces.Push),
+    ("power-lift", 0.55f, Forces.Lift),
+    ("power-join", 0.5f, Forces.Join),
+    ("power-swap", 0.6f, Forces.Swap),
     ("ambience", 0.45f, Places.Ambience),
     ("music-home", 0.7f, Music.Home),
     ("music-walk", 0.6f, Music.Walk),
@@ -84,6 +106,7 @@ Directory.CreateDirectory(folder);
     ("engine-end", 0.6f, Vehicles.EngineEnd),
     ("gear-shift", 0.5f, Vehicles.Shift),
     ("skid", 0.5f, Vehicles.Skid),
+    ("scrape", 0.55f, Vehicles.Scrape),
     ("wind", 0.5f, Vehicles.Wind),
     ("bump", 0.7f, Vehicles.Bump),
     ("crash-1", 0.85f, () => Vehicles.Crash(1)),

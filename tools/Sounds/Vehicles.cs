@@ -47,6 +47,11 @@ internal static class Vehicles
         .Add(Air(1.6f, 621, 1150f, 9f), 1f).Add(Air(1.6f, 622, 1720f, 12f), 0.6f).Add(Air(1.6f, 623, 500f, 0.7f), 0.35f)
         .Shape(t => 1f + (0.25f * Tone.Sine(t * 5f / 1.6f)));
 
+    /// <summary>Something heavy goes over stone.</summary>
+    public static Wave Scrape() => new Wave(1.8f, loop: true)
+        .Add(Air(1.8f, 661, 210f, 1.2f), 1f).Add(Air(1.8f, 662, 620f, 2.5f), 0.55f).Add(Air(1.8f, 663, 1900f, 1.5f), 0.12f)
+        .Shape(t => 0.8f + (0.3f * Tone.Sine(t * 7f / 1.8f) * Tone.Sine(t * 4f / 1.8f)));
+
     public static Wave Wind() => new Wave(3f, loop: true)
         .Add(Air(3f, 631, 520f, 0.8f), 1f).Add(Air(3f, 632, 1400f, 1f), 0.3f).Shape(t => 0.85f + (0.15f * Tone.Sine(t * 2f / 3f)));
 

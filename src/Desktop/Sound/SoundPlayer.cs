@@ -16,6 +16,7 @@ public sealed class SoundPlayer : IDisposable
     private readonly Scene scene;
     private readonly Mixer mixer = new(Rate);
     private readonly ConcurrentDictionary<AudioClip, SampledSound?> sounds = [];
+    private readonly List<AudioClip> songs = [];
     private readonly Func<AudioClip, SampledSound?> find;
     private readonly FillBuffer fill;
     private readonly AudioStream stream;
@@ -66,6 +67,7 @@ public sealed class SoundPlayer : IDisposable
         }
 
         mixer.Follow(scene.Audio.Voices, find);
+        ForgetSongs();
     }
 
     public void Dispose()
@@ -87,9 +89,40 @@ public sealed class SoundPlayer : IDisposable
     {
         if (!sounds.TryGetValue(clip, out SampledSound? sound) && sounds.TryAdd(clip, null))
         {
-            Task.Run(() => sounds[clip] = SampledSound.Load(clip));
+            Task.Run(() => sounds.TryUpdate(clip, SampledSound.Load(clip), null));
+            if (clip.Read == null && !scene.Audio.Clips.Contains(clip))
+            {
+                songs.Add(clip);
+            }
         }
 
         return sound;
+    }
+
+    /// <summary>What comes from the player's own folders may be long and many: only what plays stays decoded.</summary>
+    private void ForgetSongs()
+    {
+        for (int i = songs.Count - 1; i >= 0; i--)
+        {
+            if (!IsPlaying(songs[i]))
+            {
+                sounds.TryRemove(songs[i], out _);
+                songs.RemoveAt(i);
+            }
+        }
+    }
+
+    private bool IsPlaying(AudioClip clip)
+    {
+        IReadOnlyList<AudioVoice> voices = scene.Audio.Voices;
+        for (int i = 0; i < voices.Count; i++)
+        {
+            if (voices[i].Clip == clip)
+            {
+                return true;
+            }
+        }
+
+        return false;
     }
 }

@@ -78,7 +78,7 @@ public sealed class AudioVoice
             return;
         }
 
-        Pitch = IsHeld || (world.IsPaused && !Source.PlaysInPause) ? 0f : MathF.Max(0f, Source.Pitch);
+        Pitch = IsHeld || (world.IsPaused && !Source.PlaysInPause) ? 0f : MathF.Max(0f, Source.Pitch) * (Source.PlaysInPause ? 1f : world.Speed);
         (float loudness, Pan) = world.Place(Source);
         Volume = Source.Volume * Factor * loudness * world.Volume;
     }

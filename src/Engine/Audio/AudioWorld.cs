@@ -21,6 +21,9 @@ public sealed class AudioWorld
     /// <summary>0..1, for everything.</summary>
     public float Volume { get; set => field = Maths.Clamp01(value); } = 1f;
 
+    /// <summary>How fast the sounds of the world play, and how deep. Menus, and whatever else plays in a pause, keep their own.</summary>
+    public float Speed { get; set => field = float.IsFinite(value) ? MathF.Max(0f, value) : field; } = 1f;
+
     /// <summary>Whose ears hear it; the main camera's unless set.</summary>
     public Transform? Listener { get; set; }
 

@@ -11,7 +11,8 @@ public readonly record struct MenuDevices(bool HasKeyboard, int Gamepad, Canvas?
     /// <summary>Whoever is there.</summary>
     public static MenuDevices All => new(true, 0, null);
 
-    internal bool Has(KeyCode key) => key < KeyCode.GamepadButton0 ? HasKeyboard
+    /// <summary>The key, mouse button or gamepad button is this player's.</summary>
+    public bool Has(KeyCode key) => key < KeyCode.GamepadButton0 ? HasKeyboard
         : Gamepad == 0 ? key < KeyCode.Gamepad1Button0
         : Gamepad > 0 && (key - KeyCode.GamepadButton0) / ButtonsOfAGamepad == Gamepad;
 

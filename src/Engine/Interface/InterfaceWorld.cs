@@ -52,11 +52,25 @@ public sealed class InterfaceWorld
     /// <summary>Keys or a gamepad were used last, so the focus is seen.</summary>
     public bool ShowsFocus => navigations.Exists(static navigation => navigation.IsInUse);
 
+    /// <summary>The same for the player with these devices.</summary>
+    public bool ShowsFocusOf(in MenuDevices devices) => Find(devices)?.IsInUse == true;
+
+    /// <summary>The player with these devices leads a pointer with them; the focus is seen again when they lead that.</summary>
+    public void HideFocusOf(in MenuDevices devices)
+    {
+        if (Find(devices) is { } navigation)
+        {
+            navigation.IsInUse = false;
+        }
+    }
+
     /// <summary>True while a finger or the mouse (<see cref="InputState.MouseFinger"/>) is over something that takes pointers.</summary>
     public bool IsPointerOver(int fingerId = InputState.MouseFinger) => pointers.IsOver(fingerId);
 
     /// <summary>Lets keys and gamepads go on from this control.</summary>
-    public void Focus(Control? control)
+    /// <param name="control">Where the next key acts.</param>
+    /// <param name="isSeen">Whoever came by a key sees it at once, until the mouse moves.</param>
+    public void Focus(Control? control, bool isSeen = false)
     {
         Navigation owner = navigations[^1];
         foreach (Navigation navigation in navigations)
@@ -65,6 +79,7 @@ public sealed class InterfaceWorld
         }
 
         owner.Focused = control;
+        owner.IsInUse |= isSeen;
     }
 
     internal bool IsFocused(Control control, bool whileSeen)
@@ -191,6 +206,19 @@ public sealed class InterfaceWorld
             navigations.Add(leader);
             leader.Run(FrameSeconds);
         }
+    }
+
+    private Navigation? Find(in MenuDevices devices)
+    {
+        foreach (Navigation navigation in navigations)
+        {
+            if (navigation.Devices == devices)
+            {
+                return navigation;
+            }
+        }
+
+        return null;
     }
 
     private Navigation Take(in MenuDevices devices)

@@ -146,6 +146,8 @@ public sealed partial class Scene
         DestroyNow(levelTemplates);
         singlesOfLevel.Clear();
         Time.BeginLevel();
+        Physics.Gravity = PhysicsWorld.UsualGravity;
+        Audio.Speed = 1f;
         Navigation.Forget();
         Callbacks.Sweep();
     }

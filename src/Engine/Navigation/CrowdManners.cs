@@ -12,25 +12,25 @@ internal static class CrowdManners
     private const float SlowestPace = 0.2f;
 
     /// <summary>Changes the direction in which an agent wants to walk, of length 1, and says how briskly.</summary>
-    public static Vector3 Mind(NavigationAgent agent, Vector3 way, Vector3 corner, List<NavigationAgent> agents)
+    public static Vector3 Mind(NavigationAgent agent, Vector3 way, Vector3 corner, Vector3 up, List<NavigationAgent> agents)
     {
-        Vector3 position = agent.Transform.Position, aside = Vector3.Zero, right = new(way.Z, 0f, -way.X);
-        float pace = 1f, left = Flat(corner - position).LengthSquared();
+        Vector3 position = agent.Transform.Position, aside = Vector3.Zero, right = Vector3.Cross(up, way);
+        float pace = 1f, left = (corner - position).OnPlane(up).LengthSquared();
         foreach (NavigationAgent other in agents)
         {
             Vector3 between = other.Transform.Position - position;
             float touch = agent.Radius + other.Radius, reach = touch + Reach;
-            if (other == agent || MathF.Abs(between.Y) > 2f || Flat(between).LengthSquared() > reach * reach)
+            if (other == agent || MathF.Abs(Vector3.Dot(between, up)) > 2f || between.OnPlane(up).LengthSquared() > reach * reach)
             {
                 continue;
             }
 
-            float distance = MathF.Max(Flat(between).Length(), 0.01f), nearness = Maths.Clamp01((reach - distance) / Reach);
+            float distance = MathF.Max(between.OnPlane(up).Length(), 0.01f), nearness = Maths.Clamp01((reach - distance) / Reach);
             float ahead = Vector3.Dot(between, way) / distance;
             if (Vector3.Dot(other.WantedVelocity, way) > 0.2f * other.Speed)
             {
                 // The same way: whoever is nearer to the next corner goes first.
-                if (Flat(corner - other.Transform.Position).LengthSquared() < left)
+                if ((corner - other.Transform.Position).OnPlane(up).LengthSquared() < left)
                 {
                     pace = MathF.Min(pace, 1f - nearness);
                 }
@@ -44,12 +44,10 @@ internal static class CrowdManners
 
             if (distance < touch)
             {
-                aside -= Flat(between) * (0.5f / distance);
+                aside -= between.OnPlane(up) * (0.5f / distance);
             }
         }
 
         return (way + aside).Normalized() * MathF.Max(pace, SlowestPace);
     }
-
-    private static Vector3 Flat(Vector3 way) => way with { Y = 0f };
 }

@@ -18,6 +18,7 @@ public sealed class NavigationAgent : Component
     private const float LongestJump = 3f;
 
     private readonly NavigationPath path = new();
+    private NavigationGround? ground;
     private Vector3 destination;
     private bool isOnTheWay;
     private bool isStale;
@@ -62,6 +63,9 @@ public sealed class NavigationAgent : Component
     /// <summary>The link at whose beginning it stands, or over which it goes, until <see cref="CompleteLink"/>; null elsewhere.</summary>
     public LinkPassage? Link { get; private set; }
 
+    /// <summary>That of the ground on which it plans.</summary>
+    private Vector3 up => ground?.Up ?? Physics.Up;
+
     /// <summary>Forgets the destination.</summary>
     public void ResetPath()
     {
@@ -84,7 +88,11 @@ public sealed class NavigationAgent : Component
     }
 
     /// <summary>The way to a place, without going there.</summary>
-    public bool FindPath(Vector3 to, NavigationPath found) => Scene.Navigation.FindPath(Transform.Position, to, found, Areas);
+    public bool FindPath(Vector3 to, NavigationPath found) => Scene.Navigation.FindPath(Transform.Position, to, found, Areas, Physics.UpOf(Object));
+
+    /// <summary>The place nearest to a point on which it could walk, as it stands now.</summary>
+    public bool FindNearest(Vector3 point, float reach, out Vector3 position) =>
+        Scene.Navigation.FindNearest(point, reach, out position, Areas, Physics.UpOf(Object));
 
     /// <summary>The jump is over. An agent that stands at the far end notices by itself.</summary>
     public void CompleteLink()
@@ -127,8 +135,10 @@ public sealed class NavigationAgent : Component
 
     private void Plan()
     {
-        isStale = !Scene.Navigation.IsReady;
-        Scene.Navigation.FindPath(Transform.Position, destination, path, Areas);
+        ground = Scene.Navigation.GroundOf(Physics.UpOf(Object));
+        isStale = ground?.Mesh == null;
+        path.Clear();
+        ground?.FindPath(Transform.Position, destination, path, Areas);
         corner = 1;
         nextLook = Time.Now + LookInterval;
     }
@@ -137,8 +147,8 @@ public sealed class NavigationAgent : Component
     private void LookAhead()
     {
         nextLook = Time.Now + LookInterval;
-        if (corner < path.Corners.Count && Scene.Navigation.Mesh is { } mesh
-            && !mesh.IsStraightWay(Transform.Position, Maths.MoveTowards(path.Corners[corner], Transform.Position, Reached), Areas))
+        if (corner < path.Corners.Count && ground != null
+            && !ground.IsStraightWay(Transform.Position, Maths.MoveTowards(path.Corners[corner], Transform.Position, Reached), Areas))
         {
             Plan();
         }
@@ -180,10 +190,10 @@ public sealed class NavigationAgent : Component
         }
 
         Vector3 next = path.Corners[corner], way = Flat(next - position).Normalized();
-        return (Link == null ? CrowdManners.Mind(this, way, next, Scene.Navigation.Agents) : way) * Speed;
+        return (Link == null ? CrowdManners.Mind(this, way, next, up, Scene.Navigation.Agents) : way) * Speed;
     }
 
     private bool IsPassed(Vector3 position) => Flat(path.Corners[corner] - position).Length() < Reached;
 
-    private static Vector3 Flat(Vector3 way) => way with { Y = 0f };
+    private Vector3 Flat(Vector3 way) => way.OnPlane(up);
 }

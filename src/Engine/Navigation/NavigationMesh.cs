@@ -57,7 +57,7 @@ internal sealed class NavigationMesh
         return patch != FloorGrid.None;
     }
 
-    /// <summary>As <see cref="FindNearest"/>, but at any distance and only about right in height.</summary>
+    /// <summary>As <see cref="FindNearest"/>, but at any distance, and not always the very nearest on a slope.</summary>
     public Vector3? FindFar(Vector3 point, uint areas)
     {
         Vector3? found = null;
@@ -72,7 +72,8 @@ internal sealed class NavigationMesh
             }
         }
 
-        return found;
+        // A patch may slope; the place lies on its floor.
+        return found is { } place && FloorAt(place) is var floor && floor != FloorGrid.None ? place with { Y = floors.HeightOf(floor) } : found;
     }
 
     /// <summary>The place of a patch that is nearest to a point as seen from above, at about its height.</summary>

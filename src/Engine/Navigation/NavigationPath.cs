@@ -9,7 +9,7 @@ public sealed class NavigationPath
 
     public PathStatus Status { get; internal set; } = PathStatus.Invalid;
 
-    /// <summary>Where it starts, turns and ends. Between two of them it is straight as seen from above.</summary>
+    /// <summary>Where it starts, turns and ends. Between two of them it is straight as seen from above the ground.</summary>
     public List<Vector3> Corners { get; } = [];
 
     public void Clear()
@@ -33,6 +33,17 @@ public sealed class NavigationPath
         }
 
         return length;
+    }
+
+    internal void Turn(Quaternion rotation)
+    {
+        if (rotation != Quaternion.Identity)
+        {
+            for (int i = 0; i < Corners.Count; i++)
+            {
+                Corners[i] = rotation.Rotate(Corners[i]);
+            }
+        }
     }
 
     internal void Add(Vector3 corner, NavigationLink? link = null)

@@ -10,18 +10,27 @@ public sealed class NavigationView(Scene scene)
 
     private const float Lift = 0.06f;
 
-    private NavigationMesh? shown;
+    private readonly HashSet<NavigationMesh> shown = [];
 
-    /// <summary>Shows the mesh once it is made, and that of the next level after it.</summary>
+    /// <summary>Shows each mesh once it is made: the level's own, those of walls where somebody walks, and those of the next level.</summary>
     public void Update()
     {
-        if (scene.ActiveLevel != null && scene.Navigation.Mesh is { } mesh && mesh != shown)
+        if (scene.ActiveLevel == null || !scene.Navigation.IsReady)
         {
-            shown = mesh;
-            MeshRenderer renderer = scene.Create("Ways").Add<MeshRenderer>();
-            renderer.CastsShadow = false;
-            renderer.Material = new Material(Shader.UnlitTransparent);
-            renderer.Mesh = Build(mesh);
+            return;
+        }
+
+        foreach (NavigationGround ground in scene.Navigation.Grounds)
+        {
+            if (ground.Mesh is { } mesh && shown.Add(mesh))
+            {
+                SceneObject drawn = scene.Create("Ways");
+                drawn.Transform.Rotation = ground.ToWorld;
+                MeshRenderer renderer = drawn.Add<MeshRenderer>();
+                renderer.CastsShadow = false;
+                renderer.Material = new Material(Shader.UnlitTransparent);
+                renderer.Mesh = Build(mesh);
+            }
         }
     }
 

@@ -3,103 +3,90 @@ using System.Numerics;
 namespace Tarnwick.Engine;
 
 /// <summary>
-/// Ways over the ground of the level. The mesh is made on another thread when the first agent or question asks for it; until then
-/// there are no ways.
+/// Ways over the ground of the level, for everybody over his own: who stands on a wall finds his way on walls. A mesh is made on another
+/// thread when the first agent or question asks for it; until then there are no ways.
 /// </summary>
 public sealed class NavigationWorld
 {
-    /// <summary>How far off the mesh the ends of a way may lie: somebody leans on a wall, or stands on a crate.</summary>
-    private const float Slack = 1.5f;
+    /// <summary>Degrees between two ups that share a ground: so far it may slope.</summary>
+    private const float SameGround = 40f;
 
-    /// <summary>Beyond it, looking at all patches is quicker than looking at every square.</summary>
-    private const float Far = 5f;
+    /// <summary>Somebody on a planet may have any up; the nearest ground has to do when there are so many.</summary>
+    private const int MostGrounds = 20;
 
     private readonly Scene scene;
-    private Task<NavigationMesh>? making;
-    private NavigationMesh? mesh;
-    private PathFinder? finder;
-    private bool isFailureTold;
+    private readonly List<NavigationGround> grounds = [];
 
     internal NavigationWorld(Scene scene) => this.scene = scene;
 
-    /// <summary>False while the mesh is being made.</summary>
+    /// <summary>False while the mesh of the level's own ground is being made.</summary>
     public bool IsReady => Mesh != null;
 
     internal List<NavigationAgent> Agents { get; } = [];
 
-    internal NavigationMesh? Mesh
-    {
-        get
-        {
-            if (mesh == null && !scene.IsBuilding)
-            {
-                Prepare();
-            }
+    internal NavigationMesh? Mesh => GroundOf(scene.Physics.Up)?.Mesh;
 
-            return mesh;
-        }
-    }
+    /// <summary>All that somebody has asked for.</summary>
+    internal IReadOnlyList<NavigationGround> Grounds => grounds;
 
     /// <summary>Fills the path. False if one of the ends isn't near walkable ground; a goal out of reach gives a partial path.</summary>
     /// <param name="areas">A bit for each area that may be walked on.</param>
-    public bool FindPath(Vector3 from, Vector3 to, NavigationPath path, uint areas = uint.MaxValue)
+    /// <param name="up">That of who walks; left out, the level's.</param>
+    public bool FindPath(Vector3 from, Vector3 to, NavigationPath path, uint areas = uint.MaxValue, Vector3? up = null)
     {
         path.Clear();
-        if (Mesh is not { } ground || !ground.FindNearest(from, Slack, areas, out Vector3 start, out int startPatch)
-            || !ground.FindNearest(to, Slack, areas, out Vector3 goal, out int goalPatch))
-        {
-            return false;
-        }
-
-        finder ??= new PathFinder(ground);
-        finder.Find(start, startPatch, goal, goalPatch, areas, path);
-        return true;
+        return GroundOf(up ?? scene.Physics.Up)?.FindPath(from, to, path, areas) ?? false;
     }
 
     /// <summary>The walkable place that is nearest to a point.</summary>
-    public bool FindNearest(Vector3 point, float reach, out Vector3 position, uint areas = uint.MaxValue)
+    public bool FindNearest(Vector3 point, float reach, out Vector3 position, uint areas = uint.MaxValue, Vector3? up = null)
     {
         position = point;
-        if (Mesh is not { } ground)
+        return GroundOf(up ?? scene.Physics.Up)?.FindNearest(point, reach, out position, areas) ?? false;
+    }
+
+    /// <summary>The ground for those who have this up. Null while the level is being built.</summary>
+    internal NavigationGround? GroundOf(Vector3 up)
+    {
+        if (scene.IsBuilding)
         {
-            return false;
+            return null;
         }
 
-        if (ground.FindNearest(point, MathF.Min(reach, Far), areas, out position, out _))
+        NavigationGround? nearest = null;
+        foreach (NavigationGround ground in grounds)
         {
-            return true;
+            if (nearest == null || Vector3.Dot(ground.Up, up) > Vector3.Dot(nearest.Up, up))
+            {
+                nearest = ground;
+            }
         }
 
-        position = reach > Far ? ground.FindFar(point, areas) ?? point : point;
-        return reach > Far && position != point && Vector3.Distance(position, point) <= reach;
+        if (nearest == null || (grounds.Count < MostGrounds && Maths.Angle(nearest.Up, up) > SameGround))
+        {
+            grounds.Add(nearest = new NavigationGround(scene, Straighten(up)));
+        }
+
+        return nearest;
     }
 
     /// <summary>Another level began: its ground is another one.</summary>
-    internal void Forget()
-    {
-        making = null;
-        mesh = null;
-        finder = null;
-        isFailureTold = false;
-    }
+    internal void Forget() => grounds.Clear();
 
-    private void Prepare()
+    /// <summary>Most walls stand square to the level's floor. Whoever leans a little on one shall not get a slanting mesh.</summary>
+    private Vector3 Straighten(Vector3 up)
     {
-        if (making == null)
+        Quaternion level = Rotation.FromTo(Vector3.UnitY, scene.Physics.Up);
+        foreach (Vector3 axis in (ReadOnlySpan<Vector3>)[Vector3.UnitY, Vector3.UnitX, Vector3.UnitZ])
         {
-            var survey = new LevelSurvey(scene);
-            making = Task.Run(() => new NavigationMesh(survey));
+            Vector3 straight = level.Rotate(axis);
+            float along = Vector3.Dot(straight, up);
+            if (MathF.Abs(along) > 0.9f)
+            {
+                return along > 0f ? straight : -straight;
+            }
         }
 
-        // Tests want the same game each time, whatever else the machine does.
-        if (scene.Options.IsDeterministic || making.IsCompletedSuccessfully)
-        {
-            mesh = making.GetAwaiter().GetResult();
-        }
-        else if (making.IsFaulted && !isFailureTold)
-        {
-            isFailureTold = true;
-            scene.Log.Error($"nobody finds a way in this level: {making.Exception.InnerException?.Message}");
-        }
+        return up;
     }
 }

@@ -31,7 +31,15 @@ public abstract partial class Collider : Component
     }
 
     /// <summary>For bodies that pass through walls at times, such as somebody on a zipline: looks and shots meet it as a trigger, too.</summary>
-    public bool IsAlwaysSeen { get; set; }
+    public bool IsAlwaysSeen
+    {
+        get;
+        set
+        {
+            field = value;
+            Home?.Queue();
+        }
+    }
 
     /// <summary>Friction and bounce; null is an ordinary surface. Give another one to change a surface that touches something.</summary>
     public SurfaceMaterial? Material
@@ -70,7 +78,7 @@ public abstract partial class Collider : Component
     {
         get
         {
-            Physics.CatchUp();
+            Physics.CatchUpWithZones();
             return MeasureBounds();
         }
     }

@@ -56,7 +56,7 @@ public sealed partial class PhysicsWorld
             return;
         }
 
-        CatchUp();
+        CatchUpWithZones();
         Vector3 axis = otherEnd - end;
         SupportPrimitives.Capsule capsule = SupportPrimitives.CreateCapsule(radius, axis.Length() * 0.5f);
         JVector centre = (end + otherEnd) * 0.5f;

@@ -29,4 +29,21 @@ public sealed partial class PhysicsWorld
     public bool LookWide(
         Vector3 origin, float radius, Vector3 direction, out RayHit hit, float distance = float.PositiveInfinity, LayerMask? layers = null) =>
         Cast(new CastQuery(origin, direction, radius, distance, layers) { PassesTriggers = true }, out hit);
+
+    /// <summary>As <see cref="Look(Vector3, Vector3, out RayHit, float, LayerMask?)"/>, for a body that feels its way: what it passes through isn't there.</summary>
+    public bool Feel(
+        Collider own, Vector3 origin, Vector3 direction, out RayHit hit, float distance = float.PositiveInfinity, LayerMask? layers = null) =>
+        Cast(new CastQuery(origin, direction, 0f, distance, layers) { PassesTriggers = true, Feeler = own }, out hit);
+
+    /// <summary>As <see cref="LookWide"/>, for a body that feels its way.</summary>
+    public bool FeelWide(
+        Collider own, Vector3 origin, float radius, Vector3 direction, out RayHit hit, float distance = float.PositiveInfinity,
+        LayerMask? layers = null) =>
+        Cast(new CastQuery(origin, direction, radius, distance, layers) { PassesTriggers = true, Feeler = own }, out hit);
+
+    /// <summary>Everything that a ball would meet, in any order.</summary>
+    public void LookWideAll(
+        Vector3 origin, float radius, Vector3 direction, List<RayHit> hits, float distance = float.PositiveInfinity,
+        LayerMask? layers = null) =>
+        CastAll(new CastQuery(origin, direction, radius, distance, layers) { PassesTriggers = true }, hits);
 }

@@ -7,6 +7,9 @@ namespace Tarnwick.Engine;
 /// <summary>Bodies, contacts and casts of one scene.</summary>
 public sealed partial class PhysicsWorld
 {
+    /// <summary>With which each level begins.</summary>
+    internal static readonly Vector3 UsualGravity = new(0f, -9.81f, 0f);
+
     internal PhysicsWorld(Scene scene)
     {
         Scene = scene;
@@ -49,7 +52,7 @@ public sealed partial class PhysicsWorld
         }
     }
 
-    = new(0f, -9.81f, 0f);
+    = UsualGravity;
 
     /// <summary>Against the gravity of the world, 1 long. Where nothing has weight, it stays as it was.</summary>
     public Vector3 Up { get; private set; } = Vector3.UnitY;

@@ -44,7 +44,11 @@ public sealed partial class Rigidbody : Component
         {
             if (field != value)
             {
-                Physics.CatchUp();
+                if (Sim != null)
+                {
+                    Physics.CatchUp();
+                }
+
                 field = value;
                 velocity = angularVelocity = Vector3.Zero;
                 ForgetPushes();

@@ -13,6 +13,7 @@ public abstract class Zone<T> : Component, IZone
     // Newcomers join at the end and who leaves gets a new list, so that one can walk through the old one while visitors come and go.
     private T[] inside = [];
     private int count;
+    private bool hasLost;
 
     /// <summary>Everybody who stands here, in the order in which they came.</summary>
     [NotLevelData]
@@ -23,13 +24,20 @@ public abstract class Zone<T> : Component, IZone
 
     bool IZone.AdmitsTriggers => AdmitsTriggers;
 
-    void IZone.Lose(Collider other) => Forget(other);
+    void IZone.Lose(Collider other) => hasLost |= Forget(other) != null;
 
-    void IZone.Settle() => DismissAbsent();
+    void IZone.Settle()
+    {
+        if (hasLost)
+        {
+            hasLost = false;
+            DismissAbsent();
+        }
+    }
 
     protected internal sealed override void OnTriggerEnter(Collider other)
     {
-        if ((AdmitsTriggers || !other.IsTrigger) && Identify(other) is { } who)
+        if ((AdmitsTriggers || !other.IsTrigger) && !Knows(other) && Identify(other) is { } who)
         {
             touching.Add((other, who));
             Admit(who);
@@ -38,8 +46,10 @@ public abstract class Zone<T> : Component, IZone
 
     protected internal sealed override void OnTriggerExit(Collider other)
     {
-        Forget(other);
-        DismissAbsent();
+        if (Forget(other) is { } who && !IsTouched(who) && PlaceOf(who) >= 0)
+        {
+            Dismiss(who);
+        }
     }
 
     internal sealed override void BeginRunning()
@@ -106,18 +116,35 @@ public abstract class Zone<T> : Component, IZone
         }
     }
 
-    private int PlaceOf(T who) => Array.IndexOf(inside, who, 0, count);
-
-    private void Forget(Collider other)
+    private bool Knows(Collider other)
     {
         for (int i = 0; i < touching.Count; i++)
         {
             if (touching[i].Collider == other)
             {
-                touching.RemoveAt(i);
-                return;
+                return true;
             }
         }
+
+        return false;
+    }
+
+    private int PlaceOf(T who) => Array.IndexOf(inside, who, 0, count);
+
+    /// <summary>Whose collider it was, or null if it didn't count here.</summary>
+    private T? Forget(Collider other)
+    {
+        for (int i = 0; i < touching.Count; i++)
+        {
+            if (touching[i].Collider == other)
+            {
+                T who = touching[i].Who;
+                touching.RemoveAt(i);
+                return who;
+            }
+        }
+
+        return null;
     }
 
     private void DismissAbsent()

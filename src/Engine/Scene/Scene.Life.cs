@@ -60,6 +60,15 @@ public sealed partial class Scene
     {
         List<Component> components = RentList();
         AddAll(changed, components);
+        foreach (Component component in components)
+        {
+            // What a level keeps back until it is wanted finds its partners now.
+            if (!component.IsCreated && component.Object.IsActive)
+            {
+                component.Kind.Partners.Fill(component);
+            }
+        }
+
         Awaken(components);
         if (!changed.IsActive)
         {
@@ -75,7 +84,7 @@ public sealed partial class Scene
         ReturnList(components);
     }
 
-    internal void ParentChanging() => Physics.ParentChanging();
+    internal void ParentChanging(Transform moving) => Physics.ParentChanging(moving);
 
     internal void ParentChanged(Transform moved, Transform? oldParent)
     {

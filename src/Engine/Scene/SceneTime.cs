@@ -6,6 +6,8 @@ public sealed class SceneTime
     /// <summary>The longest frame the game follows; after a hitch the game is late rather than jumpy.</summary>
     private const double LongestFrame = 0.1;
 
+    private const float UsualStep = 0.02f;
+
     private double levelStart;
     private double frameNow;
     private double unsimulated;
@@ -22,7 +24,7 @@ public sealed class SceneTime
     public float Scale { get; set => field = float.IsFinite(value) ? MathF.Max(0f, value) : field; } = 1f;
 
     /// <summary>Game seconds of one physics step. Slow motion shortens it, so that a real second always has 50 steps.</summary>
-    public float StepLength { get; set => field = float.IsFinite(value) && value > 1e-5f ? value : field; } = 0.02f;
+    public float StepLength { get; set => field = float.IsFinite(value) && value > 1e-5f ? value : field; } = UsualStep;
 
     public bool IsInStep => inStep;
 
@@ -41,6 +43,7 @@ public sealed class SceneTime
 
     internal void BeginLevel()
     {
+        StepLength = UsualStep;
         levelStart = Elapsed = frameNow;
         unsimulated = 0.0;
     }

@@ -79,7 +79,7 @@ public sealed partial class Transform
             return;
         }
 
-        Scene.ParentChanging();
+        Scene.ParentChanging(this);
         (Vector3 worldPosition, Quaternion worldRotation, Vector3 worldScale) = keepPose ? (Position, Rotation, Scale) : default;
         if (parent != null || IsInScene)
         {

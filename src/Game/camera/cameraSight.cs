@@ -19,10 +19,11 @@ public sealed class cameraSight : ComponentPart<playerCamera>
     /// <summary>Of the part of the figure that is kept in sight.</summary>
     private const float HalfWidth = 0.12f;
 
-    internal static bool isSlim(Collider collider)
+    /// <summary>A post, a trunk: whatever is narrow to all sides of who stands on that ground, however high it is.</summary>
+    internal static bool isSlim(Collider collider, Vector3 up)
     {
-        Vector3 size = collider.Bounds.Size;
-        return size.X <= Slim && size.Z <= Slim;
+        Vector3 size = collider.Bounds.Size, upright = Vector3.Abs(up);
+        return (size.X <= Slim || upright.X > 0.7f) && (size.Y <= Slim || upright.Y > 0.7f) && (size.Z <= Slim || upright.Z > 0.7f);
     }
 
     internal void keepFree()
@@ -91,6 +92,6 @@ public sealed class cameraSight : ComponentPart<playerCamera>
 
     /// <summary>What the camera keeps in front of only seems to be in the way, such as the air over a ramp. Nobody's own things fade.</summary>
     private bool isPassable(SceneObject thing) =>
-        (thing.Get<Collider>() is not { } collider || !Owner.settings.layer.Contains(thing.Layer) || isSlim(collider))
-        && thing.GetInParents<Family>() == null;
+        (thing.Get<Collider>() is not { } collider || !Owner.settings.layer.Contains(thing.Layer) || isSlim(collider, Transform.Up))
+        && thing.GetInParents<Family>() == null && heldThing.Of(thing) == null;
 }

@@ -108,9 +108,9 @@ public sealed class cameraViews : ComponentPart<playerCamera>
     public bool isMoveAwayCameraActive() => moveAwayActive;
 
     /// <summary>Over the shoulder that the player prefers.</summary>
-    public void activateAiming() => activateAiming(Owner.powersManager.OrNull()?.aimsettings.aimSide ?? otherPowers.aimSideType.Right);
+    public void activateAiming() => activateAiming(Owner.powersManager.OrNull()?.aimsettings.aimSide ?? otherPowers.sideToAim.Right);
 
-    public void activateAiming(otherPowers.aimSideType side)
+    public void activateAiming(otherPowers.sideToAim side)
     {
         aimingInThirdPerson = true;
         if (Owner.isCameraTypeFree())
@@ -132,8 +132,8 @@ public sealed class cameraViews : ComponentPart<playerCamera>
         Owner.setCameraState(Owner.isCameraTypeFree() ? Owner.defaultThirdPersonStateName : Owner.defaultLockedCameraStateName);
     }
 
-    public void changeAimSide(otherPowers.aimSideType value) =>
-        Owner.setCameraState(value == otherPowers.aimSideType.Right ? Owner.defaultThirdPersonAimRightStateName : Owner.defaultThirdPersonAimLeftStateName);
+    public void changeAimSide(otherPowers.sideToAim value) =>
+        Owner.setCameraState(value == otherPowers.sideToAim.Right ? Owner.defaultThirdPersonAimRightStateName : Owner.defaultThirdPersonAimLeftStateName);
 
     public void setThirdPersonInEditor() => setThirdPersonInEditorEvent.Raise();
 
@@ -162,11 +162,18 @@ public sealed class cameraViews : ComponentPart<playerCamera>
         character?.setFirstPersonViewActiveState(Owner.firstPersonActive);
         character?.setCharacterMeshGameObjectState(!Owner.firstPersonActive);
         Owner.setFirstOrThirdHeadBobView(Owner.firstPersonActive);
-        followers.Clear();
-        Owner.playerControllerGameObject.OrNull()?.GetInChildren(followers, includeInactive: true);
-        foreach (IViewFollower follower in followers)
+        foreach (IViewFollower follower in findFollowers())
         {
             follower.followView(Owner.firstPersonActive);
         }
+    }
+
+    /// <summary>All on the character and on this rig.</summary>
+    internal List<IViewFollower> findFollowers()
+    {
+        followers.Clear();
+        Owner.playerControllerGameObject.OrNull()?.GetInChildren(followers, includeInactive: true);
+        Object.GetInChildren(followers, includeInactive: true);
+        return followers;
     }
 }

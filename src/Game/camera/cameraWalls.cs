@@ -17,10 +17,16 @@ public sealed class cameraWalls : ComponentPart<playerCamera>
     private const float NearestByChoice = 0.4f;
 
     /// <summary>From nearer than this one would look into the character's head.</summary>
-    private const float NearestToHead = 0.5f;
+    private const float NearestToHead = 0.25f;
+
+    /// <summary>Whoever stands nearer before the character would be hidden behind its back, so the camera looks from here instead for a while.</summary>
+    private const float ArmsLength = 1.6f;
+    private const float StaysAside = 1f;
+    private static readonly Vector3 Aside = new(0.4f, 0.3f, 0f);
 
     private readonly List<RayHit> obstacles = [];
     private bool isBodyHidden;
+    private float lastCompany = float.NegativeInfinity;
 
     /// <summary>Where the camera would be if nothing stood in its way.</summary>
     private Vector3 freePlace;
@@ -31,8 +37,8 @@ public sealed class cameraWalls : ComponentPart<playerCamera>
     private float reachSpeed;
 
     /// <summary>
-    /// Brings the camera in front of an obstacle at once, and lets it glide back once the way is free. Its height over the pivot stays
-    /// that of the view.
+    /// Brings the camera in front of an obstacle at once, and lets it glide back once the way is free. Its height over the pivot stays that
+    /// of the view, and so does its side with the back to a wall: one looks past the character's shoulder and weapon.
     /// </summary>
     public void checkCameraPosition()
     {
@@ -59,15 +65,18 @@ public sealed class cameraWalls : ComponentPart<playerCamera>
         }
 
         shownPlace = freePlace * reach;
-        if (reach < 1f && freePlace.Y != 0f)
+        if (reach < 1f && (freePlace.X != 0f || freePlace.Y != 0f))
         {
-            shownPlace.Y = freePlace.Y;
+            shownPlace = new Vector3(Maths.Lerp(shownPlace.X, freePlace.X, Maths.Clamp01((NearestByChoice - reach) / 0.2f)), freePlace.Y, shownPlace.Z);
             shownPlace *= findRoom(pivot, shownPlace, 0f);
         }
 
         camera.LocalPosition = shownPlace;
         hideBodyInTheWay(shownPlace.Length());
     }
+
+    /// <summary>The picture comes from elsewhere, where nobody stands in its way.</summary>
+    internal void showBody() => hideBodyInTheWay(float.PositiveInfinity);
 
     private void hideBodyInTheWay(float distance)
     {
@@ -82,9 +91,27 @@ public sealed class cameraWalls : ComponentPart<playerCamera>
     /// <summary>Along a wall on that side, the camera goes from over the shoulder to behind the head instead of coming near.</summary>
     private Vector3 chooseSide(Vector3 pivot)
     {
-        Vector3 overShoulder = Owner.currentState.camPositionOffset, behindHead = overShoulder with { X = 0f };
+        Vector3 overShoulder = Owner.currentState.camPositionOffset + (hasCompany() ? Aside : Vector3.Zero), behindHead = overShoulder with { X = 0f };
         float room = overShoulder == behindHead ? 1f : foreseeRoom(pivot, overShoulder, Foresight);
         return room < 1f && foreseeRoom(pivot, behindHead, Foresight) > room + 0.05f ? behindHead : overShoulder;
+    }
+
+    private bool hasCompany()
+    {
+        if (Owner.firstPersonActive || Owner.aimingInThirdPerson || Owner.playerControllerManager.OrNull() is not { } character)
+        {
+            return false;
+        }
+
+        Transform body = character.Transform;
+        Vector3 ahead = Owner.pivotCameraTransform!.Forward.OnPlane(body.Up).Normalized();
+        if (Physics.LookWide(body.Position + body.Up, 0.2f, ahead, out RayHit hit, ArmsLength, LayerMask.Of(body.Object.Layer))
+            && hit.Object != body.Object && applyDamage.isCharacter(hit.Object) && !applyDamage.checkIfDead(hit.Object))
+        {
+            lastCompany = Time.Now;
+        }
+
+        return Time.Now < lastCompany + StaysAside;
     }
 
     /// <summary>The room there will be so many seconds later, if the character and the player's hand go on as they do.</summary>
@@ -127,7 +154,7 @@ public sealed class cameraWalls : ComponentPart<playerCamera>
             return hit.Distance;
         }
 
-        Physics.SphereCastAll(origin, radius, direction, obstacles, length, Owner.settings.layer);
+        Physics.LookWideAll(origin, radius, direction, obstacles, length, Owner.settings.layer);
         float nearest = length;
         foreach (RayHit obstacle in obstacles)
         {
@@ -138,5 +165,5 @@ public sealed class cameraWalls : ComponentPart<playerCamera>
     }
 
     /// <summary>Zones are none, whatever layer they are on, and what is slim fades.</summary>
-    private static bool isWall(Collider collider) => !collider.IsTrigger && !cameraSight.isSlim(collider);
+    private bool isWall(Collider collider) => !collider.IsTrigger && !cameraSight.isSlim(collider, Transform.Up);
 }

@@ -115,7 +115,13 @@ public sealed class cameraZoom : ComponentPart<playerCamera>
         zoomDuration = StartRoutine(keepZoomState(currentState, duration, nextState));
     }
 
-    public void setScannerManagerState(bool state) => Owner.scannerManager.OrNull()?.enableOrDisableScannerZoom(state);
+    public void setScannerManagerState(bool state)
+    {
+        foreach (IViewFollower follower in Owner.views.findFollowers())
+        {
+            follower.followZoom(state);
+        }
+    }
 
     public void inputZoom()
     {

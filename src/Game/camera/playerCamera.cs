@@ -33,14 +33,11 @@ public sealed partial class playerCamera : Component
     [Partner] public playerController? playerControllerManager;
     [Partner] public otherPowers? powersManager;
     [Partner] public headBob? headBobManager;
-    [Partner] public scannerSystem? scannerManager;
     [Partner] public playerWeaponsManager? weaponsManager;
     public gameManager? mainGameManager;
     [Partner] public menuPause? pauseManager;
     public Collider? mainCollider;
     public Animator? mainAnimator;
-    [Partner] public playerNavMeshSystem? playerNavMeshManager;
-    [Partner] public setTransparentSurfaces? setTransparentSurfacesManager;
 
     [Part] internal readonly cameraModes modes = new();
     [Part] internal readonly cameraStates states = new();
@@ -174,6 +171,7 @@ public sealed partial class playerCamera : Component
         if (loan.isAway)
         {
             resetMainCameraTransformLocalPosition();
+            walls.showBody();
         }
         else if (!usedByAI && showsCharacter && cameraCanBeUsed && !dead)
         {

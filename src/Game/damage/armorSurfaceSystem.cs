@@ -10,6 +10,13 @@ public sealed class armorSurfaceSystem : Component
     /// <summary>Who is credited with what flies back; the object itself when empty.</summary>
     public SceneObject? armorOwner;
 
+    /// <summary>Heard and seen where something sticks.</summary>
+    public AudioClip? catchSound;
+    public SceneObject? catchParticles;
+
+    /// <summary>Hangs on what sticks, and flies back with it.</summary>
+    public SceneObject? caughtLook;
+
     public bool isArmorEnabled() => armorActive;
 
     public void addProjectile(projectileSystem newProjectile)
@@ -17,6 +24,16 @@ public sealed class armorSurfaceSystem : Component
         if (!projectilesStored.Contains(newProjectile))
         {
             projectilesStored.Add(newProjectile);
+            Get<AudioSource>()?.PlayOnce(catchSound);
+            if (caughtLook.IsAlive())
+            {
+                Scene.Copy(caughtLook, newProjectile.Transform.Position, newProjectile.Transform.Rotation, newProjectile.Transform);
+            }
+
+            if (catchParticles.IsAlive())
+            {
+                particleEmitters.Emit(catchParticles, decalManager.decalParent(), newProjectile.Transform.Position, -newProjectile.Transform.Forward, Object);
+            }
         }
     }
 

@@ -6,7 +6,6 @@ public sealed class slowMotionZone : Zone<Collider>
     public float timeScale = 0.5f;
     public string tagToAffect = "Player";
 
-    private readonly List<AudioSource> sounds = [];
     private bool isSlow;
 
     protected override Collider? Identify(Collider other) => other.Object.Tag == tagToAffect ? other : null;
@@ -16,7 +15,7 @@ public sealed class slowMotionZone : Zone<Collider>
         if (isSlow)
         {
             isSlow = false;
-            setTimeScale(1f);
+            worldSpeed.set(Scene, 1f);
         }
     }
 
@@ -26,13 +25,7 @@ public sealed class slowMotionZone : Zone<Collider>
         if (Inside.Length > 0 && Time.Scale == 1f)
         {
             isSlow = true;
-            setTimeScale(timeScale);
+            worldSpeed.set(Scene, timeScale);
         }
-    }
-
-    private void setTimeScale(float scale)
-    {
-        worldSpeed.set(Scene, scale);
-        worldSpeed.setPitch(Scene, scale, sounds);
     }
 }

@@ -48,7 +48,8 @@ public sealed partial class actionMap<TGroup, TAction>
         for (int i = 0; i < groups.Count; i++)
         {
             TGroup group = groups[i];
-            for (int k = 0; group.currentlyActive && k < group.axes.Count; k++)
+            bool isAwake = group.isAwakeFor(player.playerControllerManager.OrNull());
+            for (int k = 0; isAwake && k < group.axes.Count; k++)
             {
                 TAction action = group.axes[k];
                 if (!action.actionEnabled || (onlyOnPausedGame && !action.canBeUsedOnPausedGame)
@@ -68,13 +69,13 @@ public sealed partial class actionMap<TGroup, TAction>
     }
 
     /// <summary>Tells the scene's table which actions will be answered, before the player has touched anything.</summary>
-    public void announce(inputManager table)
+    public void announce(inputManager table, playerController? character)
     {
         foreach (TGroup group in groups)
         {
             foreach (TAction action in group.axes)
             {
-                if (group.currentlyActive && action.actionEnabled)
+                if (group.isAwakeFor(character) && action.actionEnabled)
                 {
                     table.pressed.announce(group.multiAxesStringIndex, action.axesStringIndex);
                 }

@@ -37,7 +37,14 @@ public sealed class actionTable : ComponentPart<inputManager>
         }
     }
 
-    internal string getButtonKey(string actionName, bool forGamepad)
+    internal string getButtonKey(string actionName, bool forGamepad) =>
+        find(actionName) is not { } action ? ""
+        : forGamepad && action.joystickButton != joystickButtons.None ? action.joystickButton.ToString() : action.keyButton;
+
+    /// <summary>What stands on its touch button.</summary>
+    internal string getTouchWords(string actionName) => find(actionName) is { words.Length: > 0 } action ? action.words : actionName;
+
+    internal Axes? find(string actionName)
     {
         foreach (multiAxes group in multiAxesList)
         {
@@ -45,12 +52,12 @@ public sealed class actionTable : ComponentPart<inputManager>
             {
                 if (action.Name == actionName)
                 {
-                    return forGamepad && action.joystickButton != joystickButtons.None ? action.joystickButton.ToString() : action.keyButton;
+                    return action;
                 }
             }
         }
 
-        return "";
+        return null;
     }
 
     /// <summary>From now on only places that are there now can be asked for.</summary>

@@ -174,7 +174,8 @@ public sealed class connectedGamepads : ComponentPart<inputManager>
         IReadOnlyList<KeyCode> pressed = Scene.Input.PressedKeys;
         for (int i = 0; i < pressed.Count; i++)
         {
-            isGamepad = pressed[i] >= KeyCode.GamepadButton0;
+            // A pad that stands in for the mouse presses the mouse's button, too.
+            isGamepad = pressed[i] >= KeyCode.GamepadButton0 || (isGamepad && pressed[i] == KeyCode.Mouse0 && Scene.Input.IsHeld(KeyCode.GamepadButton0));
         }
 
         if (isGamepad != gamepadUsedLast)

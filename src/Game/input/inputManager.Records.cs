@@ -64,6 +64,9 @@ public sealed partial class inputManager
 
         /// <summary>The name of the touch button's object; finds its place by itself.</summary>
         public string touchButtonName = "";
+
+        /// <summary>What players read on that button and in lists of keys; left empty, the button's own words and the action's name.</summary>
+        public string words = "";
         public KeyCode key = KeyCode.A;
         public string? joystickButtonKeyString;
         public bool joystickButtonKeyAssigned;

@@ -31,6 +31,9 @@ public sealed partial class inputManager : Component
     [Part] internal readonly rebindingMenu menu = new();
     [Part] internal readonly keyCapture capture = new();
 
+    /// <summary>Who plays with the keyboard alone; then it is nobody else's, even if no gamepad is there for the others.</summary>
+    internal playerInputManager? keyboardOwner { get; set; }
+
     public bool touchPlatform { get; private set; }
 
     public bool usingTouchControls { get; private set; }

@@ -4,7 +4,7 @@ namespace Tarnwick.Game;
 
 /// <summary>
 /// Writes a text with the keys or buttons for actions, in the words of the device in hand: "{Jump}" is "Space" or "A". Beside the
-/// actions of the scene's table it knows "{Walk}" and "{Look}". Changes with the device and with the player's own bindings.
+/// actions of the scene's table it knows "{Walk}", "{Look}" and "{Choose}", the way to another weapon or power. Changes with the device and with the player's own bindings.
 /// </summary>
 public sealed class keyHint : Component
 {
@@ -19,11 +19,12 @@ public sealed class keyHint : Component
     /// <summary>Whose screen it is on; a sign in the world speaks to everybody.</summary>
     private playerInputManager? hands;
 
-    protected override void OnStart()
+    /// <summary>Says something else from now on.</summary>
+    public void say(string newWords)
     {
-        target = Get<Text>();
-        table = Scene.Find<inputManager>();
-        hands = Object.GetInParents<menuPause>()?.playerInput;
+        words = newWords;
+        actions.Clear();
+        shown.Clear();
         for (int from = words.IndexOf('{'); from >= 0; from = words.IndexOf('{', from + 1))
         {
             int to = words.IndexOf('}', from);
@@ -32,6 +33,14 @@ public sealed class keyHint : Component
         }
 
         write();
+    }
+
+    protected override void OnStart()
+    {
+        target = Get<Text>();
+        table = Scene.Find<inputManager>();
+        hands = Object.GetInParents<menuPause>()?.playerInput;
+        say(words);
     }
 
     protected override void OnFrame()
@@ -65,7 +74,9 @@ public sealed class keyHint : Component
         {
             "Walk" => touch || gamepad ? "Left stick" : "W A S D",
             "Look" => touch ? "Swipe" : gamepad ? "Right stick" : "Mouse",
-            _ when touch || !table.IsAlive() => action,
+            _ when !table.IsAlive() => action,
+            _ when touch => table.actions.getTouchWords(action),
+            "Choose" => table.actions.getButtonKey(gamepad ? "Next Weapon" : "Weapon Wheel", gamepad),
             _ => table.actions.getButtonKey(action, gamepad),
         };
     }

@@ -8,9 +8,18 @@ public class mappedGroup<TAction>
     public List<TAction> axes = [];
     public bool currentlyActive = true;
 
+    /// <summary>Nobody asks for these actions as long as something claims this of the player's character, such as the seat of a vehicle.</summary>
+    public claims restsDuring;
+
+    /// <summary>Asked for only as long as something claims this, such as the conversation that these actions lead on.</summary>
+    public claims onlyDuring;
+
     /// <summary>The group's place in the scene's table; found by <see cref="axesName"/> where the table has it.</summary>
     public int multiAxesStringIndex;
 
     /// <summary>The groups to choose from, for level tools.</summary>
     public string[] multiAxesStringList = [];
+
+    internal bool isAwakeFor(playerController? character) =>
+        currentlyActive && (character is null || (character.isFree(restsDuring) && (onlyDuring == claims.none || !character.isFree(onlyDuring))));
 }

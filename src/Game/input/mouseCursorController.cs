@@ -41,7 +41,9 @@ public sealed class mouseCursorController : Component
     [NotLevelData]
     public Vector2 mouseLimits { get; private set; } = new(1520f, 840f);
 
-    private bool hasMouse => menus.OrNull()?.findDevices().HasKeyboard ?? true;
+    private MenuDevices devices => menus.OrNull()?.findDevices() ?? MenuDevices.All;
+
+    private bool hasMouse => devices.HasKeyboard;
 
     private int gamepad => playerInput.OrNull() is { playerID: > 1 } guest ? guest.playerID : joystickNumber;
 
@@ -111,7 +113,7 @@ public sealed class mouseCursorController : Component
     private void press(inputManager table, bool isShared)
     {
         // Who walks through a menu from button to button presses the one that is lit.
-        if (!Scene.Interface.ShowsFocus && table.checkJoystickButton(gamepad, buttonIndex, inputManager.buttonType.getKeyDown))
+        if (!Scene.Interface.ShowsFocusOf(devices) && table.checkJoystickButton(gamepad, buttonIndex, inputManager.buttonType.getKeyDown))
         {
             if (isShared)
             {
@@ -142,6 +144,11 @@ public sealed class mouseCursorController : Component
         if (isPaused && !enableGamepadMouseOnPause)
         {
             return;
+        }
+
+        if (axis != Vector2.Zero)
+        {
+            Scene.Interface.HideFocusOf(devices);
         }
 
         float seconds = Scene.Interface.FrameSeconds;

@@ -24,6 +24,13 @@ public sealed partial class overrideInputManager : Component
     public string actionScreenName = "";
     public bool showDebugActions;
 
+    /// <summary>The camera behind it.</summary>
+    public overrideCameraController? overrideCameraControllerManager;
+
+    /// <summary>For what ends with the control of it.</summary>
+    public bool destroyObjectOnStopOverride;
+    public SceneEvent eventToDestroy = new();
+
     private playerController? playerControllerManager;
     private overrideElementControlSystem? currentOverrideElementControlSystem;
 
@@ -60,6 +67,8 @@ public sealed partial class overrideInputManager : Component
         checkActivateActionScreen(state);
     }
 
+    public overrideCameraController? getOverrideCameraControllerManager() => overrideCameraControllerManager.OrNull();
+
     public void setPreOverrideControlState(bool state)
     {
         if (usePreOverrideFunctions)
@@ -79,7 +88,9 @@ public sealed partial class overrideInputManager : Component
     public Vector2 getCustomMovementAxis(string controlType) =>
         inputEnabled ? playerInput.OrNull()?.getPlayerMovementAxis(controlType) ?? Vector2.Zero : Vector2.Zero;
 
-    public Vector2 getCustomRawMovementAxis() => inputEnabled ? playerInput.OrNull()?.getPlayerRawMovementAxis() ?? Vector2.Zero : Vector2.Zero;
+    /// <summary>How far the player looked round since the last frame: a stick that is held counts by the time, a mouse by its way.</summary>
+    internal Vector2 getLook(float frames) => inputEnabled && playerInput.IsAlive()
+        ? playerInput.getMouseMovement() + (playerInput.getHeldLook() * frames) : Vector2.Zero;
 
     public void setCustomInputEnabledState(bool state) => inputEnabled = state;
 

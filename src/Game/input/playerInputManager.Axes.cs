@@ -98,6 +98,7 @@ public sealed partial class playerInputManager
         keyboardActive = false;
         if (!usingKeyBoard && !allowKeyboardAndGamepad && !useOnlyKeyboard)
         {
+            movementAxis = mouseAxis = mouseMovement = rawMovementAxis = Vector2.Zero;
             return;
         }
 

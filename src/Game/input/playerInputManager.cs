@@ -83,6 +83,9 @@ public sealed partial class playerInputManager : Component
 
     internal bool hasGamepadInHand => !useOnlyKeyboard && (playerID > 1 || input.OrNull()?.gamepadInHand == true);
 
+    /// <summary>Another player has the keyboard for himself.</summary>
+    internal bool isKeyboardTaken => input.OrNull()?.keyboardOwner.OrNull() is { useOnlyKeyboard: true } owner && owner != this;
+
     /// <summary>The keys of the keyboard are this player's.</summary>
     public bool hasKeyboard() => keyboardActive;
 
@@ -116,14 +119,18 @@ public sealed partial class playerInputManager : Component
         {
             // Nothing happens before the player touches anything: what a level starts with isn't a press.
             checkKeyUp |= Scene.Input.IsAnythingHeld || input.OrNull()?.gamepadInHand == true;
-            if (checkKeyUp)
+            if (isKeyboardTaken && !usingGamepad && !usingTouchControls)
+            {
+                // There is nothing to play with until a gamepad is connected.
+            }
+            else if (checkKeyUp)
             {
                 // The dead still act: they open menus and the console.
                 actions.raise(this, onlyOnPausedGame: !inputCurrentlyActive, showDebugActions);
             }
             else if (input.IsAlive())
             {
-                actions.announce(input);
+                actions.announce(input, playerControllerManager.OrNull());
             }
 
             copyDevices();
@@ -137,7 +144,12 @@ public sealed partial class playerInputManager : Component
     {
         // Rooms may do without the scene's table; the keyboard works all the same.
         usingTouchControls = input.OrNull()?.usingTouchControls == true;
-        usingKeyBoard = input.OrNull()?.usingKeyBoard ?? true;
+        if (useOnlyKeyboard)
+        {
+            input.OrNull()?.keyboardOwner = this;
+        }
+
+        usingKeyBoard = (input.OrNull()?.usingKeyBoard ?? true) && !isKeyboardTaken;
         usingGamepad = input.OrNull()?.usingGamepad == true;
         allowKeyboardAndGamepad = input.OrNull()?.allowKeyboardAndGamepad == true;
         allowGamepadInTouchDevice = input.OrNull()?.allowGamepadInTouchDevice == true;

@@ -16,6 +16,7 @@ public sealed class touchButtonListener : Component
     public bool useCurrentColorForRelease;
 
     private Image? buttonIcon;
+    private string? ownWords;
     private Colour currentColorForRelease;
     private Routine? colorTransition;
 
@@ -34,6 +35,16 @@ public sealed class touchButtonListener : Component
     {
         StopRoutine(colorTransition);
         colorTransition = StartRoutine(changeColorCoroutine(state));
+    }
+
+    /// <summary>Says what it does now; its own words again if <paramref name="words"/> is empty.</summary>
+    internal void say(string words)
+    {
+        if (Get<Text>() is { } label)
+        {
+            ownWords ??= label.Value;
+            label.Value = words.Length > 0 ? words : ownWords;
+        }
     }
 
     protected override void OnStart()

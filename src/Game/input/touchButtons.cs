@@ -29,14 +29,14 @@ public sealed class touchButtons : ComponentPart<inputManager>
 
     public void disableTouchButtonByName(string touchButtonName) => enableOrDisableTouchButtonByName(false, touchButtonName);
 
-    /// <summary>Collects the buttons on active objects below the touch panel.</summary>
+    /// <summary>Collects the buttons below the touch panel, also those that are shown later.</summary>
     public void getTouchButtonList()
     {
         touchButtonList.Clear();
         if (touchPanel.IsAlive())
         {
             touchPanel.SetActive(true);
-            touchPanel.GetInChildren(touchButtonList);
+            touchPanel.GetInChildren(touchButtonList, includeInactive: true);
             touchPanel.SetActive(Owner.usingTouchControls);
         }
     }

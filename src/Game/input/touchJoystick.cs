@@ -32,6 +32,9 @@ public sealed partial class touchJoystick : Component
     public SceneObject? stickBase;
     public bool setPositionAtStart;
 
+    /// <summary>What a finger means that begins there, the stick leaves to it as long as it is shown.</summary>
+    public List<Element> spared = [];
+
     private bool touchPlatform;
     private Vector2 previousPosition;
     private Vector2 placedOn;
@@ -171,7 +174,7 @@ public sealed partial class touchJoystick : Component
         for (int i = 0; i < countTouches(Scene.Input, touchPlatform); i++)
         {
             Touch touch = touchAt(Scene.Input, i);
-            if (touch.Phase == TouchPhase.Began && touchZoneRect.Contains(touch.Position))
+            if (touch.Phase == TouchPhase.Began && touchZoneRect.Contains(touch.Position) && !isSpared(touch.Position))
             {
                 take(touch);
             }
@@ -185,6 +188,19 @@ public sealed partial class touchJoystick : Component
         {
             resetJoystickPosition();
         }
+    }
+
+    private bool isSpared(Vector2 pixel)
+    {
+        foreach (Element element in spared)
+        {
+            if (element.IsAlive() && element.Object.IsActive && element.Contains(pixel))
+            {
+                return true;
+            }
+        }
+
+        return false;
     }
 
     private static Vector2 positionOf(Transform place) => new(place.Position.X, place.Position.Y);

@@ -1,9 +1,11 @@
 namespace Tarnwick.Game;
 
-/// <summary>Hides the touch buttons that nothing answers, and shows them as soon as somebody asks for their action.</summary>
+/// <summary>
+/// Hides the touch buttons that nothing answers, and shows them as soon as somebody asks for their action, in that action's words.
+/// </summary>
 public sealed class unansweredButtons : ComponentPart<inputManager>
 {
-    private readonly HashSet<touchButtonListener> answered = [];
+    private readonly Dictionary<touchButtonListener, string> answered = [];
     private readonly HashSet<touchButtonListener> hidden = [];
 
     /// <summary>Who asks does so in every frame; the answers of the last frame are complete.</summary>
@@ -16,7 +18,7 @@ public sealed class unansweredButtons : ComponentPart<inputManager>
             {
                 if (action.lastAsked >= Time.FrameCount - 1 && Owner.buttons.of(action) is { } button)
                 {
-                    answered.Add(button);
+                    answered[button] = action.words.Length > 0 ? action.words : answered.GetValueOrDefault(button, "");
                 }
             }
         }
@@ -28,10 +30,15 @@ public sealed class unansweredButtons : ComponentPart<inputManager>
                 continue;
             }
 
-            bool isShown = answered.Contains(button);
+            bool isShown = answered.TryGetValue(button, out string? words);
             if (button.Object.IsActiveSelf != isShown)
             {
                 button.Object.SetActive(isShown);
+            }
+
+            if (isShown)
+            {
+                button.say(words!);
             }
 
             _ = isShown ? hidden.Remove(button) : hidden.Add(button);

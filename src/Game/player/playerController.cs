@@ -49,6 +49,7 @@ public sealed partial class playerController : Component
     [Part] internal readonly characterRide ride = new();
     [Part] internal readonly characterHeadroom headroom = new();
     [Part] internal readonly characterGrip grip = new();
+    [Part] internal readonly characterLoad load = new();
     [Part] internal readonly characterLeaps leaps = new();
     [Part] internal readonly characterFall fall = new();
     [Part] internal readonly characterLanding landing = new();
@@ -239,7 +240,7 @@ public sealed partial class playerController : Component
     private void flyOrFall()
     {
         fallDamage.rememberFall(currentVelocity);
-        if (!gravityPowerActive && !usingJetpack && !flyModeActive)
+        if (!gravityPowerActive && !flight.isFlying)
         {
             if (characterRotatingToSurface)
             {

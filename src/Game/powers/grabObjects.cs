@@ -8,13 +8,17 @@ public sealed partial class grabObjects : Component, IViewFollower
     [Part] internal readonly grabFinder finder = new();
     [Part] internal readonly grabSigns signs = new();
     [Part] internal readonly grabHold hold = new();
+    [Part] internal readonly grabCarry carry = new();
+    [Part] internal readonly grabGuides guided = new();
     [Part] internal readonly grabThrow throwing = new();
+    [Part] internal readonly grabEffects effects = new();
 
     [Partner] public playerController? playerControllerManager;
     [Partner] public playerInputManager? playerInput;
     [Partner] public playerCamera? playerCameraManager;
     [Partner] public playerWeaponsManager? weaponsManager;
     [Partner] public usingDevicesSystem? usingDevicesManager;
+    [Partner] public IKSystem? IKManager;
 
     public bool grabObjectsEnabled;
     public grabMode currentGrabMode;
@@ -44,11 +48,9 @@ public sealed partial class grabObjects : Component, IViewFollower
 
     void IViewFollower.followView(bool firstPerson) => checkPhysicalObjectGrabbedPosition(firstPerson);
 
-    /// <summary>First and third person hold things in different places.</summary>
-    [Outline("carrying things in both hands")]
-    public void checkPhysicalObjectGrabbedPosition(bool firstPerson) { }
-
     protected override void OnStart() => signs.begin();
+
+    protected override void OnStep() => carry.follow();
 
     protected override void OnFrame()
     {
@@ -57,6 +59,7 @@ public sealed partial class grabObjects : Component, IViewFollower
             finder.look();
             hold.follow();
             signs.show();
+            effects.show();
         }
     }
 

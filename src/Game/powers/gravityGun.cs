@@ -1,11 +1,404 @@
 namespace Tarnwick.Game;
 
-/// <summary>Holds things at a distance.</summary>
-[Outline("pulling, holding and launching objects")]
+/// <summary>
+/// A weapon that pulls a thing out of the distance, holds it before the view and shoots it away. It holds what people hold, by the same rules,
+/// only from farther away and with more strength.
+/// </summary>
 public sealed class gravityGun : Component
 {
-    public bool isCarryingObject() => false;
+    /// <summary>Seconds until a thing that comes near counts as held.</summary>
+    private const float ArrivalSeconds = 0.5f;
+
+    /// <summary>Metres beyond <see cref="maxDistanceHeld"/>.</summary>
+    private const float Play = 2f;
+
+    /// <summary>Metres by which the player may miss.</summary>
+    private const float Generosity = 0.3f;
+
+    private readonly holdWay way = new() { strength = 4000f };
+    private heldThing? held;
+    private SceneObject? heldCharacter;
+    private float timer;
+    private bool isPressed;
+
+    [Partner] public playerController? playerControllerManager;
+    [Partner] public playerCamera? playerCameraManager;
+    [Partner] public grabObjects? grabManager;
+
+    /// <summary>Left out, it is the player's camera.</summary>
+    public Transform? mainCameraTransform;
+
+    /// <summary>How far it reaches.</summary>
+    public float maxDistanceGrab = 10f;
+    public LayerMask layer;
+    public List<string> ableToGrabTags = [];
+
+    /// <summary>Metres from the camera; the thing's width comes on top.</summary>
+    public float holdDistance = 3f;
+    public float maxDistanceHeld = 4f;
+    public bool rotateToCameraInFreePosition;
+    public grabMode currentGrabMode;
+
+    /// <summary>As those of <see cref="grabObjects"/>.</summary>
+    public float minTimeToIncreaseThrowForce = 300f;
+    public float increaseThrowForceSpeed = 1500f;
+    public float maxThrowForce = 3500f;
+    public float extraThorwForce = 10f;
+    public ForceMode powerForceMode = ForceMode.Force;
+    public bool useThrowObjectsLayer = true;
+    public LayerMask throwObjectsLayerToCheck;
+    public float throwPower;
+    public ForceMode realisticForceMode = ForceMode.Impulse;
+    public bool launchedObjectsCanMakeNoise;
+    public float minObjectSpeedToActivateNoise;
+
+    /// <summary>Left out, it is the one at which the player sees all his throws.</summary>
+    public Slider? powerSlider;
+
+    public bool changeGravityObjectsEnabled = true;
+    public LayerMask gravityObjectsLayer;
+    public string layerForCustomGravityObject = "";
+
+    /// <summary>Plays forward when something can be taken, and backward when nothing can.</summary>
+    public simpleAnimationSystem? animationSystem;
+
+    /// <summary>Turns about its own z as long as the gun holds something, by so many degrees a second.</summary>
+    public Transform? rotor;
+    public float rotorRotationSpeed = 20f;
+
+    public bool useEventOnObjectFound;
+    public SceneEvent eventOnObjectFound = new();
+    public SceneEvent eventOnObjectLost = new();
+    public bool useEventOnObjectGrabbedDropped;
+    public SceneEvent eventOnObjectGrabbed = new();
+    public SceneEvent eventOnObjectDropped = new();
+    public SceneEvent secondaryFunctionEventPressDown = new();
+    public SceneEvent secondaryFunctionEventPress = new();
+    public SceneEvent secondaryFunctionEventPressUp = new();
+    public bool canUseWeapon = true;
+
+    public enum grabMode
+    {
+        powers = 0,
+        realistic = 1,
+    }
+
+    public float holdSpeed { get => way.speed; set => way.speed = value; }
+
+    /// <summary>Newtons.</summary>
+    public float holdStrength { get => way.strength; set => way.strength = value; }
+
+    public string grabbedObjectTag { get => way.tag; set => way.tag = value; }
+
+    public string grabbedObjectLayer { get => way.layer; set => way.layer = value; }
+
+    public bool grabbedObjectCanBeBroken { get => way.canBreak; set => way.canBreak = value; }
+
+    [NotLevelData]
+    public bool weaponActive { get; private set; }
+
+    /// <summary>The thing has arrived.</summary>
+    [NotLevelData]
+    public bool grabbed { get; private set; }
+
+    [NotLevelData]
+    public SceneObject? currentObjectToGrabFound { get; private set; }
+
+    [NotLevelData]
+    public float holdTimer { get; private set; }
+
+    [NotLevelData]
+    public SceneObject? objectHeld => held is not null && held.IsAlive() ? held.Object : null;
+
+    private Transform eye => mainCameraTransform.OrNull() ?? playerCameraManager.OrNull()?.getCameraTransform() ?? Transform;
+
+    private Transform holder => playerControllerManager.OrNull()?.Transform ?? Transform;
+
+    public bool isCarryingObject() => grabbed;
+
+    public bool isGrabbedObject() => held is not null;
+
+    public SceneObject? getGrabbedObject() => objectHeld;
+
+    public bool isCurrentObjectToGrabFound(SceneObject objectToCheck) => objectToCheck == currentObjectToGrabFound;
+
+    /// <summary>The gun is drawn, or put away.</summary>
+    public void setWeaponActiveState(bool state)
+    {
+        if (weaponActive != state)
+        {
+            weaponActive = state;
+            dropObject();
+            find(null);
+        }
+    }
+
+    public void setCanUseWeaponState(bool state)
+    {
+        canUseWeapon = state;
+        if (!state)
+        {
+            dropObject();
+            find(null);
+        }
+    }
+
+    public void inputGrabObject()
+    {
+        if (weaponActive && canUseWeapon && !isGrabbedObject() && playerControllerManager.OrNull()?.usingDevice != true)
+        {
+            grabObject();
+        }
+    }
+
+    public void grabObject()
+    {
+        if (currentObjectToGrabFound.OrNull() is { } thing)
+        {
+            grabCurrenObject(thing);
+        }
+    }
+
+    public void grabCurrenObject(SceneObject objectToGrab)
+    {
+        if (!grabFinder.canBeTaken(objectToGrab, ableToGrabTags))
+        {
+            return;
+        }
+
+        dropObject();
+        Component owner = playerControllerManager.OrNull() ?? (Component)this;
+        held = heldThing.take(wholeOf(objectToGrab), owner, way, forget);
+        if (held is null)
+        {
+            letCharacterGo();
+            return;
+        }
+
+        (timer, holdTimer, isPressed) = (0f, 0f, false);
+        currentObjectToGrabFound = null;
+        playerControllerManager.OrNull()?.occupy(this, claims.climbing, interrupt: dropObject);
+    }
+
+    public void dropObject()
+    {
+        if (held is { } thing)
+        {
+            thing.letGo();
+            forget();
+        }
+    }
 
     /// <summary>Lets go if that object is the one held.</summary>
-    public void checkIfDropObject(SceneObject objectToCheck) { }
+    public void checkIfDropObject(SceneObject objectToCheck)
+    {
+        if (objectToCheck == objectHeld)
+        {
+            dropObject();
+        }
+    }
+
+    public void inputHoldToLaunchObject()
+    {
+        if (grabbed)
+        {
+            isPressed = true;
+            if (currentGrabMode == grabMode.powers)
+            {
+                holdTimer = MathF.Min(maxThrowForce, holdTimer + (Time.Delta * increaseThrowForceSpeed));
+                showCharge();
+            }
+        }
+    }
+
+    public void inputReleaseToLaunchObject()
+    {
+        if (grabbed && isPressed)
+        {
+            launchObject();
+            raise(eventOnObjectDropped);
+        }
+        else if (isGrabbedObject() && !grabbed)
+        {
+            raise(eventOnObjectGrabbed);
+        }
+    }
+
+    /// <summary>Below the least charge it only drops the thing.</summary>
+    public void launchObject()
+    {
+        if (currentGrabMode == grabMode.powers && holdTimer > minTimeToIncreaseThrowForce)
+        {
+            launch(throwCharge.speedOf(holdTimer + extraThorwForce, powerForceMode));
+        }
+        else
+        {
+            dropObject();
+        }
+    }
+
+    public void throwRealisticGrabbedObject() => launch(throwCharge.speedOf(throwPower, realisticForceMode));
+
+    /// <summary>The thing falls to where the player looks.</summary>
+    public void setNewGravityToGrabbedObject()
+    {
+        if (changeGravityObjectsEnabled && held is { } thing)
+        {
+            thing.fallToward(eye.Forward, gravityObjectsLayer, layerForCustomGravityObject, playerControllerManager.OrNull()?.highFrictionMaterial);
+        }
+    }
+
+    public void activateSecondaryFunctionPressDown() => secondaryFunctionEventPressDown.Raise();
+
+    public void activateSecondaryFunctionPress() => secondaryFunctionEventPress.Raise();
+
+    public void activateSecondaryFunctionPressUp() => secondaryFunctionEventPressUp.Raise();
+
+    public void rotateRotor(float speed) => rotor.OrNull()?.Turn(Vector3.UnitZ, speed * Time.Delta);
+
+    protected override void OnFrame()
+    {
+        if (held is { } thing && thing.IsAlive())
+        {
+            rotateRotor(rotorRotationSpeed);
+            hold(thing);
+        }
+        else if (weaponActive && canUseWeapon)
+        {
+            find(look());
+        }
+    }
+
+    protected override void OnDisable()
+    {
+        dropObject();
+        find(null);
+    }
+
+    private void hold(heldThing thing)
+    {
+        float usual = holdDistance + thing.width;
+        float distance = playerCameraManager.OrNull()?.isFirstPersonActive() ?? true ? usual : thing.distanceBefore(holder, eye, usual);
+        thing.place = eye.Position + (eye.Forward * distance);
+        if (rotateToCameraInFreePosition)
+        {
+            thing.turn = eye.Rotation;
+        }
+
+        timer += Time.Delta;
+        bool isNear = Vector3.Distance(thing.middle, eye.Position) <= MathF.Max(maxDistanceHeld, distance) + Play;
+        if (!grabbed)
+        {
+            grabbed = isNear && timer > ArrivalSeconds;
+        }
+        else if (!isNear)
+        {
+            dropObject();
+        }
+    }
+
+    /// <summary>What the player looks at, or else the first thing close to that line.</summary>
+    private SceneObject? look()
+    {
+        float behind = MathF.Max(0f, Vector3.Dot(holder.Position - eye.Position, eye.Forward));
+        Vector3 start = eye.Position + (eye.Forward * behind);
+        return (Physics.Look(start, eye.Forward, out RayHit hit, maxDistanceGrab, layer) ? thingAt(hit.Collider) : null)
+            ?? (Physics.LookWide(start, Generosity, eye.Forward, out hit, maxDistanceGrab, layer) ? thingAt(hit.Collider) : null);
+    }
+
+    private SceneObject? thingAt(Collider part) => grabFinder.canBeTaken(part.Object, ableToGrabTags) ? part.Object
+        : part.Body is { } body && grabFinder.canBeTaken(body.Object, ableToGrabTags) ? body.Object : null;
+
+    private void find(SceneObject? thing)
+    {
+        bool hadOne = currentObjectToGrabFound.IsAlive();
+        currentObjectToGrabFound = thing;
+        if (thing != null == hadOne)
+        {
+            return;
+        }
+
+        if (thing != null)
+        {
+            animationSystem.OrNull()?.playForwardAnimation();
+        }
+        else
+        {
+            animationSystem.OrNull()?.playBackwardAnimation();
+        }
+
+        if (useEventOnObjectFound)
+        {
+            (thing != null ? eventOnObjectFound : eventOnObjectLost).Raise();
+        }
+    }
+
+    /// <summary>A part stands for its vehicle; whoever lives is lifted by the hips.</summary>
+    private SceneObject wholeOf(SceneObject part)
+    {
+        if (applyDamage.getVehicle(part) is { } vehicle)
+        {
+            return vehicle;
+        }
+
+        if (part.Get<characterDamageReceiver>() != null && applyDamage.getCharacterOrVehicle(part) is { } character
+            && character.Get<Animator>()?.Bone(HumanBone.Hips) is { } hips)
+        {
+            heldCharacter = character;
+            character.Send("pushCharacter", Vector3.Zero);
+            character.Send("setCheckGetUpPausedState", true);
+            return hips.Object;
+        }
+
+        return part.Get<grabObjectParent>()?.getObjectToGrab() ?? part;
+    }
+
+    private void letCharacterGo()
+    {
+        heldCharacter.OrNull()?.Send("setCheckGetUpPausedState", false);
+        heldCharacter = null;
+    }
+
+    private void launch(float speed)
+    {
+        if (held is not { } thing || !thing.IsAlive())
+        {
+            return;
+        }
+
+        Vector3 direction = useThrowObjectsLayer ? grabThrow.aim(thing, eye, throwObjectsLayerToCheck) : eye.Forward;
+        dropObject();
+        thing.launch(direction * speed, holder.Object);
+        if (launchedObjectsCanMakeNoise && speed >= minObjectSpeedToActivateNoise)
+        {
+            thing.Get<noiseSystem>()?.setUseNoiseState(true);
+        }
+    }
+
+    private void forget()
+    {
+        held = null;
+        grabbed = isPressed = false;
+        holdTimer = 0f;
+        showCharge();
+        letCharacterGo();
+        animationSystem.OrNull()?.playBackwardAnimation();
+        playerControllerManager.OrNull()?.release(this);
+    }
+
+    private void showCharge()
+    {
+        bool isCharged = holdTimer > minTimeToIncreaseThrowForce;
+        Slider? slider = powerSlider.OrNull() ?? grabManager.OrNull()?.powerSlider.OrNull();
+        slider?.Object.SetActive(isCharged);
+        slider?.Value = isCharged ? holdTimer / maxThrowForce : 0f;
+    }
+
+    private void raise(SceneEvent what)
+    {
+        if (useEventOnObjectGrabbedDropped)
+        {
+            what.Raise();
+        }
+    }
 }

@@ -1,24 +1,61 @@
 namespace Tarnwick.Game;
 
-/// <summary>A character's powers and their energy.</summary>
-[Outline("shield, teleport and the other powers, and their energy")]
-public sealed partial class otherPowers : Component, IEnergyPickupTarget
+/// <summary>
+/// The powers of a character and the energy they share: which it has, which is chosen, how it aims and casts them. A power is a shot like
+/// that of a weapon, or an event of the level. Each duty is a part of its own.
+/// </summary>
+public sealed partial class otherPowers : Component, IEnergyPickupTarget, IViewFollower, IHudPart, ISavedProgress
 {
     [Partner] public playerController? playerControllerManager;
+    [Partner] public playerCamera? playerCameraManager;
+    [Partner] public playerInputManager? playerInput;
     [Partner] public gravitySystem? gravityManager;
     [Partner] public playerWeaponsManager? weaponsManager;
+    [Partner] public grabObjects? grabObjectsManager;
+    [Partner] public IKSystem? IKSystemManager;
+    [Partner] public upperBodyRotationSystem? upperBodyRotationManager;
+    [Partner] public headBob? headBobManager;
+    [Partner] public playerScreenObjectivesSystem? playerScreenObjectivesManager;
+    [Partner] public timeBullet? timeBulletManager;
+
+    public powersSettings settings = new();
     public aimSettings aimsettings = new();
+    public shootSettings shootsettings = new();
 
+    [Part] internal readonly supply pool = new(0f);
+    [Part] internal readonly powersEnergy energy = new();
+    [Part] internal readonly powersMode mode = new();
+    [Part] internal readonly stateChangeEvents modeChanges = new();
+    [Part] internal readonly powersChoice choice = new();
+    [Part] internal readonly powersDisplay display = new();
+    [Part] internal readonly powersSight sight = new();
+    [Part] internal readonly powersHand hand = new();
+    [Part] internal readonly powersAim aim = new();
+    [Part] internal readonly powersAimedBody aimedBody = new();
+    [Part] internal readonly aimAssist assist = new();
+    [Part] internal readonly powersGun gun = new();
+    [Part] internal readonly powersShot shot = new();
+    [Part] internal readonly powersTrigger trigger = new();
+    [Part] internal readonly powersShield guard = new();
+    [Part] internal readonly wallRun walls = new();
+    [Part] internal readonly wallRunLook runLook = new();
     [Part] internal readonly laserForceField forceField = new();
+    [Part] internal readonly powersRecord record = new();
+    [Part] internal readonly powerTeleport teleport = new();
+    [Part] internal readonly powerCarrying carrying = new();
 
-    public enum aimSideType
-    {
-        Left = 0,
-        Right = 1,
-    }
+    /// <summary>No player steers it: nothing is chosen by keys, and energy doesn't come back.</summary>
+    public bool usedByAI => playerControllerManager is { usedByAI: true };
 
-    /// <summary>A power is aimed in third person.</summary>
-    public bool aimingInThirdPerson { get; private set; }
+    bool IHudPart.isOverlay => false;
+
+    void IHudPart.showHudPart(bool state) => display.hide(!state);
+
+    void IViewFollower.followView(bool firstPerson) => aim.followView();
+
+    void ISavedProgress.write(savedValues kept) => record.write(kept);
+
+    void ISavedProgress.read(savedValues kept) => record.read(kept);
 
     /// <summary>Running belongs to the character: levels and events may ask here, too.</summary>
     public bool running => playerControllerManager.OrNull()?.running ?? false;
@@ -31,77 +68,79 @@ public sealed partial class otherPowers : Component, IEnergyPickupTarget
 
     public void checkIfStopRun() => playerControllerManager.OrNull()?.checkIfStopRun();
 
+    public void setRunEnabledState(bool state) => playerControllerManager.OrNull()?.setSprintEnabledState(state);
+
     public void run() => playerControllerManager.OrNull()?.run();
 
     public void stopRun() => playerControllerManager.OrNull()?.stopRun();
 
     /// <summary>The view belongs to the camera.</summary>
-    public void inputChangeCameraView() => playerControllerManager.OrNull()?.getPlayerCameraManager().OrNull()?.inputChangeCameraView();
+    public void changeCameraToThirdOrFirstView() => playerCameraManager.OrNull()?.changeCameraToThirdOrFirstView();
 
-    public void changeCameraToThirdOrFirstView() =>
-        playerControllerManager.OrNull()?.getPlayerCameraManager().OrNull()?.changeCameraToThirdOrFirstView();
-
-    /// <summary>Lets go of that object if a power holds it.</summary>
-    [Outline("holding objects")]
-    public void checkIfDropObject(SceneObject objectToCheck) { }
-
-    [Outline("letting go of everything at death")]
-    public void death(bool state) { }
-
-    [Outline("firing powers")]
-    public void setLastTimeFired() { }
-
-    [Outline("firing powers")]
-    public float getLastTimeFired() => 0f;
-
-    [Outline("firing powers")]
-    public bool isAimingPower() => false;
-
-    [Outline("firing powers")]
-    public bool isAimingPowerInThirdPerson() => false;
-
-    [Outline("firing powers")]
-    public void deactivateAimMode() { }
-
-    [Outline("holding objects")]
-    public bool carryingObjects => false;
-
-    [Outline("holding objects")]
-    public void dropObjects() { }
-
-    [Outline("shield")]
-    public bool activatedShield => false;
-
-    /// <summary>Raises the shield, or lowers it.</summary>
-    [Outline("shield")]
-    public void activateShield() { }
-
-    [Outline("energy")]
-    public void getEnergy(float amount) { }
-
-    [Outline("energy")]
-    public void removeEnergy(float amount) { }
-
-    [Outline("energy")]
-    public float getCurrentEnergyAmount() => 100f;
-
-    [Outline("energy")]
-    public float getMaxEnergyAmount() => 100f;
-
-    [Outline("energy")]
-    public float getAuxEnergyAmount() => 100f;
-
-    [Outline("energy")]
-    public void addAuxEnergyAmount(float amount) { }
-
-    [Outline("energy")]
-    public float getEnergyAmountToLimit() => 0f;
-
-    [Outline("teleporting")]
-    public bool getteleportCanBeExecutedState() => false;
-
-    public sealed class aimSettings
+    /// <summary>Whoever falls down lets go of all powers.</summary>
+    public void death(bool state)
     {
-        public aimSideType aimSide = aimSideType.Right;
+        if (state)
+        {
+            trigger.cancel();
+            aim.end();
+            guard.lower();
+            deactivateLaserForceField();
+            stopRun();
+        }
+    }
+
+    protected override void OnCreate()
+    {
+        energy.begin();
+        savedProgress.restore(this);
+    }
+
+    protected override void OnStart()
+    {
+        sight.begin();
+        hand.begin();
+        gun.begin();
+        guard.begin();
+        choice.begin();
+        mode.enter();
+        display.show();
+        teleport.begin();
+    }
+
+    protected override void OnFrame()
+    {
+        // Crowds have no powers, and cost nothing.
+        if (usedByAI && shootsettings.powersList.Count == 0)
+        {
+            return;
+        }
+
+        energy.recover();
+        mode.enter();
+        if (mode.isReady && Time.Scale > 0f)
+        {
+            choice.readNumberKeys();
+            choice.watchSwipe();
+        }
+
+        aim.advance();
+        hand.point();
+        gun.showArc();
+        trigger.advance();
+        shot.advance();
+        guard.advance();
+        walls.advance();
+        runLook.fade();
+        display.advance();
+        teleport.advance();
+        carrying.advance();
+    }
+
+    protected override void OnDisable()
+    {
+        teleport.cancel();
+        carrying.dropObjects();
+        mode.leave();
     }
 }

@@ -18,7 +18,7 @@ public sealed class timeBullet : Component
     public AudioClip? slowDownSound;
     public AudioClip? speedUpSound;
 
-    private readonly List<AudioSource> audios = [];
+    private readonly List<timeBullet> others = [];
     private Routine? reactivating;
     private Routine? timed;
 
@@ -64,12 +64,12 @@ public sealed class timeBullet : Component
         }
     }
 
-    /// <summary>Ends slow motion for a pause and remembers that it was on.</summary>
+    /// <summary>Ends slow motion for a pause. The player's own comes back afterwards; wheels and moments end with what wanted them.</summary>
     public void disableTimeBullet()
     {
         if (timeBulletActivated)
         {
-            previouslyActivated = true;
+            previouslyActivated = isChosen;
             choose(false);
         }
     }
@@ -102,7 +102,16 @@ public sealed class timeBullet : Component
         }
     }
 
-    public void changeAudioPitch() => worldSpeed.setPitch(Scene, restoreAudioPitch ? 1f : timeBulletTime, audios);
+    public void changeAudioPitch() => Scene.Audio.Speed = restoreAudioPitch ? 1f : slowest();
+
+    /// <summary>Nobody else could end it.</summary>
+    protected override void OnDestroy()
+    {
+        if (timeBulletActivated)
+        {
+            choose(false);
+        }
+    }
 
     private IEnumerator<Wait> reactivate()
     {
@@ -131,7 +140,21 @@ public sealed class timeBullet : Component
     {
         timeBulletActivated = state;
         timeBulletTime = speed;
-        worldSpeed.set(Scene, speed);
+        worldSpeed.set(Scene, slowest());
         changeAudioPitch();
+    }
+
+    /// <summary>Players share one world, which goes as slowly as any of them wants.</summary>
+    private float slowest()
+    {
+        float speed = timeBulletTime;
+        others.Clear();
+        Scene.FindAll(others);
+        foreach (timeBullet other in others)
+        {
+            speed = other.timeBulletActivated ? MathF.Min(speed, other.timeBulletTime) : speed;
+        }
+
+        return speed;
     }
 }

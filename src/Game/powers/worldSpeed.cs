@@ -11,21 +11,10 @@ internal static class worldSpeed
             scene.Time.Scale = speed;
         }
 
+        // Sounds grow deeper.
+        scene.Audio.Speed = speed;
+
         // Shorter steps, so that movement stays as smooth as at full speed.
         scene.Time.StepLength = 0.02f * speed;
-    }
-
-    /// <summary>Of all that sounds in the world; menus keep theirs.</summary>
-    public static void setPitch(Scene scene, float pitch, List<AudioSource> sounds)
-    {
-        sounds.Clear();
-        scene.FindAll(sounds);
-        foreach (AudioSource sound in sounds)
-        {
-            if (!sound.PlaysInPause)
-            {
-                sound.Pitch = pitch;
-            }
-        }
     }
 }

@@ -19,12 +19,12 @@ public static class Tarnwick_Utils
         return time.Scale == 1f ? 1f : 1f / time.StepLength * 0.02f;
     }
 
-    /// <summary>Lets the sound's pitch follow slow motion.</summary>
+    /// <summary>Lets the sound's pitch follow slow motion, also where the world's sounds keep theirs.</summary>
     public static void checkAudioSourcePitch(AudioSource? source)
     {
         if (source.IsAlive())
         {
-            source.Pitch = Scene.Current.Time.Scale;
+            source.Pitch = Scene.Current.Time.Scale / MathF.Max(Scene.Current.Audio.Speed, 0.01f);
         }
     }
 

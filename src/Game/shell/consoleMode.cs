@@ -9,7 +9,6 @@ public sealed partial class consoleMode : Component
     public inputManager? input;
     [Partner] public playerInputManager? playerInput;
     [Partner] public menuPause? pauseManager;
-    [Partner] public playerController? playerControllerManager;
     public gameManager? mainGameManager;
 
     [Part] internal readonly consoleLines lines = new();

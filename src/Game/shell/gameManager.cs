@@ -36,6 +36,7 @@ public sealed partial class gameManager : Component
     [Part] internal readonly savedPlace place = new();
     [Part] internal readonly savedWeapons weapons = new();
     [Part] internal readonly savedInventories inventories = new();
+    [Part] internal readonly savedProgress progress = new();
 
     public bool touchPlatform { get; private set; }
 
@@ -83,6 +84,7 @@ public sealed partial class gameManager : Component
         Time.TargetFrameRate = limitFps ? targetFps : -1;
         touchPlatform = touchJoystick.checkTouchPlatform();
         useRelativePath &= !touchPlatform;
+        progress.load();
     }
 
     protected override void OnStart()

@@ -186,6 +186,7 @@ public sealed class gameSaving : ComponentPart<saveGameSystem>
             Owner.files.saves.writeFile(stateFile, Nrbf.Write(changed));
             Owner.moment.saveCameraView(saveNumber);
             savePossessions(saveNumber);
+            Owner.files.progress.save(saveNumber);
         }, whilePlaying: isCheckpointSave);
         if (!isWritten)
         {

@@ -4,7 +4,6 @@ namespace Tarnwick.Game;
 internal sealed class holdEffects(menuPause player)
 {
     private readonly List<IHudPart> hudParts = [];
-    private bool touchControlsWereUsed;
     private SceneObject? blurredWindow;
 
     public void apply(claims changed)
@@ -49,12 +48,12 @@ internal sealed class holdEffects(menuPause player)
         }
     }
 
+    /// <summary>They are out of sight. The player has fingers all the same, and reads texts that are written for them.</summary>
     private void takeTouchControls(bool isTaken)
     {
-        touchControlsWereUsed = isTaken ? player.useTouchControls : touchControlsWereUsed;
-        if (touchControlsWereUsed)
+        if (player.useTouchControls)
         {
-            player.enableOrDisableTouchControls(!isTaken);
+            player.playerInput.OrNull()?.changeControlsType(!isTaken);
         }
     }
 

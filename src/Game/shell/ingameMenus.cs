@@ -43,8 +43,8 @@ public sealed class ingameMenus : ComponentPart<menuPause>
     /// <summary>False while a window holds the cursor.</summary>
     public bool inGameWindowOpened()
     {
-        bool isDriving = Owner.playerControllerManager.OrNull()?.isPlayerDriving() == true;
-        if (usingPointAndClick || Owner.activity.anybodyClaims(claims.cursor) || (Owner.usingDevice && (!isDriving || Owner.playerMenuActive)))
+        bool isAtWheel = Owner.playerControllerManager.OrNull()?.occupation.isAtWheel == true;
+        if (usingPointAndClick || Owner.activity.anybodyClaims(claims.cursor) || (Owner.usingDevice && !isAtWheel))
         {
             return false;
         }
@@ -81,10 +81,16 @@ public sealed class ingameMenus : ComponentPart<menuPause>
         }
 
         // Menus that open or close set the index to themselves.
-        int next = (currentPlayerMenuInfoIndex + step + playerMenuInfoList.Count) % playerMenuInfoList.Count;
+        int next = currentPlayerMenuInfoIndex;
         raisePlayerMenuEvent();
-        currentPlayerMenuInfoIndex = next;
-        raisePlayerMenuEvent();
+
+        // One that can't open now, such as that of a weapon without a weapon, is passed over.
+        for (int i = 0; i < playerMenuInfoList.Count && !Owner.playerMenuActive; i++)
+        {
+            next = (next + step + playerMenuInfoList.Count) % playerMenuInfoList.Count;
+            currentPlayerMenuInfoIndex = next;
+            raisePlayerMenuEvent();
+        }
     }
 
     private void raisePlayerMenuEvent()

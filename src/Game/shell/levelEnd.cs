@@ -15,6 +15,12 @@ public sealed class levelEnd : Component
     /// <summary>Time to see what was achieved. Nothing hurts the players any more.</summary>
     public float secondsBeforePage = 2.5f;
 
+    /// <summary>Shown where a level follows.</summary>
+    public Button? onButton;
+
+    /// <summary>The page's main button where none follows.</summary>
+    public Button? homeButton;
+
     /// <summary>Where <see cref="goOn"/> leads.</summary>
     public string nextLevel = "";
 
@@ -50,6 +56,10 @@ public sealed class levelEnd : Component
             1 => "One guard saw you.",
             int count => $"{count} guards saw you.",
         };
+
+        bool isFollowed = nextLevel.Length > 0;
+        onButton.OrNull()?.Object.SetActive(isFollowed);
+        homeButton.OrNull()?.IsPrimary = !isFollowed;
 
         List<menuPause> players = [];
         Scene.FindAll(players);

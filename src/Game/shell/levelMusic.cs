@@ -3,11 +3,6 @@ namespace Tarnwick.Game;
 /// <summary>The music of a level: quiet while nobody minds the players, restless while somebody is after one, and an end of its own.</summary>
 public sealed class levelMusic : Component
 {
-    /// <summary>Seconds between looks at who is after whom.</summary>
-    private const float Interval = 0.25f;
-
-    private readonly List<findObjectivesSystem> guards = [];
-
     public AudioSource? walk;
 
     /// <summary>Lies over <see cref="walk"/>: of the same length, it fits at any moment.</summary>
@@ -18,8 +13,9 @@ public sealed class levelMusic : Component
     public float secondsToRise = 1.2f;
     public float secondsToFall = 6f;
 
-    private float lookedAt = float.NegativeInfinity;
     private bool isOver;
+    private fightWatch? watch;
+    private songsManager? radios;
 
     /// <summary>Somebody is after a player.</summary>
     public bool isDangerous { get; private set; }
@@ -35,19 +31,16 @@ public sealed class levelMusic : Component
 
     protected override void OnStart()
     {
+        watch = fightWatch.Of(Scene);
+        radios = Scene.Find<songsManager>();
         start(walk, walkVolume);
         start(danger, 0f);
     }
 
     protected override void OnFrame()
     {
-        if (Time.Now > lookedAt + Interval)
-        {
-            lookedAt = Time.Now;
-            isDangerous = !isOver && isAnybodyHunted();
-        }
-
-        fade(walk, isOver ? 0f : walkVolume, walkVolume);
+        isDangerous = !isOver && watch.IsAlive() && watch.isAnybodyHunted();
+        fade(walk, isOver || radios.OrNull()?.isRadioHeard == true ? 0f : walkVolume, walkVolume);
         fade(danger, isDangerous ? dangerVolume : 0f, dangerVolume);
     }
 
@@ -68,19 +61,5 @@ public sealed class levelMusic : Component
             float seconds = isOver ? 2f : wanted > source.Volume ? secondsToRise : secondsToFall;
             source.Volume = Maths.MoveTowards(source.Volume, wanted, whole * Time.Delta / seconds);
         }
-    }
-
-    private bool isAnybodyHunted()
-    {
-        Scene.FindAll(guards);
-        foreach (findObjectivesSystem guard in guards)
-        {
-            if (guard.onSpotted && guard.enemyToShoot.OrNull()?.Tag == "Player")
-            {
-                return true;
-            }
-        }
-
-        return false;
     }
 }

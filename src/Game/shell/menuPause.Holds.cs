@@ -30,6 +30,9 @@ public sealed partial class menuPause
     /// <summary>A menu or device that doesn't hold the player yet may do so.</summary>
     public bool canOpenMenu() => activity.isFree(claims.menus);
 
+    /// <summary>As <see cref="canOpenMenu"/>, for the few menus that are of use at the wheel too.</summary>
+    internal bool canOpenMenuInSeat => canOpenMenu() || (!gamePaused && playerControllerManager.OrNull()?.occupation.isAtWheel == true);
+
     /// <summary>
     /// Takes something from the player until <see cref="letGo"/>, or until the holder is destroyed or switched off: the way for whatever
     /// has a window to occupy the character and its player, see <see cref="characterActivity.occupy"/>. Several may hold the player at once,
@@ -121,7 +124,8 @@ public sealed partial class menuPause
             return MenuDevices.All;
         }
 
-        bool hasKeyboard = playerInput.useOnlyKeyboard || input.OrNull() is not { usingKeyBoard: false, allowKeyboardAndGamepad: false };
+        bool hasKeyboard = playerInput.useOnlyKeyboard
+            || (!playerInput.isKeyboardTaken && input.OrNull() is not { usingKeyBoard: false, allowKeyboardAndGamepad: false });
         return new MenuDevices(hasKeyboard, playerInput.useOnlyKeyboard ? -1 : playerInput.playerID, mainCanvas.OrNull());
     }
 }

@@ -110,8 +110,9 @@ public sealed partial class menuPause : Component
     /// <summary>A click into the game takes back a cursor that no window needs.</summary>
     private bool isClickedBack()
     {
-        Cursor cursor = Scene.Input.Cursor;
-        return !gamePaused && !useTouchControls && !dead && (cursor.IsVisible || cursor.Lock == CursorLock.None)
-            && (Scene.Input.WentDown(KeyCode.Mouse0) || Scene.Input.WentDown(KeyCode.Mouse1)) && inGameWindowOpened();
+        bool isPlaying = !gamePaused && !useTouchControls && !dead;
+        bool isLoose = Scene.Input.Cursor is { IsVisible: true } or { Lock: CursorLock.None };
+        bool isClicked = Scene.Input.WentDown(KeyCode.Mouse0) || Scene.Input.WentDown(KeyCode.Mouse1);
+        return isPlaying && isLoose && isClicked && inGameWindowOpened();
     }
 }

@@ -31,9 +31,6 @@ public sealed class prefabsManager : Component
         return path;
     }
 
-    /// <summary>For level tools; does nothing in the game.</summary>
-    public void placePrefabInScene(int prefabTypeIndex, int prefabIndex) { }
-
     public sealed class prefabTypeInfo
     {
         public string Name = "";

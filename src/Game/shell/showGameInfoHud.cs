@@ -5,6 +5,8 @@ public sealed class showGameInfoHud : Component
 {
     public List<hudElementInfo> hudElements = [];
 
+    internal hudSeats seats { get; } = new();
+
     public enum elementType
     {
         Text,

@@ -6,7 +6,7 @@ namespace Tarnwick.Things;
 /// <summary>Weapons that do something else than fire bullets. They are held as a rifle is, see <see cref="Weapons"/>.</summary>
 internal static class Uncommon
 {
-    public static IEnumerable<Thing> All() => [BeamRifle(), Healer(), RocketLauncher()];
+    public static IEnumerable<Thing> All() => [BeamRifle(), Healer(), RocketLauncher(), GravityGun()];
 
     private static Thing BeamRifle() => new Thing("beam-rifle")
         .Part("Body", default, solid =>
@@ -55,4 +55,27 @@ internal static class Uncommon
             solid.Box(Dark, new(0f, 0.152f, 0.060f), new(0.030f, 0.028f, 0.110f), 0.004f).Box(Screen, new(0f, 0.154f, 0.004f), new(0.020f, 0.016f, 0.004f), 0.001f);
         })
         .Place("Muzzle", -0.052f, 0.090f, 0.480f).Place("Second Muzzle", 0.052f, 0.090f, 0.480f);
+
+    /// <summary>Three claws about a rotor. The claws open by a clip.</summary>
+    private static Thing GravityGun()
+    {
+        Thing thing = new Thing("gravity-gun").Part("Body", default, solid =>
+        {
+            Weapons.Handle(solid);
+            solid.Cut(Dark, 0f, 0.080f, 0.012f, [new(-0.160f, 0.010f), new(0.200f, 0.010f), new(0.240f, 0.050f), new(0.180f, 0.120f), new(-0.100f, 0.120f), new(-0.160f, 0.070f)]);
+            solid.Cut(Orange, 0f, 0.086f, 0.006f, [new(-0.060f, 0.082f), new(0.120f, 0.082f), new(0.110f, 0.108f), new(-0.050f, 0.108f)]);
+            solid.Rod(Steel, new(0f, 0.060f, 0.20f), new(0f, 0.060f, 0.330f), 0.050f, 0.062f, sides: 16).Ring(Screen, new(0f, 0.060f, 0.300f), 0.066f, 0.008f, 0.014f);
+        })
+        .Part("Rotor", new(0f, 0.060f, 0.345f), solid =>
+        {
+            solid.Rod(Dark, new(0f, 0f, -0.012f), new(0f, 0f, 0.020f), 0.020f, 0.012f);
+            solid.Box(Orange, default, new(0.100f, 0.018f, 0.012f), 0.003f).Box(Orange, default, new(0.018f, 0.100f, 0.012f), 0.003f);
+        });
+        foreach ((string name, Vector3 place) in ((string, Vector3)[])[("Left Claw", new(-0.062f, 0.040f, 0.31f)), ("Right Claw", new(0.062f, 0.040f, 0.31f)), ("Upper Claw", new(0f, 0.126f, 0.31f))])
+        {
+            thing = thing.Part(name, place, static solid => solid.Rod(Light, default, new(0f, 0f, 0.150f), 0.012f, 0.009f).Rod(Screen, new(0f, 0f, 0.148f), new(0f, 0f, 0.172f), 0.010f, 0.004f));
+        }
+
+        return thing.Place("Muzzle", 0f, 0.060f, 0.490f);
+    }
 }

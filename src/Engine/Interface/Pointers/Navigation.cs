@@ -37,7 +37,7 @@ internal sealed class Navigation(Scene scene, Pointers pointers, MenuDevices dev
     public Control? Focused { get; set; }
 
     /// <summary>The player last used keys or a gamepad here, not a pointer.</summary>
-    public bool IsInUse { get; private set; }
+    public bool IsInUse { get; set; }
 
     /// <summary>No menu of this player is open.</summary>
     public void Rest()

@@ -125,6 +125,8 @@ public sealed class ScrollView : Control, IArranger
             ScrollPosition = isHorizontal ? ScrollPosition with { X = bar.Value } : ScrollPosition with { Y = bar.Value };
         }
 
+        // Where everything is seen, there is nothing to move.
+        bar.Element.Opacity = handle < 1f ? 1f : 0f;
         bar.HandleSize = handle;
         bar.Value = isHorizontal ? ScrollPosition.X : ScrollPosition.Y;
         shownBars = isHorizontal ? shownBars with { X = bar.Value } : shownBars with { Y = bar.Value };

@@ -6,9 +6,17 @@ namespace Tarnwick.Engine;
 internal sealed class LevelSurvey
 {
     private readonly ShapeMeshes shapes;
+    private readonly RigidPose turn;
 
     public LevelSurvey(Scene scene)
+        : this(scene, Quaternion.Identity)
     {
+    }
+
+    /// <param name="turn">Lays the ground that is asked for flat.</param>
+    public LevelSurvey(Scene scene, Quaternion turn)
+    {
+        this.turn = new RigidPose(Vector3.Zero, turn);
         shapes = scene.Single<ShapeMeshes>();
         Rules = scene.Find<NavigationRules>() ?? new NavigationRules();
         List<Collider> colliders = [];
@@ -25,7 +33,7 @@ internal sealed class LevelSurvey
         scene.FindAll(gates);
         foreach (NavigationGate gate in gates)
         {
-            Gates.Add(new GatePlace(gate, RigidPose.Of(gate.Transform), gate.Size));
+            Gates.Add(new GatePlace(gate, PoseOf(gate.Transform), gate.Size));
         }
 
         List<NavigationLink> links = [];
@@ -34,7 +42,7 @@ internal sealed class LevelSurvey
         {
             if (link.IsRunning && link.End.IsAlive())
             {
-                Passages.Add(new LinkPassage(link, link.Transform.Position, link.End.Position));
+                Passages.Add(new LinkPassage(link, this.turn.ToWorld(link.Transform.Position), this.turn.ToWorld(link.End.Position)));
             }
         }
     }
@@ -102,9 +110,11 @@ internal sealed class LevelSurvey
         if (mesh is { Triangles.Length: > 0 })
         {
             sbyte mark = area is { IsForbidden: true } ? SolidPiece.Forbidden : (sbyte)Math.Clamp(area?.Area ?? 0, 0, 31);
-            Pieces.Add(new SolidPiece(mesh, size, centre, RigidPose.Of(collider.Transform), collider.Transform.Scale, mark));
+            Pieces.Add(new SolidPiece(mesh, size, centre, PoseOf(collider.Transform), collider.Transform.Scale, mark));
         }
     }
+
+    private RigidPose PoseOf(Transform transform) => turn * RigidPose.Of(transform);
 
     private Mesh? Form(Shape shape, Vector3 size) => shapes.Get(new ShapeForm(shape, size) { IsCoarse = true });
 }

@@ -90,9 +90,9 @@ public sealed class Mover : Component
     /// <summary>What the coming simulation does to a point of the world that is fixed to it, apart from what moves its parents.</summary>
     internal Vector3 WayOf(Vector3 point) => IsPlanned ? WorldOf(next).ToWorld(WorldOf(now).Inverse().ToWorld(point)) - point : Vector3.Zero;
 
-    /// <summary>The same for the simulation that runs now, after <see cref="Go"/>.</summary>
+    /// <summary>The same for the simulation that runs now, after <see cref="Go"/>, in which what it carries has still to follow.</summary>
     internal Vector3 PresentWayOf(Vector3 point) =>
-        IsGliding ? point - WorldOf(before).ToWorld(WorldOf(now).Inverse().ToWorld(point)) : Vector3.Zero;
+        IsGliding ? WorldOf(now).ToWorld(WorldOf(before).Inverse().ToWorld(point)) - point : Vector3.Zero;
 
     /// <summary>The turn of the coming simulation, in the world.</summary>
     internal Quaternion Turn => IsPlanned ? WorldOf(next).Rotation * WorldOf(now).Rotation.Inverse() : Quaternion.Identity;

@@ -25,14 +25,26 @@ internal sealed class Squeeze(PhysicsWorld world)
     private const float Ahead = 0.03f;
 
     /// <summary>A row of so many bodies is pushed along; a longer one holds.</summary>
-    private const int LongestRow = 4;
+    private const int LongestRow = 24;
 
     private const int Attempts = 8;
+
+    /// <summary>Who slips aside goes so many times as far as he is pushed at most; a place that lies farther off isn't reached.</summary>
+    private const float FarthestSlip = 2f;
+
+    /// <summary>A fast mover is looked at in so many places of its way at most.</summary>
+    private const int MostGlances = 32;
 
     private readonly List<SimBody> parts = [];
     private readonly List<IDynamicTreeProxy> near = [];
     private readonly List<(SimBody Body, Vector3 Push, RigidPose Motion)> met = [];
-    private readonly List<IDynamicTreeProxy>[] around = [[], [], [], []];
+    private readonly List<List<IDynamicTreeProxy>> around = [];
+
+    /// <summary>Who was asked to give way for whom, and whether they can: in a heap the same ones are asked again and again.</summary>
+    private readonly List<(SimBody Body, Vector3 Push, bool GivesWay)> asked = [];
+
+    /// <summary>Where those who give way will be, from where they are.</summary>
+    private readonly List<(SimBody Body, Vector3 Offset)> places = [];
     private Mover? mover;
 
     /// <summary>The first body that cannot give way to the planned move; null when all can.</summary>
@@ -42,6 +54,8 @@ internal sealed class Squeeze(PhysicsWorld world)
         mover = moving;
         parts.Clear();
         met.Clear();
+        asked.Clear();
+        places.Clear();
         GatherParts(moving.Transform);
         RigidPose motion = moving.Motion;
         foreach (SimBody part in parts)
@@ -58,6 +72,11 @@ internal sealed class Squeeze(PhysicsWorld world)
             }
         }
 
+        foreach ((SimBody body, Vector3 offset) in places)
+        {
+            MoveOver(body, offset, motion);
+        }
+
         return null;
     }
 
@@ -67,6 +86,7 @@ internal sealed class Squeeze(PhysicsWorld world)
     public void HoldPinned(SimBody vehicle, float step)
     {
         parts.Clear();
+        asked.Clear();
         parts.Add(vehicle);
         RigidPose now = vehicle.CentrePose, next = now with { Position = now.Position + (vehicle.Velocity * step) };
         foreach (RigidBodyShape shape in vehicle.Inner.Shapes)
@@ -110,6 +130,7 @@ internal sealed class Squeeze(PhysicsWorld world)
         foreach (RigidBodyShape shape in part.Inner.Shapes)
         {
             shape.CalculateBoundingBox(next.Rotation, next.Position, out JBoundingBox box);
+            int glances = CountGlances(shape, now, next, ref box);
             box = new JBoundingBox(box.Min - new JVector(Ahead), box.Max + new JVector(Ahead));
             near.Clear();
             world.Library.DynamicTree.Query(near, box);
@@ -118,12 +139,67 @@ internal sealed class Squeeze(PhysicsWorld world)
                 if (proxy is RigidBodyShape { RigidBody.Tag: SimBody { IsFree: true } body } other
                     && !body.Home.Transform.IsAtOrBelow(mover!.Transform) && IgnoredPairs.MayTouch(shape, other)
                     && MotionFor(body, motion) is var way
-                    && FindDepth(shape, way * now, other, body.CentrePose, out Vector3 push) is var depth && depth > Slack
-                    && depth > FindDepth(shape, now, other, body.CentrePose, out _) + 1e-4f)
+                    && FindPush(shape, now, way * now, glances, other, body.CentrePose) is var push && push != Vector3.Zero)
                 {
-                    Remember(body, push * depth, way);
+                    Remember(body, push, way);
                 }
             }
+        }
+    }
+
+    /// <summary>What goes far in one step must not jump over anything: each glance finds it half its own thickness further on.</summary>
+    private static int CountGlances(RigidBodyShape shape, in RigidPose from, in RigidPose to, ref JBoundingBox box)
+    {
+        shape.CalculateBoundingBox(Quaternion.Identity, JVector.Zero, out JBoundingBox own);
+        Vector3 size = own.Max - own.Min;
+        float way = Vector3.Distance(from.Position, to.Position) + (Rotation.Angle(from.Rotation, to.Rotation) * Maths.DegreesToRadians * Vector3.Max(Vector3.Abs(own.Max), Vector3.Abs(own.Min)).Length());
+        float reach = MathF.Min(size.X, MathF.Min(size.Y, size.Z)) * 0.5f;
+        if (way <= reach)
+        {
+            return 1;
+        }
+
+        shape.CalculateBoundingBox(from.Rotation, from.Position, out JBoundingBox start);
+        JBoundingBox.CreateMerged(box, start, out box);
+        return Math.Min((int)(way / reach) + 1, MostGlances);
+    }
+
+    /// <summary>How far a body is pushed by a shape on its way, zero when it isn't.</summary>
+    private static Vector3 FindPush(RigidBodyShape shape, in RigidPose from, in RigidPose to, int glances, RigidBodyShape other, in RigidPose place)
+    {
+        float present = FindDepth(shape, from, other, place, out _);
+        Vector3 push = Vector3.Zero;
+        for (int i = 1; i <= glances; i++)
+        {
+            RigidPose there = i == glances ? to : RigidPose.Lerp(from, to, (float)i / glances);
+            if (FindDepth(shape, there, other, place with { Position = place.Position + push }, out Vector3 way) is var depth && depth > Slack && depth > present + 1e-4f)
+            {
+                push += way * depth;
+            }
+        }
+
+        return push;
+    }
+
+    /// <summary>
+    /// Puts somebody where there is room. The simulation would push straight on, through the wall along which one must slip, and finds
+    /// nothing to push when the mover is past already.
+    /// </summary>
+    private void MoveOver(SimBody body, Vector3 offset, in RigidPose motion)
+    {
+        Rigidbody owner = body.Owner!;
+        float length = offset.Length();
+        if (length < Slack || MathF.Abs(Vector3.Dot(offset, owner.Up)) > length * 0.7f || (!owner.StandsFirm && length < body.SmallestReach * 0.5f))
+        {
+            return;
+        }
+
+        owner.Transform.Position += offset;
+        if (!owner.StandsFirm)
+        {
+            Vector3 place = body.CentrePose.Position, way = offset / length;
+            float speed = Vector3.Dot((motion * body.CentrePose).Position - place, way) / world.Time.StepLength;
+            owner.Velocity += way * MathF.Max(0f, speed - Vector3.Dot(owner.Velocity, way));
         }
     }
 
@@ -160,14 +236,37 @@ internal sealed class Squeeze(PhysicsWorld world)
     /// <summary>Looks for a place near by that is free, first where the push leads and then along what is in the way there.</summary>
     private bool GivesWay(SimBody body, Vector3 push, in RigidPose motion, int row)
     {
-        Vector3 offset = push;
+        foreach ((SimBody known, Vector3 before, bool gaveWay) in asked)
+        {
+            // Who gives way gives it for less, too, and who doesn't won't for more.
+            (Vector3 less, Vector3 more) = gaveWay ? (push, before) : (before, push);
+            if (known == body && Vector3.Dot(less, more) >= less.LengthSquared() * 0.999f && Vector3.Dot(less, more) > less.Length() * more.Length() * 0.99f)
+            {
+                return gaveWay;
+            }
+        }
+
+        bool givesWay = FindRoom(body, push, motion, row, out Vector3 offset);
+        asked.Add((body, push, givesWay));
+        if (givesWay)
+        {
+            places.RemoveAll(place => place.Body == body);
+            places.Add((body, offset));
+        }
+
+        return givesWay;
+    }
+
+    private bool FindRoom(SimBody body, Vector3 push, in RigidPose motion, int row, out Vector3 offset)
+    {
+        offset = push;
         for (int i = 0; i < Attempts; i++)
         {
             float worst = StepOut(body, ref offset, row);
             worst = MathF.Max(worst, row == 0 ? StepAside(body, ref offset, motion) : StepOn(ref offset, push));
             if (worst <= Tolerance)
             {
-                return true;
+                return offset.Length() <= (push.Length() * FarthestSlip) + Slack;
             }
         }
 
@@ -183,6 +282,11 @@ internal sealed class Squeeze(PhysicsWorld world)
         {
             RigidPose there = now with { Position = now.Position + offset };
             shape.CalculateBoundingBox(there.Rotation, there.Position, out JBoundingBox box);
+            while (around.Count <= row)
+            {
+                around.Add([]);
+            }
+
             List<IDynamicTreeProxy> found = around[row];
             found.Clear();
             world.Library.DynamicTree.Query(found, box);

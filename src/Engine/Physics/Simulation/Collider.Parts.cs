@@ -23,8 +23,17 @@ public abstract partial class Collider
     /// <summary>How the parts stand in the simulation just now, which <see cref="IsTrigger"/> may be ahead of.</summary>
     internal bool IsZone { get; private set; }
 
+    /// <summary>What <see cref="IsZone"/> was when triggers were last compared with it.</summary>
+    internal bool WasZone { get; set; }
+
+    /// <summary>A trigger's body moved on without it.</summary>
+    private bool isLeftBehind;
+
     /// <summary>The last round in which triggers were compared with it.</summary>
     internal int LookedAt { get; set; }
+
+    /// <summary>The last look for newcomers by which this one was with who looked.</summary>
+    internal int MetIn { get; set; }
 
     /// <summary>As of the round <see cref="AskedAt"/>, whether somebody cares that this trigger meets others.</summary>
     internal bool AdmitsTriggers { get; set; }
@@ -49,6 +58,22 @@ public abstract partial class Collider
         }
     }
 
+    /// <summary>
+    /// A trigger goes after its body when somebody asks for triggers: the feet of a crowd move at each step, and hardly anybody does.
+    /// </summary>
+    internal void PlaceLater()
+    {
+        if (IsAlwaysSeen)
+        {
+            PlaceParts();
+        }
+        else
+        {
+            isLeftBehind = true;
+            Home!.QueueZones();
+        }
+    }
+
     /// <summary>Brings the parts to the size, place and kind that the collider has now.</summary>
     internal void Follow()
     {
@@ -68,6 +93,10 @@ public abstract partial class Collider
             MakeParts(sim, scale);
             Physics.Triggers.Notice(this);
             sim.ShapeChanged();
+        }
+        else if (isLeftBehind && !isMoved)
+        {
+            PlaceParts();
         }
         else if (isMoved)
         {
@@ -98,15 +127,16 @@ public abstract partial class Collider
         var own = new RigidPose(offset.ToWorld(LocalCentre * fittedScale), offset.Rotation * LocalRotation);
         if (IsZone)
         {
+            isLeftBehind = false;
             part.Place(Sim!.Pose * own);
-            Physics.Triggers.Zones.Update(part);
+            Physics.Triggers.Zones.Follow(part);
         }
         else
         {
             part.Place(own with { Position = own.Position - Sim!.Centre });
             if (part.RigidBody != null)
             {
-                Physics.Library.DynamicTree.Update(part);
+                Physics.Library.DynamicTree.Follow(part);
             }
         }
     }

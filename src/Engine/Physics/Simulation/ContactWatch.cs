@@ -160,11 +160,17 @@ internal sealed class ContactWatch
         return false;
     }
 
-    private static Arbiter? FindArbiter(Collider one, Collider other)
+    private Arbiter? FindArbiter(Collider one, Collider other)
     {
         if (one.Sim is not { } sim || other.Sim is not { } otherSim)
         {
             return null;
+        }
+
+        if (one.Parts is [var part] && other.Parts is [var otherPart])
+        {
+            ulong first = Math.Min(part.ShapeId, otherPart.ShapeId), second = Math.Max(part.ShapeId, otherPart.ShapeId);
+            return world.Library.GetArbiter(first, second, out Arbiter? found) ? found : null;
         }
 
         // Floors touch many; ask the body.

@@ -23,9 +23,15 @@ internal sealed class Pairing
             return false;
         }
 
+        Join(one, other);
+        return true;
+    }
+
+    /// <summary>As <see cref="Add"/>, for two of whom it is known that they were apart: in a crowd, asking costs more than all else.</summary>
+    public void Join(Collider one, Collider other)
+    {
         ListOf(one).Add(other);
         ListOf(other).Add(one);
-        return true;
     }
 
     /// <summary>False if they were not together.</summary>

@@ -4,6 +4,7 @@ namespace Tarnwick.Engine;
 internal sealed class PhysicalObject(PhysicsWorld world, Transform transform) : ITransformWatcher
 {
     private bool isQueued;
+    private bool areZonesQueued;
 
     public Transform Transform { get; } = transform;
 
@@ -29,6 +30,12 @@ internal sealed class PhysicalObject(PhysicsWorld world, Transform transform) : 
 
     public void Moved()
     {
+        if (Sim == null && Colliders.Count == 0)
+        {
+            // The limbs of a figure that stands: their bodies wait for its fall.
+            return;
+        }
+
         if (world.Writes != PoseWrites.None && Sim is { IsFree: true } sim)
         {
             // The simulation moves something above; a free body below it stays where it is.
@@ -41,7 +48,14 @@ internal sealed class PhysicalObject(PhysicsWorld world, Transform transform) : 
             MovedAt = world.Time.Elapsed;
         }
 
-        Queue();
+        if (Sim == null && HasOnlyZones())
+        {
+            QueueZones();
+        }
+        else
+        {
+            Queue();
+        }
     }
 
     public void DoubtOwner()
@@ -62,4 +76,30 @@ internal sealed class PhysicalObject(PhysicsWorld world, Transform transform) : 
     }
 
     public void Dequeue() => isQueued = false;
+
+    /// <summary>The triggers here must be placed before somebody asks for triggers.</summary>
+    public void QueueZones()
+    {
+        if (!areZonesQueued)
+        {
+            areZonesQueued = true;
+            world.EnqueueZones(this);
+        }
+    }
+
+    public void DequeueZones() => areZonesQueued = false;
+
+    /// <summary>What everybody sees must always be in its place.</summary>
+    private bool HasOnlyZones()
+    {
+        foreach (Collider collider in Colliders)
+        {
+            if (!collider.IsZone || collider.IsAlwaysSeen)
+            {
+                return false;
+            }
+        }
+
+        return true;
+    }
 }

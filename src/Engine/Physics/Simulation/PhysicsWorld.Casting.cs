@@ -26,13 +26,15 @@ public sealed partial class PhysicsWorld
     private Vector3 castDirection;
     private bool seenTriggersOnly;
     private Transform? castExcept;
+    private Collider? castFeeler;
     private List<RayHit>? allHits;
 
     /// <summary>Made once, so that a cast allocates nothing.</summary>
     private void PrepareCasts()
     {
         isRayLayer = proxy => ((IColliderPart)proxy).Collider is var collider && castLayers.Contains(collider.Object.Layer)
-            && (!seenTriggersOnly || collider.IsAlwaysSeen) && (castExcept == null || !collider.Transform.IsAtOrBelow(castExcept));
+            && (!seenTriggersOnly || collider.IsAlwaysSeen) && (castExcept == null || !collider.Transform.IsAtOrBelow(castExcept))
+            && (castFeeler == null || !castFeeler.Ignores(collider));
         isSweepLayer = proxy => isRayLayer(proxy);
         isRayHit = IsRayHit;
         isSweepHit = IsSweepHit;
@@ -71,7 +73,9 @@ public sealed partial class PhysicsWorld
         allHits = hits;
         RayHit none = default;
         CastInto(Library.DynamicTree, query, ref reach, ref none);
+        seenTriggersOnly = query.PassesTriggers;
         CastInto(Triggers.Zones, query, ref reach, ref none);
+        seenTriggersOnly = false;
         allHits = null;
         if (touched.Count > 0)
         {
@@ -90,6 +94,7 @@ public sealed partial class PhysicsWorld
         reach = MathF.Min(query.Distance, Endless);
         castLayers = query.Layers ?? LayerMask.Everything;
         castExcept = query.Except;
+        castFeeler = query.Feeler;
         castOrigin = query.Origin;
         castDirection = query.Direction.Normalized();
         if (!keepTouched)
@@ -103,7 +108,15 @@ public sealed partial class PhysicsWorld
             return false;
         }
 
-        CatchUp();
+        if (query.PassesTriggers)
+        {
+            CatchUp();
+        }
+        else
+        {
+            CatchUpWithZones();
+        }
+
         return true;
     }
 
@@ -115,7 +128,7 @@ public sealed partial class PhysicsWorld
             return false;
         }
 
-        bool isEveryLayer = castLayers == LayerMask.Everything && !seenTriggersOnly && castExcept == null;
+        bool isEveryLayer = castLayers == LayerMask.Everything && !seenTriggersOnly && castExcept == null && castFeeler == null;
         IDynamicTreeProxy? found;
         JVector normal;
         float distance;

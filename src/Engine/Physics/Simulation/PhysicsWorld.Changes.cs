@@ -4,6 +4,7 @@ namespace Tarnwick.Engine;
 public sealed partial class PhysicsWorld
 {
     private readonly List<PhysicalObject> changed = [];
+    private readonly List<PhysicalObject> changedZones = [];
     private readonly List<SimBody> displaced = [];
     private readonly List<SimBody> unweighed = [];
     private readonly List<SimBody> abandoned = [];
@@ -54,6 +55,24 @@ public sealed partial class PhysicsWorld
         abandoned.Clear();
         Joints.TieStale();
     }
+
+    /// <summary>As <see cref="CatchUp"/>, and puts the triggers that bodies carry where they belong, too.</summary>
+    internal void CatchUpWithZones()
+    {
+        CatchUp();
+        for (int i = 0; i < changedZones.Count; i++)
+        {
+            changedZones[i].DequeueZones();
+            foreach (Collider collider in changedZones[i].Colliders)
+            {
+                collider.Follow();
+            }
+        }
+
+        changedZones.Clear();
+    }
+
+    internal void EnqueueZones(PhysicalObject item) => changedZones.Add(item);
 
     internal void Enqueue(PhysicalObject item) => changed.Add(item);
 
@@ -108,7 +127,14 @@ public sealed partial class PhysicsWorld
         }
     }
 
-    internal void ParentChanging() => CatchUp();
+    /// <summary>A body that is about to hang elsewhere goes on from where it is. Most of what moves in the tree is none.</summary>
+    internal void ParentChanging(Transform moving)
+    {
+        if (HasBodies(moving))
+        {
+            CatchUp();
+        }
+    }
 
     /// <summary>A part of the tree hangs elsewhere now: its colliders may belong to another body.</summary>
     internal void ParentChanged(Transform moved)
@@ -188,6 +214,24 @@ public sealed partial class PhysicsWorld
         }
 
         return home;
+    }
+
+    private static bool HasBodies(Transform transform)
+    {
+        if (PhysicalObject.Find(transform) is { Body: not null })
+        {
+            return true;
+        }
+
+        foreach (Transform child in transform.Children)
+        {
+            if (HasBodies(child))
+            {
+                return true;
+            }
+        }
+
+        return false;
     }
 
     private static void DoubtOwners(Transform transform)

@@ -69,6 +69,7 @@ public sealed partial class PhysicsWorld
             moving.Clear();
         }
 
+        CatchUpWithZones();
         Triggers.Look();
     }
 

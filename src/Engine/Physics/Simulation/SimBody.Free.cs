@@ -151,7 +151,7 @@ internal sealed partial class SimBody
 
         // Only what could jump over something in one step needs the costly search for what lies in between. But when one part of a body
         // touches, its others must not be braked before that counts.
-        bool isFast = velocity.Length() * step > smallestReach * 0.9f && !(HasLanded && Inner.Shapes.Count > 1);
+        bool isFast = velocity.Length() * step > SmallestReach * 0.9f && !(HasLanded && Inner.Shapes.Count > 1);
         HasLanded = false;
         if (Inner.EnableCcd != isFast)
         {

@@ -44,8 +44,18 @@ internal sealed partial class SimBody
         return track == null ? Vector3.Zero : track.Velocity + Vector3.Cross(track.Spin, point - led.Position);
     }
 
-    /// <summary>What movers add while the simulation runs; until then <see cref="VelocityAt"/> has it.</summary>
-    public Vector3 PresentVelocityAt(Vector3 point) => IsFree ? Vector3.Zero : world.Movers.PresentWayOf(Home.Transform, point) / world.Time.StepLength;
+    /// <summary>
+    /// What movers add while the simulation runs; until then <see cref="VelocityAt"/> has it. A floor that turns leads the middle of what
+    /// stands on it round, and turns the rest about that middle: so no two wheels of a car are led towards each other.
+    /// </summary>
+    public Vector3 PresentVelocityAt(Vector3 point, Vector3 middle)
+    {
+        return IsFree ? Vector3.Zero
+            : (world.Movers.PresentWayOf(Home.Transform, middle) / world.Time.StepLength) + Vector3.Cross(PresentSpin, point - middle);
+    }
+
+    /// <summary>Radians a second that movers turn it while the simulation runs.</summary>
+    public Vector3 PresentSpin => !IsFree && track != null && world.Movers.Leads(Home.Transform) ? track.Spin : Vector3.Zero;
 
     /// <summary>
     /// The velocity that takes something along which stands on it at this point: what turns leads it round in a curve, and not straight on.

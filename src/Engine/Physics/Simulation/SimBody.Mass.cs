@@ -10,9 +10,10 @@ internal sealed partial class SimBody
     /// <summary>For each kilogram: that of a ball of four centimetres.</summary>
     private const double LeastInertia = 0.00064;
 
-    /// <summary>Half the thickness of its thinnest collider.</summary>
-    private float smallestReach = 0.5f;
     private bool isMassStale;
+
+    /// <summary>For free bodies: half the thickness of the thinnest collider.</summary>
+    public float SmallestReach { get; private set; } = 0.5f;
 
     /// <summary>The centre of mass as seen from the object, in metres. Zero for what isn't free.</summary>
     public Vector3 Centre { get; private set; }
@@ -38,7 +39,7 @@ internal sealed partial class SimBody
         float volume = 0f;
         Vector3 moment = Vector3.Zero;
         JMatrix inertia = default;
-        smallestReach = float.PositiveInfinity;
+        SmallestReach = float.PositiveInfinity;
         foreach (RigidBodyShape part in Inner.Shapes)
         {
             part.CalculateMassInertia(out JSymmetricMatrix own, out JVector centre, out float mass);
@@ -47,7 +48,7 @@ internal sealed partial class SimBody
             inertia += own.ToMatrix();
             part.CalculateBoundingBox(Quaternion.Identity, Vector3.Zero, out JBoundingBox box);
             Vector3 size = box.Max - box.Min;
-            smallestReach = MathF.Min(smallestReach, MathF.Min(size.X, MathF.Min(size.Y, size.Z)) * 0.5f);
+            SmallestReach = MathF.Min(SmallestReach, MathF.Min(size.X, MathF.Min(size.Y, size.Z)) * 0.5f);
         }
 
         // The parts report about the present centre; the simulation wants the inertia about the new one.

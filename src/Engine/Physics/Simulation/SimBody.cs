@@ -186,7 +186,7 @@ internal sealed partial class SimBody
     {
         foreach (Jitter2.Collision.Shapes.RigidBodyShape part in Inner.Shapes)
         {
-            world.Library.DynamicTree.Update(part);
+            world.Library.DynamicTree.Follow(part);
         }
     }
 
@@ -208,7 +208,7 @@ internal sealed partial class SimBody
         {
             if (collider.IsZone)
             {
-                collider.PlaceParts();
+                collider.PlaceLater();
             }
         }
     }

@@ -20,6 +20,7 @@ internal sealed class TriggerWatch(PhysicsWorld world)
     /// <summary>The zones that lost somebody since the last step.</summary>
     private readonly List<Component> losers = [];
     private int round;
+    private int looks;
 
     /// <summary>The shapes of all triggers.</summary>
     public DynamicTree Zones { get; } = new(static (_, _) => false);
@@ -61,6 +62,7 @@ internal sealed class TriggerWatch(PhysicsWorld world)
                 {
                     collider.LookedAt = round;
                     FindParted(collider);
+                    TellSolid(collider);
                     FindNew(collider);
                 }
             }
@@ -147,7 +149,7 @@ internal sealed class TriggerWatch(PhysicsWorld world)
         for (int i = 0; i < item.Components.Count && notice.One.Home != null && notice.Other.Home != null; i++)
         {
             Component component = item.Components[i];
-            if (component.Kind.HasTrigger && !component.IsLeaving)
+            if (component.Kind.HasTrigger && !component.IsLeaving && (!notice.IsForZones || component is IZone))
             {
                 isHandled = true;
                 item.Scene.Call(component, static told => told.EnsureStarted());
@@ -205,8 +207,28 @@ internal sealed class TriggerWatch(PhysicsWorld world)
         }
     }
 
+    /// <summary>Those who came in as a trigger are visitors from the moment in which they are solid.</summary>
+    private void TellSolid(Collider collider)
+    {
+        if (collider.WasZone && !collider.IsZone)
+        {
+            foreach (Collider partner in together.PartnersOf(collider))
+            {
+                notices.Add(new TriggerNotice(collider, partner, IsEnd: false, IsForZones: true));
+            }
+        }
+
+        collider.WasZone = collider.IsZone;
+    }
+
     private void FindNew(Collider collider)
     {
+        looks++;
+        foreach (Collider partner in together.PartnersOf(collider))
+        {
+            partner.MetIn = looks;
+        }
+
         foreach (RigidBodyShape part in collider.Parts)
         {
             near.Clear();
@@ -221,9 +243,10 @@ internal sealed class TriggerWatch(PhysicsWorld world)
                 Collider other = ((IColliderPart)proxy).Collider;
 
                 // Who was looked at in this round has found this one already.
-                if (other.LookedAt != round && MayMeet(collider, other) && !together.Contains(collider, other) && Overlap(part, (RigidBodyShape)proxy))
+                if (other.LookedAt != round && other.MetIn != looks && MayMeet(collider, other) && Overlap(part, (RigidBodyShape)proxy))
                 {
-                    together.Add(collider, other);
+                    other.MetIn = looks;
+                    together.Join(collider, other);
                     notices.Add(new TriggerNotice(collider, other, IsEnd: false));
                 }
             }

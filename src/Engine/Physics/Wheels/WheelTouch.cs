@@ -29,6 +29,9 @@ internal sealed class WheelTouch
     /// <summary>How fast the ground moves that no wheel can move.</summary>
     public Vector3 GroundVelocity { get; set; }
 
+    /// <summary>The part of it that the ground has still to go in this step.</summary>
+    public Vector3 GroundAhead { get; set; }
+
     /// <summary>Metres that the spring would be pressed in after this step if the body came to rest now.</summary>
     public float Pressed { get; set; }
 
@@ -61,6 +64,6 @@ internal sealed class WheelTouch
     {
         Press = Drive = Hold = DriveBend = HoldBend = 0f;
         Carrier = null;
-        GroundVelocity = Vector3.Zero;
+        GroundVelocity = GroundAhead = Vector3.Zero;
     }
 }

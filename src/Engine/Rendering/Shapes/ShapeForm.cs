@@ -69,8 +69,10 @@ public readonly record struct ShapeForm(Shape Shape, Vector3 Size, float Bevel =
     {
         // A passage two thirds as wide as the wall, its round top leaving a fifth of a metre or more above.
         float radius = half.X * 0.66f;
-        float rise = MathF.Min(radius, half.Y * 1.2f);
-        float spring = half.Y - MathF.Max(0.2f, half.Y * 0.15f) - rise;
+        // Low walls have less of both, so that the passage always begins at the ground.
+        float above = MathF.Min(MathF.Max(0.2f, half.Y * 0.15f), half.Y);
+        float rise = MathF.Min(radius, MathF.Min(half.Y * 1.2f, ((half.Y * 2f) - above) * 0.9f));
+        float spring = half.Y - above - rise;
         var outline = new List<Vector2> { new(-half.X, half.Y), new(-half.X, -half.Y), new(-radius, -half.Y) };
         for (int i = 0; i <= CurveSteps * 2; i++)
         {

@@ -119,8 +119,7 @@ public sealed class aiAttack : ComponentPart<findObjectivesSystem>
     private void useWeapon()
     {
         playerWeaponsManager weapons = Owner.weaponsManager!;
-        if (!aimingWeapon && isWithin(minDistanceToAim) && weapons.currentWeaponWithHandsInPosition() && weapons.isPlayerCarringWeapon()
-            && !weapons.currentWeaponIsMoving())
+        if (!aimingWeapon && isWithin(minDistanceToAim) && hasHandsOnWeapon(weapons))
         {
             aimWeapon();
         }
@@ -140,6 +139,9 @@ public sealed class aiAttack : ComponentPart<findObjectivesSystem>
             shootTarget();
         }
     }
+
+    private static bool hasHandsOnWeapon(playerWeaponsManager weapons) =>
+        weapons.currentWeaponWithHandsInPosition() && weapons.isPlayerCarringWeapon() && !weapons.currentWeaponIsMoving();
 
     private void send(string message, object? value)
     {

@@ -63,8 +63,9 @@ public sealed class aiEyes : ComponentPart<findObjectivesSystem>
 
     internal void dazzle() => ignoresUntil = ignoreVisionRangeWhenGetUp ? Time.Now + timeToIgnoreVisionRange : ignoresUntil;
 
+    /// <summary>The field is as wide above and below: somebody on a wall or a roof may stand high over his head.</summary>
     internal bool isInCone(SceneObject target) =>
-        Maths.Angle(Transform.Forward, target.Transform.Position - Transform.Position) < visionRange * 0.5f;
+        Maths.Angle(Transform.Forward, (target.Transform.Position - Transform.Position).OnPlane(Transform.Up)) < visionRange * 0.5f;
 
     internal bool see(SceneObject target) => restOn(target) == true;
 

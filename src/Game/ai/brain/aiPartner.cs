@@ -101,6 +101,9 @@ public sealed class aiPartner : ComponentPart<findObjectivesSystem>
         }
     }
 
+    private bool canRideIn(vehicleHUDManager? hub) =>
+        hub != null && !hub.isVehicleFull() && Owner.playerControllerManager!.canCharacterGetOnVehicles();
+
     private void approach(SceneObject vehicle)
     {
         vehicleHUDManager? hub = vehicle.Get<vehicleHUDManager>();
@@ -111,8 +114,7 @@ public sealed class aiPartner : ComponentPart<findObjectivesSystem>
             Owner.navigation.setExtraMinDistanceState(true, hub?.getVehicleRadius() ?? 0f);
             Owner.addNotEnemey(partner!);
         }
-        else if (hub != null && !Owner.navigation.isFollowingTarget() && !hub.isVehicleFull()
-            && Owner.playerControllerManager!.canCharacterGetOnVehicles() && Owner.usingDevicesManager is { } user && user.IsAlive())
+        else if (!Owner.navigation.isFollowingTarget() && canRideIn(hub) && Owner.usingDevicesManager.OrNull() is { } user)
         {
             Owner.navigation.pauseAI(true);
             user.addDeviceToList(vehicle);

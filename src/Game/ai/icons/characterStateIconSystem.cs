@@ -93,7 +93,7 @@ public sealed class characterStateIconSystem : Component, IViewFollower
         }
         else if (mainCameraTransform.IsAlive() && state.iconGameObjectThirdPerson is { } icon && icon.IsAlive() && icon.IsActive)
         {
-            icon.Transform.Forward = icon.Transform.Position - mainCameraTransform.Position;
+            icon.Transform.Rotation = Rotation.Look(icon.Transform.Position - mainCameraTransform.Position, mainCameraTransform.Up);
         }
     }
 

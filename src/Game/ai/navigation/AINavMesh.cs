@@ -9,6 +9,8 @@ public sealed partial class AINavMesh : Component
     [Partner] public NavigationAgent? agent;
     [Partner] public playerController? playerControllerManager;
 
+    [Partner] public gravitySystem? gravityManager;
+
     /// <summary>Where the character looks while it keeps its eyes on the target.</summary>
     [Partner] public playerCamera? playerCameraManager;
 

@@ -9,6 +9,12 @@ public sealed class pathKeeping : ComponentPart<AINavMesh>
     /// <summary>A way that ends before the goal is walked to this far from its end.</summary>
     private const float PartialRest = 2f;
 
+    /// <summary>As near as possible is near enough, or one would fidget there.</summary>
+    private const float SampleRest = 0.5f;
+
+    /// <summary>Metres that one sees ahead on a small planet.</summary>
+    private const float Horizon = 4f;
+
     /// <summary>A target that moved farther than this gets a new way at once.</summary>
     public float maxDistanceToRecalculatePath = 1f;
 
@@ -68,7 +74,7 @@ public sealed class pathKeeping : ComponentPart<AINavMesh>
     {
         if (!lookingPathAfterJump)
         {
-            refresh(Owner.plan.destination);
+            refresh(leadsOverTheHorizon() ? horizon : Owner.plan.destination);
         }
 
         NavigationAgent agent = Owner.agent!;
@@ -78,8 +84,8 @@ public sealed class pathKeeping : ComponentPart<AINavMesh>
         }
 
         Vector3 move = agent.WantedVelocity * Owner.navSpeed;
-        if (agent.Path.Status == PathStatus.Partial && !usingSamplePosition
-            && Vector3.Distance(Transform.Position, agent.Path.Corners[^1]) <= PartialRest)
+        if ((usingSamplePosition || agent.Path.Status == PathStatus.Partial) && agent.Path.Corners.Count > 0
+            && Vector3.Distance(Transform.Position, agent.Path.Corners[^1]) <= (usingSamplePosition ? SampleRest : PartialRest))
         {
             move = Vector3.Zero;
         }
@@ -103,10 +109,20 @@ public sealed class pathKeeping : ComponentPart<AINavMesh>
         lastTimeCalculatePath = Time.Now - (age < 2f * calculatePathRate ? 0f : Scene.Random.Range(0f, calculatePathRate * 0.5f));
         lastPathTargetPosition = destination;
         usingSamplePosition = !Owner.agent!.GoTo(destination)
-            && Scene.Navigation.FindNearest(
-                destination + Vector3.UnitY, Owner.runFromTarget ? float.PositiveInfinity : SampleReach, out Vector3 place, Owner.agent.Areas)
+            && Owner.agent.FindNearest(
+                destination + Transform.Up, Owner.runFromTarget || standsOnAnotherWall() ? float.PositiveInfinity : SampleReach, out Vector3 place)
             && Owner.agent.GoTo(place);
     }
+
+    private Vector3 horizon =>
+        Transform.Position + ((Owner.plan.destination - Transform.Position).OnPlane(Transform.Up).Normalized() * Horizon);
+
+    /// <summary>Round a planet up is never what it was a few steps before: the way goes on from there.</summary>
+    private bool leadsOverTheHorizon() => (Owner.gravityManager.OrNull()?.isCurcumnavigating() ?? false) && standsOnAnotherWall();
+
+    /// <summary>Then the character comes as near as its own wall leads.</summary>
+    private bool standsOnAnotherWall() =>
+        Owner.currentTarget is { } target && target.IsAlive() && Maths.Angle(Physics.UpOf(target.Object), Transform.Up) > 45f;
 
     /// <summary>Over a link the way is held until the character stands again.</summary>
     private void followJump(bool jumps)

@@ -13,9 +13,10 @@ internal static class wayLine
         };
         line.StartColour = line.EndColour = colour;
         line.PointCount = path.Corners.Count;
+        Vector3 up = line.Scene.Physics.UpOf(line.Object);
         for (int i = 0; i < path.Corners.Count; i++)
         {
-            line.SetPoint(i, path.Corners[i] + (Vector3.Up * height));
+            line.SetPoint(i, path.Corners[i] + (up * height));
         }
 
         line.Enabled = true;

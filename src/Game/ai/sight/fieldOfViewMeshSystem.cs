@@ -54,11 +54,14 @@ public sealed class fieldOfViewMeshSystem : Component
         }
     }
 
-    /// <summary>One look in a direction of the world, in degrees from north.</summary>
+    /// <summary>Whoever stands on a wall looks along that.</summary>
+    private Quaternion ground => Rotation.FromTo(Vector3.UnitY, Physics.UpOf(Object));
+
+    /// <summary>One look along the ground, in degrees from north.</summary>
     public viewCastInfo ViewCast(float globalAngle)
     {
         (float sin, float cos) = MathF.SinCos(globalAngle * Maths.DegreesToRadians);
-        var direction = new Vector3(sin, 0f, cos);
+        Vector3 direction = ground.Rotate(new Vector3(sin, 0f, cos));
         return useObstacleRaycast && Physics.Look(Transform.Position, direction, out RayHit hit, viewRadius, obstacleMask)
             ? new viewCastInfo(true, hit.Point, hit.Distance, globalAngle)
             : new viewCastInfo(false, Transform.Position + (direction * viewRadius), viewRadius, globalAngle);
@@ -102,13 +105,15 @@ public sealed class fieldOfViewMeshSystem : Component
             return;
         }
 
+        Vector3 ahead = ground.Inverse().Rotate(Transform.Forward);
+        float middle = MathF.Atan2(ahead.X, ahead.Z) * Maths.RadiansToDegrees;
         int stepCount = Math.Max(1, (int)MathF.Round(viewAngle * meshResolution));
         vertexCount = 0;
         add(Transform.Position, 0f);
         viewCastInfo old = default;
         for (int i = 0; i <= stepCount; i++)
         {
-            viewCastInfo seen = ViewCast(Transform.EulerAngles.Y + (viewAngle * (((float)i / stepCount) - 0.5f)));
+            viewCastInfo seen = ViewCast(middle + (viewAngle * (((float)i / stepCount) - 0.5f)));
             if (i > 0 && isEdgeBetween(old, seen))
             {
                 edgeInfo edge = FindEdge(old, seen);

@@ -15,7 +15,7 @@ public sealed class cursorAim : ComponentPart<playerCamera>
         }
         else if (begins)
         {
-            Owner.cursor.place(findStart(Owner.playerControllerManager!.Transform));
+            Owner.cursor.place(Owner.targetToLook.OrNull()?.Position ?? findStart(Owner.playerControllerManager!.Transform));
         }
 
         Owner.cursor.moveTo(Owner.currentLockedCameraCursor!.Offset + (hand * UnitsPerMetre));

@@ -28,7 +28,7 @@ public sealed class topDownAim : ComponentPart<playerCamera>
 
         if (Owner.targetToLook.IsAlive())
         {
-            aim.Position = Owner.targetToLook.Position with { Y = aim.Position.Y };
+            aim.Position = findBehind(Owner.targetToLook.Position, aim.Position.Y);
         }
         else
         {
@@ -39,6 +39,13 @@ public sealed class topDownAim : ComponentPart<playerCamera>
             Maths.Clamp(aim.LocalPosition.X, across.X, across.Y), aim.LocalPosition.Y, Maths.Clamp(aim.LocalPosition.Z, along.X, along.Y));
         Owner.cursor.place(aim.Position);
         return view.checkPossibleTargetsBelowCursor && findTarget() is { } target ? target.Position : aim.Position;
+    }
+
+    /// <summary>What the camera sees behind a point at the height of the aim, so that the mark covers the point.</summary>
+    private Vector3 findBehind(Vector3 point, float height)
+    {
+        Vector3 way = point - Owner.mainCamera!.Transform.Position;
+        return way.Y < -0.1f ? point + (way * ((height - point.Y) / way.Y)) : point with { Y = height };
     }
 
     /// <summary>One of eight, by where the character faces.</summary>

@@ -46,7 +46,10 @@ public sealed class lockedControls : ComponentPart<playerCamera>
         if (state != usingPlayerNavMeshPreviously)
         {
             usingPlayerNavMeshPreviously = state;
-            Owner.playerNavMeshManager.OrNull()?.setPlayerNavMeshEnabledState(state);
+            foreach (IViewFollower follower in Owner.views.findFollowers())
+            {
+                follower.steerByPointing(state);
+            }
         }
     }
 
@@ -55,7 +58,10 @@ public sealed class lockedControls : ComponentPart<playerCamera>
         if (state || usingSetTransparentSurfacesPreviously)
         {
             usingSetTransparentSurfacesPreviously = state;
-            Owner.setTransparentSurfacesManager.OrNull()?.setCheckSurfaceEnabled(state);
+            foreach (IViewFollower follower in Owner.views.findFollowers())
+            {
+                follower.seeThrough(state);
+            }
         }
     }
 }

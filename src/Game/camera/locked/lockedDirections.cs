@@ -22,7 +22,7 @@ public sealed class lockedDirections : ComponentPart<playerCamera>
     {
         Transform directions = Owner.lockedMainCameraTransform!;
         directions.Position = newValues.Position;
-        directions.EulerAngles = new Vector3(0f, newValues.EulerAngles.Y, 0f);
+        directions.Rotation = Owner.stage.level * Rotation.Euler(0f, Owner.stage.yawOf(newValues), 0f);
     }
 
     /// <summary>The stick goes on as it did.</summary>

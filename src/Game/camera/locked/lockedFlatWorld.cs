@@ -40,8 +40,12 @@ public sealed class lockedFlatWorld : ComponentPart<playerCamera>
     /// <summary>Directions of the world that lead along the flat world.</summary>
     internal Vector3 along => moveInXAxisOn2_5d ? Vector3.UnitX : Vector3.UnitZ;
 
-    /// <summary>The part of a direction that leads along the flat world.</summary>
-    internal Vector3 flatten(Vector3 direction) => along * Vector3.Dot(direction, along);
+    /// <summary>The part of a direction that leads along the ground of the flat world, or up the wall on which somebody stands there.</summary>
+    internal Vector3 flatten(Vector3 direction, Vector3 up)
+    {
+        Vector3 ground = Vector3.Cross(up, moveInXAxisOn2_5d ? Vector3.UnitZ : Vector3.UnitX).Normalized();
+        return ground * Vector3.Dot(direction, ground);
+    }
 
     internal void take(lockedCameraSystem.cameraAxis view)
     {

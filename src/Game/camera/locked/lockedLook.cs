@@ -51,9 +51,9 @@ public sealed class lockedLook : ComponentPart<playerCamera>
         lockedCameraSystem.cameraAxis view = Owner.currentLockedCameraAxisInfo!;
         Transform axis = Owner.lockedCameraAxis!;
         Vector3 eye = Owner.lockedCameraPosition!.Position + (view.usePositionOffset ? axis.ToWorldDirection(view.positionOffset) : Vector3.Zero);
-        Vector3 angles = Rotation.Look(Owner.targetToFollow!.Position - eye).ToEuler();
+        Vector3 angles = Rotation.Look(Owner.stage.level.Inverse().Rotate(Owner.targetToFollow!.Position - eye)).ToEuler();
         float pitch = Maths.AngleDifference(0f, angles.X);
-        float yaw = Maths.AngleDifference(Owner.lockedCameraPivot!.LocalEulerAngles.Y, angles.Y);
+        float yaw = Maths.AngleDifference(Owner.stage.yawOf(Owner.lockedCameraPivot!), angles.Y);
         currentLockedLimitLookAngle = view.useRotationLimits
             ? new Vector2(
                 Maths.Clamp(pitch, view.rotationLimitsX.X, view.rotationLimitsX.Y),

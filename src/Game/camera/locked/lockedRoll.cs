@@ -9,7 +9,7 @@ public sealed class lockedRoll : ComponentPart<playerCamera>
     /// <summary>Told with the new upright direction when the character has turned to another surface.</summary>
     public void setLockedMainCameraTransformRotation(Vector3 normal)
     {
-        if (!Owner.cameraCurrentlyLocked)
+        if (!Owner.cameraCurrentlyLocked || !Owner.using2_5ViewActive)
         {
             return;
         }
@@ -54,7 +54,9 @@ public sealed class lockedRoll : ComponentPart<playerCamera>
         }
 
         Vector3 axis = isAlongX ? Vector3.UnitZ : Vector3.UnitX;
-        float tilt = Maths.SignedAngle(normal, Vector3.UnitY, axis), side = Maths.SignedAngle(normal, Vector3.UnitX, axis);
+
+        // Rounded, so that a wall is a wall: just beyond the upright the stick turns over.
+        float tilt = MathF.Round(Maths.SignedAngle(normal, Vector3.UnitY, axis), 1), side = Maths.SignedAngle(normal, Vector3.UnitX, axis);
         return tilt switch
         {
             < -90f => (-tilt, tilt + 90f),

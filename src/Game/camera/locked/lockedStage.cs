@@ -29,6 +29,11 @@ public sealed class lockedStage : ComponentPart<playerCamera>
 
     public Transform? lookDirectionTransform { get; private set; }
 
+    /// <summary>From a level whose up is y to this one.</summary>
+    internal Quaternion level => Rotation.FromTo(Vector3.UnitY, Physics.Up);
+
+    internal float yawOf(Transform place) => (level.Inverse() * place.Rotation).ToEuler().Y;
+
     public Transform? getLockedCameraTransform() => lockedMainCameraTransform;
 
     public Transform? getCurrentLockedCameraTransform() => lockedCameraPosition;

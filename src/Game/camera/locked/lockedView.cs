@@ -148,7 +148,8 @@ public sealed class lockedView : ComponentPart<playerCamera>
 
     private void takeFreeView(lockedCameraSystem.cameraAxis view)
     {
-        Transform.EulerAngles = Transform.EulerAngles with { Y = view.axis!.EulerAngles.Y };
+        Vector3 up = Owner.playerControllerManager.OrNull()?.currentNormal ?? Physics.Up, ahead = view.axis!.Forward.OnPlane(up);
+        Transform.Rotation = ahead.Length() > 0.1f ? Rotation.Look(ahead, up) : Transform.Rotation;
         float pitch = Maths.AngleDifference(0f, view.axis.LocalEulerAngles.X);
         Owner.pivotCameraTransform!.LocalEulerAngles = Owner.pivotCameraTransform.LocalEulerAngles with { X = pitch };
         Owner.setLookAngleValue(new Vector2(0f, pitch));

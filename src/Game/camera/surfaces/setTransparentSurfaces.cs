@@ -2,7 +2,7 @@ namespace Tarnwick.Game;
 
 /// <summary>Finds what stands between a player and the camera, so that it turns see-through.</summary>
 [Order(120)]
-public sealed class setTransparentSurfaces : Component
+public sealed class setTransparentSurfaces : Component, IViewFollower
 {
     public bool checkSurfaceEnabled = true;
 
@@ -19,6 +19,8 @@ public sealed class setTransparentSurfaces : Component
     private setTransparentSurfacesSystem? setTransparentSurfacesManager;
 
     public int playerID { get; private set; }
+
+    void IViewFollower.seeThrough(bool state) => setCheckSurfaceEnabled(state);
 
     public void setCheckSurfaceEnabled(bool state)
     {

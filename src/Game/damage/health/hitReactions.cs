@@ -3,6 +3,9 @@ namespace Tarnwick.Game;
 /// <summary>What a hit sets off while there is life.</summary>
 public sealed class hitReactions : ComponentPart<health>
 {
+    /// <summary>A push is felt like a blow that takes this part of a life.</summary>
+    private const float PushShare = 0.1f;
+
     private ParticleSystem? damageEffect;
     private IFeelsHits[] feelers = [];
 
@@ -15,6 +18,16 @@ public sealed class hitReactions : ComponentPart<health>
     public bool useExtraDamageFunctions;
     public List<health.damageFunctionInfo> extraDamageFunctionList = [];
 
+    /// <summary>Somebody threw it about without a wound: the voice answers as to a blow, and a guard knows who did it.</summary>
+    /// <param name="fromDirection">Towards where the push came from.</param>
+    public void feelPush(Vector3 fromDirection, SceneObject? attacker)
+    {
+        if (!Owner.dead)
+        {
+            tellFeelers(new hitNews(0f, PushShare, fromDirection.Normalized(), Transform.Position, attacker.OrNull()));
+        }
+    }
+
     internal void prepare()
     {
         feelers = [.. Object.Components.OfType<IFeelsHits>()];
@@ -24,14 +37,22 @@ public sealed class hitReactions : ComponentPart<health>
         }
     }
 
+    private void tellFeelers(in hitNews hit)
+    {
+        if (damageFunction.Length > 0)
+        {
+            Object.Send(damageFunction, hit.attacker);
+        }
+
+        foreach (IFeelsHits feeler in feelers)
+        {
+            feeler.feelHit(hit);
+        }
+    }
+
     internal void tell(float taken, Vector3 fromDirection, Vector3 damagePos, SceneObject? attacker)
     {
         damageFunctionCall.Raise();
-        if (damageFunction.Length > 0)
-        {
-            Object.Send(damageFunction, attacker.OrNull());
-        }
-
         if (damageEffect.IsAlive())
         {
             damageEffect.Transform.SetPose(damagePos, Rotation.Look(fromDirection));
@@ -39,11 +60,7 @@ public sealed class hitReactions : ComponentPart<health>
         }
 
         Owner.damageInScreenManager.OrNull()?.showScreenInfo(taken, damage: true, fromDirection, Owner.healthAmount);
-        hitNews hit = new(taken, taken / MathF.Max(Owner.maxhealthAmount, 1f), fromDirection, damagePos, attacker.OrNull());
-        foreach (IFeelsHits feeler in feelers)
-        {
-            feeler.feelHit(hit);
-        }
+        tellFeelers(new hitNews(taken, taken / MathF.Max(Owner.maxhealthAmount, 1f), fromDirection, damagePos, attacker.OrNull()));
     }
 
     /// <summary>Whoever still lives may stagger.</summary>

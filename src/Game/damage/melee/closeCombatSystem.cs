@@ -9,12 +9,8 @@ public sealed partial class closeCombatSystem : Component
     [Part] internal readonly aimedBlows aim = new();
     [Part] internal readonly stateChangeEvents changes = new();
 
-    [Partner] public menuPause? pauseManager;
-    [Partner] public gravitySystem? gravityManager;
-    [Partner] public playerWeaponsManager? weaponsManager;
     [Partner] public playerController? playerControllerManager;
     [Partner] public playerCamera? playerCameraManager;
-    [Partner] public otherPowers? powersManager;
     [Partner] public Animator? animator;
     public bool combatSystemEnabled;
 
@@ -47,11 +43,7 @@ public sealed partial class closeCombatSystem : Component
 
     public void kick() => combo.strike(kicks: true);
 
-    public bool canUseCombat() =>
-        currentPlayerMode && combatSystemEnabled
-        && playerControllerManager is { } character && character.IsAlive()
-        && character.isFree(claims.hands) && character.isPlayerOnGround() && !character.isGravityPowerActive()
-        && weaponsManager.OrNull()?.isUsingWeapons() != true;
+    public bool canUseCombat() => currentPlayerMode && combatSystemEnabled && playerControllerManager.OrNull() is { } character && hasFreeFists(character);
 
     protected override void OnStart() => limbs.prepare();
 
@@ -62,4 +54,7 @@ public sealed partial class closeCombatSystem : Component
         combo.run();
         limbs.fadeTrails();
     }
+
+    private static bool hasFreeFists(playerController character) =>
+        character.isFree(claims.hands | claims.weapons | claims.armed) && character.isPlayerOnGround() && !character.isGravityPowerActive();
 }

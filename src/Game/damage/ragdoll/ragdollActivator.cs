@@ -21,7 +21,6 @@ public sealed partial class ragdollActivator : Component
     [Partner] public playerWeaponsManager? weaponsManager;
     [Partner] public playerStatesManager? statesManager;
     [Partner] public health? healthManager;
-    [Partner] public playerInputManager? playerInput;
     [Partner] public playerController? playerControllerManager;
     [Partner] public playerCamera? cameraManager;
     [Partner] public otherPowers? powersManager;

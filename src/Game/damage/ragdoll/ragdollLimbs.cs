@@ -70,8 +70,8 @@ public sealed class ragdollLimbs : ComponentPart<ragdollActivator>
             }
 
             // While it is animated, physics has nothing to do with it: a hundred walkers would cost twice as much.
-            limb.IsKinematic = state;
             limb.Enabled = part.Enabled = !state;
+            limb.IsKinematic = state;
             mark(part.Object, state);
             if (!state)
             {

@@ -94,8 +94,8 @@ public sealed class securityCamera : Component
 
         if (controlOverriden && overrideInput.IsAlive())
         {
-            axisValues = overrideInput.getCustomMovementAxis("keys") + overrideInput.getCustomMovementAxis("mouse");
-            currentLookAngle = clamp(currentLookAngle + (axisValues * (inputRotationSpeed * frames)));
+            axisValues = overrideInput.getCustomMovementAxis("keys");
+            currentLookAngle = clamp(currentLookAngle + (((axisValues * frames) + overrideInput.getLook(frames)) * inputRotationSpeed));
             follow(baseX.OrNull()?.Transform, Rotation.Euler(-currentLookAngle.Y, 0f, 0f));
             follow(baseY.OrNull()?.Transform, Rotation.Euler(0f, currentLookAngle.X, 0f));
         }

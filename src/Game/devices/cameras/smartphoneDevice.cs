@@ -47,7 +47,6 @@ public sealed class smartphoneDevice : Component
     public bool useEventOnCapture;
     public SceneEvent eventOnCapture = new();
     [Partner] public playerController? player;
-    [Partner] public playerWeaponsManager? mainPlayerWeaponsManager;
 
     /// <summary>The gallery; left out, the one on this object.</summary>
     public cameraCaptureSystem? cameraCaptureManager;
@@ -64,8 +63,16 @@ public sealed class smartphoneDevice : Component
 
     public void setSmartphoneState(bool state)
     {
-        // Hands that hold a weapon have none free for it.
-        isActivated = state && IsRunning && mainPlayerWeaponsManager.OrNull()?.isUsingWeapons() != true;
+        isActivated = state && IsRunning && player.OrNull()?.activity.isFreeFor(this, claims.hands | claims.armed) != false;
+        if (isActivated)
+        {
+            player.OrNull()?.occupy(this, claims.hands, interrupt: turnOff);
+        }
+        else
+        {
+            player.OrNull()?.release(this);
+        }
+
         changingZoom = false;
         smartphoneScreenCanvas.OrNull()?.SetActive(isActivated);
         getSmarthphoneMainCamera()?.Enabled = isActivated;
@@ -146,11 +153,6 @@ public sealed class smartphoneDevice : Component
 
     protected override void OnFrame()
     {
-        if (isActivated && (player.OrNull()?.isPlayerDead() == true || mainPlayerWeaponsManager.OrNull()?.isUsingWeapons() == true))
-        {
-            turnOff();
-        }
-
         if (canUseZoom && changingZoom && getSmarthphoneMainCamera() is { } view)
         {
             view.FieldOfView = Maths.Clamp(view.FieldOfView + (Time.Delta * zoomSpeed * zoomDirection), minZoomAmount, maxZoomAmout);

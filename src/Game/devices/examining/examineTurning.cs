@@ -1,6 +1,6 @@
 namespace Tarnwick.Game;
 
-/// <summary>The player turns what is before the eyes: by dragging, or with the stick that looks around.</summary>
+/// <summary>The player turns what is before the eyes, and presses places on it.</summary>
 public sealed class examineTurning : ComponentPart<examineObjectSystem>
 {
     private const float TriggerReach = 20f;
@@ -8,9 +8,12 @@ public sealed class examineTurning : ComponentPart<examineObjectSystem>
     /// <summary>Whoever lets go so few pixels from where he pressed didn't mean to turn it.</summary>
     private const float TapPixels = 10f;
 
-    private readonly turningHand hand = new();
+    /// <summary>A pointer that moves so far turns it by one unit of a look axis.</summary>
+    private const float PixelsPerUnit = 20f;
+
     private int finger;
     private Vector2 pressedAt;
+    private Vector2 heldAt;
 
     /// <summary>What turns; left out, it is this object.</summary>
     public Transform? objectTransform;
@@ -30,35 +33,47 @@ public sealed class examineTurning : ComponentPart<examineObjectSystem>
 
     public bool touching { get; private set; }
 
+    /// <summary>Whoever holds it drags it round. The stick that walks turns it too: the other one moves the pointer.</summary>
     internal void follow()
     {
-        int count = touchJoystick.countTouches(Scene.Input, Scene.Options.IsTouchPlatform);
-        for (int i = 0; i < count; i++)
+        Vector2 axes = Owner.input is { } hands ? turningHand.steadily(Scene, hands.getPlayerMovementAxis("keys")) : Vector2.Zero;
+        IReadOnlyList<Touch> touches = Scene.Interface.PointerTouches;
+        for (int i = 0; i < touches.Count; i++)
         {
-            Touch touch = touchJoystick.touchAt(Scene.Input, i);
-            if (touch.Phase == TouchPhase.Began && !touching && !meansCanvas(touch.Position))
+            Touch touch = touches[i];
+            if (touch.Phase == TouchPhase.Began && !touching && isMine(touch.Position) && !meansCanvas(touch.Position))
             {
                 touching = true;
-                (finger, pressedAt) = (touch.FingerId, touch.Position);
+                finger = touch.FingerId;
+                pressedAt = heldAt = touch.Position;
             }
-            else if (touch.Phase == TouchPhase.Ended && touching && touch.FingerId == finger)
+            else if (touching && touch.FingerId == finger)
             {
-                letGo();
-                if (Vector2.Distance(pressedAt, touch.Position) < TapPixels && find(touch.Position) is { } place)
+                axes += (touch.Position - heldAt) / PixelsPerUnit;
+                heldAt = touch.Position;
+                if (touch.Phase == TouchPhase.Ended)
                 {
-                    Owner.places.checkExaminePlaceInfo(place.Transform);
+                    letGo();
+                    press(touch.Position);
                 }
             }
         }
 
-        turn(hand.read(Scene, Owner.input, touching));
+        turn(axes);
     }
 
-    internal void letGo()
+    internal void letGo() => touching = false;
+
+    private void press(Vector2 pixel)
     {
-        touching = false;
-        hand.letGo();
+        if (Vector2.Distance(pressedAt, pixel) < TapPixels && find(pixel) is { } place)
+        {
+            Owner.places.checkExaminePlaceInfo(place.Transform);
+        }
     }
+
+    /// <summary>Two players at one screen don't turn each other's things.</summary>
+    private bool isMine(Vector2 pixel) => Owner.deviceCamera is not { } eye || eye.Viewport.Contains(pixel / Scene.Screen.Size);
 
     private void turn(Vector2 axes)
     {

@@ -28,7 +28,8 @@ internal sealed class beamRelay(laser own)
     }
 
     /// <summary>Joins the emitter with what was hit, if that accepts the beam. From then on it stays without the player.</summary>
-    public void connect(SceneObject hitObject)
+    /// <param name="bends">Where the beam bounced on its way there.</param>
+    public void connect(SceneObject hitObject, IReadOnlyList<Vector3>? bends = null)
     {
         refractionCube? cube = hitObject.Get<refractionCube>();
         laserReceiver? receiver = hitObject.Get<laserReceiver>();
@@ -43,14 +44,14 @@ internal sealed class beamRelay(laser own)
         own.Object.SetActive(false);
         second.SetActive();
         second.Transform.Position = struckPlace;
-        second.Transform.LookAt(hitObject.Transform.Position);
         laserConnector? connector = second.Get<laserConnector>();
+        connector?.lead(hitObject.Transform.Position, bends ?? []);
         connector?.setCurrentLaser(first);
         connector?.setColor();
         if (cube != null)
         {
             connector?.setCubeRefractionLaser(cube.Object);
-            cube.refractionLaser.OrNull()?.Transform.Rotation = second.Transform.Rotation;
+            cube.refractionLaser.OrNull()?.Transform.Rotation = Rotation.Look(connector?.lastWay ?? second.Transform.Forward, Vector3.UnitY);
             cube.setRefractingLaserState(true);
         }
 

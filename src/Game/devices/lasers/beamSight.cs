@@ -9,13 +9,15 @@ internal sealed class beamSight
 
     public void excuse(SceneObject? who) => sender = who;
 
-    public bool find(Transform from, float distance, LayerMask layers, out RayHit nearest)
+    public bool find(Transform from, float distance, LayerMask layers, out RayHit nearest) =>
+        find(from.Scene.Physics, from.Position, from.Forward, distance, layers, out nearest);
+
+    public bool find(PhysicsWorld physics, Vector3 from, Vector3 way, float distance, LayerMask layers, out RayHit nearest)
     {
-        PhysicsWorld physics = from.Scene.Physics;
-        bool isFound = physics.Look(from.Position, from.Forward, out nearest, distance, layers);
+        bool isFound = physics.Look(from, way, out nearest, distance, layers);
         if (isFound && sender.IsAlive() && nearest.Transform.IsAtOrBelow(sender.Transform))
         {
-            return physics.LookPast(sender.Transform, from.Position, from.Forward, out nearest, distance, layers);
+            return physics.LookPast(sender.Transform, from, way, out nearest, distance, layers);
         }
 
         sender = null;

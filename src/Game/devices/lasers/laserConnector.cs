@@ -3,13 +3,22 @@ namespace Tarnwick.Game;
 /// <summary>The second half of a beam that was sent on: from where it struck the player to the receiver or cube.</summary>
 public sealed class laserConnector : laser
 {
+    /// <summary>So close before a mirror nothing else is in the way.</summary>
+    private const float Gap = 0.03f;
+
     private readonly beamSight sight = new();
+
+    /// <summary>Where the beam is thrown back on its way.</summary>
+    private readonly List<Vector3> bends = [];
     private SceneObject? currentLaser;
     private SceneObject? cubeRefractionLaser;
     private SceneObject? laser2;
     private laserReceiver? receiver;
 
     public LayerMask layer;
+
+    /// <summary>In which direction the beam arrives.</summary>
+    internal Vector3 lastWay { get; private set; }
 
     public void setCurrentLaser(SceneObject? laser)
     {
@@ -26,6 +35,15 @@ public sealed class laserConnector : laser
         {
             own.Material.BeamColour = first.Material.BeamColour;
         }
+    }
+
+    /// <summary>From its own place over the bends to the goal.</summary>
+    internal void lead(Vector3 goal, IReadOnlyList<Vector3> over)
+    {
+        bends.Clear();
+        bends.AddRange(over);
+        lastWay = (goal - (bends.Count > 0 ? bends[^1] : Transform.Position)).Normalized();
+        Transform.LookAt(bends.Count > 0 ? bends[0] : goal);
     }
 
     /// <summary>Something came between: both halves and all that came after them are over.</summary>
@@ -45,9 +63,17 @@ public sealed class laserConnector : laser
 
     protected override void OnFrame()
     {
-        bool isHit = sight.find(Transform, float.PositiveInfinity, layer, out RayHit hit);
+        if (!isFreeToLastBend(out Vector3 from))
+        {
+            disableRefractionState();
+            return;
+        }
+
+        bool isHit = bends.Count == 0
+            ? sight.find(Physics, from, lastWay, float.PositiveInfinity, layer, out RayHit hit)
+            : Physics.Look(from, lastWay, out hit, float.PositiveInfinity, layer);
         laserDistance = isHit ? hit.Distance : Endless;
-        draw(Transform.Position, Transform.Position + (Transform.Forward * laserDistance));
+        drawOn(from + (lastWay * laserDistance));
         animateLaser();
         if (!isHit)
         {
@@ -65,5 +91,29 @@ public sealed class laserConnector : laser
         {
             laser2 = cube.sendOn();
         }
+    }
+
+    /// <summary>Draws it up to there.</summary>
+    private bool isFreeToLastBend(out Vector3 from)
+    {
+        from = Transform.Position;
+        begin(from);
+        for (int i = 0; i < bends.Count; i++)
+        {
+            Vector3 way = bends[i] - from;
+            float distance = way.Length() - Gap;
+            way = way.Normalized();
+            if (i == 0 ? sight.find(Physics, from, way, distance, layer, out _) : Physics.Look(from, way, distance, layer))
+            {
+                return false;
+            }
+
+            drawOn(bends[i]);
+
+            // What threw it back isn't in the way of the rest.
+            from = bends[i] - (way * Gap);
+        }
+
+        return true;
     }
 }

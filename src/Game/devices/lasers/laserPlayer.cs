@@ -6,6 +6,8 @@ public sealed class laserPlayer : laser
     private const float FramesASecond = 60f;
 
     private readonly beamRelay relay;
+    private readonly List<Vector3> bends = [];
+    private bool countsWays;
 
     public laserPlayer() => relay = new(this);
 
@@ -35,11 +37,24 @@ public sealed class laserPlayer : laser
         relay.take(laser, pos);
     }
 
+    /// <summary>How often it bounces from now on.</summary>
+    public void setBounces(int value)
+    {
+        reflactionLimit = value + 1;
+        countsWays = true;
+    }
+
     public void removeLaserInfo() => relay.forget();
 
-    public void connectLasers(SceneObject hitObject) => relay.connect(hitObject);
+    public void connectLasers(SceneObject hitObject) => relay.connect(hitObject, bends);
 
-    protected override void OnStart() => StartRoutine(laserAnimation());
+    protected override void OnStart()
+    {
+        // The last bounce is followed by a last way.
+        reflactionLimit += countsWays ? 0 : 1;
+        countsWays = true;
+        StartRoutine(laserAnimation());
+    }
 
     protected override void OnDisable() => showEnd(false);
 
@@ -52,7 +67,7 @@ public sealed class laserPlayer : laser
         }
 
         Vector3 from = eyes.Transform.Position, way = eyes.Transform.Forward;
-        int bounces = lasertype == laserDevice.laserType.refraction ? Math.Max(0, reflactionLimit) : 0;
+        int bounces = lasertype == laserDevice.laserType.refraction ? Math.Max(0, reflactionLimit - 1) : 0;
         if (!find(from, way, out RayHit hit))
         {
             laserDistance = Endless;
@@ -62,6 +77,7 @@ public sealed class laserPlayer : laser
             return;
         }
 
+        bends.Clear();
         draw(Transform.Position, hit.Point);
         for (int bounce = 0; bounce < bounces && !answers(hit.Object); bounce++)
         {
@@ -71,6 +87,7 @@ public sealed class laserPlayer : laser
                 break;
             }
 
+            bends.Add(hit.Point);
             hit = next;
             drawOn(hit.Point);
         }

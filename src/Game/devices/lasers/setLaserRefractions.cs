@@ -13,6 +13,6 @@ public sealed class setLaserRefractions : Component
     {
         int value = (int)slider.Value;
         objectToChange.OrNull()?.Send("setValue", value);
-        textValue.OrNull()?.Value = value.ToString("#", CultureInfo.InvariantCulture);
+        textValue.OrNull()?.Value = value.ToString(CultureInfo.InvariantCulture);
     }
 }

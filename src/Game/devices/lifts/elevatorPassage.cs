@@ -13,7 +13,8 @@ public sealed class elevatorPassage : Component
     public elevatorSystem? elevator { get; private set; }
 
     /// <summary>From which floor to which a way through this passage leads.</summary>
-    public (int from, int to) floorsOf(in LinkPassage way) => way.Start == Transform.Position ? (lower, upper) : (upper, lower);
+    public (int from, int to) floorsOf(in LinkPassage way) =>
+        Vector3.Distance(way.Start, Transform.Position) < Vector3.Distance(way.End, Transform.Position) ? (lower, upper) : (upper, lower);
 
     /// <summary>Joins all floors of a lift that have a door.</summary>
     internal static void Join(elevatorSystem lift)

@@ -9,18 +9,19 @@ public sealed class platformMirror : ComponentPart<waypointPlatform>
     /// <summary>Each names the other.</summary>
     public waypointPlatform? platformToMirror;
 
-    private Vector3 start;
+    /// <summary>Of the first run. A later one that began anew would lead the other platform farther away each time.</summary>
+    private Vector3? start;
     private bool mirroringPlatformActive;
 
     internal bool isDriven => mirroringPlatformActive && platformToMirror.IsAlive();
 
     internal Vector3 place =>
-        start + (mirrorMovementDirection * Vector3.Distance(platformToMirror!.mirror.start, platformToMirror.currentPlace));
+        remember() + (mirrorMovementDirection * Vector3.Distance(platformToMirror!.mirror.remember(), platformToMirror.currentPlace));
 
     public void setMirroringPlatformActiveState(bool state)
     {
         mirroringPlatformActive = state;
-        start = Owner.currentPlace;
+        remember();
     }
 
     internal void follow(bool state)
@@ -28,7 +29,9 @@ public sealed class platformMirror : ComponentPart<waypointPlatform>
         if (mirrorPlatformMovement && platformToMirror.IsAlive())
         {
             platformToMirror.setMirroringPlatformActiveState(state);
-            start = Owner.currentPlace;
+            remember();
         }
     }
+
+    private Vector3 remember() => start ??= Owner.currentPlace;
 }

@@ -41,7 +41,8 @@ public sealed partial class waypointPlatform : Zone<Collider>
     private float pace;
     private bool running;
 
-    internal Vector3 currentPlace => place;
+    /// <summary>Others may ask before it has started.</summary>
+    internal Vector3 currentPlace => mover == null ? (platformTransform.OrNull() ?? Transform).Position : place;
 
     /// <summary>The other end becomes the goal, and the words of the prompt change with it.</summary>
     public void activetMovementByButton()
@@ -86,8 +87,8 @@ public sealed partial class waypointPlatform : Zone<Collider>
         running = false;
         if (plataformActive)
         {
-            mirror.follow(state);
             running = state && route.begin();
+            mirror.follow(running);
         }
     }
 

@@ -55,8 +55,8 @@ public sealed class pressurePlate : Zone<Rigidbody>
             return;
         }
 
-        float height = plate.OrNull()?.Transform.Position.Y ?? float.PositiveInfinity;
-        bool isPressed = finalPosition.IsAlive() && height < finalPosition.Position.Y + minDistance;
+        bool isPressed = plate.IsAlive() && finalPosition.IsAlive()
+            && Vector3.Dot(plate.Transform.Position - finalPosition.Position, Transform.Up) < minDistance;
         if (isPressed != activeFunctionCalled)
         {
             activeFunctionCalled = isPressed;

@@ -141,7 +141,7 @@ public sealed class puzzleHand : ComponentPart<puzzleSystem>
         }
         else if (rotateToCameraInFixedPosition && Owner.user.view.IsAlive())
         {
-            Quaternion target = Rotation.Look(Owner.user.view.Transform.Forward, Vector3.UnitY);
+            Quaternion target = Rotation.Look(Owner.user.view.Transform.Forward, Physics.UpOf(Owner.user.user.OrNull() ?? Object));
             piece.Transform.Rotation = Rotation.Slerp(piece.Transform.Rotation, target, Time.Delta * rotationSpeed);
         }
     }

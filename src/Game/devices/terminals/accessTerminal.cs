@@ -6,12 +6,13 @@ namespace Tarnwick.Game;
 /// </summary>
 public sealed class accessTerminal : codeScreen
 {
+    private const string DeleteKey = "delete";
+
     private readonly List<SceneObject> under = [];
-    private string typed = "";
-    private int totalKeysPressed;
+    private readonly List<string> typed = [];
     private bool checkPressedButton;
 
-    /// <summary>Every image below it whose object has a number for a name is a key.</summary>
+    /// <summary>Every image below it whose object has a number for a name is a key; the one named "delete" takes the last digit back.</summary>
     public SceneObject? keys;
 
     /// <summary>Shows what was typed.</summary>
@@ -42,6 +43,9 @@ public sealed class accessTerminal : codeScreen
 
     public bool hackingTerminal { get; private set; }
 
+    /// <summary>A whole code stands there, and it was wrong.</summary>
+    private bool isFull => typed.Count == code.Length;
+
     public void activateTerminal()
     {
         if (usingDevice)
@@ -58,6 +62,10 @@ public sealed class accessTerminal : codeScreen
     {
         usingDevice = true;
         getCurrentUser();
+        if (!unlocked)
+        {
+            clear();
+        }
     }
 
     public void disableTerminal()
@@ -88,6 +96,10 @@ public sealed class accessTerminal : codeScreen
         {
             checkNumber(button.Name);
         }
+        else if (button.Name == DeleteKey)
+        {
+            deleteNumber();
+        }
         else if (button == hackActiveButton && hackTerminalManager.IsAlive())
         {
             hackingTerminal = true;
@@ -102,24 +114,47 @@ public sealed class accessTerminal : codeScreen
             return;
         }
 
-        typed = (totalKeysPressed == 0 ? "" : typed) + numberString;
-        write(currectCode, typed);
-        totalKeysPressed++;
+        if (isFull)
+        {
+            beginAnew();
+            typed.Clear();
+        }
+
+        typed.Add(numberString);
+        showTyped();
         play(keyPressSound);
-        if (totalKeysPressed != code.Length)
+        if (!isFull)
         {
             return;
         }
 
-        if (typed == code)
+        if (string.Concat(typed) == code)
         {
             setLockedState(true);
         }
         else
         {
-            play(wrongPassSound);
-            totalKeysPressed = 0;
+            refuse("Wrong code");
         }
+    }
+
+    /// <summary>Takes back the last key, or all of a code that was wrong.</summary>
+    public void deleteNumber()
+    {
+        if (unlocked)
+        {
+            return;
+        }
+
+        play(keyPressSound);
+        if (isFull || typed.Count == 0)
+        {
+            clear();
+            return;
+        }
+
+        typed.RemoveAt(typed.Count - 1);
+        showTyped();
     }
 
     /// <summary>True unlocks it; false does nothing.</summary>
@@ -175,7 +210,7 @@ public sealed class accessTerminal : codeScreen
         List<Image> images = [];
         keys.OrNull()?.GetInChildren(images, includeInactive: true);
         keysList.AddRange(images.Where(static image => int.TryParse(image.Object.Name, out _)));
-        write(currectCode, new string('0', code.Length));
+        clear();
         hackTerminalManager = hackPanel.OrNull()?.Get<hackTerminal>();
         if (useMoveCameraToDevice)
         {
@@ -193,6 +228,11 @@ public sealed class accessTerminal : codeScreen
             {
                 checkNumber(((char)('0' + digit)).ToString());
             }
+        }
+
+        if (allowToUseKeyboard && isTouchable && Time.Scale > 0f && (Scene.Input.WentDown(KeyCode.Backspace) || Scene.Input.WentDown(KeyCode.Delete)))
+        {
+            deleteNumber();
         }
     }
 
@@ -220,4 +260,13 @@ public sealed class accessTerminal : codeScreen
             }
         }
     }
+
+    private void clear()
+    {
+        beginAnew();
+        typed.Clear();
+        showTyped();
+    }
+
+    private void showTyped() => write(currectCode, typed.Count > 0 ? string.Concat(typed) : new string('0', code.Length));
 }

@@ -6,7 +6,10 @@ public abstract class codeScreen : touchedDevice
     /// <summary>Of the colours, in parts a second.</summary>
     private const float FadeSpeed = 3f;
 
+    private static readonly Colour WrongColour = new(1f, 0.32f, 0.24f, 1f);
+
     private readonly List<SceneObject> found = [];
+    private (string words, Colour colour)? regularState;
 
     /// <summary>Says "Unlocked" in the end.</summary>
     public Text? stateText;
@@ -62,8 +65,29 @@ public abstract class codeScreen : touchedDevice
         }
     }
 
+    /// <summary>To be heard and to be read, until <see cref="beginAnew"/>.</summary>
+    private protected void refuse(string words)
+    {
+        play(wrongPassSound);
+        if (stateText.IsAlive())
+        {
+            regularState ??= (stateText.Value, stateText.Colour);
+            (stateText.Value, stateText.Colour) = (words, WrongColour);
+        }
+    }
+
+    /// <summary>The next try has nothing of the last one.</summary>
+    private protected void beginAnew()
+    {
+        if (regularState is { } regular && stateText.IsAlive() && !unlocked)
+        {
+            (stateText.Value, stateText.Colour) = regular;
+        }
+    }
+
     private protected void unlock()
     {
+        beginAnew();
         play(corretPassSound);
         write(stateText, "Unlocked");
         unlocked = true;

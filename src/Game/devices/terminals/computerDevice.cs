@@ -86,6 +86,7 @@ public sealed class computerDevice : codeScreen
             return;
         }
 
+        beginAnew();
         isTyping = true;
         typed = key switch
         {
@@ -169,7 +170,7 @@ public sealed class computerDevice : codeScreen
             return;
         }
 
-        play(wrongPassSound);
+        refuse("Wrong password");
         typed = "";
         isTyping = false;
         showTyped();

@@ -102,6 +102,15 @@ public sealed class devicePrompt : ComponentPart<usingDevicesSystem>
         }
     }
 
+    /// <summary>What the touch button says instead of "Use"; empty for that.</summary>
+    internal void nameKey(string words)
+    {
+        if (Owner.playerInput.OrNull()?.getInputManager().OrNull()?.actions.find(UseAction) is { } action)
+        {
+            action.words = words;
+        }
+    }
+
     /// <summary>Only the player's own wire to this component: a level may bind the same key to something else.</summary>
     private void switchKey(bool state) =>
         Owner.playerInput.OrNull()?.multiAxesList.Find(static group => group.axesName == UseGroup)?.axes

@@ -18,6 +18,7 @@ public sealed class devicePromptPlace : ComponentPart<usingDevicesSystem>
     private Vector2 originalDeviceIconPosition;
     private bool cameraViewChecked;
     private bool isAside;
+    private besideFigure figure;
 
     public bool firstPersonActive { get; private set; }
 
@@ -104,9 +105,11 @@ public sealed class devicePromptPlace : ComponentPart<usingDevicesSystem>
         }
 
         Vector3 lift = shown.useTransformForStringAction ? Vector3.Zero : (shown.useLocalOffset ? hook.Up : Physics.UpOf(Object)) * shown.actionOffset;
-        var point = overlayPoint.Of(hook.Position + lift, camera, Owner.pauseManager.getMainCanvasSizeDelta());
+        Vector2 canvas = Owner.pauseManager.getMainCanvasSizeDelta();
+        var point = overlayPoint.Of(hook.Position + lift, camera, canvas);
         targetOnScreen = point.IsOnScreen;
-        move(useFixedDeviceIconPosition ? originalDeviceIconPosition : point.Offset);
+        move(useFixedDeviceIconPosition ? originalDeviceIconPosition
+            : figure.place(point.Offset, iconButtonRectTransform.OrNull()?.ActualSize ?? Vector2.Zero, Owner.playerCameraManager!, canvas));
         return targetOnScreen;
     }
 

@@ -8,10 +8,9 @@ public sealed class deviceUse : ComponentPart<usingDevicesSystem>
 
     private SceneObject? objectToRemoveAferStopUse;
 
-    /// <summary>Whoever does something else uses nothing, but the thing in use can always be left: a vehicle only when no menu lies over it.</summary>
+    /// <summary>Whoever does something else uses nothing, and leaves only what he uses.</summary>
     internal bool takesKey => useDeviceButtonEnabled
-        && (Owner.playerControllerManager.OrNull() is not { } character || character.isFree(claims.devices)
-            || (character.isUsingDevice() && (!character.isPlayerDriving() || character.isFree(claims.playerMenu))));
+        && (Owner.playerControllerManager.OrNull() is not { } character || character.isFree(claims.devices) || character.occupation.canLeaveDevice);
 
     public void inputActivateDevice()
     {

@@ -25,8 +25,12 @@ public sealed class vehicleInUse : ComponentPart<usingDevicesSystem>
         }
     }
 
-    /// <summary>Nothing is offered from a seat.</summary>
-    public void setDrivingState(bool state) => Owner.prompt.setIconButtonCanBeShownState(!state);
+    /// <summary>Nothing is offered from a seat but the way out.</summary>
+    public void setDrivingState(bool state)
+    {
+        Owner.prompt.setIconButtonCanBeShownState(!state);
+        Owner.prompt.nameKey(state ? currentVehicle.OrNull()?.Get<deviceStringAction>()?.secondaryDeviceAction ?? "" : "");
+    }
 
     /// <summary>Forgets the thing to use, and shows the next one's prompt again.</summary>
     public void disableIcon()

@@ -5,6 +5,9 @@ namespace Tarnwick.Game;
 /// <summary>One marked thing on one player's screen.</summary>
 internal sealed class objectiveMarker
 {
+    /// <summary>With the distance below the icon.</summary>
+    private static readonly Vector2 HalfSize = new(26f, 34f);
+
     private readonly SceneObject icon;
     private readonly Element place;
     private readonly objectiveIconInfo parts;
@@ -30,21 +33,39 @@ internal sealed class objectiveMarker
 
     /// <param name="point">Where the thing is on this player's screen.</param>
     /// <param name="border">Half the size of the rectangle on which arrows stand.</param>
+    /// <param name="edge">Half the size of the rectangle that a sign with its distance doesn't leave.</param>
     /// <param name="distance">From the player, in metres.</param>
-    public void follow(in overlayPoint point, Vector2 border, float distance)
+    public void follow(in overlayPoint point, Vector2 border, Vector2 edge, float distance)
     {
         bool isOffScreen = !point.IsOnScreen && shown.showOffScreenIcon;
         show(point.IsOnScreen, isOffScreen);
         if (point.IsOnScreen)
         {
-            place.Offset = point.Offset;
+            place.Offset = Vector2.Clamp(point.Offset, -edge, edge);
             write(distance);
         }
         else if (isOffScreen)
         {
-            Vector2 edge = borderPoint.OnRectangle(point.Offset, border);
-            place.Offset = edge;
-            parts.offScreenIcon.OrNull()?.Transform.LocalEulerAngles = borderPoint.TurnOfArrow(point.Offset == Vector2.Zero ? edge : point.Offset);
+            Vector2 end = borderPoint.OnRectangle(point.Offset, border);
+            place.Offset = end;
+            parts.offScreenIcon.OrNull()?.Transform.LocalEulerAngles = borderPoint.TurnOfArrow(point.Offset == Vector2.Zero ? end : point.Offset);
+        }
+    }
+
+    /// <summary>Whoever would stand on one of these goes to its side that is nearer to the middle of the screen.</summary>
+    public void stepAside(List<Element> texts)
+    {
+        foreach (Element text in texts)
+        {
+            if (text.IsAlive() && text.Object.IsActive && text.Canvas is { } canvas)
+            {
+                Vector3 pivot = (text.Transform.Position - canvas.Transform.Position) / canvas.Scale;
+                Vector2 middle = new Vector2(pivot.X, pivot.Y) + text.Area.Centre, room = (text.ActualSize * 0.5f) + HalfSize, now = place.Offset;
+                if (MathF.Abs(now.X - middle.X) < room.X && MathF.Abs(now.Y - middle.Y) < room.Y)
+                {
+                    place.Offset = now with { X = middle.X + (middle.X < 0f ? room.X : -room.X) };
+                }
+            }
         }
     }
 

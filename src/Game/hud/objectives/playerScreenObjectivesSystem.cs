@@ -4,6 +4,9 @@ namespace Tarnwick.Game;
 [Order(130)]
 public sealed class playerScreenObjectivesSystem : Component, IHudPart, IMarkFace
 {
+    /// <summary>What a sign needs on each side, with the distance below it.</summary>
+    private static readonly Vector2 RoomForDistance = new(40f, 48f);
+
     private readonly List<objectiveMarker> markers = [];
     private markRegister? register;
 
@@ -14,6 +17,9 @@ public sealed class playerScreenObjectivesSystem : Component, IHudPart, IMarkFac
 
     /// <summary>Holds all icons of this player.</summary>
     public Element? objectiveIconParent;
+
+    /// <summary>Texts that no icon may cover: icons stand beside them.</summary>
+    public List<Element> texts = [];
 
     /// <summary>The scene's own is taken when none is named.</summary>
     public screenObjectivesSystem? screenObjectivesManager;
@@ -153,7 +159,8 @@ public sealed class playerScreenObjectivesSystem : Component, IHudPart, IMarkFac
             }
             else
             {
-                marker.follow(overlayPoint.Of(target, camera, canvas), canvas * (0.5f * iconOffset), distance);
+                marker.follow(overlayPoint.Of(target, camera, canvas), canvas * (0.5f * iconOffset), (canvas * 0.5f) - RoomForDistance, distance);
+                marker.stepAside(texts);
             }
         }
     }

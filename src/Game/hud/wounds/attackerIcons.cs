@@ -3,9 +3,6 @@ namespace Tarnwick.Game;
 /// <summary>Who hurt the player lately, and where they are.</summary>
 public sealed class attackerIcons : ComponentPart<damageScreenSystem>
 {
-    /// <summary>Units of the HUD. Whoever is so near to the crosshair needs no arrow.</summary>
-    private const float InTheMiddle = 170f;
-
     private readonly List<damageInfo> enemiesDamageList = [];
 
     /// <summary>An arrow that points up when it isn't turned.</summary>
@@ -57,21 +54,24 @@ public sealed class attackerIcons : ComponentPart<damageScreenSystem>
             {
                 // At the height of the chest; objects of characters stand at their feet.
                 Vector3 place = (applyDamage.getPlaceToShoot(attacker.enemy) ?? attacker.enemy.Transform).Position;
-                point(attacker, overlayPoint.Of(place, camera, canvas));
+                point(attacker, overlayPoint.Of(place, camera, canvas), bearing(place - Transform.Position, camera.Transform.Right));
             }
         }
 
         return enemiesDamageList.Count > 0;
     }
 
+    /// <summary>Up is ahead of the player's eyes and down is behind, whether the camera looks over the shoulder or from the ceiling.</summary>
+    private Vector2 bearing(Vector3 way, Vector3 right) => new(Vector3.Dot(way, right), Vector3.Dot(way, Vector3.Cross(right, Transform.Up)));
+
     /// <summary>Of one attacker there is one sign: the marker on him where the level wants that, else an arrow to his side.</summary>
-    private void point(damageInfo attacker, overlayPoint place)
+    private void point(damageInfo attacker, overlayPoint place, Vector2 side)
     {
         bool isMarked = place.IsOnScreen && showDamagePositionWhenEnemyVisible && attacker.damagePosition.IsAlive();
         attacker.damagePosition.OrNull()?.Object.SetActive(isMarked);
         attacker.damagePosition.OrNull()?.Offset = place.Offset;
-        attacker.damageDirection.OrNull()?.Object.SetActive(!isMarked && (!place.IsOnScreen || place.Offset.Length() > InTheMiddle));
-        attacker.damageDirection.OrNull()?.Transform.LocalEulerAngles = borderPoint.TurnOfArrow(place.Offset);
+        attacker.damageDirection.OrNull()?.Object.SetActive(!isMarked);
+        attacker.damageDirection.OrNull()?.Transform.LocalEulerAngles = borderPoint.TurnOfArrow(side);
     }
 
     private Element? copy(SceneObject? icon)

@@ -35,6 +35,6 @@ public sealed class vendingMachine : Component
 
         Transform place = spawnPosition.OrNull() ?? Transform;
         Vector2 aside = radiusToSpawn > 0f ? Scene.Random.InCircle(radiusToSpawn) : Vector2.Zero;
-        Scene.Copy(template, place.Position + new Vector3(aside.X, 0f, aside.Y), place.Rotation).Name = template.Name;
+        Scene.Copy(template, place.Position + place.ToWorldDirection(new Vector3(aside.X, 0f, aside.Y)), place.Rotation).Name = template.Name;
     }
 }

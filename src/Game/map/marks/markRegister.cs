@@ -71,15 +71,6 @@ public sealed class markRegister : Component
         }
     }
 
-    public void takeFromScreen(SceneObject target)
-    {
-        if (find(target) is { onScreen: not null } mark)
-        {
-            mark.onScreen = null;
-            tell(mark);
-        }
-    }
-
     public void takeFromMap(SceneObject target)
     {
         if (find(target) is { onMap: not null } mark)

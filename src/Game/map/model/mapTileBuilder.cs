@@ -3,7 +3,7 @@ namespace Tarnwick.Game;
 /// <summary>
 /// One piece of a floor on the map: a room, a yard, a valley. Its outline is drawn once; it is shown when somebody has been there.
 /// </summary>
-public sealed partial class mapTileBuilder : Component
+public sealed partial class mapTileBuilder : Component, ISavedProgress
 {
     [Part] internal readonly mapPartShape shape = new();
     [Part] internal readonly mapPartBlock block = new();
@@ -27,6 +27,8 @@ public sealed partial class mapTileBuilder : Component
     /// <summary>Other parts that are discovered along with it.</summary>
     public List<SceneObject> extraMapPartsToActive = [];
 
+    private bool wasKnown;
+
     [NotLevelData] public mapCreator? mapManager;
     [NotLevelData] public int mapPartBuildingIndex;
     [NotLevelData] public int mapPartFloorIndex;
@@ -42,11 +44,7 @@ public sealed partial class mapTileBuilder : Component
 
         mapPartEnabled = true;
         showState();
-        foreach (SceneObject trigger in eventTriggerList)
-        {
-            trigger.OrNull()?.SetActive(false);
-        }
-
+        endTriggers();
         foreach (SceneObject other in extraMapPartsToActive)
         {
             other.OrNull()?.Get<mapTileBuilder>()?.enableMapPart();
@@ -66,8 +64,32 @@ public sealed partial class mapTileBuilder : Component
     internal void build(mapCreator map, int building, int floor, int part)
     {
         (mapManager, mapPartBuildingIndex, mapPartFloorIndex, mapPartIndex) = (map, building, floor, part);
+        wasKnown = mapPartEnabled;
+        savedProgress.restore(this);
         shape.build();
         showState();
+    }
+
+    void ISavedProgress.write(savedValues kept)
+    {
+        if (mapPartEnabled && !wasKnown)
+        {
+            kept.put("found", true);
+        }
+    }
+
+    void ISavedProgress.read(savedValues kept)
+    {
+        mapPartEnabled |= kept.isTrue("found");
+        endTriggers();
+    }
+
+    private void endTriggers()
+    {
+        foreach (SceneObject trigger in eventTriggerList)
+        {
+            trigger.OrNull()?.SetActive(false);
+        }
     }
 
     private void showState()

@@ -1,12 +1,13 @@
 namespace Tarnwick.Game;
 
 /// <summary>A place that players can travel to from their maps once somebody was there. Its <see cref="mapObjectInformation"/> is of the kind "Beacon".</summary>
-public sealed class quickTravelStationSystem : Component
+public sealed class quickTravelStationSystem : Component, ISavedProgress
 {
     /// <summary>How far above the ground travellers arrive.</summary>
     private const float Above = 0.3f;
 
     private bool eventCalled;
+    private bool wasFound;
 
     /// <summary>Where travellers arrive, and how they are turned.</summary>
     public Transform? quickTravelTransform;
@@ -80,9 +81,22 @@ public sealed class quickTravelStationSystem : Component
         }
     }
 
+    void ISavedProgress.write(savedValues kept)
+    {
+        if (stationActivated)
+        {
+            kept.put("found", true);
+            kept.put("used", eventCalled);
+        }
+    }
+
+    void ISavedProgress.read(savedValues kept) => (wasFound, eventCalled) = (kept.isTrue("found"), kept.isTrue("used"));
+
+    protected override void OnCreate() => savedProgress.restore(this);
+
     protected override void OnStart()
     {
-        if (activateAtStart)
+        if (activateAtStart || wasFound)
         {
             activateStation();
         }

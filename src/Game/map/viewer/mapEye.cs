@@ -39,6 +39,9 @@ public sealed class mapEye : ComponentPart<mapSystem>
     /// <summary>The map shows another plane of the world, for levels that are played from the side.</summary>
     public void setMapOrientation(mapSystem.mapCameraMovement type) => changePlane(type, jumps: true);
 
+    /// <summary>The corners of the floor.</summary>
+    internal (Vector2 Low, Vector2 High) corners => (low, high);
+
     /// <summary>Width and height of the floor in metres.</summary>
     internal Vector2 extent => high - low;
 
@@ -88,7 +91,7 @@ public sealed class mapEye : ComponentPart<mapSystem>
 
     internal void followMenu(bool isOpen)
     {
-        destination = isOpen && Owner.zoomWhenOpen <= 0f ? (low + high) * 0.5f : null;
+        destination = isOpen && Owner.zoomWhenOpen <= 0f ? Owner.firstLook.middle : null;
         Owner.orbit.followMenu();
     }
 

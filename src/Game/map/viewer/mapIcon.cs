@@ -33,6 +33,17 @@ internal sealed class mapIcon
     /// <summary>In the window, from its middle.</summary>
     public Vector2 position => place;
 
+    /// <summary>With its name below it.</summary>
+    public Rectangle area
+    {
+        get
+        {
+            Element? words = label.OrNull() is { Object.IsActive: true } name ? name.Object.Get<Element>() : null;
+            float width = MathF.Max(size, words?.ActualSize.X ?? 0f), below = words?.ActualSize.Y ?? 0f;
+            return new Rectangle(place.X - (width * 0.5f), place.Y - (size * 0.5f) - below, width, size + below);
+        }
+    }
+
     public Vector3 worldPosition => target.Position + shown.offset;
 
     public void hide() => element.Object.SetActive(false);

@@ -45,6 +45,21 @@ public sealed class mapIcons : ComponentPart<mapSystem>
 
     internal IReadOnlyList<mapIcon> all => icons;
 
+    /// <summary>The player's own icon in the window, from its middle; null while it isn't there.</summary>
+    internal Rectangle? playerArea
+    {
+        get
+        {
+            if (playerMapIcon.OrNull() is not { Object.IsActive: true } icon)
+            {
+                return null;
+            }
+
+            Vector2 corner = icon.Offset - (icon.ActualSize * 0.5f);
+            return new Rectangle(corner.X, corner.Y, icon.ActualSize.X, icon.ActualSize.Y);
+        }
+    }
+
     internal bool isHidden(string kind) => hiddenKinds.Contains(kind);
 
     /// <summary>Shows all icons of a kind, or none.</summary>
@@ -122,10 +137,25 @@ public sealed class mapIcons : ComponentPart<mapSystem>
 
             visible++;
             icon.show(point.place, point.isAtBorder ? larger * offScreenIconSize : larger, heading);
-            icon.name(hasNames && !point.isAtBorder, mapObjectTextIcon);
+            icon.name(hasNames && !point.isAtBorder && isAlone(i), mapObjectTextIcon);
         }
 
         placePlayer(depth, half, heading);
+    }
+
+    /// <summary>Of things that lie on each other, one says its name.</summary>
+    private bool isAlone(int index)
+    {
+        for (int i = 0; i < index; i++)
+        {
+            Vector2 way = Vector2.Abs(icons[index].position - icons[i].position);
+            if (icons[i].isVisible && way is { X: < 44f, Y: < 18f })
+            {
+                return false;
+            }
+        }
+
+        return true;
     }
 
     private void placePlayer(Camera? depth, Vector2 half, float heading)

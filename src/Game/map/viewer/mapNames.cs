@@ -1,6 +1,6 @@
 namespace Tarnwick.Game;
 
-/// <summary>The names of places on the large map. Where two would lie over each other, the later one waits until there is room.</summary>
+/// <summary>The names of places on the large map. They stand aside for icons. Where two would lie over each other, the later one waits until there is room.</summary>
 public sealed class mapNames : ComponentPart<mapSystem>
 {
     private readonly List<placeName> names = [];
@@ -44,7 +44,8 @@ public sealed class mapNames : ComponentPart<mapSystem>
         {
             Vector2 middle = depth == null ? Owner.eye.toWindow(name.at) : Owner.orbit.toWindow(new Vector3(name.at.X, name.height, name.at.Y), depth);
             Vector2 size = name.element.ActualSize;
-            var area = new Rectangle(middle.X - (size.X * 0.5f), middle.Y - (size.Y * 0.5f), size.X, size.Y);
+            Rectangle area = besideIcons(new Rectangle(middle.X - (size.X * 0.5f), middle.Y - (size.Y * 0.5f), size.X, size.Y));
+            middle = area.Centre;
             bool fits = MathF.Abs(middle.X) + (size.X * 0.5f) < half.X && MathF.Abs(middle.Y) + (size.Y * 0.5f) < half.Y && isFree(area);
             name.element.Opacity = fits ? 1f : 0f;
             if (fits)
@@ -55,12 +56,43 @@ public sealed class mapNames : ComponentPart<mapSystem>
         }
     }
 
+    /// <summary>Where it should be, or just above or below the icon that lies there.</summary>
+    private Rectangle besideIcons(Rectangle wanted)
+    {
+        if (findIcon(wanted) is not { } icon)
+        {
+            return wanted;
+        }
+
+        Rectangle below = wanted with { Y = icon.Y - wanted.Height }, above = wanted with { Y = icon.Y + icon.Height };
+        return findIcon(below) == null ? below : findIcon(above) == null ? above : wanted;
+    }
+
+    private Rectangle? findIcon(Rectangle area)
+    {
+        IReadOnlyList<mapIcon> icons = Owner.icons.all;
+        for (int i = 0; i < icons.Count; i++)
+        {
+            if (icons[i].isVisible && lieOver(icons[i].area, area))
+            {
+                return icons[i].area;
+            }
+        }
+
+        return Owner.icons.playerArea is { } player && lieOver(player, area) ? player : null;
+    }
+
+    private static bool lieOver(Rectangle one, Rectangle other)
+    {
+        Rectangle shared = one.Intersect(other);
+        return shared is { Width: > 0f, Height: > 0f };
+    }
+
     private bool isFree(Rectangle area)
     {
         foreach (Rectangle other in taken)
         {
-            Rectangle shared = area.Intersect(other);
-            if (shared.Width > 0f && shared.Height > 0f)
+            if (lieOver(area, other))
             {
                 return false;
             }

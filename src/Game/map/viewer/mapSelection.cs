@@ -6,6 +6,8 @@ public sealed class mapSelection : ComponentPart<mapSystem>
     private const string MarkKind = "Mark";
     private const string StationKind = "Beacon";
 
+    /// <summary>The marks that this player set, saved with the game.</summary>
+    private readonly List<SceneObject> own = [];
     private mapIcon? chosen;
     private bool followsCursor;
 
@@ -36,20 +38,9 @@ public sealed class mapSelection : ComponentPart<mapSystem>
     /// <summary>Sets a mark in the middle of the map, for all players.</summary>
     public void placeMark()
     {
-        if (!Owner.mapOpened || !markPrefab.IsAlive())
+        if (Owner.mapOpened)
         {
-            return;
-        }
-
-        SceneObject made = Scene.Copy(markPrefab);
-        made.Name = $"{MarkKind}_{findNumber()}";
-        made.Transform.Position = findGround(Owner.eye.middle);
-        if (made.Get<mapObjectInformation>() is { } information)
-        {
-            information.name = made.Name;
-            information.buildingIndex = Owner.currentBuildingIndex;
-            information.floorIndex = Owner.currentFloorIndex;
-            information.createMapIconInfo();
+            place(findGround(Owner.eye.middle), Owner.currentBuildingIndex, Owner.currentFloorIndex);
         }
     }
 
@@ -76,6 +67,29 @@ public sealed class mapSelection : ComponentPart<mapSystem>
         currentQuickTravelStation = null;
         station.travelToThisStation(traveller.Transform, character.Object);
         Owner.openOrCloseMap(false);
+    }
+
+    internal void write(savedValues kept)
+    {
+        own.RemoveAll(static mark => !mark.IsAlive());
+        for (int i = 0; i < own.Count; i++)
+        {
+            Vector3 at = own[i].Transform.Position;
+            mapObjectInformation? information = own[i].Get<mapObjectInformation>();
+            kept.put($"x {i}", at.X);
+            kept.put($"y {i}", at.Y);
+            kept.put($"z {i}", at.Z);
+            kept.put($"building {i}", information?.buildingIndex ?? 0);
+            kept.put($"floor {i}", information?.floorIndex ?? 0);
+        }
+    }
+
+    internal void read(savedValues kept)
+    {
+        for (int i = 0; kept.text($"x {i}").Length > 0; i++)
+        {
+            place(new Vector3(kept.number($"x {i}"), kept.number($"y {i}"), kept.number($"z {i}")), kept.whole($"building {i}"), kept.whole($"floor {i}"));
+        }
     }
 
     /// <summary>Chooses the icon at this place in the window, or nothing where there is none.</summary>
@@ -149,6 +163,26 @@ public sealed class mapSelection : ComponentPart<mapSystem>
         }
 
         return nearest;
+    }
+
+    private void place(Vector3 at, int building, int floor)
+    {
+        if (!markPrefab.IsAlive())
+        {
+            return;
+        }
+
+        SceneObject made = Scene.Copy(markPrefab);
+        made.Name = $"{MarkKind}_{findNumber()}";
+        made.Transform.Position = at;
+        own.Add(made);
+        if (made.Get<mapObjectInformation>() is { } information)
+        {
+            information.name = made.Name;
+            information.buildingIndex = building;
+            information.floorIndex = floor;
+            information.createMapIconInfo();
+        }
     }
 
     /// <summary>The lowest that no mark has.</summary>

@@ -2,12 +2,13 @@ namespace Tarnwick.Game;
 
 /// <summary>A player's map: a small one that follows, the large one to look around on, and the compass.</summary>
 [Order(-10)]
-public sealed partial class mapSystem : Component, IHudPart, IMarkFace
+public sealed partial class mapSystem : Component, IHudPart, IMarkFace, ISavedProgress
 {
     [Part] internal readonly mapFloors place = new();
     [Part] internal readonly mapWindow window = new();
     [Part] internal readonly mapHand hand = new();
     [Part] internal readonly mapZoom zoom = new();
+    [Part] internal readonly mapFirstLook firstLook = new();
     [Part] internal readonly mapEye eye = new();
     [Part] internal readonly mapOrbit orbit = new();
     [Part] internal readonly mapIcons icons = new();
@@ -71,6 +72,10 @@ public sealed partial class mapSystem : Component, IHudPart, IMarkFace
         compass.forget(mark);
     }
 
+    void ISavedProgress.write(savedValues kept) => selection.write(kept);
+
+    void ISavedProgress.read(savedValues kept) => selection.read(kept);
+
     internal void tellDiscovery() => names.refresh();
 
     protected override void OnCreate()
@@ -97,6 +102,7 @@ public sealed partial class mapSystem : Component, IHudPart, IMarkFace
         window.begin();
         compass.begin();
         marks.join(this);
+        savedProgress.restore(this);
     }
 
     protected override void OnDestroy()

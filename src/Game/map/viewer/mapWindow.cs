@@ -64,12 +64,13 @@ public sealed class mapWindow : ComponentPart<mapSystem>
     /// <summary>Opens only where no other menu, device or pause has the player; a vehicle is no hindrance.</summary>
     public void openOrCloseMap(bool state)
     {
-        if (state == mapOpened || Owner.map is null || !Owner.pauseManager.IsAlive() || (state && !canOpen(Owner.pauseManager)))
+        if (state == mapOpened || Owner.map is null || !Owner.pauseManager.IsAlive() || (state && !Owner.pauseManager.canOpenMenuInSeat))
         {
             return;
         }
 
         mapOpened = state;
+        letKeysReachIt(state);
         if (state)
         {
             mapKeys.OrNull()?.SetActive(!Owner.pauseManager.useTouchControls);
@@ -86,6 +87,7 @@ public sealed class mapWindow : ComponentPart<mapSystem>
         Owner.selection.clear();
         Owner.showOrHideMapIndexWindow(false);
         Owner.place.followMenu(state);
+        Owner.firstLook.choose();
         Owner.zoom.followMenu(state);
         Owner.eye.followMenu(state);
         if (!miniMapWindowSmoothOpening)
@@ -94,10 +96,6 @@ public sealed class mapWindow : ComponentPart<mapSystem>
         }
     }
 
-    /// <summary>At the wheel there is no inventory, but a look at the map.</summary>
-    private bool canOpen(menuPause player) => player.canOpenMenu()
-        || (Owner.playerControllerManager.OrNull() is { } character && character.isPlayerDriving() && !character.isPlayerDead() && !player.playerMenuActive && !player.gamePaused);
-
     /// <summary>Steps aside for others, such as a camera that looks elsewhere.</summary>
     public void enableOrDisableMiniMap(bool state) => isWanted = state;
 
@@ -105,6 +103,7 @@ public sealed class mapWindow : ComponentPart<mapSystem>
     {
         mapMenu.OrNull()?.SetActive(false);
         mapWindowElement.OrNull()?.Object.SetActive(false);
+        letKeysReachIt(false);
     }
 
     internal void advance()
@@ -129,6 +128,9 @@ public sealed class mapWindow : ComponentPart<mapSystem>
             arrange(mapWindowElement, mapRender);
         }
     }
+
+    /// <summary>The small map is no menu: keys and sticks shall find the panels in the world.</summary>
+    private void letKeysReachIt(bool state) => mapRender.OrNull()?.Get<SteeredArea>()?.IsInteractable = state;
 
     private void arrange(Element element, RawImage render)
     {

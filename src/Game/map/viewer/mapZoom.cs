@@ -15,7 +15,7 @@ public sealed class mapZoom : ComponentPart<mapSystem>
     /// <summary>Metres from the middle of the small map to its top.</summary>
     public float zoomWhenClose = 18f;
 
-    /// <summary>The same for the large one when it opens; 0 shows the whole floor.</summary>
+    /// <summary>The same for the large one when it opens; 0 shows the floor, see <see cref="mapFirstLook"/>.</summary>
     public float zoomWhenOpen;
     public float minZoom = 4f;
 
@@ -32,7 +32,7 @@ public sealed class mapZoom : ComponentPart<mapSystem>
     private float widest => maxZoom > 0f ? maxZoom : MathF.Max(whole, minZoom * 2f);
 
     /// <summary>So much shows the whole floor.</summary>
-    private float whole
+    internal float whole
     {
         get
         {
@@ -61,7 +61,7 @@ public sealed class mapZoom : ComponentPart<mapSystem>
     internal void followMenu(bool isOpen)
     {
         zoomingIn = zoomingOut = false;
-        wanted = !isOpen ? zoomWhenClose : zoomWhenOpen > 0f ? zoomWhenOpen : whole;
+        wanted = !isOpen ? zoomWhenClose : zoomWhenOpen > 0f ? zoomWhenOpen : Owner.firstLook.size;
     }
 
     internal void showAll() => wanted = whole;

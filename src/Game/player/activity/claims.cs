@@ -54,6 +54,9 @@ public enum claims
     /// <summary>No guard and no turret sees the character.</summary>
     hidden = 1 << 27,
 
+    /// <summary>It doesn't fall, but flies: a jetpack or wings hold it up.</summary>
+    flight = 1 << 28,
+
     /// <summary>It comes to a halt within half a second, not at once.</summary>
     gently = 1 << 13,
 
@@ -67,6 +70,9 @@ public enum claims
 
     /// <summary>It lies dead or knocked down.</summary>
     dead = 1 << 16,
+
+    /// <summary>It has a weapon in its hands.</summary>
+    armed = 1 << 29,
 
     // What belongs to the player's screen.
 

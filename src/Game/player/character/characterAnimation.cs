@@ -77,7 +77,7 @@ public sealed class characterAnimation : characterPart
             Owner.facing.sprint();
         }
 
-        bool isFlying = Owner.usingJetpack || Owner.flyModeActive;
+        bool isFlying = Owner.flight.isFlying;
         setForward(Owner.animator, isFlying);
         setTurn(Owner.animator, isFlying);
         setDirection(Owner.animator);
@@ -99,7 +99,7 @@ public sealed class characterAnimation : characterPart
         target.SetBool("Moving", Owner.isMoving);
         target.SetBool("Movement Input Active", Owner.playerUsingInput);
         target.SetBool("Movement Relative To Camera", Owner.lockedCameraActive && Owner.useRelativeMovementToLockedCamera);
-        target.SetBool("Carrying Weapon", Owner.weaponsManager.OrNull()?.isUsingWeapons() ?? false);
+        target.SetBool("Carrying Weapon", !Owner.isFree(claims.armed));
         target.SetBool("Aiming Mode Active", aiming && !Owner.usingFreeFireMode && !Owner.checkToKeepWeaponAfterAimingWeaponFromShooting);
         target.SetFloat("Movement ID", aiming ? 1f : 0f, Damping, deltaTime);
         target.SetFloat("Player Mode ID", Owner.plane.isOnPlane ? 2f : tankModeActive ? 1f : 0f, Damping, deltaTime);

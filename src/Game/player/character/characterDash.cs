@@ -20,10 +20,13 @@ public sealed class characterDash : characterPart
     private float lastTimeGravityForcePaused;
     private bool unpauseGravityForceActive;
 
+    /// <summary>A power is about to take the character elsewhere.</summary>
+    private bool isAboutToLeave =>
+        (Owner.gravityManager.OrNull()?.isSearchingSurface() ?? false) || (Owner.powersManager.OrNull()?.getteleportCanBeExecutedState() ?? false);
+
     public void inputAirDash()
     {
-        if (Owner.canAnswerInput() && airDashEnabled && !Owner.gravityPowerActive && !Owner.playerOnGround
-            && !(Owner.gravityManager.OrNull()?.isSearchingSurface() ?? false) && !(Owner.powersManager.OrNull()?.getteleportCanBeExecutedState() ?? false))
+        if (Owner.canAnswerInput() && airDashEnabled && !Owner.gravityPowerActive && !Owner.playerOnGround && !isAboutToLeave)
         {
             doAirDash();
         }

@@ -118,7 +118,7 @@ public sealed class characterFirstPersonPace : characterPart
 
             chooseNoAnimatorSpeed();
             target = (Owner.moveInput * (noAnimatorSpeed * noAnimatorCurrentMovementSpeed * Owner.boost.slowdown)).OnPlane(up);
-            target = Owner.headroom.stopUnderCeiling(target);
+            target = Owner.headroom.stopUnderCeiling(Owner.load.holdBack(target));
             Owner.wayAhead.rememberLegs(target);
         }
         else

@@ -37,13 +37,19 @@ public sealed class characterFlight : characterPart
 
     public bool sphereModeActive { get; private set; }
 
+    /// <summary>In the air by jetpack or wings just now.</summary>
+    internal bool isFlying => usingJetpack || flyModeActive;
+
+    /// <summary>Neither flying nor rolled up.</summary>
+    internal bool isUpright => !isFlying && !isGettingUp && !sphereModeActive;
+
     /// <summary>Comes upright again after a flight.</summary>
     internal bool isGettingUp { get; private set; }
 
     public void equipJetpack(bool state, float force, float newAirControl, float newAirSpeed)
     {
         jetPackEquiped = state;
-        takeKeys(nameof(equipJetpack), state);
+        takeOff(nameof(equipJetpack), state);
         jetpackForce = force;
         jetpackAirControl = newAirControl;
         jetpackAirSpeed = newAirSpeed;
@@ -59,15 +65,15 @@ public sealed class characterFlight : characterPart
         }
 
         flyModeActive = state;
-        takeKeys(nameof(enableOrDisableFlyingMode), state);
+        takeOff(nameof(enableOrDisableFlyingMode), state);
         lastDirection = Vector3.Zero;
         flyModeForce = force;
         flyModeAirControl = newAirControl;
         flyModeTurboSpeed = turboSpeed;
     }
 
-    /// <summary>Up and down are somewhere else now.</summary>
-    private void takeKeys(string mode, bool state) => Owner.activity.occupations.request(mode, state ? claims.jumping : claims.none);
+    /// <summary>Up and down are somewhere else now, and so is the ground.</summary>
+    private void takeOff(string mode, bool state) => Owner.activity.occupations.request(mode, state ? claims.jumping | claims.flight : claims.none);
 
     public void enableOrDisableFlyModeTurbo(bool state)
     {

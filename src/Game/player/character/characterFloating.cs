@@ -79,7 +79,7 @@ public sealed class characterFloating : characterPart
 
     public void setCheckOnGrundStatePausedFFOrZGState(bool state) =>
         checkOnGroundStatePausedFFOrZG = state
-            && ((zeroGravityModeOn && pauseCheckOnGroundStateZG) || (freeFloatingModeOn && pauseCheckOnGroundStateFF));
+            && looksForNoGround;
 
     /// <summary>True silences the footsteps.</summary>
     public void setFootStepManagerState(bool state)
@@ -134,6 +134,9 @@ public sealed class characterFloating : characterPart
 
     public bool isMovementSpeedIncreased() => movementSpeedIncreased;
 
+    private bool looksForNoGround =>
+        (zeroGravityModeOn && pauseCheckOnGroundStateZG) || (freeFloatingModeOn && pauseCheckOnGroundStateFF);
+
     private bool canMoveVertically =>
         (zeroGravityModeOn && canMoveVerticallyOnZeroGravity) || (freeFloatingModeOn && canMoveVerticallyOnFreeFloating);
 
@@ -152,12 +155,13 @@ public sealed class characterFloating : characterPart
         }
 
         movingVertically = false;
+        Owner.activity.occupations.request(nameof(changeFloating), isPlayerOnFFOrZeroGravityModeOn() ? claims.climbing : claims.none);
         Owner.fall.tellBody();
         Owner.setLastTimeFalling();
     }
 
     internal void pauseGroundCheckWhileFloating() =>
-        checkOnGroundStatePausedFFOrZG |= (zeroGravityModeOn && pauseCheckOnGroundStateZG) || (freeFloatingModeOn && pauseCheckOnGroundStateFF);
+        checkOnGroundStatePausedFFOrZG |= looksForNoGround;
 
     internal void moveVertically(bool state) => movingVertically = state;
 

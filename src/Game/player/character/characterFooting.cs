@@ -58,7 +58,7 @@ public sealed class characterFooting : characterPart
             return velocity;
         }
 
-        if (Owner.gravityPowerActive || Owner.characterRotatingToSurface || Owner.usingJetpack || Owner.flyModeActive)
+        if (Owner.gravityPowerActive || Owner.characterRotatingToSurface || Owner.flight.isFlying)
         {
             playerOnGround = false;
             return velocity;
@@ -133,7 +133,7 @@ public sealed class characterFooting : characterPart
     private bool touchGround(Vector3 up, float climb, bool wasOnGround, out RayHit hit)
     {
         float distance = wasOnGround ? rayDistance + MathF.Max(0f, -Owner.steps.heightToFollow) : rayDistance;
-        if (Physics.Look(rayPos, -up, out hit, distance, layer))
+        if (Physics.Feel(shape, rayPos, -up, out hit, distance, layer))
         {
             hitAngle = Maths.Angle(Owner.currentNormal, hit.Normal);
             if (isTooSteep(hitAngle))
@@ -151,8 +151,8 @@ public sealed class characterFooting : characterPart
         hitAngle = 0f;
         bool isHeld = wasOnGround || (MathF.Abs(climb) < 0.05f && Time.Now > Owner.lastTimeFalling + 0.1f);
         float radius = shape.Radius * (wasOnGround ? 0.5f : 0.95f);
-        return isHeld && Physics.LookWide(
-            rayPos, radius, -up, out hit, 1f - radius + (TouchingDistance * 2f), layer);
+        return isHeld && Physics.FeelWide(
+            shape, rayPos, radius, -up, out hit, 1f - radius + (TouchingDistance * 2f), layer);
     }
 
     /// <summary>The rim of a step may be steep, yet there is a place to stand right beside it.</summary>
@@ -161,7 +161,7 @@ public sealed class characterFooting : characterPart
         Vector3 down = hit.Normal.OnPlane(up).Normalized() * 0.1f;
         for (int side = -1; side <= 1; side += 2)
         {
-            if (Physics.Look(rayPos + (down * side), -up, out RayHit beside, hit.Distance + 0.1f, layer)
+            if (Physics.Feel(shape, rayPos + (down * side), -up, out RayHit beside, hit.Distance + 0.1f, layer)
                 && Maths.Angle(Owner.currentNormal, beside.Normal) is var angle && !isTooSteep(angle))
             {
                 hit = beside;

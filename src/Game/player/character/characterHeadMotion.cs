@@ -58,9 +58,12 @@ public sealed class characterHeadMotion : characterPart
 
     private bool isIdleForLong(headBob bob)
     {
-        float since = Time.Now - bob.timeToActiveDynamicIdle;
-        return bob.useDynamicIdle && Owner.isFree(claims.legs | claims.hands) && Owner.firstPersonActive && !bob.externalShakingActive && !headBobPaused
-            && since > Owner.lastTimeMoved && since > (Owner.playerCameraManager.OrNull()?.getLastTimeMoved() ?? 0f)
-            && since > (Owner.weaponsManager.OrNull()?.getLastTimeFired() ?? 0f) && since > (Owner.powersManager.OrNull()?.getLastTimeFired() ?? 0f);
+        return bob.useDynamicIdle && !bob.externalShakingActive && Owner.firstPersonActive && Owner.isFree(claims.legs | claims.hands | claims.headBob)
+            && Time.Now > lastDeed + bob.timeToActiveDynamicIdle;
     }
+
+    /// <summary>When the character last walked, looked about or fired.</summary>
+    private float lastDeed => MathF.Max(
+        MathF.Max(Owner.lastTimeMoved, Owner.playerCameraManager.OrNull()?.getLastTimeMoved() ?? 0f),
+        MathF.Max(Owner.weaponsManager.OrNull()?.getLastTimeFired() ?? 0f, Owner.powersManager.OrNull()?.getLastTimeFired() ?? 0f));
 }

@@ -7,6 +7,9 @@ public sealed class characterHeading : characterPart
     public bool canMoveWhileAimThirdPerson = true;
     public bool canMoveWhileAimLockedCamera = true;
 
+    /// <summary>As a cosine: from here on somebody stands on the ground of the picture.</summary>
+    private const float Upright = 0.7f;
+
     private Transform? overrideMainCameraTransform;
     private bool overrideMainCameraTransformActive;
     private bool inputNotPressed;
@@ -96,10 +99,12 @@ public sealed class characterHeading : characterPart
         Transform locked = currentLockedCameraTransform.OrNull() ?? view;
         if (!Owner.isPlayerMovingOn3dWorld())
         {
-            // A stick that is held since another view goes on as it did, as far as the flat world leads there.
+            // A stick that is held since another view goes on as it did, as far as the flat world leads there. Else "up" is up a wall.
             playerCamera? rig = Owner.playerCameraManager.OrNull();
-            currentForwardDirection = rig is { lockedCameraCanFollow: false } ? rig.flatWorld.flatten(locked.Forward) : Vector3.Zero;
-            currentRightDirection = rig?.flatWorld.flatten(locked.Right) ?? locked.Right;
+            Vector3 up = Owner.currentNormal;
+            Vector3 ahead = rig is { lockedCameraCanFollow: false } ? locked.Forward : rig?.getCurrentLockedCameraTransform()?.Up ?? Vector3.Zero;
+            currentForwardDirection = rig?.flatWorld.flatten(ahead, up) ?? Vector3.Zero;
+            currentRightDirection = rig?.flatWorld.flatten(locked.Right, up) ?? locked.Right;
             return;
         }
 
@@ -120,8 +125,29 @@ public sealed class characterHeading : characterPart
         }
         else
         {
-            currentForwardDirection = locked.Forward;
-            currentRightDirection = locked.Right;
+            followPicture(locked);
+        }
+    }
+
+    /// <summary>Also on a wall or a ceiling the stick leads where the picture shows.</summary>
+    private void followPicture(Transform picture)
+    {
+        Vector3 up = Owner.currentNormal, right = picture.Right.OnPlane(up);
+        if (Vector3.Dot(up, picture.Up) > Upright)
+        {
+            (currentForwardDirection, currentRightDirection) = (picture.Forward, picture.Right);
+        }
+        else if (right.Length() > 0.5f)
+        {
+            currentRightDirection = right.Normalized();
+            Vector3 forward = Vector3.Cross(currentRightDirection, up);
+            currentForwardDirection = Vector3.Dot(forward, picture.Up + picture.Forward) < 0f ? -forward : forward;
+        }
+        else
+        {
+            // A wall at the side of the picture: up it, and into the depth or out of it.
+            currentForwardDirection = picture.Up.OnPlane(up).Normalized();
+            currentRightDirection = picture.Forward.OnPlane(up).Normalized() * MathF.Sign(Vector3.Dot(up, picture.Right));
         }
     }
 

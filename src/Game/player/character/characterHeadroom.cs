@@ -61,7 +61,7 @@ public sealed class characterHeadroom : characterPart
     {
         Vector3 up = Transform.Up;
         float start = radius + shape.Radius;
-        Physics.SphereCastAll(Transform.Position + offset + (up * start), radius, up, above, height - start - radius, Owner.layer);
+        Physics.LookWideAll(Transform.Position + offset + (up * start), radius, up, above, height - start - radius, Owner.layer);
         lowest = default;
         bool isFound = false;
         foreach (RayHit hit in above)

@@ -14,6 +14,12 @@ public sealed class characterOccupation : characterPart
 
     public bool usingDevice => !Owner.isFree(claims.atDevice);
 
+    /// <summary>In a vehicle, with eyes and hands for it.</summary>
+    internal bool isAtWheel => driving && Owner.isFree(claims.playerMenu | claims.dead);
+
+    /// <summary>The thing in use can always be left: a vehicle only when no menu lies over it.</summary>
+    internal bool canLeaveDevice => usingDevice && (!driving || Owner.isFree(claims.playerMenu));
+
     public bool overridingElement { get; private set; }
 
     /// <summary>Lasts as long as the vehicle, if nobody ends it sooner.</summary>

@@ -45,7 +45,7 @@ public sealed class characterPosture : characterPart
     /// <summary>With a weapon in hand, third person lets the character only stand up.</summary>
     public bool checkWeaponsState()
     {
-        bool isArmed = (Owner.powersManager.OrNull()?.isAimingPower() ?? false) || (Owner.weaponsManager.OrNull()?.isUsingWeapons() ?? false)
+        bool isArmed = (Owner.powersManager.OrNull()?.isAimingPower() ?? false) || !Owner.isFree(claims.armed)
             || (Owner.IKSystemManager.OrNull()?.usingWeapons ?? false);
         return crouching || !isArmed || (Owner.playerCameraManager.OrNull()?.isFirstPersonActive() ?? false);
     }
@@ -54,7 +54,7 @@ public sealed class characterPosture : characterPart
     {
         float radius = originalRadius * 0.5f;
         Vector3 up = Transform.Up;
-        return !Physics.LookWide(Transform.Position + (up * radius), radius, up, out _, originalHeight - (radius * 2f), Owner.layer);
+        return !Physics.FeelWide(shape, Transform.Position + (up * radius), radius, up, out _, originalHeight - (radius * 2f), Owner.layer);
     }
 
     public void scaleCapsule(bool state)

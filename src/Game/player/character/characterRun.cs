@@ -39,7 +39,8 @@ public sealed class characterRun : characterPart
 
     public void checkIfCanRun()
     {
-        if (!Owner.playerCanRunNow() || Owner.isCrouching() || (!Owner.running && !canStart()))
+        bool isTooLow = Owner.isCrouching() && Owner.powersManager.OrNull()?.settings.runOnCrouchEnabled != true;
+        if (!Owner.playerCanRunNow() || isTooLow || (!Owner.running && !canStart()))
         {
             return;
         }

@@ -128,7 +128,7 @@ public sealed class characterSteps : characterPart
     /// <summary>How high the ground is beside the feet, from the feet; false where there is none.</summary>
     internal bool findHeight(Vector3 offset, out float height, out bool isSteep)
     {
-        bool isFound = Physics.Look(Owner.footing.rayPos + offset, -Transform.Up, out RayHit hit, Owner.rayDistance + offset.Length(), Owner.layer);
+        bool isFound = Physics.Feel(shape, Owner.footing.rayPos + offset, -Transform.Up, out RayHit hit, Owner.rayDistance + offset.Length(), Owner.layer);
         height = 1f - hit.Distance;
         isSteep = isFound && Owner.footing.isTooSteep(Maths.Angle(Owner.currentNormal, hit.Normal));
         return isFound;
@@ -136,7 +136,7 @@ public sealed class characterSteps : characterPart
 
     private void askStairs(Vector3 direction)
     {
-        SceneObject? surface = Physics.Look(Owner.footing.rayPos + direction, -Transform.Up, out RayHit hit, Owner.rayDistance, Owner.layer) ? hit.Object : null;
+        SceneObject? surface = Physics.Feel(shape, Owner.footing.rayPos + direction, -Transform.Up, out RayHit hit, Owner.rayDistance, Owner.layer) ? hit.Object : null;
         if (surface == currentTargetDetected)
         {
             return;

@@ -10,7 +10,6 @@ public sealed partial class headTrack : Component
     [Partner] public playerController? playerControllerManager;
     [Partner] public playerCamera? playerCameraManager;
     [Partner] public IKSystem? IKManager;
-    [Partner] public otherPowers? powersManager;
     [Partner] public Animator? animator;
 
     public float headWeight = 1f;

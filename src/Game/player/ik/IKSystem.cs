@@ -32,7 +32,7 @@ public sealed partial class IKSystem : Component
     /// <summary>Carries the model, so that the body can lean against the character.</summary>
     public Transform? IKBodyCOM;
 
-    /// <summary>Somebody has the hands.</summary>
+    /// <summary>Somebody has the hands: leads them, or claims them. What only drifts or rests on a wall gives way.</summary>
     public bool usingHands { get; private set; }
 
     public bool isThirdPersonView { get; private set; } = true;
@@ -46,7 +46,6 @@ public sealed partial class IKSystem : Component
     protected override void OnFrame()
     {
         isThirdPersonView = !(playerControllerManager.OrNull()?.isPlayerOnFirstPerson() ?? false);
-        usingHands = armed.usingWeapons || reach.usingArms || ride.isRiding || seat.driving || carrying.objectGrabbed;
         if (!seat.driving)
         {
             reach.advance();
@@ -73,6 +72,11 @@ public sealed partial class IKSystem : Component
         if (isThirdPersonView)
         {
             carrying.lead();
+        }
+
+        usingHands = limbs.areHandsLed || playerControllerManager.OrNull()?.isFree(claims.hands) == false;
+        if (isThirdPersonView)
+        {
             floating.lead();
         }
 

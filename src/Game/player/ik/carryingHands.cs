@@ -3,8 +3,15 @@ namespace Tarnwick.Game;
 /// <summary>Hands on a thing that is carried around.</summary>
 public sealed class carryingHands : ComponentPart<IKSystem>
 {
-    private List<grabObjects.handInfo> hands = [];
-    private bool areOnThing;
+    /// <summary>Degrees a second.</summary>
+    private const float StraighteningSpeed = 60f;
+
+    internal List<grabObjects.handInfo> hands { get; private set; } = [];
+
+    internal bool areOnThing { get; private set; }
+
+    /// <summary>Degrees by which the body leans forward, against something heavy.</summary>
+    internal float effort { get; set; }
 
     public bool objectGrabbed { get; private set; }
 
@@ -12,7 +19,7 @@ public sealed class carryingHands : ComponentPart<IKSystem>
     public void setGrabedObjectState(bool state, bool IKSystemEnabledToGrabState, List<grabObjects.handInfo>? newHands)
     {
         objectGrabbed = state;
-        areOnThing = IKSystemEnabledToGrabState;
+        areOnThing = state && IKSystemEnabledToGrabState;
         if (state)
         {
             hands = newHands ?? [];
@@ -21,9 +28,20 @@ public sealed class carryingHands : ComponentPart<IKSystem>
 
     internal void lead()
     {
-        if (!objectGrabbed || !areOnThing)
+        if (!areOnThing)
         {
+            if (effort != 0f)
+            {
+                effort = Maths.MoveTowards(effort, 0f, Time.Delta * StraighteningSpeed);
+                Owner.floating.lean(Rotation.Euler(effort, 0f, 0f), 1f);
+            }
+
             return;
+        }
+
+        if (effort != 0f)
+        {
+            Owner.floating.lean(Rotation.Euler(effort, 0f, 0f), 1f);
         }
 
         foreach (grabObjects.handInfo hand in hands)

@@ -121,7 +121,7 @@ public sealed class floatingBody : ComponentPart<IKSystem>
 
     private Quaternion leanOf(IKSystem.IKBodyInfoState state, playerController character, Vector2 input)
     {
-        if (Owner.weaponsManager.OrNull()?.isUsingWeapons() ?? false)
+        if (!character.isFree(claims.armed))
         {
             return Quaternion.Identity;
         }
@@ -134,7 +134,8 @@ public sealed class floatingBody : ComponentPart<IKSystem>
             : new Vector3((input.Y - MathF.Abs(input.X)) * side, 0f, 0f));
     }
 
-    private void lean(Quaternion goal, float part)
+    /// <summary>Leans the whole body about its hips.</summary>
+    internal void lean(Quaternion goal, float part)
     {
         if (body == null || !body.IsAlive() || (!isLeaning && goal == Quaternion.Identity))
         {

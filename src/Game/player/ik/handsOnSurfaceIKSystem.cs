@@ -39,9 +39,9 @@ public sealed partial class handsOnSurfaceIKSystem : Component
 
     public void setOriginalWeightLerpSpeed() => weightLerpSpeed = originalWeightLerpSpeed;
 
-    public bool playerIsBusy() => !playerControllerManager.IsAlive() || (IKManager.OrNull()?.getUsingHands() ?? false)
-        || playerControllerManager.isPlayerOnFirstPerson() || playerControllerManager.isPlayerOnFFOrZeroGravityModeOn()
-        || (closeCombatManager.OrNull()?.isCurrentPlayerMode() ?? false);
+    public bool playerIsBusy() => playerControllerManager.OrNull() is not { } character || !isUpright(character) || hasHandsFull;
+
+    private bool hasHandsFull => (IKManager.OrNull()?.getUsingHands() ?? false) || (closeCombatManager.OrNull()?.isCurrentPlayerMode() ?? false);
 
     protected override void OnStart()
     {
@@ -99,6 +99,8 @@ public sealed partial class handsOnSurfaceIKSystem : Component
             }
         }
     }
+
+    private static bool isUpright(playerController character) => !character.isPlayerOnFirstPerson() && !character.isPlayerOnFFOrZeroGravityModeOn();
 
     /// <summary>True if walls count right now.</summary>
     private bool noticeChanges(playerController character)

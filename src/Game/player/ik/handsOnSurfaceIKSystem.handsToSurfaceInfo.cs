@@ -96,7 +96,7 @@ public sealed partial class handsOnSurfaceIKSystem
         {
             Vector3 shoulder = raycastTransform.OrNull()?.Position ?? body.Position;
             handPosition = point + (direction * handSurfaceOffset);
-            handRotation = Rotation.FromTo(body.Up, normal) * Rotation.Look(direction);
+            handRotation = Rotation.FromTo(body.Up, normal) * Rotation.Look(direction, body.Up);
             elbowPosition = ((point + shoulder) / 2f) - (body.Up * ElbowDrop);
             handWeight = 1f;
             return !useMinDistance || Vector3.Distance(shoulder, handPosition) >= minDistance;
@@ -105,7 +105,7 @@ public sealed partial class handsOnSurfaceIKSystem
         private void wait(Transform body)
         {
             handPosition = noSurfaceHandPosition.OrNull()?.Position ?? body.Position;
-            handRotation = Rotation.Look(body.Forward);
+            handRotation = body.Rotation;
             elbowPosition = noSurfaceElbowPosition.OrNull()?.Position ?? body.Position;
             handWeight = 0f;
         }

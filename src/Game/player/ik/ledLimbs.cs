@@ -12,6 +12,9 @@ public sealed class ledLimbs : ComponentPart<IKSystem>
     private readonly led[] limbs = [new(), new(), new(), new()];
     private readonly led[] joints = [new(), new(), new(), new()];
 
+    /// <summary>Somebody has said in this frame where a hand goes.</summary>
+    internal bool areHandsLed => limbs[(int)IkGoal.LeftHand].wanted > 0f || limbs[(int)IkGoal.RightHand].wanted > 0f;
+
     internal void begin()
     {
         foreach (led limb in limbs)

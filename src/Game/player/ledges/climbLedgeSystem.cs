@@ -26,8 +26,6 @@ public sealed partial class climbLedgeSystem : Component
     [Partner] public playerWeaponsManager? weaponsManager;
     [Partner] public otherPowers? powersManager;
     [Partner] public headBob? headBobManager;
-    [Partner] public gravitySystem? gravityManager;
-    [Partner] public menuPause? pauseManager;
     [Partner] public playerCamera? playerCameraManager;
     [Partner] public usingDevicesSystem? usingDevicesManager;
     [Partner] public Rigidbody? mainRigidbody;
@@ -123,8 +121,7 @@ public sealed partial class climbLedgeSystem : Component
         }
 
         sign.update();
-        canUseClimbLedge = character.isFreeFor(this, claims.climbing) && !character.isPlayerRotatingToSurface()
-            && !character.isPlayerOnFFOrZeroGravityModeOn() && !(gravityManager.OrNull()?.isPlayerSearchingGravitySurface() ?? false);
+        canUseClimbLedge = character.isFreeFor(this, claims.climbing);
         if (avoidPlayerGrabLedge || !canUseClimbLedge || grip.isHolding)
         {
             return;

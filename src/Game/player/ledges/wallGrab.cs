@@ -18,8 +18,8 @@ public sealed class wallGrab : ComponentPart<climbLedgeSystem>
             return;
         }
 
-        if (!canGrabAnySurfaceOnAir || !Owner.canGrabAnySurfaceOnAirActive || Owner.grip.climbingLedge || Owner.character.isPlayerOnGround()
-            || (Owner.usingDevicesManager.OrNull()?.hasDeviceToUse() ?? false))
+        bool isInAir = !Owner.grip.climbingLedge && !Owner.character.isPlayerOnGround();
+        if (!canGrabAnySurfaceOnAir || !Owner.canGrabAnySurfaceOnAirActive || !isInAir || Owner.usingDevicesManager.OrNull()?.hasDeviceToUse() == true)
         {
             return;
         }

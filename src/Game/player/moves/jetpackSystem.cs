@@ -32,12 +32,13 @@ public sealed partial class jetpackSystem : Component
     public void inputStartOrStopJetpack(bool state)
     {
         // Whoever lets go always stops.
-        if (!state || (jetPackEquiped && canUseJetpack() && playerManager.IsAlive()
-            && !playerManager.isPlayerAimingInThirdPerson() && playerManager.isFree(claims.legs)))
+        if (!state || (jetPackEquiped && canUseJetpack() && playerManager.OrNull() is { } flyer && hasFreeBody(flyer)))
         {
             startOrStopJetpack(state);
         }
     }
+
+    private static bool hasFreeBody(playerController flyer) => flyer.isFree(claims.legs) && !flyer.isPlayerAimingInThirdPerson();
 
     /// <summary>Puts the jetpack on, or off.</summary>
     public void enableOrDisableJetpack(bool state)

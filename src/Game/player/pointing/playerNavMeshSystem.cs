@@ -4,7 +4,7 @@ namespace Tarnwick.Game;
 /// Lets a player steer by pointing: each press on the world sends the character there, or to the thing that was pressed. Views that
 /// stand in the level switch it on.
 /// </summary>
-public sealed partial class playerNavMeshSystem : Component
+public sealed partial class playerNavMeshSystem : Component, IViewFollower
 {
     [Partner] public menuPause? pauseManager;
     [Partner] public usingDevicesSystem? devicesManager;
@@ -26,6 +26,8 @@ public sealed partial class playerNavMeshSystem : Component
 
     /// <summary>Told by others, or seen at the character.</summary>
     public bool onGround { get; private set; }
+
+    void IViewFollower.steerByPointing(bool state) => setPlayerNavMeshEnabledState(state);
 
     public void setOnGroundState(bool state) => onGround = state;
 

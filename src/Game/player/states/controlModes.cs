@@ -32,10 +32,8 @@ public sealed class controlModes : ComponentPart<playerStatesManager>
 
     public void openOrCloseControlMode(bool state)
     {
-        menuPause? player = Owner.pauseManager.OrNull();
         playerController? character = Owner.playerManager.OrNull();
-        bool isBusy = canSetRegularModeActive && character != null && (character.isPlayerDriving() || character.isUsingDevice());
-        if (player == null || (player.playerMenuActive && !menuOpened) || isBusy || !(character?.checkWeaponsState() ?? true))
+        if (Owner.pauseManager.OrNull() is not { } player || state == menuOpened || (state && !canOpen(player, character)))
         {
             return;
         }
@@ -56,6 +54,12 @@ public sealed class controlModes : ComponentPart<playerStatesManager>
         {
             player.letGo(Owner);
         }
+    }
+
+    private bool canOpen(menuPause player, playerController? character)
+    {
+        bool isBusy = canSetRegularModeActive && character?.isFree(claims.driving | claims.atDevice) == false;
+        return !isBusy && player.canOpenMenuInSeat && character?.checkWeaponsState() != false;
     }
 
     /// <summary>A name that no mode has ends all of them.</summary>

@@ -59,7 +59,5 @@ public sealed class playerModes : ComponentPart<playerStatesManager>
 
     private bool hasHandsFull() =>
         (Owner.powersManager.OrNull()?.isAimingPowerInThirdPerson() ?? false)
-        || (Owner.weaponsManager.OrNull() is { drawKeepWeaponWhenModeChanged: false } weapons
-            && (weapons.carryingWeaponInThirdPerson || weapons.aimingInThirdPerson
-                || weapons.carryingWeaponInFirstPerson || weapons.aimingInFirstPerson));
+        || (Owner.weaponsManager.OrNull() is { drawKeepWeaponWhenModeChanged: false } weapons && weapons.isUsingWeapons());
 }

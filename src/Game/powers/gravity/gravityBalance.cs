@@ -38,6 +38,6 @@ public sealed class gravityBalance : ComponentPart<gravitySystem>
 
     /// <summary>In flight the body lies; what holds it turns it as it needs.</summary>
     private bool isBodyFree() =>
-        Owner.character is { flyModeActive: false, usingJetpack: false, sphereModeActive: false, actionActive: false, Enabled: true, playerSetAsChildOfParent: false }
-        && !Owner.character.flight.isGettingUp && Owner.character.isFree(claims.body) && !Owner.character.isPlayerDead();
+        Owner.character is { Enabled: true, playerSetAsChildOfParent: false }
+        && Owner.character.flight.isUpright && Owner.character.isFree(claims.body | claims.dead);
 }

@@ -20,7 +20,7 @@ public sealed class gravityFall : ComponentPart<gravitySystem>
         returnFromVoid();
         playerController character = Owner.character;
         if (character.isPlayerOnGround() || character.isPlayerOnFFOrZeroGravityModeOn() || Owner.choosingDirection || Owner.searchingSurface
-            || character.usingJetpack || character.jetPackEquiped || character.flyModeActive || character.isPlayerDead())
+            || !character.isFree(claims.flight | claims.dead))
         {
             return;
         }

@@ -36,7 +36,15 @@ public sealed class gravityPower : ComponentPart<gravitySystem>
     private Vector3 hoverPlace;
 
     /// <summary>The power is on and has found no ground yet.</summary>
-    public bool powerActivated { get; private set; }
+    public bool powerActivated
+    {
+        get;
+        private set
+        {
+            field = value;
+            Owner.leaveLedges(nameof(powerActivated), value);
+        }
+    }
 
     public bool lifting { get; private set; }
 
@@ -55,7 +63,7 @@ public sealed class gravityPower : ComponentPart<gravitySystem>
 
     public void inputSetGravityPowerState(bool enablePower)
     {
-        if (canAnswerInput())
+        if (canAnswerInput() && !isButtonOfWeapons)
         {
             if (enablePower)
             {
@@ -76,18 +84,14 @@ public sealed class gravityPower : ComponentPart<gravitySystem>
         }
     }
 
-    /// <summary>Whoever goes about with weapons has no hands for it.</summary>
-    internal bool canUsePower => gravityPowerEnabled && !isArmed;
+    internal bool canUsePower => gravityPowerEnabled && !isButtonOfWeapons;
 
-    private bool isArmed => Owner.weaponsManager.OrNull()?.isWeaponsModeActive() ?? false;
+    /// <summary>A weapon in the hands is put away for the power; only on a gamepad the same button changes weapons.</summary>
+    private bool isButtonOfWeapons =>
+        (Owner.weaponsManager.OrNull()?.isUsingWeapons() ?? false) && (Owner.playerInput.OrNull()?.hasGamepadInHand ?? false);
 
     public void activateGravityPower()
     {
-        if (isArmed)
-        {
-            return;
-        }
-
         if (!liftToSearchEnabled)
         {
             Owner.changeOnTrigger(Owner.eye.Forward, Owner.eye.Right);

@@ -51,6 +51,10 @@ public sealed partial class gravitySystem : Component, IViewFollower
 
     internal playerController character { get; private set; } = null!;
 
+    /// <summary>Nobody grabs an edge while down is about to be elsewhere.</summary>
+    internal void leaveLedges(string why, bool state) =>
+        playerControllerManager.OrNull()?.activity.occupations.request(why, state ? claims.climbing : claims.none);
+
     internal Rigidbody body { get; private set; } = null!;
 
     internal CapsuleCollider shape { get; private set; } = null!;

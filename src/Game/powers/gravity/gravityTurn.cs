@@ -13,6 +13,12 @@ public sealed class gravityTurn : ComponentPart<gravitySystem>
     /// <summary>Heard when the ground changes.</summary>
     public AudioClip? turnSound;
 
+    /// <summary>Degrees that one looks down while falling along something: with its back to it, the camera would come too close.</summary>
+    private const float FallingLook = 60f;
+
+    /// <summary>Degrees a second with which the look rises again after the landing, unless the player's hand does it.</summary>
+    private const float RisingSpeed = 120f;
+
     private Vector3 goal;
     private float speed;
     private float passed;
@@ -22,14 +28,25 @@ public sealed class gravityTurn : ComponentPart<gravitySystem>
     private float bodyAngle;
     private Vector3 viewAxis;
     private float viewAngle;
-    private float pitch;
 
-    /// <summary>Metres along the new up that make room for the legs.</summary>
+    /// <summary>What the turn takes away from the look's pitch.</summary>
+    private float pitch;
+    private bool looksDown;
+
+    /// <summary>Metres along the new up that make room for the legs, or down for the head of who crouched there.</summary>
     private float rise;
     private Vector3 keptVelocity;
     private float keptShare;
 
-    public bool rotating { get; private set; }
+    public bool rotating
+    {
+        get;
+        private set
+        {
+            field = value;
+            Owner.leaveLedges(nameof(rotating), value);
+        }
+    }
 
     /// <summary>Where a running turn leads to; else the present up.</summary>
     public Vector3 currentRotatingNormal { get; private set; } = Vector3.Up;
@@ -95,6 +112,7 @@ public sealed class gravityTurn : ComponentPart<gravitySystem>
     {
         if (!rotating)
         {
+            raiseLook();
             return;
         }
 
@@ -168,18 +186,26 @@ public sealed class gravityTurn : ComponentPart<gravitySystem>
     private void planView()
     {
         viewAngle = pitch = 0f;
+        looksDown = false;
         if (Owner.rig is not { } rig)
         {
             return;
         }
 
         pitch = Owner.playerCameraManager.OrNull()?.lookAngle.Y ?? 0f;
-        (viewAxis, viewAngle) = findTurn(rig.Rotation, upright.standAndLook(rig.Rotation, pitch, goal));
+        Quaternion end = upright.standAndLook(rig.Rotation, pitch, goal);
+        (viewAxis, viewAngle) = findTurn(rig.Rotation, end);
 
         // Half a turn can go either way round: the picture goes where the look already points.
         if (viewAngle > 150f && Vector3.Dot(viewAxis, rig.Right) * pitch > 0.1f)
         {
             (viewAxis, viewAngle) = (-viewAxis, 360f - viewAngle);
+        }
+
+        if (fallsAlongWall(end))
+        {
+            looksDown = true;
+            pitch -= FallingLook;
         }
 
         // Body and view turn the same way.
@@ -204,11 +230,38 @@ public sealed class gravityTurn : ComponentPart<gravitySystem>
         }
     }
 
+    private bool fallsAlongWall(Quaternion view) =>
+        Owner.playerCameraManager is { showsCharacter: true, firstPersonActive: false }
+        && Physics.LookWide(Owner.middle, 0.2f, -view.Rotate(Vector3.UnitZ), out _, 2f, Owner.layer)
+        && !Physics.Look(Owner.middle, -goal, out _, 4f, Owner.layer);
+
+    private void raiseLook()
+    {
+        if (!looksDown || !Owner.character.isPlayerOnGround() || Owner.playerCameraManager.OrNull() is not { } camera)
+        {
+            return;
+        }
+
+        float angle = MathF.Max(0f, camera.lookAngle.Y - (RisingSpeed * Time.Delta));
+        looksDown = angle > 0f && camera.look.lookAxes == Vector2.Zero;
+        if (looksDown)
+        {
+            camera.setLookAngleValue(camera.lookAngle with { Y = angle });
+        }
+    }
+
     private float findRise()
     {
         float reach = Owner.shape.Height * 0.5f;
-        return Physics.LookWide(Owner.middle, Owner.shape.Radius * 0.5f, -goal, out RayHit ground, reach, Owner.layer)
-            ? MathF.Max(0f, reach - ground.Distance - (Owner.shape.Radius * 0.5f)) : 0f;
+        float radius = Owner.shape.Radius * 0.5f;
+        if (Physics.LookWide(Owner.middle, radius, -goal, out RayHit ground, reach, Owner.layer))
+        {
+            return MathF.Max(0f, reach - ground.Distance - radius);
+        }
+
+        float head = Owner.character.getCharacterHeight() - reach;
+        return Physics.LookWide(Owner.middle, radius, goal, out RayHit ceiling, head, Owner.layer) && !Physics.Look(Owner.middle, -goal, out _, head + reach, Owner.layer)
+            ? MathF.Min(0f, ceiling.Distance + radius - head) : 0f;
     }
 
     private static (Vector3 Axis, float Angle) findTurn(Quaternion from, Quaternion to)

@@ -92,9 +92,11 @@ public sealed class weightlessness : ComponentPart<gravitySystem>
         }
     }
 
+    /// <summary>Floats, and nothing turns the body.</summary>
+    private bool isAdrift => zeroGravityModeOn && !Owner.character.isPlayerOnGround() && !Owner.turn.rotating;
+
     internal bool canAnswerInput() =>
-        zeroGravityModeOn && !Owner.character.isPlayerOnGround() && !Owner.turn.rotating && !Owner.character.isPlayerDead()
-        && !Owner.character.usingDevice && Owner.character.canAnswerInput() && !Owner.isUsingRegularGravity();
+        isAdrift && Owner.character.canAnswerInput() && Owner.character.isFree(claims.atDevice) && !Owner.isUsingRegularGravity();
 
     internal void begin()
     {
@@ -107,7 +109,7 @@ public sealed class weightlessness : ComponentPart<gravitySystem>
     /// <summary>Where the body turns, its up goes.</summary>
     internal void followUp()
     {
-        if (zeroGravityModeOn && !Owner.character.isPlayerOnGround() && !Owner.turn.rotating)
+        if (isAdrift)
         {
             Owner.ownUp.take(Transform.Up);
         }

@@ -13,7 +13,9 @@ public sealed class roomCharacters : ComponentPart<zeroGravityRoomSystem>
 
     private readonly List<SceneObject> charactersInsideList = [];
 
-    internal bool isCharacter(SceneObject obj) => charactersTagList.Contains(obj.Tag) || charactersInsideList.Contains(obj);
+    internal bool isCharacter(SceneObject obj) => charactersTagList.Contains(obj.Tag) || isInside(obj);
+
+    internal bool isInside(SceneObject obj) => charactersInsideList.Contains(obj);
 
     internal void add(SceneObject obj)
     {

@@ -12,6 +12,9 @@ public sealed partial class zeroGravityRoomSystem : Component
     [Part] internal readonly roomPushes pushes = new();
     [Part] internal readonly roomSounds sounds = new();
 
+    /// <summary>They left the trigger where the room goes on: it lets them go once they are really outside.</summary>
+    private readonly List<SceneObject> leaving = [];
+
     /// <summary>With neither, things fall along the direction below.</summary>
     public bool roomHasRegularGravity;
     public bool roomHasZeroGravity;
@@ -25,6 +28,7 @@ public sealed partial class zeroGravityRoomSystem : Component
     /// <summary>Somebody or something came in.</summary>
     public void checkObjectToAdd(SceneObject obj)
     {
+        leaving.Remove(obj);
         if (characters.isCharacter(obj))
         {
             characters.add(obj);
@@ -40,13 +44,10 @@ public sealed partial class zeroGravityRoomSystem : Component
     /// <summary>Somebody or something seems to have left.</summary>
     public void checkObjectToRemove(SceneObject obj)
     {
-        if (characters.isCharacter(obj))
+        letGo(obj);
+        if (holds(obj) && !leaving.Contains(obj))
         {
-            characters.remove(obj);
-        }
-        else
-        {
-            things.remove(obj);
+            leaving.Add(obj);
         }
     }
 
@@ -106,6 +107,37 @@ public sealed partial class zeroGravityRoomSystem : Component
         currentGravityDirection = gravityDirectionTransform.OrNull()?.Up ?? -Physics.Up;
         things.begin();
         pushes.beginRoom();
+    }
+
+    protected override void OnStep()
+    {
+        for (int i = leaving.Count - 1; i >= 0; i--)
+        {
+            SceneObject obj = leaving[i];
+            if (obj.IsAlive())
+            {
+                letGo(obj);
+            }
+
+            if (!obj.IsAlive() || !holds(obj))
+            {
+                leaving.Remove(obj);
+            }
+        }
+    }
+
+    private bool holds(SceneObject obj) => characters.isInside(obj) || things.objectInsideRoom(obj);
+
+    private void letGo(SceneObject obj)
+    {
+        if (characters.isCharacter(obj))
+        {
+            characters.remove(obj);
+        }
+        else
+        {
+            things.remove(obj);
+        }
     }
 
     private void change(bool isRegular, bool isZero, AudioClip? sound)

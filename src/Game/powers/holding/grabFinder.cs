@@ -71,11 +71,13 @@ public sealed class grabFinder : ComponentPart<grabObjects>
     public void setAimingState(bool state) => aiming = state;
 
     /// <summary>Whether the character may take this.</summary>
-    public bool checkTypeObject(SceneObject objectToCheck) => ableToGrabTags.Contains(objectToCheck.Tag)
+    public bool checkTypeObject(SceneObject objectToCheck) => canBeTaken(objectToCheck, ableToGrabTags);
+
+    internal static bool canBeTaken(SceneObject objectToCheck, List<string> tags) => tags.Contains(objectToCheck.Tag)
         || objectToCheck.Get<vehicleDamageReceiver>() != null || objectToCheck.Get<vehicleHUDManager>() != null
         || objectToCheck.Get<grabObjectParent>() != null
         || (objectToCheck.Get<characterDamageReceiver>() != null
-            && applyDamage.getCharacterOrVehicle(objectToCheck) is { } character && ableToGrabTags.Contains(character.Tag));
+            && applyDamage.getCharacterOrVehicle(objectToCheck) is { } character && tags.Contains(character.Tag));
 
     internal void look()
     {
@@ -96,7 +98,13 @@ public sealed class grabFinder : ComponentPart<grabObjects>
     }
 
     /// <summary>The thing as a whole: a part stands for what it belongs to.</summary>
-    internal SceneObject wholeOf(SceneObject part) => applyDamage.getVehicle(part) ?? part.Get<grabObjectParent>()?.getObjectToGrab() ?? part;
+    internal SceneObject wholeOf(SceneObject part) =>
+        applyDamage.getVehicle(part) ?? part.Get<grabObjectParent>()?.getObjectToGrab() ?? bodyOf(part) ?? part;
+
+    /// <summary>Whoever lies there is carried by the hips, whatever limb one looks at.</summary>
+    private SceneObject? bodyOf(SceneObject limb) => limb.Get<characterDamageReceiver>() != null
+        && applyDamage.getCharacterOrVehicle(limb)?.Get<ragdollActivator>()?.rootMotion.OrNull()?.Object is { } hips && Owner.carry.asCarried(hips) != null
+        ? hips : null;
 
     private SceneObject? findAhead()
     {
@@ -138,7 +146,7 @@ public sealed class grabFinder : ComponentPart<grabObjects>
         thing = thing == null ? null : wholeOf(thing);
 
         // Nobody lifts a car, and beside it the use key counts.
-        return thing?.Get<Rigidbody>() != null && thing.Get<vehicleHUDManager>() == null ? thing : null;
+        return thing != null && (thing.Get<Rigidbody>() != null || grabGuides.guides(thing)) && thing.Get<vehicleHUDManager>() == null ? thing : null;
     }
 
     private SceneObject? findNearest()

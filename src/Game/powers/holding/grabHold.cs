@@ -6,19 +6,24 @@ public sealed class grabHold : ComponentPart<grabObjects>
     /// <summary>Seconds until a thing that comes near counts as held.</summary>
     private const float ArrivalSeconds = 0.5f;
 
-    /// <summary>Between the character's back to the camera and the thing before it.</summary>
-    private const float RoomBeforeBody = 1.3f;
-
     private readonly holdWay way = new();
     private heldThing? held;
     private float timer;
     private float zoom;
+
+    /// <summary>As seen from the eye.</summary>
+    private Vector3 fixedPlace;
 
     /// <summary>Metres from the camera; half of the thing's width comes on top.</summary>
     public float holdDistance = 3f;
 
     /// <summary>What is held back so far from the camera is lost.</summary>
     public float maxDistanceHeld = 4f;
+
+    /// <summary>It stays where it was taken, as seen from the eye, instead of coming to the middle of the view.</summary>
+    public bool grabInFixedPosition;
+    public float closestHoldDistanceInFixedPosition;
+    public bool rotateToCameraInFixedPosition;
 
     /// <summary>It turns with the view.</summary>
     public bool rotateToCameraInFreePosition;
@@ -79,31 +84,50 @@ public sealed class grabHold : ComponentPart<grabObjects>
     {
         if (Owner.finder.found is { } thing)
         {
-            grabCurrenObject(thing);
+            take(thing);
         }
     }
 
     public void grabCurrenObject(SceneObject objectToGrab)
     {
-        if (!Owner.finder.checkTypeObject(objectToGrab) && !Owner.finder.objectInphysicalObjectToGrabFoundList(objectToGrab))
+        if (Owner.finder.checkTypeObject(objectToGrab) || Owner.finder.objectInphysicalObjectToGrabFoundList(objectToGrab))
         {
-            return;
+            take(Owner.finder.wholeOf(objectToGrab));
         }
+    }
 
+    private void take(SceneObject whole)
+    {
         dropObject();
-        held = heldThing.take(Owner.finder.wholeOf(objectToGrab), Owner, way, forget);
+        grabPhysicalObjectSystem? carried = Owner.carry.asCarried(whole);
+        bool isGuided = grabGuides.guides(whole);
+        held = heldThing.take(whole, Owner, isGuided ? Owner.guided.way : carried == null ? way : Owner.carry.way, forget);
         if (held is null)
         {
             return;
         }
 
+        fixedPlace = Owner.eye.ToLocalPoint(held.middle);
+
         (timer, zoom) = (0f, 0f);
         Owner.finder.forget();
         Owner.throwing.unload();
-        Owner.playerControllerManager.OrNull()?.occupy(Owner, claims.hands, interrupt: dropObject);
-        if (enableTransparency && pickableShader != null)
+        Owner.playerControllerManager.OrNull()?.occupy(Owner, carried == null ? claims.hands : claims.hands | claims.climbing, interrupt: dropObject);
+        if (isGuided)
         {
-            held.Object.GetInChildren<outlineObjectSystem>()?.setTransparencyState(true, pickableShader, alphaTransparency);
+            Owner.guided.begin(whole);
+        }
+        else if (carried != null)
+        {
+            Owner.carry.begin(held, carried);
+        }
+        else
+        {
+            Owner.effects.begin(whole);
+            if (enableTransparency && pickableShader != null)
+            {
+                held.Object.GetInChildren<outlineObjectSystem>()?.setTransparencyState(true, pickableShader, alphaTransparency);
+            }
         }
     }
 
@@ -156,7 +180,20 @@ public sealed class grabHold : ComponentPart<grabObjects>
 
     /// <param name="zoomType">Above 0, the thing moves away.</param>
     public void changeGrabbedZoom(int zoomType) =>
-        zoom = Math.Clamp(holdDistance + zoom + (MathF.Sign(zoomType) * zoomSpeed * Time.Delta), minZoomDistance, maxZoomDistance) - holdDistance;
+        zoom = grabInFixedPosition
+            ? MathF.Min(zoom + (MathF.Sign(zoomType) * zoomSpeed * Time.Delta), maxZoomDistance)
+            : Math.Clamp(holdDistance + zoom + (MathF.Sign(zoomType) * zoomSpeed * Time.Delta), minZoomDistance, maxZoomDistance) - holdDistance;
+
+    /// <summary>Brings what is held at its fixed place before the middle of the view.</summary>
+    public void inputResetFixedGrabedTransformPosition()
+    {
+        if (held is { } thing && thing.IsAlive() && canUseZoomWhileGrabbed)
+        {
+            float usual = holdDistance + thing.width;
+            float distance = Owner.isFirstPerson ? usual : thing.distanceBefore(Transform, Owner.eye, usual);
+            (fixedPlace, zoom) = (new Vector3(0f, 0f, distance), 0f);
+        }
+    }
 
     internal void follow()
     {
@@ -165,16 +202,30 @@ public sealed class grabHold : ComponentPart<grabObjects>
             return;
         }
 
-        Transform eye = Owner.eye;
-        float width = thing.width;
-        float usual = holdDistance + width;
-        float distance = usual + zoom;
-        if (!Owner.isFirstPerson)
+        if (Owner.carry.isCarryingPhysicalObject())
         {
-            float toBody = Vector3.Dot(Transform.Position - eye.Position, eye.Forward);
-            distance = MathF.Max(distance, toBody + RoomBeforeBody + (width * 0.5f));
+            grabbed |= Owner.carry.hasArrived;
+            return;
         }
 
+        if (Owner.guided.isGuiding)
+        {
+            Owner.guided.move();
+            return;
+        }
+
+        Transform eye = Owner.eye;
+        float usual = holdDistance + thing.width;
+        if (grabInFixedPosition)
+        {
+            Vector3 ahead = fixedPlace with { Z = MathF.Max(fixedPlace.Z + zoom, closestHoldDistanceInFixedPosition) };
+            thing.place = eye.ToWorldPoint(ahead);
+            turn(thing, eye);
+            keep(thing, eye, ahead.Length(), usual);
+            return;
+        }
+
+        float distance = Owner.isFirstPerson ? usual + zoom : thing.distanceBefore(Transform, eye, usual + zoom);
         thing.place = eye.Position + (eye.Forward * distance);
         turn(thing, eye);
         keep(thing, eye, distance, usual);
@@ -187,7 +238,7 @@ public sealed class grabHold : ComponentPart<grabObjects>
             Vector2 look = hands.getPlayerMovementAxis("mouse") * rotateSpeed;
             thing.turn = Rotation.AngleAxis(-look.X, eye.Up) * Rotation.AngleAxis(look.Y, eye.Right) * thing.turn;
         }
-        else if (rotateToCameraInFreePosition)
+        else if (grabInFixedPosition ? rotateToCameraInFixedPosition : rotateToCameraInFreePosition)
         {
             thing.turn = eye.Rotation;
         }
@@ -219,6 +270,9 @@ public sealed class grabHold : ComponentPart<grabObjects>
 
         held = null;
         grabbed = false;
+        Owner.carry.end();
+        Owner.guided.end();
+        Owner.effects.end();
         inputSetRotateObjectState(false);
         Owner.throwing.unload();
         Owner.playerControllerManager.OrNull()?.release(Owner);

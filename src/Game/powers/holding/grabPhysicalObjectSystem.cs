@@ -21,7 +21,7 @@ public sealed class grabPhysicalObjectSystem : Component
     public Transform? lefElbowPosition;
     public LayerMask layerForUsers;
 
-    /// <summary>What is carried; left out, it is this object.</summary>
+    /// <summary>What is carried; left out, it is this object, or the hips of a character.</summary>
     public SceneObject? objectToGrabParent;
 
     /// <summary>Within it, people can take the thing.</summary>
@@ -33,17 +33,30 @@ public sealed class grabPhysicalObjectSystem : Component
     public Transform? referencePositionThirdPerson;
     public Transform? referencePositionFirstPerson;
 
-    /// <summary>The room that it takes before its carrier.</summary>
-    public Vector3 colliderScale;
-    public Vector3 colliderOffset;
+    /// <summary>It hangs on the hips of somebody: he can be carried as long as he lies, and doesn't get up meanwhile.</summary>
+    public bool objectIsCharacter;
+
+    /// <summary>Left out, it is the one that this hangs on.</summary>
+    public SceneObject? character;
+
+    /// <summary>While it is carried, each of its bodies weighs so many kilograms, and nobody aims at them.</summary>
+    public bool setRigidbodyMassValue;
+    public float rigidbodyMassValue = 1f;
+
+    /// <summary>These parts of it stay stiff while it is carried.</summary>
+    public bool setExtraListKinematic;
+    public List<Rigidbody> extraListKinematic = [];
 
     private readonly List<grabObjects> grabObjectsList = [];
+    private readonly List<Rigidbody> bodies = [];
+    private readonly List<(float Mass, int Layer)> ownValues = [];
+    private ragdollActivator? fallen;
 
     [NotLevelData]
     public bool objectGrabed { get; private set; }
 
     /// <summary>The thing that hands take hold of.</summary>
-    internal SceneObject whole => objectToGrabParent.OrNull() ?? Object;
+    internal SceneObject whole => objectToGrabParent.OrNull() ?? fallen.OrNull()?.rootMotion.OrNull()?.Object ?? Object;
 
     public bool isGrabObjectPhysicallyEnabled() => grabObjectPhysically;
 
@@ -59,15 +72,40 @@ public sealed class grabPhysicalObjectSystem : Component
 
     internal void setCarried(bool state)
     {
+        if (objectGrabed == state)
+        {
+            return;
+        }
+
         objectGrabed = state;
-        grabObjectTrigger.OrNull()?.Enabled = !state;
-        withdraw();
+        if (state)
+        {
+            ease();
+        }
+        else
+        {
+            restore();
+        }
+
+        fallen.OrNull()?.setCheckGetUpPausedState(state);
+        offer(!state && (!objectIsCharacter || fallen.OrNull()?.currentState == ragdollActivator.ragdollState.ragdolled));
+    }
+
+    protected override void OnCreate()
+    {
+        if (objectIsCharacter)
+        {
+            fallen = character.OrNull()?.Get<ragdollActivator>() ?? Object.GetInParents<ragdollActivator>();
+            fallen.OrNull()?.eventOnEnterRagdoll.Add(() => offer(true));
+            fallen.OrNull()?.eventOnExitRagdoll.Add(() => offer(false));
+            offer(false);
+        }
     }
 
     protected override void OnTriggerEnter(Collider other)
     {
         if (!objectGrabed && grabObjectPhysically && layerForUsers.Contains(other.Object.Layer) && other.Object.Get<grabObjects>() is { } hands
-            && !grabObjectsList.Contains(hands))
+            && other.Object != fallen.OrNull()?.Object && !grabObjectsList.Contains(hands))
         {
             grabObjectsList.Add(hands);
             hands.addCurrentPhysicalObjectToGrabFound(whole);
@@ -83,6 +121,60 @@ public sealed class grabPhysicalObjectSystem : Component
     }
 
     protected override void OnDisable() => withdraw();
+
+    private void offer(bool state)
+    {
+        if (this.IsAlive())
+        {
+            grabObjectTrigger.OrNull()?.Enabled = state;
+            withdraw();
+        }
+    }
+
+    private void ease()
+    {
+        if (setRigidbodyMassValue)
+        {
+            whole.GetInChildren(bodies);
+            foreach (Rigidbody body in bodies)
+            {
+                ownValues.Add((body.Mass, body.Object.Layer));
+                body.Mass = rigidbodyMassValue;
+                body.Object.SetLayer("Ignore Rays");
+            }
+        }
+
+        setStiff(true);
+    }
+
+    private void restore()
+    {
+        setStiff(false);
+        for (int i = 0; i < bodies.Count; i++)
+        {
+            if (bodies[i].IsAlive())
+            {
+                bodies[i].Mass = ownValues[i].Mass;
+
+                // The layer of the whole thing comes back with the end of the hold.
+                bodies[i].Object.Layer = bodies[i].Object == whole ? whole.Layer : ownValues[i].Layer;
+            }
+        }
+
+        bodies.Clear();
+        ownValues.Clear();
+    }
+
+    private void setStiff(bool state)
+    {
+        if (setExtraListKinematic)
+        {
+            foreach (Rigidbody body in extraListKinematic)
+            {
+                body.OrNull()?.IsKinematic = state;
+            }
+        }
+    }
 
     private void withdraw()
     {

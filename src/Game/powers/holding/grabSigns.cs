@@ -18,11 +18,16 @@ public sealed class grabSigns : ComponentPart<grabObjects>
 
     /// <summary>The hint of `playerInputManager` that tells the keys.</summary>
     public string carryActionScreenName = "Carry Object";
+
+    /// <summary>The same for doors, and for what slides on a rail: nobody throws them.</summary>
+    public string guidedActionScreenName = "Move Object";
     public string touchButtonName = "Grab";
 
     private string shownKey = "";
-    private bool? keysAreShown;
+    private float shownCharge;
+    private string shownKeys = "";
     private bool? buttonIsShown;
+    private besideFigure figure;
 
     public void enableOrDisableGeneralCursor(bool state) => cursor.OrNull()?.SetActive(state);
 
@@ -44,8 +49,7 @@ public sealed class grabSigns : ComponentPart<grabObjects>
         bool holds = Owner.hold.isGrabbedObject();
         enableOrDisableIconButton(showGrabObjectIconEnabled && thing != null && placeIcon(thing));
         grabbedObjectCursor.OrNull()?.SetActive(holds);
-        powerSlider.OrNull()?.Object.SetActive(Owner.throwing.charge > 0f);
-        powerSlider.OrNull()?.Value = Owner.throwing.charge;
+        showCharge(Owner.throwing.charge);
         showKeys(holds, holds || thing != null);
     }
 
@@ -55,6 +59,17 @@ public sealed class grabSigns : ComponentPart<grabObjects>
         grabbedObjectCursor.OrNull()?.SetActive(false);
         powerSlider.OrNull()?.Object.SetActive(false);
         showKeys(false, false);
+    }
+
+    /// <summary>Others who throw may show theirs at the same place.</summary>
+    private void showCharge(float charge)
+    {
+        if (charge != shownCharge)
+        {
+            shownCharge = charge;
+            powerSlider.OrNull()?.Object.SetActive(charge > 0f);
+            powerSlider.OrNull()?.Value = charge;
+        }
     }
 
     private bool placeIcon(SceneObject thing)
@@ -72,8 +87,13 @@ public sealed class grabSigns : ComponentPart<grabObjects>
             keyText.OrNull()?.Value = $"[{keyWords.of(key)}]";
         }
 
-        var point = overlayPoint.Of(thing.Transform.Position, camera, menus.getMainCanvasSizeDelta());
-        grabObjectIcon.OrNull()?.Get<Element>()?.Offset = point.Offset;
+        Vector2 canvas = menus.getMainCanvasSizeDelta();
+        var point = overlayPoint.Of(thing.Transform.Position, camera, canvas);
+        if (grabObjectIcon.OrNull()?.Get<Element>() is { } icon)
+        {
+            icon.Offset = figure.place(point.Offset, icon.ActualSize, Owner.playerCameraManager!, canvas);
+        }
+
         return point.IsOnScreen && key.Length > 0;
     }
 
@@ -84,10 +104,12 @@ public sealed class grabSigns : ComponentPart<grabObjects>
             return;
         }
 
-        if (holds != keysAreShown)
+        string keys = !holds ? "" : Owner.guided.isGuiding ? guidedActionScreenName : carryActionScreenName;
+        if (keys != shownKeys)
         {
-            keysAreShown = holds;
-            hands.enableOrDisableActionScreen(carryActionScreenName, holds);
+            hands.enableOrDisableActionScreen(shownKeys, false);
+            hands.enableOrDisableActionScreen(keys, true);
+            shownKeys = keys;
         }
 
         if (isUseful != buttonIsShown)

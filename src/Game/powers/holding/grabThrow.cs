@@ -22,6 +22,12 @@ public sealed class grabThrow : ComponentPart<grabObjects>
     public float throwPower;
     public ForceMode realisticForceMode = ForceMode.Impulse;
 
+    public bool changeGravityObjectsEnabled = true;
+
+    /// <summary>What a thing with a gravity of its own comes to lie on.</summary>
+    public LayerMask gravityObjectsLayer;
+    public string layerForCustomGravityObject = "";
+
     public bool launchedObjectsCanMakeNoise;
     public float minObjectSpeedToActivateNoise;
     public AudioClip? throwSound;
@@ -68,7 +74,7 @@ public sealed class grabThrow : ComponentPart<grabObjects>
         }
         else if (holdTimer > minTimeToIncreaseThrowForce)
         {
-            launch(speedOf(holdTimer + extraThorwForce, powerForceMode));
+            launch(throwCharge.speedOf(holdTimer + extraThorwForce, powerForceMode));
         }
         else
         {
@@ -76,12 +82,22 @@ public sealed class grabThrow : ComponentPart<grabObjects>
         }
     }
 
-    public void throwRealisticGrabbedObject() => launch(speedOf(throwPower, realisticForceMode));
+    public void throwRealisticGrabbedObject() => launch(throwCharge.speedOf(throwPower, realisticForceMode));
+
+    /// <summary>The shot of a power at what is held: it falls to where the player looks, or is thrown by hand.</summary>
+    public void checkGrabbedObjectAction()
+    {
+        if (Owner.currentGrabMode == grabObjects.grabMode.realistic)
+        {
+            throwRealisticGrabbedObject();
+        }
+        else if (changeGravityObjectsEnabled && heldThing.Of(Owner.hold.objectHeld) is { } held)
+        {
+            held.fallToward(Owner.eye.Forward, gravityObjectsLayer, layerForCustomGravityObject, Owner.playerControllerManager.OrNull()?.highFrictionMaterial);
+        }
+    }
 
     internal void unload() => (holdTimer, isPressed) = (0f, false);
-
-    /// <summary>The force acts for one step, however short that is in slow motion.</summary>
-    private static float speedOf(float force, ForceMode mode) => mode is ForceMode.Force or ForceMode.Acceleration ? force * 0.02f : force;
 
     private void launch(float speed)
     {
@@ -91,15 +107,19 @@ public sealed class grabThrow : ComponentPart<grabObjects>
         }
 
         Transform eye = Owner.eye;
-        Vector3 direction = useThrowObjectsLayer && Physics.Look(eye.Position, eye.Forward, out RayHit hit, layers: throwObjectsLayerToCheck)
-            && Vector3.Dot(hit.Point - held.middle, eye.Forward) > 0f
-            ? (hit.Point - held.middle).Normalized() : eye.Forward;
+        Vector3 direction = useThrowObjectsLayer ? aim(held, eye, throwObjectsLayerToCheck) : eye.Forward;
         Owner.hold.dropObject();
         held.launch(direction * speed, Object);
+        Owner.effects.flash(eye.Rotation);
         Owner.Get<AudioSource>()?.PlayOnce(throwSound);
         if (launchedObjectsCanMakeNoise && speed >= minObjectSpeedToActivateNoise)
         {
             thing.Get<noiseSystem>()?.setUseNoiseState(true);
         }
     }
+
+    /// <summary>From a thing to what its holder looks at.</summary>
+    internal static Vector3 aim(heldThing held, Transform eye, LayerMask layers) =>
+        held.Scene.Physics.Look(eye.Position, eye.Forward, out RayHit hit, layers: layers) && Vector3.Dot(hit.Point - held.middle, eye.Forward) > 0f
+            ? (hit.Point - held.middle).Normalized() : eye.Forward;
 }

@@ -4,6 +4,7 @@ namespace Tarnwick.Game;
 /// The one way to hold a thing, whoever does it: it has one owner at a time, follows a place as fast as its weight allows, bumps into what is
 /// in its way, and is afterwards as it was before.
 /// </summary>
+[Order(20)]
 public sealed class heldThing : Component
 {
     /// <summary>Kilograms that add to each thing, so that what is light doesn't twitch.</summary>
@@ -17,8 +18,15 @@ public sealed class heldThing : Component
 
     /// <summary>Radians a second for each radian that it is turned off.</summary>
     private const float TurnSpeed = 8f;
+    private const float FastestGroundTurn = 1.4f;
+
+    /// <summary>Between somebody's back to the camera and the thing before him.</summary>
+    private const float RoomBeforeBody = 1.3f;
 
     private readonly passage gap = new();
+
+    /// <summary>What hangs on it by joints, such as the limbs of somebody who is held by the hips.</summary>
+    private readonly List<Rigidbody> limbs = [];
     private holdWay way = new();
     private Action lost = static () => { };
     private Rigidbody? body;
@@ -41,23 +49,26 @@ public sealed class heldThing : Component
     [NotLevelData]
     public Quaternion turn { get; set; }
 
-    /// <summary>Somebody else moves it, as hands do: it doesn't follow <see cref="place"/>.</summary>
+    /// <summary>How fast that place moves by itself: what is in somebody's hands goes along with him.</summary>
     [NotLevelData]
-    public bool isCarried { get; set; }
+    public Vector3 placeVelocity { get; set; }
 
     /// <summary>How much room it takes to the side.</summary>
     internal float width { get; private set; }
+
+    internal Vector3 velocity => body.OrNull()?.Velocity ?? Vector3.Zero;
 
     internal Vector3 middle => body.IsAlive() ? body.WorldCentreOfMass : Transform.Position;
 
     /// <summary>The hold on a thing, if somebody holds it.</summary>
     public static heldThing? Of(SceneObject? thing) => thing.OrNull()?.Get<heldThing>() is { owner: not null } held ? held : null;
 
-    /// <summary>Takes a thing away from whoever held it. Null if it has no body to be moved.</summary>
+    /// <summary>Takes a thing away from whoever held it. Null if it has no body to be moved, or sits in a socket for good.</summary>
     /// <param name="lost">Something else ended the hold; <see cref="letGo"/> doesn't call it.</param>
     public static heldThing? take(SceneObject thing, Component owner, holdWay way, Action lost)
     {
-        if (thing.Get<Rigidbody>() is not { } body || !thing.IsActive)
+        Rigidbody? body = thing.Get<Rigidbody>();
+        if ((way.isGuided ? !thing.IsActive : body is not { IsRunning: true }) || thing.Get<objectToPlaceSystem>() is { isLockedIn: true })
         {
             return null;
         }
@@ -89,7 +100,6 @@ public sealed class heldThing : Component
 
         owner = null;
         lost = static () => { };
-        isCarried = false;
         partingTime = way.partingSeconds;
         restore();
     }
@@ -100,8 +110,29 @@ public sealed class heldThing : Component
     {
         letGo();
         body.OrNull()?.Velocity = velocity;
+        foreach (Rigidbody limb in limbs)
+        {
+            limb.OrNull()?.Velocity = velocity;
+        }
+
         Object.GetOrAdd<launchedObjects>().setCurrentPlayer(thrower);
     }
+
+    /// <summary>Takes it out of the hold and lets it fall in another direction, until it lies on something there.</summary>
+    public void fallToward(Vector3 direction, LayerMask ground, string newLayer, SurfaceMaterial? material)
+    {
+        lose();
+        if (newLayer.Length > 0)
+        {
+            Object.SetLayer(newLayer);
+        }
+
+        Object.GetOrAdd<artificialObjectGravity>().enableGravity(ground, material, direction);
+    }
+
+    /// <summary>Metres from a camera that looks over somebody's shoulder, so that the thing is before him and not in him.</summary>
+    internal float distanceBefore(Transform holder, Transform eye, float usual) =>
+        MathF.Max(usual, Vector3.Dot(holder.Position - eye.Position, eye.Forward) + RoomBeforeBody + (width * 0.5f));
 
     protected override void OnStep()
     {
@@ -109,11 +140,11 @@ public sealed class heldThing : Component
         {
             part();
         }
-        else if (!owner.IsAlive() || !owner.IsRunning || !body.IsAlive())
+        else if (!owner.IsAlive() || !owner.IsRunning || (!body.IsAlive() && !way.isGuided))
         {
             lose();
         }
-        else if (!isCarried)
+        else if (body.IsAlive() && !way.isGuided)
         {
             pull(body);
             straighten(body);
@@ -127,12 +158,35 @@ public sealed class heldThing : Component
         gap.close();
     }
 
-    private void begin(Rigidbody taken, Component newOwner, holdWay newWay, Action newLost)
+    private void begin(Rigidbody? taken, Component newOwner, holdWay newWay, Action newLost)
     {
         (body, owner, way, lost) = (taken, newOwner, newWay, newLost);
         Enabled = true;
-        gap.open(Object, newOwner.Object);
-        (ownTag, ownLayer, hadWeight) = (Object.Tag, Object.Layer, taken.UseGravity);
+        (ownTag, ownLayer, hadWeight) = (Object.Tag, Object.Layer, taken?.UseGravity ?? false);
+        (place, turn, placeVelocity) = (middle, Transform.Rotation, Vector3.Zero);
+        width = measure();
+        if (taken != null && !way.isGuided)
+        {
+            seize(taken, newOwner);
+        }
+
+        Get<launchedObjects>()?.activateCollision();
+        grabbedObjectState marker = Object.GetOrAdd<grabbedObjectState>();
+        marker.setCurrentHolder(newOwner.Object);
+        marker.setGrabbedState(true);
+        Object.Send("pauseAI", true);
+        Get<objectToPlaceSystem>()?.setObjectInGrabbedState(true);
+        Get<grabObjectEventSystem>()?.callEventOnGrab();
+    }
+
+    /// <summary>From now on the body goes where its holder wants it.</summary>
+    private void seize(Rigidbody taken, Component newOwner)
+    {
+        if (!way.staysOnGround)
+        {
+            gap.open(Object, newOwner.Object);
+        }
+
         if (way.tag.Length > 0)
         {
             Object.Tag = way.tag;
@@ -143,34 +197,24 @@ public sealed class heldThing : Component
             Object.SetLayer(way.layer);
         }
 
+        Object.GetInChildren(limbs);
+        limbs.Remove(taken);
         taken.IsKinematic = false;
-        taken.UseGravity = false;
-        place = taken.WorldCentreOfMass;
-        turn = Transform.Rotation;
-        width = measure();
+        taken.UseGravity = way.staysOnGround && hadWeight;
         artificialObjectGravity? gravity = Get<artificialObjectGravity>();
         hadOwnGravity = gravity is { active: true };
         gravity?.active = false;
         couldBreak = Get<crate>()?.canBeBroken ?? Get<explosiveBarrel>()?.canExplode ?? false;
         allowBreaking(way.canBreak && couldBreak);
-        Get<launchedObjects>()?.activateCollision();
-        grabbedObjectState marker = Object.GetOrAdd<grabbedObjectState>();
-        marker.setCurrentHolder(newOwner.Object);
-        marker.setGrabbedState(true);
-        Object.Send("pauseAI", true);
-        Get<grabObjectEventSystem>()?.callEventOnGrab();
     }
 
     private void restore()
     {
-        (Object.Tag, Object.Layer) = (ownTag, ownLayer);
-        body.OrNull()?.UseGravity = hadWeight;
-        if (hadOwnGravity)
+        if (!way.isGuided)
         {
-            Get<artificialObjectGravity>()?.active = true;
+            release();
         }
 
-        allowBreaking(couldBreak);
         Object.Send("pauseAI", false);
         if (Get<grabbedObjectState>() is { } marker)
         {
@@ -183,13 +227,33 @@ public sealed class heldThing : Component
             }
         }
 
+        Get<objectToPlaceSystem>()?.setObjectInGrabbedState(false);
         Get<grabObjectEventSystem>()?.callEventOnDrop();
+    }
+
+    private void release()
+    {
+        (Object.Tag, Object.Layer) = (ownTag, ownLayer);
+        body.OrNull()?.UseGravity = hadWeight;
+        if (hadOwnGravity)
+        {
+            Get<artificialObjectGravity>()?.active = true;
+        }
+
+        allowBreaking(couldBreak);
     }
 
     private float measure()
     {
-        Vector3 size = Get<Collider>()?.Bounds.Size ?? Transform.Scale;
-        return MathF.Min(size.X, size.Z);
+        foreach (Component part in Object.Components)
+        {
+            if (part is Collider { IsTrigger: false } solid)
+            {
+                return MathF.Min(solid.Bounds.Size.X, solid.Bounds.Size.Z);
+            }
+        }
+
+        return MathF.Min(Transform.Scale.X, Transform.Scale.Z);
     }
 
     private void allowBreaking(bool state)
@@ -201,25 +265,44 @@ public sealed class heldThing : Component
     /// <summary>Force has its limit, and the weight takes its share of it.</summary>
     private void pull(Rigidbody held)
     {
-        float strongest = way.strength / (held.Mass + LeastInertia);
-        Vector3 gravity = hadWeight ? held.Gravity : Vector3.Zero;
+        float mass = held.Mass + LeastInertia;
+        foreach (Rigidbody limb in limbs)
+        {
+            mass += limb.IsAlive() ? limb.Mass : 0f;
+        }
+
+        float strongest = way.strength / mass;
+        Vector3 gravity = hadWeight && !way.staysOnGround ? held.Gravity : Vector3.Zero;
         float spare = MathF.Max(1f, strongest - gravity.Length());
         Vector3 gap = place - held.WorldCentreOfMass;
+        gap = way.staysOnGround ? gap.OnPlane(held.Up) : gap;
         float distance = gap.Length();
         float speed = MathF.Min(MathF.Min(distance * way.speed, MathF.Sqrt(2f * spare * distance) * Swing), FastestPull);
-        Vector3 wanted = ((gap.Normalized() * speed) - held.Velocity) / Time.Delta;
-        Vector3 force = wanted - gravity;
+        Vector3 wanted = ((gap.Normalized() * speed) + placeVelocity - held.Velocity) / Time.Delta;
+        Vector3 force = (way.staysOnGround ? wanted.OnPlane(held.Up) : wanted) - gravity;
         if (force.Length() > strongest)
         {
             force = force.Normalized() * strongest;
         }
 
         held.Velocity += (force + gravity) * Time.Delta;
+        foreach (Rigidbody limb in limbs)
+        {
+            limb.OrNull()?.Velocity += force * Time.Delta;
+        }
     }
 
     private void straighten(Rigidbody held)
     {
         Vector3 wanted = Rotation.Between(Transform.Rotation, turn) * TurnSpeed;
+        if (way.staysOnGround)
+        {
+            // It lies as the ground does, and is turned against its friction.
+            wanted = wanted.Along(held.Up).ClampLength(FastestGroundTurn);
+            held.AngularVelocity = wanted + held.AngularVelocity.OnPlane(held.Up);
+            return;
+        }
+
         held.AngularVelocity = Vector3.Lerp(held.AngularVelocity, wanted, MathF.Min(1f, 8f / (held.Mass + LeastInertia)));
     }
 

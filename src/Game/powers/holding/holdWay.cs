@@ -21,6 +21,12 @@ public sealed class holdWay
     /// <summary>Crates and barrels may break in the hold.</summary>
     public bool canBreak;
 
+    /// <summary>It is pulled along the ground instead of being lifted.</summary>
+    public bool staysOnGround;
+
+    /// <summary>It only goes its own way, along a rail or about an axle: its holder moves it there, and its body stays as it is.</summary>
+    public bool isGuided;
+
     /// <summary>Seconds after the end until the holder can touch it again; longer if they aren't apart by then.</summary>
     public float partingSeconds = 0.1f;
 }

@@ -12,6 +12,10 @@ internal sealed class passage
         held.GetInChildren(thing, includeInactive: true);
         who.GetInChildren(holder, includeInactive: true);
         holder.RemoveAll(thing.Contains);
+
+        // Whoever holds a thing is still in its reach, and it in the places that he fills.
+        thing.RemoveAll(static part => part.IsTrigger);
+        holder.RemoveAll(static part => part.IsTrigger);
         set(ignored: true);
     }
 

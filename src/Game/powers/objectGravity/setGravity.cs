@@ -22,6 +22,8 @@ public sealed partial class setGravity : Component
     public bool useAnimation = true;
     public string animationName = "arrowAnim";
 
+    /// <summary>Who came in as something that nothing touches, such as somebody who teleports. It counts when he is himself again.</summary>
+    private readonly List<Collider> passing = [];
     private ClipPlayer? mainAnimation;
 
     public enum triggerType
@@ -55,16 +57,39 @@ public sealed partial class setGravity : Component
         }
     }
 
+    protected override void OnStep()
+    {
+        for (int i = passing.Count - 1; i >= 0; i--)
+        {
+            Collider other = passing[i];
+            if (!other.IsAlive() || !other.IsTrigger)
+            {
+                passing.RemoveAt(i);
+                OnTriggerEnter(other);
+            }
+        }
+    }
+
     protected override void OnTriggerEnter(Collider other)
     {
-        if (typeOfTrigger != triggerType.exit && !other.IsTrigger)
+        if (typeOfTrigger == triggerType.exit || !other.IsAlive())
+        {
+            return;
+        }
+
+        if (!other.IsTrigger)
         {
             checkTriggerType(other, true);
+        }
+        else if (characters.concerns(other.Object))
+        {
+            passing.Add(other);
         }
     }
 
     protected override void OnTriggerExit(Collider other)
     {
+        passing.Remove(other);
         if (typeOfTrigger != triggerType.enter && !other.IsTrigger && other.IsAlive())
         {
             checkTriggerType(other, false);

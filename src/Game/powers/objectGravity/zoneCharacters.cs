@@ -31,7 +31,7 @@ public sealed class zoneCharacters : ComponentPart<setGravity>
     internal void change(SceneObject thing, bool isEnter)
     {
         if (thing.Get<gravitySystem>() is not { } gravity || gravity.getCurrentSetGravityManager() == Owner
-            || thing.Get<playerController>() is not { jetPackEquiped: false, flyModeActive: false } character || character.isPlayerDriving())
+            || thing.Get<playerController>()?.isFree(claims.flight | claims.driving) != true)
         {
             return;
         }

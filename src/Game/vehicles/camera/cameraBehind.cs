@@ -47,7 +47,9 @@ public sealed class cameraBehind : ComponentPart<vehicleCameraController>
 
     private float strength(float sinceTouched)
     {
-        float speed = Owner.body.OrNull()?.Velocity.Length() ?? 0f;
+        // Who steps on the gas before a wall wants to see it, too.
+        bool isUrged = Owner.actionManager.OrNull()?.getPlayerMovementAxis("keys").Y > 0.3f;
+        float speed = isUrged ? SlowestSpeed + 4f : Owner.body.OrNull()?.Velocity.Length() ?? 0f;
         return Maths.Clamp01((speed - SlowestSpeed) / 4f) * Maths.Clamp01((sinceTouched - secondsToReturn) * 2f);
     }
 }

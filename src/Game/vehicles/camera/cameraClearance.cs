@@ -24,11 +24,11 @@ public sealed class cameraClearance : ComponentPart<vehicleCameraController>
     /// <summary>Metres that are free in this direction, at most those that are asked for.</summary>
     internal float findRoom(Vector3 from, Vector3 direction, float length)
     {
-        Physics.SphereCastAll(from, clipCastRadius, direction, hits, length, layer);
+        Physics.LookWideAll(from, clipCastRadius, direction, hits, length, layer);
         float room = length;
         foreach (RayHit hit in hits)
         {
-            bool isWall = !hit.Collider.IsTrigger && !cameraSight.isSlim(hit.Collider)
+            bool isWall = !hit.Collider.IsTrigger && !cameraSight.isSlim(hit.Collider, Owner.hudManager!.currentUp)
                 && !Owner.hudManager!.checkIfDetectSurfaceBelongToVehicle(hit.Collider);
             room = isWall ? MathF.Min(room, hit.Distance) : room;
         }

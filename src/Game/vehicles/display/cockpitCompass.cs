@@ -40,6 +40,14 @@ public sealed class cockpitCompass : ComponentPart<shipInterfaceInfo>
         }
     }
 
-    private static void place(Element? letter, float degrees) =>
-        letter.OrNull()?.Offset = new Vector2(Maths.AngleDifference(0f, degrees) * Scale, 0f);
+    /// <summary>A letter that has left the tape is gone, also where the vehicle leans and the tape can't cut it off.</summary>
+    private static void place(Element? letter, float degrees)
+    {
+        if (letter.IsAlive())
+        {
+            letter.Offset = new Vector2(Maths.AngleDifference(0f, degrees) * Scale, 0f);
+            float half = letter.Transform.Parent?.Object.Get<Element>()?.Size.X / 2f ?? float.PositiveInfinity;
+            letter.Object.SetActive(MathF.Abs(letter.Offset.X) < half);
+        }
+    }
 }

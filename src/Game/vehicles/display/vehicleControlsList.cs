@@ -3,6 +3,13 @@ namespace Tarnwick.Game;
 /// <summary>The window that lists what the keys do in this vehicle.</summary>
 public sealed class vehicleControlsList : ComponentPart<vehicleHUDInfo>
 {
+    private const string Gap = "     ";
+    private const int MostInALine = 6;
+
+    /// <summary>Of the screen: where players share one, the line lies over the speed, not beside it.</summary>
+    private const float NarrowScreen = 1000f;
+    private const float OverTheSpeed = 94f;
+
     private readonly List<SceneObject> actionList = [];
 
     public SceneObject? vehicleControlsMenu;
@@ -12,6 +19,9 @@ public sealed class vehicleControlsList : ComponentPart<vehicleHUDInfo>
 
     /// <summary>The world behind it is blurred.</summary>
     public bool useBlurUIPanel = true;
+
+    /// <summary>The line with the most important keys; those that have a touch button.</summary>
+    public keyHint? drivingKeys;
 
     public bool controlsMenuOpened => Owner.pauseManager.IsAlive() && Owner.pauseManager.isHeldBy(Owner);
 
@@ -48,25 +58,51 @@ public sealed class vehicleControlsList : ComponentPart<vehicleHUDInfo>
         openOrCloseControlsMenu(false);
         actionList.ForEach(static row => row.Destroy());
         actionList.Clear();
-        foreach (inputActionManager.multiAxes group in actions.OrNull()?.multiAxesList ?? [])
+        if (actions is null || !actions.IsAlive())
+        {
+            return;
+        }
+
+        List<string> line = ["Steer  {Walk}"];
+        foreach (inputActionManager.multiAxes group in actions.multiAxesList)
         {
             foreach (inputActionManager.Axes action in group.axes)
             {
                 if (action.showInControlsMenu && !actionList.Exists(row => row.Name == action.Name))
                 {
-                    addRow(action.Name);
+                    inputManager.Axes? known = actions.input.OrNull()?.actions.find(action.Name);
+                    string words = known?.words.Length > 0 ? known.words : action.Name;
+                    addRow(action.Name, words);
+                    if (known?.touchButtonName.Length > 0)
+                    {
+                        line.Add($"{words}  {{{action.Name}}}");
+                    }
                 }
             }
         }
+
+        if (actions.Get<deviceStringAction>() is { secondaryDeviceAction: { Length: > 0 } leave })
+        {
+            line.Add($"{leave}  {{Activate Device}}");
+        }
+
+        if (Owner.pauseManager.OrNull()?.getMainCanvasSizeDelta().X < NarrowScreen && drivingKeys.OrNull()?.Transform.Parent?.Object.Get<Element>() is { } sheet)
+        {
+            sheet.Offset = sheet.Offset with { Y = OverTheSpeed };
+        }
+
+        // Many keys take two lines.
+        int first = line.Count > MostInALine ? (line.Count + 1) / 2 : line.Count;
+        drivingKeys.OrNull()?.say(string.Join('\n', string.Join(Gap, line.Take(first)), string.Join(Gap, line.Skip(first))).TrimEnd());
     }
 
-    private void addRow(string action)
+    private void addRow(string action, string words)
     {
         if (vehicleControlsMenuElement.IsAlive())
         {
             SceneObject row = Scene.Copy(vehicleControlsMenuElement, vehicleControlsMenuElement.Transform.Parent!);
             row.Name = action;
-            row.Transform.Child(0).Object.Get<Text>()?.Value = action;
+            row.Transform.Child(0).Object.Get<Text>()?.Value = words;
             row.Transform.Child(1).Object.Get<keyHint>()?.words = $"{{{action}}}";
             row.SetActive();
             actionList.Add(row);

@@ -25,6 +25,9 @@ public sealed partial class vehicleHUDInfo : Component, IHudPart
     /// <summary>Where the vehicle's weapon aims.</summary>
     public Image? vehicleCursor;
 
+    /// <summary>The middle of the zone across which fingers swipe to change the weapon; shown to them only.</summary>
+    public Element? vehicleWeaponsSwipePosition;
+
     /// <summary>A line with the most important keys, as `screenActionInfoList` of the player calls it.</summary>
     public string actionScreenName = "Drive Vehicle";
 
@@ -63,6 +66,14 @@ public sealed partial class vehicleHUDInfo : Component, IHudPart
         }
 
         refresh();
+    }
+
+    /// <summary>The vehicle has weapons, or none.</summary>
+    internal void showWeapons(bool state)
+    {
+        ammoContent.OrNull()?.SetActive(state);
+        vehicleCursor.OrNull()?.Object.SetActive(state);
+        vehicleWeaponsSwipePosition.OrNull()?.Object.SetActive(state && pauseManager.OrNull()?.playerInput.OrNull()?.isUsingTouchControls() == true);
     }
 
     protected override void OnStart()

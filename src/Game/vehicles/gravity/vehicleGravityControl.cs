@@ -7,8 +7,6 @@ namespace Tarnwick.Game;
 [Order(-20)]
 public sealed partial class vehicleGravityControl : Component
 {
-    private const float Earth = 9.81f;
-
     public otherSettings settings = new();
 
     /// <summary>Off, nothing pulls the vehicle.</summary>
@@ -44,6 +42,7 @@ public sealed partial class vehicleGravityControl : Component
     [Part] internal readonly vehicleFooting footing = new();
     [Part] internal readonly vehicleTurn turning = new();
     [Part] internal readonly vehicleFlight flight = new();
+    [Part] internal readonly vehicleSurfaceSearch search = new();
 
     private bool gravityForcePaused;
 
@@ -101,7 +100,7 @@ public sealed partial class vehicleGravityControl : Component
 
     internal void pull() => body.OwnGravity = !useGravity || gravityForcePaused || flight.powerActivated ? Vector3.Zero
         : isUsingRegularGravity() && settings.gravityMultiplier == 1f && footing.hold == 0f ? null
-        : -currentNormal * ((Earth * settings.gravityMultiplier) + footing.hold);
+        : -currentNormal * ((Physics.Gravity.Length() * settings.gravityMultiplier) + footing.hold);
 
     protected override void OnStart()
     {
@@ -123,6 +122,7 @@ public sealed partial class vehicleGravityControl : Component
     protected override void OnStep()
     {
         footing.check();
+        search.advance();
         turning.advance();
         flight.advance();
     }

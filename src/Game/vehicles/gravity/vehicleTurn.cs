@@ -6,6 +6,7 @@ public sealed class vehicleTurn : ComponentPart<vehicleGravityControl>
     private Quaternion from;
     private Quaternion to;
     private Vector3 velocity;
+    private Vector3? place;
     private float part = 1f;
 
     public bool rotating => part < 1f;
@@ -22,8 +23,10 @@ public sealed class vehicleTurn : ComponentPart<vehicleGravityControl>
 
     /// <param name="normal">Up from now on.</param>
     /// <param name="velocityAfterwards">What the vehicle does when its wheels are down.</param>
-    internal void begin(Vector3 normal, Vector3 velocityAfterwards)
+    /// <param name="arrival">Where it stands then; left out, where it is.</param>
+    internal void begin(Vector3 normal, Vector3 velocityAfterwards, Vector3? arrival = null)
     {
+        place = arrival;
         from = Owner.vehicle.Rotation;
         to = stand(Owner.vehicle, normal);
         velocity = velocityAfterwards;
@@ -40,6 +43,11 @@ public sealed class vehicleTurn : ComponentPart<vehicleGravityControl>
 
         part = MathF.Min(1f, part + (2.2f * Time.Delta));
         Owner.vehicle.Rotation = Rotation.Slerp(from, to, Maths.Ease(part));
+        if (place is { } there)
+        {
+            Owner.vehicle.Position = Maths.Lerp(Owner.vehicle.Position, there, part * part);
+        }
+
         Owner.body.AngularVelocity = Vector3.Zero;
         Owner.body.Velocity = rotating ? Vector3.Zero : velocity;
     }

@@ -61,13 +61,11 @@ public sealed class vehicleBars : ComponentPart<vehicleHUDManager>
             player.healthContent.OrNull()?.SetActive(!Owner.invincible);
             player.energyContent.OrNull()?.SetActive(!Owner.infiniteBoost);
             player.fuelContent.OrNull()?.SetActive(Owner.vehicleUseFuel);
-            bool isArmed = Owner.weaponsManager is { weaponsEnabled: true };
-            player.ammoContent.OrNull()?.SetActive(isArmed);
-            player.vehicleCursor.OrNull()?.Object.SetActive(isArmed);
+            player.showWeapons(Owner.weaponsManager is { weaponsEnabled: true });
         }
         else
         {
-            last?.vehicleCursor.OrNull()?.Object.SetActive(false);
+            last?.showWeapons(false);
         }
 
         Owner.weaponsManager.OrNull()?.changeWeaponState(player != null);

@@ -5,6 +5,11 @@ public sealed class vehicleBoarding : ComponentPart<vehicleHUDManager>
 {
     private const string NoRoom = "No room to get out here";
     private const string NoSeat = "No free seat";
+    private const string High = "High above the ground: once more to jump";
+
+    /// <summary>Metres that nobody falls without a wish.</summary>
+    private const float Deep = 5f;
+    private const float SecondsToThink = 2.5f;
 
     /// <summary>Says so when somebody gets on or off.</summary>
     public bool useEventsOnStateChanged;
@@ -18,6 +23,7 @@ public sealed class vehicleBoarding : ComponentPart<vehicleHUDManager>
     public SceneEvent passengerGettingOnOffEvent = new();
 
     private bool wasDriven;
+    private float warnedUntil;
 
     /// <summary>Who gets on or off next. Whoever makes a character use the vehicle writes it first.</summary>
     [NotLevelData]
@@ -53,13 +59,20 @@ public sealed class vehicleBoarding : ComponentPart<vehicleHUDManager>
                 tell(currentPassenger, NoSeat);
             }
         }
-        else if (findPlaceFor(currentPassenger) is { } place)
+        else if (findPlaceFor(currentPassenger) is not { } place)
         {
+            tell(currentPassenger, NoRoom);
+        }
+        else if (Time.Now < warnedUntil || !isDeep(currentPassenger, place))
+        {
+            warnedUntil = 0f;
             getOff(currentPassenger, place);
+            Owner.ejection.letPass(currentPassenger);
         }
         else
         {
-            tell(currentPassenger, NoRoom);
+            warnedUntil = Time.Now + SecondsToThink;
+            tell(currentPassenger, High);
         }
     }
 
@@ -139,6 +152,11 @@ public sealed class vehicleBoarding : ComponentPart<vehicleHUDManager>
             change.Raise();
         }
     }
+
+    /// <summary>A player would fall far.</summary>
+    private bool isDeep(SceneObject passenger, Vector3 place) =>
+        passenger.Get<playerController>() is { usedByAI: false } && place != passenger.Transform.Position
+        && !Physics.Look(place + (Owner.currentUp * 0.5f), -Owner.currentUp, Deep, Owner.layer);
 
     private static void tell(SceneObject passenger, string message) =>
         passenger.Get<usingDevicesSystem>()?.checkShowObjectMessage(message, 2f);

@@ -6,6 +6,9 @@ public sealed class vehicleEjection : ComponentPart<vehicleHUDManager>
     /// <summary>So long nobody who was thrown out strikes the vehicle that he comes from.</summary>
     private const float SecondsToGetClear = 1f;
 
+    /// <summary>Metres a second.</summary>
+    private const float Slow = 1f;
+
     public bool canEjectFromVehicle;
 
     /// <summary>Newton seconds, upwards.</summary>
@@ -74,16 +77,25 @@ public sealed class vehicleEjection : ComponentPart<vehicleHUDManager>
         foreach (SceneObject passenger in Owner.IKDrivingManager.OrNull()?.getPassengerGameObjectList() ?? [])
         {
             bool sitsHere = Owner.IKDrivingManager!.handover.find(passenger)!.passengerPhysicallyOnVehicle;
+            Owner.boarding.getOff(passenger, passenger.Transform.Position);
             if (sitsHere)
             {
+                // Getting off made the two solid to each other again.
                 StartRoutine(passThrough(passenger));
                 thrown.Add(passenger);
             }
-
-            Owner.boarding.getOff(passenger, passenger.Transform.Position);
         }
 
         return thrown;
+    }
+
+    /// <summary>Whoever jumps off in motion isn't run over by what he just left.</summary>
+    internal void letPass(SceneObject passenger)
+    {
+        if (Owner.mainRigidbody.OrNull()?.Velocity.Length() > Slow)
+        {
+            StartRoutine(passThrough(passenger));
+        }
     }
 
     private IEnumerator<Wait> passThrough(SceneObject passenger)

@@ -70,7 +70,7 @@ public sealed class seatExits : ComponentPart<IKDrivingSystem>
     private bool isWayFree(Vector3 from, Vector3 to)
     {
         Vector3 way = to - from;
-        Physics.SphereCastAll(from, 0.1f, way, hits, way.Length(), Owner.HUDManager!.layer);
+        Physics.LookWideAll(from, 0.1f, way, hits, way.Length(), Owner.HUDManager!.layer);
         return !hits.Exists(hit => isObstacle(hit.Collider));
     }
 

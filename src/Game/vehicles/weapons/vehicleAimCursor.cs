@@ -47,7 +47,9 @@ public sealed class vehicleAimCursor : ComponentPart<vehicleWeaponSystem>
     {
         if (mark is { } image && image.IsAlive())
         {
-            image.BorderColour = weapon.useCustomReticleColor ? weapon.customReticleColor : Colour.White.WithAlpha(0.75f);
+            Colour colour = weapon.useCustomReticleColor ? weapon.customReticleColor : Colour.White.WithAlpha(0.75f);
+            image.Picture = weapon.useCustomReticle ? weapon.customReticle : null;
+            (image.Colour, image.BorderColour) = image.Picture != null ? (colour, colour.WithAlpha(0f)) : (colour.WithAlpha(0f), colour);
             image.Element.Size = weapon.useCustomReticleSize ? weapon.customReticleSize : new Vector2(26f, 26f);
         }
     }

@@ -5,6 +5,12 @@ public sealed class vehicleWeaponChoice : ComponentPart<vehicleWeaponSystem>
 {
     public int weaponIndexToStart;
 
+    /// <summary>A swipe across this zone, in units of the canvas, changes the weapon; its middle is `vehicleWeaponsSwipePosition` of the player's display.</summary>
+    public Vector2 touchZoneSize = new(240f, 90f);
+    public float minSwipeDist = 20f;
+
+    private readonly sideSwipe swipe = new();
+
     public int choosedWeapon { get; private set; } = -1;
 
     public vehicleWeaponSystem.vehicleWeapons? currentWeapon => Owner.weapons.ElementAtOrDefault(choosedWeapon);
@@ -32,6 +38,19 @@ public sealed class vehicleWeaponChoice : ComponentPart<vehicleWeaponSystem>
         }
     }
 
+    /// <summary>To the left comes the next one, as on a page.</summary>
+    internal void readSwipe()
+    {
+        if (!Owner.isBusy && Owner.hudManager.OrNull()?.getCurrentVehicleHUDInfo()?.vehicleWeaponsSwipePosition is { } middle && middle.IsAlive() && middle.Object.IsActive)
+        {
+            float way = swipe.follow(Owner.driver?.pauseManager.OrNull()?.playerInput.OrNull(), middle, touchZoneSize);
+            if (MathF.Abs(way) > minSwipeDist)
+            {
+                step(way < 0f ? 1 : -1);
+            }
+        }
+    }
+
     internal void prepare()
     {
         if (weaponIndexToStart >= Owner.weapons.Count)
@@ -52,6 +71,7 @@ public sealed class vehicleWeaponChoice : ComponentPart<vehicleWeaponSystem>
             Owner.hudManager.OrNull()?.setWeaponName(weapon.Name, weapon.ammoPerClip, weapon.clipSize);
             Owner.magazine.show(weapon);
             Owner.cursor.show(weapon);
+            Owner.preview.show(weapon);
         }
     }
 

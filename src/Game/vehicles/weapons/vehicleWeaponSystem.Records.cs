@@ -55,6 +55,9 @@ public sealed partial class vehicleWeaponSystem
         /// <summary>Thrown so that it arrives at the aimed place.</summary>
         public bool useParableSpeed;
 
+        /// <summary>Its way is shown before it is thrown, see <see cref="throwPreview.parable"/>.</summary>
+        public bool activateLaunchParable;
+
         /// <summary>Tags of those on whom it locks, or whom it seeks.</summary>
         public List<string> tagToLocate = [];
         public string locatedEnemyIconName = "Enemy";
@@ -83,6 +86,10 @@ public sealed partial class vehicleWeaponSystem
         /// <summary>Metres a second.</summary>
         public float forceAmount;
         public shakeSettingsInfo shootShakeInfo = new();
+
+        /// <summary>A picture in place of the ring.</summary>
+        public bool useCustomReticle;
+        public Texture? customReticle;
         public bool useCustomReticleColor;
         public Colour customReticleColor = Colour.White;
         public bool useCustomReticleSize;

@@ -25,6 +25,7 @@ public sealed partial class vehicleWeaponSystem : Component
     [Part] internal readonly vehicleAim aim = new();
     [Part] internal readonly vehicleAimCursor cursor = new();
     [Part] internal readonly vehicleTurret turret = new();
+    [Part] internal readonly throwPreview preview = new();
     [Part] internal readonly vehicleTrigger trigger = new();
     [Part] internal readonly vehicleMuzzles muzzles = new();
     [Part] internal readonly vehicleLocking locking = new();
@@ -45,6 +46,10 @@ public sealed partial class vehicleWeaponSystem : Component
         if (state)
         {
             choice.show();
+        }
+        else
+        {
+            preview.hide();
         }
     }
 
@@ -68,9 +73,11 @@ public sealed partial class vehicleWeaponSystem : Component
         }
 
         choice.readKeys();
+        choice.readSwipe();
         cursor.move();
         aim.find();
         turret.turn();
+        preview.draw();
         locking.look();
         trigger.advance();
     }

@@ -57,11 +57,17 @@ public abstract class laser : Component
     /// <summary>A straight beam between two places in the world.</summary>
     internal void draw(Vector3 start, Vector3 end)
     {
+        begin(start);
+        drawOn(end);
+    }
+
+    /// <summary>A new line, to be drawn on.</summary>
+    internal void begin(Vector3 start)
+    {
         if (lRenderer.IsAlive())
         {
             lRenderer.PointCount = 1;
             lRenderer.SetPoint(0, start);
-            drawOn(end);
         }
     }
 

@@ -41,6 +41,7 @@ public sealed class weaponLaserPath : ComponentPart<weaponLaser>
 
     internal void trace(Transform view)
     {
+        Owner.source.bends.Clear();
         if (lasertype == laserDevice.laserType.simple)
         {
             Owner.animateLaser();
@@ -98,6 +99,7 @@ public sealed class weaponLaserPath : ComponentPart<weaponLaser>
                 return;
             }
 
+            Owner.source.bends.Add(hit.Point);
             if (!Physics.Look(hit.Point, direction, out hit, float.PositiveInfinity, layer))
             {
                 showEnd(false);

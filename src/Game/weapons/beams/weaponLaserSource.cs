@@ -5,6 +5,9 @@ public sealed class weaponLaserSource : ComponentPart<weaponLaser>
 {
     private beamRelay? made;
 
+    /// <summary>Where the beam bounced on its way.</summary>
+    internal readonly List<Vector3> bends = [];
+
     private beamRelay relay => made ??= new(Owner);
 
     /// <param name="type">How this beam goes on.</param>
@@ -21,5 +24,5 @@ public sealed class weaponLaserSource : ComponentPart<weaponLaser>
     /// <summary>That of the other beam.</summary>
     public void setColor() => relay.copyColour();
 
-    public void connectLasers(SceneObject hitObject) => relay.connect(hitObject);
+    public void connectLasers(SceneObject hitObject) => relay.connect(hitObject, bends);
 }

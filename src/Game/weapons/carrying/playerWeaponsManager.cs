@@ -18,7 +18,6 @@ public sealed partial class playerWeaponsManager : Component, IHudPart, IViewFol
     [Partner] public inventoryManager? playerInventoryManager;
     [Partner] public usingDevicesSystem? usingDevicesManager;
     [Partner] public menuPause? pauseManager;
-    [Partner] public weaponListManager? mainWeaponListManager;
     [Partner] public playerScreenObjectivesSystem? playerScreenObjectivesManager;
     [Partner] public ragdollActivator? ragdollManager;
     public Collider? mainCollider;
@@ -50,6 +49,7 @@ public sealed partial class playerWeaponsManager : Component, IHudPart, IViewFol
     [Part] internal readonly weaponsAim aim = new();
     [Part] internal readonly weaponsAimLimits aimLimits = new();
     [Part] internal readonly weaponsAimedBody aimedBody = new();
+    [Part] internal readonly aimAssist assist = new();
     [Part] internal readonly weaponsFieldOfView fieldOfView = new();
     [Part] internal readonly weaponsFreeFire freeFire = new();
     [Part] internal readonly weaponsTrigger trigger = new();
@@ -102,7 +102,6 @@ public sealed partial class playerWeaponsManager : Component, IHudPart, IViewFol
     {
         start.select();
         fieldOfView.rememberStart();
-        swipe.begin();
         slots.begin();
         start.handOverToInventory();
     }
@@ -121,8 +120,7 @@ public sealed partial class playerWeaponsManager : Component, IHudPart, IViewFol
 
     protected override void OnStep()
     {
-        if (weaponsModeActive && anyWeaponAvailable && selection.isAnythingSelected && isPlayerCarringWeapon() && !editingWeaponAttachments
-            && cursorLocked && !aimingInThirdPerson)
+        if (hands.holdWeapon && !editingWeaponAttachments && cursorLocked && !aimingInThirdPerson)
         {
             effects.sway();
         }

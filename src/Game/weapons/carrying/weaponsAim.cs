@@ -99,7 +99,7 @@ public sealed class weaponsAim : ComponentPart<playerWeaponsManager>
 
         Owner.currentWeaponSystem.OrNull()?.setWeaponAimState(false, state);
         Owner.playerManager.OrNull()?.enableOrDisableAiminig(state);
-        Owner.aimedBody.assistInFirstPerson(state);
+        Owner.assist.helpInFirstPerson(Owner.playerCameraManager, state);
     }
 
     internal void setPressed(bool state) => aimModeInputPressed = state;

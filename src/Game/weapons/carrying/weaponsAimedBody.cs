@@ -3,13 +3,6 @@ namespace Tarnwick.Game;
 /// <summary>What aiming does to the body and the camera of the character.</summary>
 public sealed class weaponsAimedBody : ComponentPart<playerWeaponsManager>
 {
-    public bool useAimAssistInThirdPerson;
-    public bool useAimAssistInFirstPerson;
-    public bool useAimAssistInLockedCamera = true;
-    public float aimAssistLookAtTargetSpeed = 4f;
-    public bool useMaxDistanceToCameraCenterAimAssist;
-    public float maxDistanceToCameraCenterAimAssist;
-
     /// <summary>The weapon's pivot turns with the body while it is drawn.</summary>
     public bool pivotPointRotationActive;
     public float pivotPointRotationSpeed = 6f;
@@ -62,39 +55,8 @@ public sealed class weaponsAimedBody : ComponentPart<playerWeaponsManager>
     }
 
     /// <summary>Tells the camera whom to help aiming at.</summary>
-    public void setAimAssistInThirdPersonState()
-    {
-        if (Owner.playerCameraManager is not { } camera)
-        {
-            return;
-        }
-
-        // Views that stand in the level have no other way to aim.
-        camera.setCurrentLockedCameraCursor(Owner.aimingInThirdPerson ? Owner.cursorRectTransform : null);
-        if (!useAimAssistInThirdPerson && camera.isCameraTypeFree())
-        {
-            return;
-        }
-
-        prepareAssist(camera);
-        camera.setMaxDistanceToCameraCenter(useMaxDistanceToCameraCenterAimAssist, maxDistanceToCameraCenterAimAssist);
-        if (!camera.isCameraTypeFree() && useAimAssistInLockedCamera)
-        {
-            camera.setLookAtTargetOnLockedCameraState();
-        }
-
-        camera.setLookAtTargetState(Owner.aimingInThirdPerson, null);
-    }
-
-    internal void assistInFirstPerson(bool state)
-    {
-        if (useAimAssistInFirstPerson && Owner.playerCameraManager is { } camera)
-        {
-            prepareAssist(camera);
-            camera.setMaxDistanceToCameraCenter(useMaxDistanceToCameraCenterAimAssist, maxDistanceToCameraCenterAimAssist);
-            camera.setLookAtTargetState(state, null);
-        }
-    }
+    public void setAimAssistInThirdPersonState() =>
+        Owner.assist.help(Owner.playerCameraManager, Owner.cursorRectTransform, Owner.aimingInThirdPerson);
 
     internal void slowDownLook(bool state, float vertical, float horizontal)
     {
@@ -142,17 +104,6 @@ public sealed class weaponsAimedBody : ComponentPart<playerWeaponsManager>
         pivot.LocalRotation = Rotation.Lerp(
             pivot.LocalRotation, Rotation.Euler(new Vector3(0f, angle - 180f, 0f)), Time.Delta * pivotPointRotationSpeed);
     }
-
-    private static void prepareAssist(playerCamera camera, float speed)
-    {
-        if (camera.isCameraTypeFree())
-        {
-            camera.setLookAtTargetSpeedValue(speed);
-            camera.setLookAtTargetEnabledStateDuration(true, camera.timeToStopAimAssist, true);
-        }
-    }
-
-    private void prepareAssist(playerCamera camera) => prepareAssist(camera, aimAssistLookAtTargetSpeed);
 
     private void setRotationPoints(upperBodyRotationSystem body)
     {

@@ -17,9 +17,8 @@ public sealed class weaponsAttachments : ComponentPart<playerWeaponsManager>
 
     public void inputEditWeaponAttachments()
     {
-        if (openWeaponAttachmentsMenuEnabled && (Owner.canMove || editingWeaponAttachments) && Owner.weaponsModeActive && Owner.anyWeaponAvailable
-            && Owner.isPlayerCarringWeapon() && !Owner.isAimingWeapons() && !Owner.weaponsAreMoving() && !Owner.currentWeaponIsMoving()
-            && Owner.selection.isAnythingSelected)
+        bool isAllowed = openWeaponAttachmentsMenuEnabled && (Owner.canMove || editingWeaponAttachments);
+        if (isAllowed && Owner.hands.holdWeapon && Owner.hands.areStill && !Owner.isAimingWeapons())
         {
             editWeaponAttachments();
         }

@@ -60,7 +60,10 @@ public sealed class weaponsBearer : ComponentPart<playerWeaponsManager>
     }
 
     /// <summary>The character can take up a weapon, and handle the one that it holds.</summary>
-    internal bool isReady => canMove && Owner.weaponsModeActive && !playerIsBusy();
+    internal bool isReady => hasFreeHands && Owner.weaponsModeActive;
+
+    /// <summary>Nothing speaks against a weapon in the hands.</summary>
+    internal bool hasFreeHands => canMove && !playerIsBusy();
 
     /// <summary>Weapons are handled standing. False without room to get up.</summary>
     internal bool standsUp()

@@ -43,8 +43,9 @@ public sealed class weaponsChoice : ComponentPart<playerWeaponsManager>
     public void selectWeaponByName(string weaponName, bool drawSelectedWeapon)
     {
         int index = Owner.getWeaponIndexByName(weaponName);
-        if ((Owner.currentIKWeapon.IsAlive() && Owner.currentIKWeapon.isWeaponMoving()) || Owner.weaponsAreMoving() || index < 0
-            || !weaponsRack.isOwned(Owner.weaponsList[index]) || (index == Owner.choosedWeapon && (!drawSelectedWeapon || Owner.isUsingWeapons())))
+        bool isOwned = index >= 0 && weaponsRack.isOwned(Owner.weaponsList[index]);
+        bool isThere = index == Owner.choosedWeapon && (!drawSelectedWeapon || Owner.isUsingWeapons());
+        if (!isOwned || isThere || Owner.weaponsAreMoving() || Owner.currentIKWeapon.OrNull()?.isWeaponMoving() == true)
         {
             return;
         }

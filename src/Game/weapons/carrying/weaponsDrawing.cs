@@ -10,9 +10,25 @@ public sealed class weaponsDrawing : ComponentPart<playerWeaponsManager>
     public float keepWeaponDelay;
 
     /// <summary>A weapon is drawn in this view, from the moment the hand reaches for it until it begins to go back.</summary>
-    public bool carryingWeaponInThirdPerson { get; private set; }
+    public bool carryingWeaponInThirdPerson
+    {
+        get;
+        private set
+        {
+            field = value;
+            tellCharacter();
+        }
+    }
 
-    public bool carryingWeaponInFirstPerson { get; private set; }
+    public bool carryingWeaponInFirstPerson
+    {
+        get;
+        private set
+        {
+            field = value;
+            tellCharacter();
+        }
+    }
 
     internal bool isDrawnInView => Owner.isThirdPersonView ? carryingWeaponInThirdPerson : carryingWeaponInFirstPerson;
 
@@ -179,6 +195,9 @@ public sealed class weaponsDrawing : ComponentPart<playerWeaponsManager>
             Owner.mode.checkIfKeepSingleOrDualWeapon();
         }
     }
+
+    private void tellCharacter() =>
+        Owner.playerManager.OrNull()?.activity.occupations.request(nameof(drawOrKeepWeapon), isUsingWeapons() ? claims.armed : claims.none);
 
     /// <summary>What is drawn must be owned, and comes into hands that hold nothing else.</summary>
     private bool canStart(IKWeaponSystem weapon, bool draws)

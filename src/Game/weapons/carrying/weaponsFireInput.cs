@@ -55,9 +55,12 @@ public sealed class weaponsFireInput : ComponentPart<playerWeaponsManager>
     private bool isPointing => Owner.playerManager.OrNull() is { playerNavMeshEnabled: true } && !Owner.aimingInThirdPerson;
 
     private bool canFire(hand which) =>
-        Owner.canUseWeaponsInput() && !isPointing && Owner.usingDualWeapon == (which != hand.both) && Owner.cursorLocked && !Owner.weaponsAreMoving()
-        && (drawWeaponIfFireButtonPressed
-            || (Owner.isUsingWeapons() && (Owner.aimingInThirdPerson || Owner.canFireWeaponsWithoutAiming || Owner.carryingWeaponInFirstPerson)));
+        Owner.canUseWeaponsInput() && Owner.usingDualWeapon == (which != hand.both) && !isButtonTaken
+        && (drawWeaponIfFireButtonPressed || (Owner.isUsingWeapons() && canFireAsHeld));
+
+    private bool isButtonTaken => isPointing || !Owner.cursorLocked || Owner.weaponsAreMoving();
+
+    private bool canFireAsHeld => Owner.aimingInThirdPerson || Owner.canFireWeaponsWithoutAiming || Owner.carryingWeaponInFirstPerson;
 
     private void fire(hand which, bool isHeld)
     {

@@ -10,6 +10,12 @@ public sealed class weaponsHands : ComponentPart<playerWeaponsManager>
 
     public bool currentWeaponWithHandsInPosition() => Owner.currentIKWeapon.OrNull()?.thirdPersonWeaponInfo.handsInPosition ?? false;
 
+    /// <summary>Weapons are in use, and one has arrived in the hands.</summary>
+    internal bool holdWeapon => Owner.weaponsModeActive && Owner.anyWeaponAvailable && Owner.selection.isAnythingSelected && isPlayerCarringWeapon();
+
+    /// <summary>Nothing is on its way between hands and body.</summary>
+    internal bool areStill => !Owner.weaponsAreMoving() && !currentWeaponIsMoving();
+
     /// <summary>The hand that draws has reached the weapon, or has let go of it.</summary>
     public void weaponReadyToMove()
     {

@@ -65,13 +65,15 @@ public sealed class weaponsHolstering : ComponentPart<playerWeaponsManager>
     {
         foreach (IKWeaponSystem weapon in Owner.weaponsList)
         {
-            if (weapon.IsAlive() && weapon != taken && !(Owner.usingDualWeapon && Owner.pair.has(weapon))
-                && (weapon.carrying || weapon.isPlayerCarringWeapon() || weapon.isWeaponMoving()))
+            if (weapon.IsAlive() && weapon != taken && !(Owner.usingDualWeapon && Owner.pair.has(weapon)) && isAway(weapon))
             {
                 putAway(weapon);
             }
         }
     }
+
+    /// <summary>It isn't at its place on the body.</summary>
+    private static bool isAway(IKWeaponSystem weapon) => weapon.carrying || weapon.isPlayerCarringWeapon() || weapon.isWeaponMoving();
 
     /// <summary>The view changes: nothing is aimed and nothing in the hands until it is drawn again.</summary>
     internal void putAwayForView()

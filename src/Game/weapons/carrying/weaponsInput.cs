@@ -19,7 +19,7 @@ public sealed class weaponsInput : ComponentPart<playerWeaponsManager>
 
     public void inputDrawWeapon()
     {
-        if (!canUseWeaponsInput() || Owner.weaponsAreMoving() || Owner.currentWeaponIsMoving())
+        if (!canUseWeaponsInput() || !Owner.hands.areStill)
         {
             return;
         }
@@ -108,8 +108,8 @@ public sealed class weaponsInput : ComponentPart<playerWeaponsManager>
         bool canUnlock = Owner.usingDualWeapon
             ? Owner.currentRightIKWeapon is { canUnlockCursor: true } || Owner.currentLeftIkWeapon is { canUnlockCursor: true }
             : Owner.currentIKWeapon is { canUnlockCursor: true };
-        if (Owner.canMove && Owner.weaponsModeActive && Owner.carryingWeaponInFirstPerson && canUnlock
-            && (!Owner.cursorLocked || !Owner.playerIsBusy()))
+        bool mayChange = Owner.cursorLocked ? Owner.bearer.hasFreeHands : Owner.canMove;
+        if (mayChange && Owner.weaponsModeActive && Owner.carryingWeaponInFirstPerson && canUnlock)
         {
             Owner.lockOrUnlockCursor(!Owner.cursorLocked);
         }

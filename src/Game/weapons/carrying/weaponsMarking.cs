@@ -14,7 +14,7 @@ public sealed class weaponsMarking : ComponentPart<playerWeaponsManager>
     {
         bool isOnTarget = Owner.currentWeaponSystem is { weaponSettings: { autoShootOnTag: true } settings } && eye is { } view
             && Physics.Look(view.Position, view.Forward, out RayHit hit, settings.maxDistanceToRaycast, settings.layerToAutoShoot)
-            && isTarget(settings, hit.Object);
+            && isTarget(Object, hit.Object, settings.autoShootTagList, settings.shootAtLayerToo ? settings.layerToAutoShoot : LayerMask.Nothing);
         if (isOnTarget || firesByItself)
         {
             press(isOnTarget);
@@ -73,11 +73,11 @@ public sealed class weaponsMarking : ComponentPart<playerWeaponsManager>
         ? firing.canMarkTargetsOnThirdPerson && (!firing.aimOnFirstPersonToMarkTarget || Owner.aimingInThirdPerson)
         : firing.canMarkTargetsOnFirstPerson && (!firing.aimOnFirstPersonToMarkTarget || Owner.aimingInFirstPerson);
 
-    private bool isTarget(playerWeaponSystem.weaponInfo settings, SceneObject found)
+    /// <summary>Whether what is looked at belongs to somebody with one of these tags, or has one itself.</summary>
+    /// <param name="layers">Whatever is on them counts too.</param>
+    internal static bool isTarget(SceneObject shooter, SceneObject found, List<string> tags, LayerMask layers)
     {
         SceneObject? target = applyDamage.getCharacterOrVehicle(found);
-        return target != null && target != Object
-            ? settings.autoShootTagList.Contains(target.Tag)
-            : settings.autoShootTagList.Contains(found.Tag) || (settings.shootAtLayerToo && settings.layerToAutoShoot.Contains(found.Layer));
+        return target != null && target != shooter ? tags.Contains(target.Tag) : tags.Contains(found.Tag) || layers.Contains(found.Layer);
     }
 }

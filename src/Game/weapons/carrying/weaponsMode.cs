@@ -16,7 +16,7 @@ public sealed class weaponsMode : ComponentPart<playerWeaponsManager>
     public void setWeaponsModeActive(bool state)
     {
         weaponsModeActive = state;
-        if (drawKeepWeaponWhenModeChanged && Owner.canMove && !Owner.playerIsBusy() && Owner.anyWeaponAvailable
+        if (drawKeepWeaponWhenModeChanged && Owner.bearer.hasFreeHands && Owner.anyWeaponAvailable
             && (Owner.startInitialized || !Owner.notActivateWeaponsAtStart))
         {
             Owner.checkTypeView();

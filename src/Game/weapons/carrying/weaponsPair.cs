@@ -54,7 +54,6 @@ public sealed class weaponsPair : ComponentPart<playerWeaponsManager>
     /// <summary>The weapons that were a pair hold their own places again.</summary>
     public void disableDualWeaponStateOnWeapons()
     {
-        Owner.mainWeaponListManager.OrNull()?.setSelectingWeaponState(false);
         release(currentRightIKWeapon);
         release(currentLeftIkWeapon);
         Owner.IKManager.OrNull()?.setUsingDualWeaponState(false);
@@ -96,7 +95,6 @@ public sealed class weaponsPair : ComponentPart<playerWeaponsManager>
             weapon.OrNull()?.setCurrentWeaponState(has(weapon));
         }
 
-        Owner.mainWeaponListManager.OrNull()?.setSelectingWeaponState(true);
         Owner.getCurrentWeaponRotation(currentRightIKWeapon);
     }
 

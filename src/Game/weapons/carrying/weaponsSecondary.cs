@@ -50,8 +50,7 @@ public sealed class weaponsSecondary : ComponentPart<playerWeaponsManager>
     /// <summary>Third person: a weapon for two hands is held by one, or by both again.</summary>
     public void inputSetCurrentWeaponAsOneOrTwoHandsWield()
     {
-        if (!Owner.canUseCarriedWeaponsInput() || Owner.usingDualWeapon || !Owner.isThirdPersonView || Owner.isAimingWeapons()
-            || Owner.currentIKWeapon!.isWeaponMoving() || (Owner.currentWeaponSystem.OrNull()?.reloading ?? false))
+        if (!Owner.canUseCarriedWeaponsInput() || Owner.usingDualWeapon || !Owner.isThirdPersonView || Owner.currentIKWeapon is not { } weapon || isBusy(weapon))
         {
             return;
         }
@@ -123,6 +122,10 @@ public sealed class weaponsSecondary : ComponentPart<playerWeaponsManager>
             Owner.getCurrentWeaponRotation(weapon);
         }
     }
+
+    /// <summary>The weapon is aimed, loaded, or on its way.</summary>
+    private bool isBusy(IKWeaponSystem weapon) =>
+        Owner.isAimingWeapons() || weapon.isWeaponMoving() || (Owner.currentWeaponSystem.OrNull()?.reloading ?? false);
 
     private static void strike(IKWeaponSystem? weapon, bool isShooting)
     {

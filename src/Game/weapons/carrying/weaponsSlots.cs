@@ -125,8 +125,9 @@ public sealed class weaponsSlots : ComponentPart<playerWeaponsManager>
     /// <summary>True if a key started something.</summary>
     internal bool readNumberKeys()
     {
-        if (!changeWeaponsWithNumberKeysActive || Owner.currentIKWeapon is not { } current || current.isWeaponMoving()
-            || (Owner.gameSystemManager.OrNull()?.isGamePaused() ?? false) || !(Owner.playerInput.OrNull()?.hasKeyboard() ?? true))
+        bool areKeysRead = changeWeaponsWithNumberKeysActive && Owner.playerInput.OrNull()?.hasKeyboard() != false
+            && Owner.gameSystemManager.OrNull()?.isGamePaused() != true;
+        if (!areKeysRead || Owner.currentIKWeapon is not { } current || current.isWeaponMoving())
         {
             return false;
         }

@@ -27,7 +27,6 @@ public sealed class weaponsStart : ComponentPart<playerWeaponsManager>
         Owner.view.rememberPlaces();
         checkAndSetWeaponsAvailable();
         Owner.fieldOfView.rememberStart();
-        Owner.swipe.begin();
     }
 
     /// <summary>Selects a weapon if any is owned.</summary>

@@ -54,12 +54,20 @@ public sealed class launchTrayectory : Component
             return;
         }
 
-        Vector3 start = shootPosition.Position;
-        lineRenderer.Enabled = findEnd(eye, start, out RayHit hit);
-        if (lineRenderer.Enabled)
+        drawTo(findEnd(eye, shootPosition.Position, out RayHit hit) ? hit.Point : null);
+    }
+
+    /// <summary>For those who know where the throw will end; null if it ends nowhere.</summary>
+    internal void drawTo(Vector3? end)
+    {
+        if (lineRenderer.IsAlive() && shootPosition.IsAlive())
         {
-            draw(lineRenderer, start, hit.Point);
-            animate(lineRenderer, hit.Distance);
+            lineRenderer.Enabled = end != null;
+            if (end is { } place)
+            {
+                draw(lineRenderer, shootPosition.Position, place);
+                animate(lineRenderer, Vector3.Distance(shootPosition.Position, place));
+            }
         }
     }
 

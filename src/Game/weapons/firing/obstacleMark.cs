@@ -1,9 +1,12 @@
 namespace Tarnwick.Game;
 
-/// <summary>In third person the camera can look past a corner that stops the shots: a mark shows its player where they will end.</summary>
+/// <summary>
+/// In third person the camera can look past a corner that stops the shots of weapons and powers: a mark shows its player where they will end.
+/// </summary>
 public sealed class obstacleMark : Component
 {
     [Partner] public playerWeaponsManager? weaponsManager;
+    [Partner] public otherPowers? powersManager;
     [Partner] public menuPause? pauseManager;
 
     /// <summary>Counts from the middle of the screen.</summary>
@@ -13,8 +16,9 @@ public sealed class obstacleMark : Component
     protected override void OnAfterFrame()
     {
         Vector3 place = default;
-        bool isShown = weaponsManager.IsAlive() && weaponsManager is { aimingInThirdPerson: true, usingDualWeapon: false }
-            && weaponsManager.currentWeaponSystem.OrNull()?.aimLine.findObstacle(out place) == true;
+        bool isShown = (weaponsManager.IsAlive() && weaponsManager is { aimingInThirdPerson: true, usingDualWeapon: false }
+                && weaponsManager.currentWeaponSystem.OrNull()?.aimLine.findObstacle(out place) == true)
+            || (powersManager.IsAlive() && powersManager.aimingInThirdPerson && powersManager.gun.findObstacle(out place));
         mark.OrNull()?.Object.SetActive(isShown);
         if (isShown && mark.IsAlive() && weaponsManager!.playerCameraManager.OrNull()?.getMainCamera().OrNull() is { } camera)
         {

@@ -3,13 +3,12 @@ namespace Tarnwick.Game;
 public sealed partial class playerWeaponSystem
 {
     /// <summary>What a weapon is and how it fires.</summary>
-    public partial class weaponInfo : shotSettings
+    public partial class weaponInfo : triggerSettings
     {
-        /// <summary>The key by which lists, the inventory and saved games find the weapon.</summary>
-        public string Name = "";
-
-        /// <summary>The weapon's slot key for number-key selection.</summary>
-        public int numberKey;
+        [Part] internal readonly ammunitionSettings ammunition = new();
+        [Part] internal readonly shotEffectSettings effects = new();
+        [Part] internal readonly weaponPanelSettings panel = new();
+        [Part] internal readonly weaponActionSettings actions = new();
 
         /// <summary>Icon of the weapon wheel and inventory.</summary>
         public Texture? weaponIcon;
@@ -31,18 +30,6 @@ public sealed partial class playerWeaponSystem
         /// <summary>The weapons manager shows aimCustomReticle while aiming.</summary>
         public bool useAimCustomReticle;
         public Texture? aimCustomReticle;
-
-        /// <summary>Holding the fire button keeps firing.</summary>
-        public bool automatic;
-
-        /// <summary>One press fires burstAmount shots in a row.</summary>
-        public bool useBurst;
-
-        /// <summary>Shots per burst.</summary>
-        [Within(0, 1000)] public int burstAmount;
-
-        /// <summary>Seconds that must have passed since the last shot, strictly.</summary>
-        [Within(0, 600)] public float fireRate;
 
         /// <summary>Seconds from the start of the reload action to the refill, third person.</summary>
         public float reloadTimeThirdPerson = 1f;
@@ -66,12 +53,6 @@ public sealed partial class playerWeaponSystem
         /// <summary>Aim along the weapon's own forward axis from the muzzle point instead of the camera ray.</summary>
         public bool fireWeaponForward;
 
-        /// <summary>Projectiles are turned by random angles.</summary>
-        public bool useProjectileSpread;
-
-        /// <summary>Largest angle in degrees per axis, first person.</summary>
-        public float spreadAmount;
-
         /// <summary>Third person uses spreadAmount too.</summary>
         public bool sameSpreadInThirdPerson;
 
@@ -91,54 +72,11 @@ public sealed partial class playerWeaponSystem
         /// <summary>The fire button raises the ability events below.</summary>
         public bool weaponWithAbility;
 
-        /// <summary>Raise downButtonAction on every fire request with the button down that passes the first check of the shot.</summary>
-        public bool useDownButton;
-        public SceneEvent downButtonAction = new();
-
         /// <summary>
         /// Raise holdButtonAction after every fire request on press or hold, and while a non-automatic weapon's fire button is held.
         /// </summary>
         public bool useHoldButton;
         public SceneEvent holdButtonAction = new();
-
-        /// <summary>
-        /// Raise upButtonAction on fire-button release (when the shot's first check passes), on every carry-state change and on every aim
-        /// change while carried in third person.
-        /// </summary>
-        public bool useUpButton;
-        public SceneEvent upButtonAction = new();
-        public bool autoShootOnTag;
-        public LayerMask layerToAutoShoot;
-        public List<string> autoShootTagList = [];
-        public float maxDistanceToRaycast;
-        public bool shootAtLayerToo;
-
-        /// <summary>After a shot the character gets an external force.</summary>
-        public bool applyForceAtShoot;
-
-        /// <summary>Weights of the camera's right, up and forward axes.</summary>
-        public Vector3 forceDirection;
-
-        /// <summary>Length factor of that force.</summary>
-        public float forceAmount;
-
-        /// <summary>Screen-marker icon kind put on each locked target.</summary>
-        public string locatedEnemyIconName = "Homing Located Enemy";
-
-        /// <summary>Tags of objects that homing lock-on and seeker search accept.</summary>
-        public List<string> tagToLocate = [];
-
-        /// <summary>Show the arc preview while aiming in third person.</summary>
-        public bool activateLaunchParableThirdPerson;
-
-        /// <summary>Show it while carried in first person and not aiming.</summary>
-        public bool activateLaunchParableFirstPerson;
-
-        /// <summary>Launched projectiles get the arc speed toward the aimed point.</summary>
-        public bool useParableSpeed;
-
-        /// <summary>Without arc speed, launched projectiles are pushed along its forward axis.</summary>
-        public Transform? parableDirectionTransform;
 
         public weaponInfo()
         {

@@ -23,6 +23,13 @@ public sealed class weaponCompanions : ComponentPart<playerWeaponSystem>
 
     internal bool areKnown { get; private set; }
 
+    /// <summary>What its shots hurt. Weapons leave this to the weapons manager, powers have their own.</summary>
+    internal LayerMask targets
+    {
+        get => field != LayerMask.Nothing ? field : weaponsManager.OrNull()?.targetToDamageLayer ?? Owner.layer;
+        set;
+    }
+
     /// <summary>It hangs on another weapon, which stays in the hands when this one is empty.</summary>
     public bool isMounted => IKWeaponManager.IsAlive() && IKWeaponManager.getWeaponSystemManager() != Owner;
 

@@ -36,7 +36,7 @@ public sealed class weaponLocking : ComponentPart<playerWeaponSystem>
     {
         if (!aimingHommingProjectile || locatedEnemies.Count >= Owner.weaponSettings.projectilePosition.Count
             || Owner.companions.mainCameraTransform is not { } eye || Owner.weaponsManager is not { } manager || !manager.IsAlive()
-            || !Physics.Look(eye.Position, eye.Forward, out RayHit hit, float.PositiveInfinity, manager.targetToDamageLayer))
+            || !Physics.Look(eye.Position, eye.Forward, out RayHit hit, float.PositiveInfinity, Owner.companions.targets))
         {
             return;
         }

@@ -116,7 +116,7 @@ public sealed class weaponMuzzles : ComponentPart<playerWeaponSystem>
         info.owner = Owner.playerControllerGameObject.OrNull() ?? Object;
         info.impactDecalIndex = Owner.impactDecalIndex;
         info.forwardDirection = Owner.aimLine.direction;
-        info.targetToDamageLayer = Owner.weaponsManager.OrNull()?.targetToDamageLayer ?? Owner.layer;
+        info.targetToDamageLayer = Owner.companions.targets;
         info.targetForScorchLayer = Owner.weaponsManager.OrNull()?.targetForScorchLayer ?? Owner.layer;
     }
 }

@@ -36,8 +36,7 @@ public sealed class weaponSeeking : ComponentPart<playerWeaponSystem>
     private bool isSeen(SceneObject candidate, Vector3 from)
     {
         Vector3 to = applyDamage.getPlaceToShoot(candidate)?.Position ?? candidate.Transform.Position;
-        LayerMask layers = Owner.weaponsManager.OrNull()?.targetToDamageLayer ?? Owner.layer;
-        return !Physics.LookBetween(from, to, out RayHit hit, layers) || hit.Transform.IsAtOrBelow(candidate.Transform)
+        return !Physics.LookBetween(from, to, out RayHit hit, Owner.companions.targets) || hit.Transform.IsAtOrBelow(candidate.Transform)
             || hit.Collider.Transform.IsAtOrBelow(candidate.Transform);
     }
 }

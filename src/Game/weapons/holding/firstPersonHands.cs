@@ -1,8 +1,8 @@
 namespace Tarnwick.Game;
 
 /// <summary>
-/// The player's own arms in first person: a second figure below the camera, whose hands hold whatever weapon is in view. Its head is folded
-/// away, since the camera looks from there.
+/// The player's own arms in first person: the character's figure once more, below the camera, whose hands hold the weapon in view, or the
+/// thing that it carries. Its head is folded away, since the camera looks from there.
 /// </summary>
 public sealed class firstPersonHands : Component
 {
@@ -10,6 +10,7 @@ public sealed class firstPersonHands : Component
     public Vector3 elbowPlace = new(0.25f, 0f, -0.1f);
 
     [Partner] public playerWeaponsManager? weaponsManager;
+    [Partner] public IKSystem? IKManager;
     [Partner] public Animator? animator;
 
     private readonly List<Renderer> renderers = [];
@@ -17,6 +18,7 @@ public sealed class firstPersonHands : Component
 
     protected override void OnStart()
     {
+        wearFigure();
         Object.GetInChildren(renderers, includeInactive: true);
         if (animator.OrNull()?.Bone(HumanBone.Neck) is { } neck)
         {
@@ -26,13 +28,28 @@ public sealed class firstPersonHands : Component
         show(false);
     }
 
-    protected override void OnFrame() => show(weaponsManager.IsAlive() && weaponsManager.isFirstPersonActive() && weaponsManager.weaponsList.Exists(isInView));
+    private carryingHands? load => IKManager.OrNull()?.carrying;
+
+    protected override void OnFrame() => show(
+        weaponsManager.IsAlive() && weaponsManager.isFirstPersonActive() && (load is { areOnThing: true } || weaponsManager.weaponsList.Exists(isInView)));
 
     protected override void OnPose(Animator posed)
     {
         if (!isShown || !weaponsManager.IsAlive())
         {
             return;
+        }
+
+        if (load is { areOnThing: true } carrying)
+        {
+            foreach (grabObjects.handInfo hand in carrying.hands)
+            {
+                if (hand.useHand && hand.handTransform.IsAlive())
+                {
+                    posed.SetGoal(hand.IKGoal, hand.handTransform.Position, hand.handTransform.Rotation, 1f);
+                    bend(posed, hand.IKGoal == IkGoal.RightHand);
+                }
+            }
         }
 
         foreach (IKWeaponSystem weapon in weaponsManager.weaponsList)
@@ -50,6 +67,21 @@ public sealed class firstPersonHands : Component
             }
         }
     }
+
+    /// <summary>Players may be made of another model than the one that levels know.</summary>
+    private void wearFigure()
+    {
+        SceneObject? body = weaponsManager.OrNull()?.Get<playerController>()?.characterMeshGameObject;
+        if (body.OrNull()?.GetInParents<ModelInstance>()?.Model is { } figure && Object.Get<ModelInstance>()?.Model != figure)
+        {
+            float height = neckHeight();
+            figure.Build(Object);
+            Transform.LocalPosition += new Vector3(0f, height - neckHeight(), 0f);
+        }
+    }
+
+    private float neckHeight() =>
+        HumanSkeleton.Find(Transform)?.Bone(HumanBone.Neck) is { } neck ? Transform.ToLocalPoint(neck.Position).Y : 0f;
 
     private static bool isInView(IKWeaponSystem weapon) => weapon.IsAlive() && (weapon.carrying || weapon.moving);
 

@@ -35,7 +35,8 @@ public sealed class projectileReturn : ComponentPart<projectileSystem>
         Owner.body.velocity = Transform.Forward * ReturnSpeed;
     }
 
-    internal bool isArmour(SceneObject target) => target.Layer == Scene.Project.FindLayer(armorSurfaceLayer);
+    /// <summary>Also what somebody bears, which is on his layer.</summary>
+    internal bool isArmour(SceneObject target) => target.Layer == Scene.Project.FindLayer(armorSurfaceLayer) || target.Get<armorSurfaceSystem>() != null;
 
     internal void stayIn(SceneObject target)
     {

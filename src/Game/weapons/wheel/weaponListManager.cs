@@ -4,7 +4,7 @@ namespace Tarnwick.Game;
 /// The wheel of weapons: the owned ones lie on a ring, an arrow follows the mouse or a finger, and what it points at is selected. For a
 /// pair it picks the right one and the left one in turn.
 /// </summary>
-public sealed partial class weaponListManager : Component
+public sealed partial class weaponListManager : wheelMenu
 {
     public bool weaponListManagerEnabled = true;
 
@@ -13,60 +13,46 @@ public sealed partial class weaponListManager : Component
 
     /// <summary>What is shown while the wheel is open.</summary>
     public SceneObject? completeWeaponsWheel;
-    public bool useBlurUIPanel = true;
 
     /// <summary>A selected weapon is drawn if none is in the hands.</summary>
     public bool drawSelectedWeapon;
-    public bool slowDownTimeWhenMenuActive;
-    public float timeScaleWhenMenuActive = 0.2f;
 
     /// <summary>Otherwise the selection follows the arrow while the wheel is open.</summary>
     public bool selectWeaponOnMenuClose;
 
-    [Partner] public menuPause? pauseManager;
     [Partner] public playerWeaponsManager? weaponsManager;
-    [Partner] public playerController? playerControllerManager;
-    [Partner] public timeBullet? timeBulletManager;
-    public gameManager? mainGameManager;
 
     [Part] internal readonly wheelSlots slots = new();
-    [Part] internal readonly wheelArrow arrow = new();
-    [Part] internal readonly wheelTouch touch = new();
     [Part] internal readonly wheelHands hands = new();
 
-    /// <summary>Characters that no player steers have no use for it.</summary>
-    private bool isForAI => playerControllerManager is { usedByAI: true };
+    /// <summary>Pixels that the pointer has to move before it counts.</summary>
+    public float distanceFromCenterToSelectWeapon { get => arrow.deadZone; set => arrow.deadZone = value; }
+
+    /// <summary>Seconds that a finger has to rest.</summary>
+    public float timeToShowWeaponSlotsWheel { get => touch.secondsToOpen; set => touch.secondsToOpen = value; }
 
     /// <summary>The wheel is open.</summary>
-    public bool selectingWeapon { get; private set; }
+    public bool selectingWeapon => isOpen;
 
     internal playerWeaponsManager weapons { get; private set; } = null!;
 
+    internal override SceneObject? window => weaponSlotsMenu;
+
+    internal override SceneObject? wheel => completeWeaponsWheel;
+
+    internal override Text? title => currentWeaponNameText;
+
+    internal override IReadOnlyList<wheelSlot> places => weaponSlotInfoList;
+
+    private protected override string menuName => "Weapon List Manager";
+
     public bool canBeOpened() => weaponListManagerEnabled && !isForAI && weapons.isWeaponsModeActive()
-        && (pauseManager.OrNull()?.canOpenMenu() ?? true);
+        && (playerControllerManager.OrNull()?.isFree(claims.weapons) ?? true) && (pauseManager.OrNull()?.canOpenMenu() ?? true);
 
     public void inputOpenOrCloseWeaponsWheel(bool openWeaponsWheel) => selectWeaponsSlots(openWeaponsWheel);
 
     /// <summary>Opens the wheel, or closes it and takes what the arrow points at.</summary>
-    public void selectWeaponsSlots(bool state)
-    {
-        if (state == selectingWeapon || !weapons.IsAlive() || (state && !(weapons.checkIfWeaponsAvailable() && canBeOpened())))
-        {
-            return;
-        }
-
-        selectingWeapon = state;
-        completeWeaponsWheel.OrNull()?.SetActive(state);
-        timeBulletManager.OrNull()?.setBulletTimeState(state && slowDownTimeWhenMenuActive, state ? timeScaleWhenMenuActive : 1f);
-        if (state)
-        {
-            open();
-        }
-        else
-        {
-            close();
-        }
-    }
+    public void selectWeaponsSlots(bool state) => turn(state);
 
     /// <summary>Selects what a slot shows; while picking for a pair, the pair.</summary>
     public void selectWeapon(wheelSlots.weaponSlotInfo slotInfo)
@@ -74,18 +60,18 @@ public sealed partial class weaponListManager : Component
         if (!hands.takePair())
         {
             weapons.selectWeaponByName(slotInfo.Name, drawSelectedWeapon);
-            slots.mark(slotInfo);
+            ring.mark(slotInfo);
         }
     }
 
-    /// <summary>The arrow points at another slot.</summary>
-    internal void highlight(wheelSlots.weaponSlotInfo slot)
+    internal override void pointAt(wheelSlot slot)
     {
-        slots.highlight(slot);
-        hands.pick(slot);
+        var weapon = (wheelSlots.weaponSlotInfo)slot;
+        ring.highlight(slot);
+        hands.pick(weapon);
         if (!selectWeaponOnMenuClose && !usingDualWepaon)
         {
-            selectWeapon(slot);
+            selectWeapon(weapon);
         }
     }
 
@@ -104,46 +90,21 @@ public sealed partial class weaponListManager : Component
         completeWeaponsWheel.SetActive(false);
     }
 
-    protected override void OnFrame()
-    {
-        if (!isForAI && !(mainGameManager.OrNull()?.isGamePaused() ?? false))
-        {
-            touch.watch();
-            if (selectingWeapon)
-            {
-                arrow.follow(touch.pointer);
-            }
-        }
-    }
+    private protected override bool mayOpen() => weapons.IsAlive() && weapons.checkIfWeaponsAvailable() && canBeOpened();
 
-    protected override void OnDisable()
+    private protected override void fill()
     {
-        if (selectingWeapon)
-        {
-            selectWeaponsSlots(false);
-        }
-    }
-
-    private void open()
-    {
-        claims held = claims.cursor | claims.gamepadCursor | claims.view | claims.touchControls | claims.overlays
-            | claims.smallMenu | (useBlurUIPanel ? claims.blur : claims.none);
-        pauseManager.OrNull()?.hold(this, held, weaponSlotsMenu, "Weapon List Manager", () => selectWeaponsSlots(false));
         slots.fill();
-        arrow.begin(touch.pointer);
         hands.begin();
     }
 
-    private void close()
+    private protected override void take(wheelSlot? chosen)
     {
-        wheelSlots.weaponSlotInfo? chosen = slots.closestSlot;
         if (chosen != null && (selectWeaponOnMenuClose || usingDualWepaon))
         {
-            selectWeapon(chosen);
+            selectWeapon((wheelSlots.weaponSlotInfo)chosen);
         }
 
-        slots.forget();
         hands.forget();
-        pauseManager.OrNull()?.letGo(this);
     }
 }

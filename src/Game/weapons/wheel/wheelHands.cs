@@ -13,12 +13,14 @@ public sealed class wheelHands : ComponentPart<weaponListManager>
     private wheelSlots.weaponSlotInfo? closestRightSlot;
     private wheelSlots.weaponSlotInfo? closestLeftSlot;
 
-    /// <summary>The character holds a pair.</summary>
-    public bool usingDualWepaon { get; private set; }
+    private bool picksPair;
+
+    /// <summary>The character holds a pair, or is about to choose one.</summary>
+    public bool usingDualWepaon => picksPair || Owner.weaponsManager is { usingDualWeapon: true };
 
     public bool selectingRightWeapon { get; private set; }
 
-    public void setSelectingWeaponState(bool state) => usingDualWepaon = state;
+    public void setSelectingWeaponState(bool state) => picksPair = state;
 
     public void setRightOrLeftWeapon(bool state)
     {
@@ -27,7 +29,7 @@ public sealed class wheelHands : ComponentPart<weaponListManager>
             return;
         }
 
-        usingDualWepaon = true;
+        picksPair = true;
         selectingRightWeapon = state;
         place((state ? rightHandWheelPosition : leftHandWheelPosition).OrNull()?.Offset ?? Vector2.Zero);
         dualHandIcon.OrNull()?.Object.SetActive();
@@ -75,7 +77,7 @@ public sealed class wheelHands : ComponentPart<weaponListManager>
         {
             Owner.weapons.changeDualWeapons(right, left);
             Owner.weapons.updateWeaponSlotInfo();
-            Owner.slots.mark(null);
+            Owner.ring.mark(null);
         }
 
         return true;
@@ -84,11 +86,11 @@ public sealed class wheelHands : ComponentPart<weaponListManager>
     internal void markCurrent()
     {
         string current = Owner.weapons.currentWeaponName;
-        Owner.slots.mark(usingDualWepaon ? null : Owner.weaponSlotInfoList.Find(slot => slot.slotActive && slot.Name == current));
-        Owner.slots.name(current);
+        Owner.ring.mark(usingDualWepaon ? null : Owner.weaponSlotInfoList.Find(slot => slot.slotActive && slot.Name == current));
+        Owner.ring.name(current);
     }
 
-    internal void forget() => (closestRightSlot, closestLeftSlot, selectingRightWeapon) = (null, null, false);
+    internal void forget() => (closestRightSlot, closestLeftSlot, selectingRightWeapon, picksPair) = (null, null, false, false);
 
     private void place(Vector2 offset)
     {

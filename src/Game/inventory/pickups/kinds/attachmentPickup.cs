@@ -19,5 +19,5 @@ internal sealed class attachmentPickup : pickupKind
         return 0;
     }
 
-    public override string describe(pickUpObject pickup, int taken) => $"Attachment {pickup.tertiaryString} Picked";
+    public override string describe(pickUpObject pickup, int taken) => $"{pickup.tertiaryString} taken";
 }

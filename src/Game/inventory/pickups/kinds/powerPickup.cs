@@ -1,5 +1,6 @@
 namespace Tarnwick.Game;
 
+/// <summary>There is one of each, so all players of the machine learn what one of them finds.</summary>
 internal sealed class powerPickup : pickupKind
 {
     public override int reserve(pickUpObject pickup, SceneObject finder) => finder.GetInChildren<powersAndAbilitiesSystem>() != null ? 1 : 0;
@@ -7,8 +8,16 @@ internal sealed class powerPickup : pickupKind
     public override bool give(pickUpObject pickup, SceneObject finder, int taken)
     {
         finder.GetInChildren<powersAndAbilitiesSystem>()?.enableGeneralPower(pickup.secondaryString);
+        foreach (playerCharactersManager.playerInfo player in finder.Scene.Find<playerCharactersManager>()?.playerList ?? [])
+        {
+            if (player.playerControllerGameObject.IsAlive() && player.playerControllerGameObject != finder)
+            {
+                player.playerControllerGameObject.GetInChildren<powersAndAbilitiesSystem>()?.enableGeneralPower(pickup.secondaryString);
+            }
+        }
+
         return true;
     }
 
-    public override string describe(pickUpObject pickup, int taken) => $"{pickup.secondaryString} Activated";
+    public override string describe(pickUpObject pickup, int taken) => $"{pickup.secondaryString} learned";
 }

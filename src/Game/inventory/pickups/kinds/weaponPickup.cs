@@ -17,7 +17,7 @@ internal sealed class weaponPickup : thingPickup
     public override bool give(pickUpObject pickup, SceneObject finder, int taken) =>
         isForInventory(pickup, finder) || finder.Get<playerWeaponsManager>()?.pickWeapon(pickup.secondaryString) == true;
 
-    public override string describe(pickUpObject pickup, int taken) => $"{pickup.secondaryString} Picked";
+    public override string describe(pickUpObject pickup, int taken) => $"{pickup.secondaryString} taken";
 
     public override int countRest(pickUpObject pickup, int taken) => 0;
 

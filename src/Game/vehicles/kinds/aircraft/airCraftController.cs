@@ -75,6 +75,8 @@ public sealed partial class airCraftController : motorVehicle
 
     internal void stopSound(bool isHeard) => base.OnEngineStopped(isHeard);
 
+    protected override bool TakesJumpPlatforms => false;
+
     protected override void OnStart()
     {
         base.OnStart();

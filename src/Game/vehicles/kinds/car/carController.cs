@@ -64,6 +64,15 @@ public sealed partial class carController : wheeledVehicle
         impulse.end();
     }
 
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        if (hudManager.IsAlive())
+        {
+            Answer(hudManager.passengerGettingOnOffEvent, passengerGettingOnOff);
+        }
+    }
+
     protected override void OnStart()
     {
         base.OnStart();

@@ -71,6 +71,8 @@ public sealed partial class flyingController : motorVehicle
 
     internal override float BoostStrength => settings.maxBoostMultiplier;
 
+    protected override bool TakesJumpPlatforms => false;
+
     protected override Vector3 Sway => new(axes.horizontalAxis, rollDirection, axes.verticalAxis + heightInput);
 
     public void inputHorn()

@@ -5,6 +5,12 @@ public sealed class boardRider : ComponentPart<hoverBoardController>
 {
     private const float Ease = 5f;
 
+    /// <summary>Metres a second.</summary>
+    private const float Fast = 5f;
+
+    /// <summary>Degrees by which the arms are held out then.</summary>
+    private const float Spread = 40f;
+
     public playerMovementSettings playerSettings = new();
 
     private Animator? animator;
@@ -12,6 +18,7 @@ public sealed class boardRider : ComponentPart<hoverBoardController>
     private Transform? rightArm;
     private Transform? leftArm;
     private float angleZ;
+    private float spread;
     private float gravityCenterAngleX;
     private float gravityCenterAngleZ;
     private float currentExtraBodyRotation;
@@ -36,8 +43,9 @@ public sealed class boardRider : ComponentPart<hoverBoardController>
     {
         if (Owner.driving)
         {
-            // A board has no seat.
+            // A board has no seat. Fast, one goes down into the knees.
             animator.OrNull()?.SetBool("Seated", false);
+            animator.OrNull()?.SetBool("Crouch", Owner.currentSpeed > Fast);
         }
 
         if (!isSeen)
@@ -72,19 +80,23 @@ public sealed class boardRider : ComponentPart<hoverBoardController>
         Vector3 spine = playerSpine.LocalEulerAngles;
         playerSpine.LocalRotation = Rotation.Euler(spine.X - (angleZ * 0.5f), spine.Y + currentExtraSpineRotation, spine.Z);
         float arms = Maths.Clamp(angleZ, -playerSettings.maxArmsRotation, playerSettings.maxArmsRotation);
-        raise(rightArm, -arms);
-        raise(leftArm, arms);
+        spread = Maths.Lerp(spread, Owner.currentSpeed > Fast ? Spread : 0f, Time.Delta * Ease);
+        raise(rightArm, -arms, spread);
+        raise(leftArm, arms, spread);
         bool looksBack = Owner.motorInput < 0f && Owner.currentSpeed > playerSettings.minBackwardVelocityToHeadRotation;
         headLookCenterCurrentRotation = Maths.Lerp(
             headLookCenterCurrentRotation, looksBack ? playerSettings.maxHeadRotationBackward : 0f, Time.Delta * playerSettings.headRotationSpeed);
         playerSettings.headLookCenter.OrNull()?.LocalRotation = Rotation.Euler(0f, headLookCenterCurrentRotation, 0f);
     }
 
-    private static void raise(Transform? arm, float angle)
+    /// <summary>Away from the body, and by an angle more.</summary>
+    private void raise(Transform? arm, float angle, float outwards)
     {
         if (arm.IsAlive())
         {
-            arm.LocalRotation *= Rotation.Euler(angle, 0f, 0f);
+            Vector3 hand = arm.Child(0).Position - arm.Position, body = arm.Position - playerSpine!.Position;
+            Vector3 axis = Vector3.Cross(hand, body.OnPlane(Owner.normal));
+            arm.Rotation = Rotation.AngleAxis(outwards, axis.Normalized()) * arm.Rotation * Rotation.Euler(angle, 0f, 0f);
         }
     }
 

@@ -48,6 +48,8 @@ public sealed partial class hoverBoardController : hoverVehicle
 
     protected override bool IsLed => usingHoverBoardWaypoint;
 
+    protected override float LedSpeed => wayPointsManager.OrNull()?.currentMovementSpeed ?? 0f;
+
     protected override float JumpPower { get => settings.jumpPower; set => settings.jumpPower = value; }
 
     protected override float JumpScale => 1f;

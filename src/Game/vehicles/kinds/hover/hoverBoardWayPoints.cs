@@ -9,6 +9,9 @@ public sealed class hoverBoardWayPoints : Component
     /// <summary>Metres beyond the last point at which the board is let go.</summary>
     private const float Overshoot = 2f;
 
+    /// <summary>Degrees by which steering tilts a board that can't turn.</summary>
+    private const float Lean = 20f;
+
     private static readonly Colour Steel = new(0.55f, 0.6f, 0.65f);
 
     /// <summary>The points in their order; its children, where none are named.</summary>
@@ -145,7 +148,7 @@ public sealed class hoverBoardWayPoints : Component
             Vector3 aim = wayPoints[next].wayPoint!.Position + (next == wayPoints.Count - 1 ? heading * Overshoot : Vector3.Zero);
             float distance = Vector3.Distance(vehicle.Position, aim);
             vehicle.Rotation = Rotation.Slerp(
-                vehicle.Rotation, Rotation.Look(heading, board!.normal) * Rotation.Euler(0f, extraRotation, 0f), Time.Delta * MathF.Max(4f, currentMovementSpeed));
+                vehicle.Rotation, Rotation.Look(heading, board!.normal) * Rotation.Euler(0f, extraRotation, -board.horizontalAxis * Lean), Time.Delta * MathF.Max(4f, currentMovementSpeed));
             if (distance > way)
             {
                 vehicle.Position = Maths.MoveTowards(vehicle.Position, aim, way);

@@ -27,6 +27,9 @@ public abstract partial class hoverVehicle : motorVehicle
     /// <summary>Its engines and forces rest, as on a rail.</summary>
     protected virtual bool IsLed => false;
 
+    /// <summary>Metres a second at which it is led.</summary>
+    protected virtual float LedSpeed => 0f;
+
     protected abstract float FlipTime { get; }
 
     protected abstract bool MayJump { get; }
@@ -90,7 +93,7 @@ public abstract partial class hoverVehicle : motorVehicle
     protected override void OnStep()
     {
         Rigidbody body = mainRigidbody!;
-        currentSpeed = body.Velocity.Length();
+        currentSpeed = IsLed ? LedSpeed : body.Velocity.Length();
         if (IsLed)
         {
             return;
@@ -102,7 +105,9 @@ public abstract partial class hoverVehicle : motorVehicle
             body.AddOwnForce(-Floats.extraRigidbodyForce * Transform.ToLocalDirection(body.Velocity), ForceMode.Acceleration);
             lift.hold();
             Steady();
-            drive.push(motorInput, braking);
+
+            // Nobody runs after a vehicle that he left.
+            drive.push(motorInput, braking || !driving);
         }
 
         anyOnGround = lift.feelsGround();

@@ -6,9 +6,6 @@ namespace Tarnwick.Game;
 /// </summary>
 public sealed class bikeLean : ComponentPart<motorBikeController>
 {
-    /// <summary>Metres a second squared; as much lean as a rider needs against the pull of the bend.</summary>
-    private const float Weight = 9.81f;
-
     private Quaternion handlebarRest = Quaternion.Identity;
 
     public float horizontalLean { get; private set; }
@@ -28,7 +25,10 @@ public sealed class bikeLean : ComponentPart<motorBikeController>
         motorBikeSettings settings = Owner.settings;
         Vector3 spin = Transform.ToLocalDirection(Owner.mainRigidbody!.AngularVelocity);
         float ahead = Vector3.Dot(Owner.mainRigidbody.Velocity, Transform.Forward), limit = settings.chassisLeanLimit.X;
-        float bend = MathF.Atan(spin.Y * ahead / Weight) * Maths.RadiansToDegrees * settings.chassisLean.X;
+
+        // As much as a rider needs against the pull of the bend.
+        float weight = MathF.Max(1f, Owner.mainRigidbody.Gravity.Length());
+        float bend = MathF.Atan(spin.Y * ahead / weight) * Maths.RadiansToDegrees * settings.chassisLean.X;
         float wanted = Owner.foot.isDown ? Owner.foot.tilt : -Maths.Clamp(bend, -limit, limit);
         horizontalLean = Maths.Lerp(horizontalLean, wanted, Time.Delta * (Owner.foot.isDown ? Owner.foot.chassisRotationSpeed * 4f : 6f));
         verticalLean = Maths.Clamp(Maths.Lerp(verticalLean, spin.X * settings.chassisLean.Y, Time.Delta * 5f), -settings.chassisLeanLimit.Y, settings.chassisLeanLimit.Y);

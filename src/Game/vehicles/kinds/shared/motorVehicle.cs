@@ -26,7 +26,7 @@ public abstract partial class motorVehicle : vehicleKind
     /// <summary>A power turns the vehicle's gravity: the driver has no say meanwhile.</summary>
     public bool usingGravityControl { get; private set; }
 
-    /// <summary>In the unit that the display shows.</summary>
+    /// <summary>In the unit that the kind counts in, as its settings do.</summary>
     public float currentSpeed { get; protected set; }
 
     /// <summary>Up for the vehicle, as its gravity is now.</summary>
@@ -42,8 +42,17 @@ public abstract partial class motorVehicle : vehicleKind
 
     internal virtual bool TakesRawAxis => !axes.touchPlatform;
 
+    /// <summary>What the display shows for <see cref="currentSpeed"/> 1: most count in metres a second.</summary>
+    internal virtual float DisplayUnit => 3.6f;
+
+    /// <summary>Its driver wants to get on, but nothing that drives it has hold of the ground.</summary>
+    internal virtual bool IsStranded => false;
+
     /// <summary>The driver's buttons count.</summary>
     internal virtual bool MayAct => driving && !usingGravityControl;
+
+    /// <summary>Jump platforms throw it; not what flies.</summary>
+    protected virtual bool TakesJumpPlatforms => true;
 
     /// <summary>What a jump throws the vehicle up with.</summary>
     protected virtual float JumpPower { get; set; }
@@ -103,6 +112,24 @@ public abstract partial class motorVehicle : vehicleKind
 
     protected virtual void OnGravityControl(bool isActive) { }
 
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        if (hudManager.IsAlive() && TakesJumpPlatforms)
+        {
+            Answer(hudManager.jumpPlatformEvent, useVehicleJumpPlatform);
+            Answer(hudManager.jumpPlatformParableEvent, useJumpPlatformParable);
+            Answer(hudManager.setNewJumpPowerEvent, setNewJumpPower);
+            Answer(hudManager.setOriginalJumpPowerEvent, setOriginalJumpPower);
+        }
+
+        if (vehicleGravityControlManager.IsAlive())
+        {
+            Answer(vehicleGravityControlManager.setGravityNormalEvent, setNormal);
+            Answer(vehicleGravityControlManager.setGravityControlEnabledEvent, changeGravityControlUse);
+        }
+    }
+
     protected override void OnStart()
     {
         if (!mainRigidbody.IsAlive())
@@ -147,7 +174,7 @@ public abstract partial class motorVehicle : vehicleKind
         if (driving && !usingGravityControl)
         {
             boost.keep();
-            hudManager.OrNull()?.getSpeed(currentSpeed, maxSpeed);
+            hudManager.OrNull()?.getSpeed(currentSpeed * DisplayUnit, maxSpeed * DisplayUnit);
             IKDrivingManager.OrNull()?.setNewAngularDirection(Sway);
         }
     }

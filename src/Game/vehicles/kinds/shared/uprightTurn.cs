@@ -1,11 +1,14 @@
 namespace Tarnwick.Game;
 
-/// <summary>Sets a vehicle on its feet again that lies on its side or back.</summary>
+/// <summary>Sets a vehicle on its feet again that lies on its side or back, or hangs where its wheels find no hold.</summary>
 public sealed class uprightTurn : ComponentPart<motorVehicle>
 {
     private const float Tilted = 60f;
     private const float Slow = 5f;
     private const float TurnsPerSecond = 3f;
+
+    /// <summary>Metres a second that lift it off what it hangs on.</summary>
+    private const float Hop = 3.5f;
 
     private Routine? turning;
 
@@ -27,7 +30,7 @@ public sealed class uprightTurn : ComponentPart<motorVehicle>
             return;
         }
 
-        if (Maths.Angle(Owner.normal, Transform.Up) <= Tilted)
+        if (Maths.Angle(Owner.normal, Transform.Up) <= Tilted && !Owner.IsStranded)
         {
             resetTimer = 0f;
             return;
@@ -47,6 +50,7 @@ public sealed class uprightTurn : ComponentPart<motorVehicle>
     private IEnumerator<Wait> turn()
     {
         rotating = true;
+        Vector3 leap = Owner.IsStranded ? (Owner.normal * Hop) + (Transform.Forward * (MathF.Sign(Owner.axes.verticalAxis) * Hop)) : Vector3.Zero;
         Quaternion from = Transform.Rotation;
         Quaternion to = bodyTurn.upright(Transform.Forward, Owner.normal, Transform.Up);
         for (float part = 0f; part < 1f;)
@@ -55,7 +59,8 @@ public sealed class uprightTurn : ComponentPart<motorVehicle>
             Transform.Rotation = Rotation.Slerp(from, to, part);
             if (Owner.mainRigidbody.IsAlive())
             {
-                Owner.mainRigidbody.Velocity = Owner.mainRigidbody.AngularVelocity = Vector3.Zero;
+                Owner.mainRigidbody.Velocity = part < 1f ? Vector3.Zero : leap;
+                Owner.mainRigidbody.AngularVelocity = Vector3.Zero;
             }
 
             yield return Wait.NextFrame;

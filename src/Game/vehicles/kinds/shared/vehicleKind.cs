@@ -28,4 +28,33 @@ public abstract class vehicleKind : Component
     public virtual void disableVehicle() => Enabled = false;
 
     protected abstract void OnDriverChanged();
+
+    /// <summary>Follows its vehicle, also where the level says nothing.</summary>
+    protected override void OnCreate()
+    {
+        if (hudManager.IsAlive())
+        {
+            Answer(hudManager.changeVehicleStateEvent, changeVehicleState);
+        }
+    }
+
+    /// <summary>Listens to an event, unless the level wired it to this vehicle's object already.</summary>
+    protected void Answer(SceneEvent happening, Action answer)
+    {
+        if (!isWired(happening))
+        {
+            happening.Add(answer);
+        }
+    }
+
+    /// <inheritdoc cref="Answer(SceneEvent, Action)"/>
+    protected void Answer<T>(SceneEvent<T> happening, Action<T> answer)
+    {
+        if (!isWired(happening))
+        {
+            happening.Add(answer);
+        }
+    }
+
+    private bool isWired(SceneEventBase happening) => happening.Listeners.Any(wire => wire.Target == this || wire.Target == Object);
 }

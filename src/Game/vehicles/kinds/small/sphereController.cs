@@ -42,10 +42,9 @@ public sealed class sphereController : motorVehicle
     /// <summary>In each frame while the button is held.</summary>
     public void inputBrake()
     {
-        if (MayAct && isTurnedOn && anyOnGround)
+        if (MayAct && isTurnedOn)
         {
-            Vector3 velocity = mainRigidbody!.Velocity;
-            mainRigidbody.Velocity = Vector3.Lerp(velocity, normal * Vector3.Dot(velocity, normal), MathF.Min(1f, Time.Delta * settings.brakeForce));
+            slowDown();
         }
     }
 
@@ -73,6 +72,12 @@ public sealed class sphereController : motorVehicle
             body.AddForce(moveInput * (settings.moveSpeedMultiplier * boostInput * PushRate));
         }
 
+        // Left alone it stops soon.
+        if (!driving)
+        {
+            slowDown();
+        }
+
         // It looks where it rolls, and the view follows.
         Vector3 ahead = along.LengthSquared() > 4f ? along : Transform.Forward;
         bodyTurn.towards(body, bodyTurn.upright(ahead, normal, Transform.Up), rate: 2f, most: 1.2f);
@@ -90,6 +95,15 @@ public sealed class sphereController : motorVehicle
         applyDamage.checkHealth(
             Object, collision.Object, speed * (hudManager.OrNull()?.damageMultiplierOnCollision ?? 1f), collision.Normal, collision.Points[0], Object,
             damageConstant: false, searchClosestWeakSpot: true);
+    }
+
+    private void slowDown()
+    {
+        if (anyOnGround)
+        {
+            Vector3 velocity = mainRigidbody!.Velocity;
+            mainRigidbody.Velocity = Vector3.Lerp(velocity, normal * Vector3.Dot(velocity, normal), MathF.Min(1f, Time.Delta * settings.brakeForce));
+        }
     }
 
     private Vector3 level(Vector3 direction) => direction.OnPlane(normal).Normalized();

@@ -32,6 +32,10 @@ public abstract partial class wheeledVehicle : motorVehicle
 
     internal sealed override vehicleParts parts => bodyParts;
 
+    internal override float DisplayUnit => 1f;
+
+    internal override bool IsStranded => driving && motorInput != 0f && !drive.isGripping();
+
     internal override bool MayBoost => Drives.canUseBoost;
 
     internal override float BoostStrength => Drives.maxBoostMultiplier;

@@ -1,0 +1,53 @@
+namespace Tarnwick.Game;
+
+/// <summary>What AI characters hear.</summary>
+internal static class noise
+{
+    /// <summary>A noise for those on the given layers, if any, and the sphere that shows how far it carries.</summary>
+    /// <param name="sphereHeight">The sphere stands so many metres above the noise.</param>
+    internal static void makeNoise(
+        float radius, Vector3 position, LayerMask? hearers, float expandSpeed, float sphereHeight = 1f, bool showNoiseDetectionGizmo = false)
+    {
+        if (hearers is { } layers)
+        {
+            sendNoiseSignal(radius, position, layers, showNoiseDetectionGizmo);
+        }
+
+        noiseMeshSystem.Of(Scene.Current)?.addNoiseMesh(radius, position + (Vector3.UnitY * sphereHeight), expandSpeed);
+    }
+
+    /// <summary>Every AI within the radius hears something there. The lines show its reach for two seconds.</summary>
+    internal static void sendNoiseSignal(float noiseRadius, Vector3 noisePosition, LayerMask noiseLyaer, bool showNoiseDetectionGizmo)
+    {
+        List<Collider> reached = spareLists<Collider>.rent();
+        Scene.Current.Physics.OverlapSphere(noisePosition, noiseRadius, reached, noiseLyaer);
+        foreach (Collider collider in reached)
+        {
+            if (collider.IsAlive())
+            {
+                collider.Get<findObjectivesSystem>()?.checkNoisePosition(noisePosition);
+            }
+        }
+
+        spareLists<Collider>.giveBack(reached);
+        if (showNoiseDetectionGizmo)
+        {
+            showReach(noisePosition + Vector3.Up, noiseRadius);
+        }
+    }
+
+    private static void showReach(Vector3 centre, float radius)
+    {
+        SceneObject cross = Scene.Current.Create("Noise", centre);
+        cross.Add<LineRenderer>(lines =>
+        {
+            lines.StartColour = lines.EndColour = new Colour(1f, 1f, 0f);
+            lines.Points =
+            [
+                centre + (Vector3.Left * radius), centre + (Vector3.Right * radius), centre,
+                centre + (Vector3.Forward * radius), centre + (Vector3.Back * radius),
+            ];
+        });
+        cross.Destroy(2f);
+    }
+}

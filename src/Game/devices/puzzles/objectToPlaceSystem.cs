@@ -1,0 +1,58 @@
+namespace Tarnwick.Game;
+
+/// <summary>On a thing that fits into a <see cref="putObjectSystem"/>.</summary>
+public sealed class objectToPlaceSystem : Component
+{
+    private putObjectSystem? currentPutObjectSystem;
+
+    /// <summary>Off, it stays where it was put.</summary>
+    public bool objectToPlacedEnabled = true;
+
+    /// <summary>Its sockets tell, and can be heard, when it comes and when it goes.</summary>
+    public bool objectCanCallPlacedEvent = true;
+    public bool objectCanCallRemovedEvent = true;
+
+    /// <summary>The name that sockets ask for.</summary>
+    public string objectName = "";
+
+    [NotLevelData]
+    public bool objectInGrabbedState { get; private set; }
+
+    [NotLevelData]
+    public bool objectPlaced { get; private set; }
+
+    /// <summary>It sits in its socket for good.</summary>
+    internal bool isLockedIn => objectPlaced && !objectToPlacedEnabled;
+
+    /// <summary>Somebody takes it, or lets it go.</summary>
+    public void setObjectInGrabbedState(bool state)
+    {
+        if (!objectToPlacedEnabled)
+        {
+            return;
+        }
+
+        objectInGrabbedState = state;
+        if (state && objectPlaced)
+        {
+            objectPlaced = false;
+            putObjectSystem? home = currentPutObjectSystem.OrNull();
+            currentPutObjectSystem = null;
+            home?.removePlacedObject();
+        }
+    }
+
+    public string getObjectName() => objectName;
+
+    public void assignPutObjectSystem(putObjectSystem? socket) => currentPutObjectSystem = socket;
+
+    public void setObjectPlaceState(bool state) => objectPlaced = state;
+
+    public bool isObjectInGrabbedState() => objectInGrabbedState;
+
+    public void setObjectToPlacedEnabledState(bool state) => objectToPlacedEnabled = state;
+
+    public bool canObjectCanCallPlacedEvent() => objectCanCallPlacedEvent;
+
+    public bool canObjectCanCallRemovedEvent() => objectCanCallRemovedEvent;
+}

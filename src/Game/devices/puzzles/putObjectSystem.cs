@@ -1,0 +1,201 @@
+namespace Tarnwick.Game;
+
+/// <summary>
+/// A socket for things that people bring. It takes a fitting one out of their hands, draws it in and tells; whoever takes the thing out again
+/// makes it tell that too.
+/// </summary>
+public sealed class putObjectSystem : socket
+{
+    private bool checkingIfObjectIsRemoved;
+    private SceneObject? takenOut;
+
+    /// <summary>Only this thing fits; else all whose <see cref="objectToPlaceSystem"/> bears the name.</summary>
+    public bool useCertainObjectToPlace;
+    public SceneObject? certainObjectToPlace;
+    public string objectNameToPlace = "";
+
+    /// <summary>Where the thing sits; left out, it is here.</summary>
+    public Transform? placeToPutObject;
+
+    /// <summary>It sits there for good.</summary>
+    public bool disableObjectOnceIsPlaced;
+
+    /// <summary>Tells when the thing has arrived instead of when it sets out.</summary>
+    public bool waitToObjectPlacedToCallEvent;
+
+    /// <summary>It is out only when it is so far away; let go nearer, it glides back.</summary>
+    public bool useLimitToCheckIfObjectRemoved;
+    public float minDistanceToRemoveObject;
+    public SceneEvent objectRemovedEvent = new();
+    public bool useSoundEffectOnObjectPlaced;
+    public AudioClip? soundEffectOnObjectPlaced;
+    public bool useSoundEffectOnObjectRemoved;
+    public AudioClip? soundEffectOnObjectRemoved;
+    public AudioSource? mainAudioSource;
+
+    /// <summary>The thing inside, or on its way.</summary>
+    [NotLevelData]
+    public SceneObject? currentObjectPlaced { get; private set; }
+
+    [NotLevelData]
+    public objectToPlaceSystem? currentObjectToPlaceSystem { get; private set; }
+
+    private Transform place => placeToPutObject.OrNull() ?? Transform;
+
+    /// <summary>The thing as a whole, if this is one that fits, or a part of it.</summary>
+    public SceneObject? canBeDragged(SceneObject objectToCheck) => useCertainObjectToPlace
+        ? certainObjectToPlace.IsAlive() && objectToCheck.Transform.IsAtOrBelow(certainObjectToPlace.Transform) ? certainObjectToPlace : null
+        : objectToCheck.GetInParents<objectToPlaceSystem>() is { } marker && marker.getObjectName() == objectNameToPlace ? marker.Object : null;
+
+    public void checkIfCanBePlaced(bool objectPlacedPreviously)
+    {
+        if (isItsTurn)
+        {
+            objectPlaced = true;
+            moveObjectToPlace(objectPlacedPreviously);
+        }
+    }
+
+    /// <param name="objectPlacedPreviously">It only glides back: nobody is told.</param>
+    public void moveObjectToPlace(bool objectPlacedPreviously)
+    {
+        if (!currentObjectPlaced.IsAlive())
+        {
+            return;
+        }
+
+        SceneObject thing = currentObjectPlaced;
+        checkingIfObjectIsRemoved = false;
+        heldThing.Of(thing)?.lose();
+        objectToPlaceSystem? marker = currentObjectToPlaceSystem = thing.Get<objectToPlaceSystem>();
+        bool tells = !objectPlacedPreviously && (marker?.canObjectCanCallPlacedEvent() ?? true);
+        if (tells && useSoundEffectOnObjectPlaced)
+        {
+            playSound(soundEffectOnObjectPlaced);
+        }
+
+        marker?.assignPutObjectSystem(this);
+        marker?.setObjectPlaceState(true);
+        if (disableObjectOnceIsPlaced)
+        {
+            marker?.setObjectToPlacedEnabledState(false);
+            thing.GetInChildren<grabPhysicalObjectSystem>()?.disableGrabPhysicalObject();
+        }
+
+        thing.Transform.SetParent(place, keepPose: true);
+        drawIn(thing.Transform, place, tells && waitToObjectPlacedToCallEvent ? objectPlacedEvent.Raise : null);
+        if (tells && !waitToObjectPlacedToCallEvent)
+        {
+            objectPlacedEvent.Raise();
+        }
+    }
+
+    /// <summary>Somebody takes the thing.</summary>
+    public void removePlacedObject()
+    {
+        if (useLimitToCheckIfObjectRemoved)
+        {
+            stopGlide();
+            checkingIfObjectIsRemoved = true;
+            currentObjectPlaced.OrNull()?.Transform.SetParent(null, keepPose: true);
+        }
+        else
+        {
+            removeObject();
+        }
+    }
+
+    public void removeObject()
+    {
+        stopGlide();
+        bool tells = currentObjectToPlaceSystem.OrNull()?.canObjectCanCallRemovedEvent() ?? true;
+        if (currentObjectPlaced.IsAlive() && currentObjectPlaced.Transform.Parent == place)
+        {
+            currentObjectPlaced.Transform.SetParent(null, keepPose: true);
+        }
+
+        takenOut = currentObjectPlaced;
+        (currentObjectToPlaceSystem, currentObjectPlaced) = (null, null);
+        objectPlaced = objectInsideTrigger = checkingIfObjectIsRemoved = false;
+        if (tells)
+        {
+            if (useSoundEffectOnObjectRemoved)
+            {
+                playSound(soundEffectOnObjectRemoved);
+            }
+
+            objectRemovedEvent.Raise();
+        }
+    }
+
+    public void decreaseNumberObjectsPlaced() => currentNumberObjectsPlaced = Math.Max(0, currentNumberObjectsPlaced - 1);
+
+    /// <summary>Nobody can take the thing any more.</summary>
+    public void disableObjectPlacedFromGrab() => currentObjectPlaced.OrNull()?.Tag = "Untagged";
+
+    public void playSound(AudioClip? sound) => mainAudioSource.OrNull()?.PlayOnce(sound);
+
+    protected override void OnTriggerEnter(Collider other)
+    {
+        if (!objectPlaced && canBeDragged(other.Object) is { } thing && thing != takenOut)
+        {
+            currentObjectPlaced = thing;
+            objectInsideTrigger = true;
+        }
+    }
+
+    protected override void OnTriggerExit(Collider other)
+    {
+        if (!objectPlaced && canBeDragged(other.Object) is { } thing && thing == currentObjectPlaced)
+        {
+            currentObjectPlaced = null;
+            objectInsideTrigger = false;
+        }
+    }
+
+    protected override void OnFrame()
+    {
+        forgetTakenOut();
+        if (!currentObjectPlaced.IsAlive())
+        {
+            // Destroyed, it leaves the socket free, and whoever counts on it learns that.
+            if (objectPlaced)
+            {
+                removeObject();
+            }
+        }
+        else if (!objectPlaced)
+        {
+            if (objectInsideTrigger && fits(currentObjectPlaced.Transform))
+            {
+                checkIfCanBePlaced(false);
+            }
+        }
+        else if (checkingIfObjectIsRemoved)
+        {
+            watch(currentObjectPlaced);
+        }
+    }
+
+    /// <summary>Nobody loses again at once what he has just taken out: first it has to be away.</summary>
+    private void forgetTakenOut()
+    {
+        if (takenOut is not null && (!takenOut.IsAlive() || Get<Collider>() is not { } reach
+            || Vector3.Distance(takenOut.Transform.Position, reach.Bounds.Centre) > reach.Bounds.Size.Length() * 0.5f))
+        {
+            takenOut = null;
+        }
+    }
+
+    private void watch(SceneObject thing)
+    {
+        if (Vector3.Distance(thing.Transform.Position, place.Position) > minDistanceToRemoveObject)
+        {
+            removeObject();
+        }
+        else if (heldThing.Of(thing) == null)
+        {
+            checkIfCanBePlaced(true);
+        }
+    }
+}

@@ -1,0 +1,13 @@
+namespace Tarnwick.Game;
+
+/// <summary>One conversation: lines that lead to each other.</summary>
+public sealed class completeDialogInfo
+{
+    public string Name = "";
+
+    /// <summary>Its place in the list.</summary>
+    public int ID;
+
+    /// <summary>It begins with the first.</summary>
+    public List<dialogInfo> dialogInfoList = [];
+}

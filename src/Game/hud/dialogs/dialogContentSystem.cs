@@ -1,0 +1,157 @@
+namespace Tarnwick.Game;
+
+/// <summary>What somebody has to say: one or more conversations, of which one is next. Whoever uses him as a device hears it.</summary>
+public sealed class dialogContentSystem : Component, ISavedProgress
+{
+    private const string NextConversation = "next";
+
+    public List<completeDialogInfo> completeDialogInfoList = [];
+
+    /// <summary>The conversation that comes next.</summary>
+    public int currentDialogIndex;
+
+    /// <summary>Who speaks; left out, the character above. His <see cref="remoteEventSystem"/> hears of lines that ask for it.</summary>
+    public SceneObject? dialogOwner;
+    public bool showDialogOnwerName;
+
+    private SceneObject? currentPlayer;
+    private dialogSystem? listener;
+
+    public bool dialogActive { get; private set; }
+
+    internal SceneObject speaker => dialogOwner.OrNull() ?? Object.GetInParents<playerController>()?.Object ?? Object;
+
+    internal string speakerName => Get<deviceStringAction>()?.getDeviceName() ?? speaker.Name;
+
+    /// <summary>False for one that an event began, though he could be used, too.</summary>
+    internal bool isInUse => Get<electronicDevice>()?.usingDevice ?? true;
+
+    public void setCurrentPlayer(SceneObject newPlayer)
+    {
+        if (!dialogActive)
+        {
+            currentPlayer = newPlayer;
+        }
+    }
+
+    /// <summary>As devices are told who uses them.</summary>
+    public void setCurrentUser(SceneObject player) => setCurrentPlayer(player);
+
+    /// <summary>Begins the conversation with the current player, or ends it.</summary>
+    public void activateDialog()
+    {
+        dialogActive = !dialogActive;
+        if (dialogActive)
+        {
+            listener = currentPlayer.OrNull()?.Get<playerController>()?.getPlayerManagersParentGameObject()?.Get<dialogSystem>();
+            listener.OrNull()?.setNewDialogContent(this);
+        }
+        else if (listener.OrNull()?.currentDialogContentSystem == this)
+        {
+            // The device was left without the window's buttons.
+            listener!.closeDialog();
+        }
+    }
+
+    public void setNextCompleteDialogIndex() => currentDialogIndex++;
+
+    public void setCompleteDialogIndex(int newIndex) => currentDialogIndex = newIndex;
+
+    public void addNewDialog() => completeDialogInfoList.Add(new completeDialogInfo { ID = completeDialogInfoList.Count });
+
+    public void addNewLine(int dialogIndex)
+    {
+        List<dialogInfo> lines = completeDialogInfoList[dialogIndex].dialogInfoList;
+        lines.Add(new dialogInfo { ID = lines.Count });
+    }
+
+    public void addnewAnswer(int dialogIndex, int lineIndex)
+    {
+        List<dialogLineInfo> answers = completeDialogInfoList[dialogIndex].dialogInfoList[lineIndex].dialogLineInfoList;
+        answers.Add(new dialogLineInfo { ID = answers.Count });
+    }
+
+    void ISavedProgress.write(savedValues kept)
+    {
+        if (currentDialogIndex != 0)
+        {
+            kept.put(NextConversation, currentDialogIndex);
+        }
+
+        forEachSaid((name, isSaid, _) =>
+        {
+            if (isSaid)
+            {
+                kept.put(name, true);
+            }
+        });
+    }
+
+    void ISavedProgress.read(savedValues kept)
+    {
+        currentDialogIndex = kept.all.ContainsKey(NextConversation) ? kept.whole(NextConversation) : currentDialogIndex;
+        forEachSaid((name, _, mark) =>
+        {
+            if (kept.isTrue(name))
+            {
+                mark();
+            }
+        });
+    }
+
+    /// <summary>Nobody listens any more: whatever was used to begin, its use ends too.</summary>
+    internal void finish()
+    {
+        if (dialogActive && Get<electronicDevice>() is { usingDevice: true } device)
+        {
+            device.cancelUseElectronicDevice();
+        }
+
+        dialogActive = false;
+    }
+
+    protected override void OnCreate()
+    {
+        for (int i = 0; i < completeDialogInfoList.Count; i++)
+        {
+            completeDialogInfoList[i].ID = i;
+            number(completeDialogInfoList[i].dialogInfoList);
+        }
+
+        savedProgress.restore(this);
+    }
+
+    protected override void OnDisable()
+    {
+        if (listener.OrNull()?.currentDialogContentSystem == this)
+        {
+            listener!.end();
+        }
+    }
+
+    /// <summary>What may be gone: lines by their conversation and place, answers by their own place too.</summary>
+    private void forEachSaid(Action<string, bool, Action> visit)
+    {
+        foreach (completeDialogInfo conversation in completeDialogInfoList)
+        {
+            foreach (dialogInfo line in conversation.dialogInfoList)
+            {
+                string name = $"{conversation.ID}/{line.ID}";
+                visit(name, line.dialogInfoDisabled, () => line.dialogInfoDisabled = true);
+                line.dialogLineInfoList.ForEach(answer => visit($"{name}/{answer.ID}", answer.lineDisabled, () => answer.lineDisabled = true));
+            }
+        }
+    }
+
+    private static void number(List<dialogInfo> lines)
+    {
+        for (int i = 0; i < lines.Count; i++)
+        {
+            lines[i].ID = i;
+            for (int k = 0; k < lines[i].dialogLineInfoList.Count; k++)
+            {
+                lines[i].dialogLineInfoList[k].ID = k;
+            }
+        }
+    }
+}

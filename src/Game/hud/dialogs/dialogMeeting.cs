@@ -1,0 +1,191 @@
+namespace Tarnwick.Game;
+
+/// <summary>The two who talk: they stand, face each other, and the picture shows both, more of the one who speaks.</summary>
+public sealed class dialogMeeting : ComponentPart<dialogSystem>
+{
+    private const claims TakenFromSpeaker = claims.control | claims.hands | claims.devices;
+
+    /// <summary>A hit takes more of a full life than this; what flows doesn't disturb.</summary>
+    private const float LeastHit = 0.01f;
+    private const float DegreesASecond = 260f;
+
+    /// <summary>The heads stand in the upper part of the picture, over the window.</summary>
+    private const float LookBelowHeads = 0.42f;
+    private const float RoomBesideHeads = 0.5f;
+    private const float NearestEye = 1.5f;
+    private const float BodyRadius = 0.35f;
+
+    private readonly List<(health life, float amount)> watched = [];
+    private playerController? player;
+    private playerController? speaker;
+    private Transform? speakerBody;
+    private Transform? eye;
+    private bool speakerTalks;
+    private bool wasFirstPerson;
+    private bool hadWeapon;
+    private float side;
+
+    /// <summary>Off, the picture stays where it is.</summary>
+    public bool showFaces = true;
+
+    /// <summary>What stands in the way of the picture.</summary>
+    public LayerMask layerOfWalls;
+
+    /// <summary>One of them was hit, is dead or gone.</summary>
+    internal bool isDisturbed
+    {
+        get
+        {
+            if (!player.IsAlive() || !speakerBody.IsAlive() || !speakerBody.Object.IsActive)
+            {
+                return true;
+            }
+
+            for (int i = 0; i < watched.Count; i++)
+            {
+                (health life, float amount) = watched[i];
+                if (!life.IsAlive() || life.dead || life.healthAmount < amount - (life.maxhealthAmount * LeastHit))
+                {
+                    return true;
+                }
+
+                watched[i] = (life, life.healthAmount);
+            }
+
+            return false;
+        }
+    }
+
+    private playerCamera? rig => player.OrNull()?.getPlayerCameraManager().OrNull();
+
+    internal void begin(SceneObject speakerObject, SceneObject playerObject)
+    {
+        player = playerObject.Get<playerController>();
+        speakerBody = speakerObject.Transform;
+        speaker = speakerObject.Get<playerController>();
+        speaker.OrNull()?.occupy(Owner, TakenFromSpeaker, interrupt: Owner.end);
+        speaker.OrNull()?.stopRun();
+        player.OrNull()?.stopRun();
+        watch(playerObject);
+        watch(speakerObject);
+        putWeaponAway();
+        wasFirstPerson = rig.OrNull()?.isFirstPersonActive() == true;
+        if (showFaces && rig is { } camera)
+        {
+            camera.changeCameraToThirdOrFirstView(false);
+            eye = eye.OrNull() ?? Scene.Create("Conversation View", camera.Transform.Position).Transform;
+            side = 0f;
+            speakerTalks = true;
+            place(1f);
+            camera.lendView(Owner, eye);
+        }
+    }
+
+    internal void turnTo(bool speakerIsTalking) => speakerTalks = speakerIsTalking;
+
+    internal void follow()
+    {
+        face(player!.Transform, speakerBody!);
+        if (speaker.IsAlive())
+        {
+            face(speakerBody!, player.Transform);
+        }
+
+        if (eye.IsAlive())
+        {
+            place(Maths.Clamp01(Time.Delta * 2.5f));
+        }
+    }
+
+    internal void end()
+    {
+        watched.Clear();
+        speaker.OrNull()?.release(Owner);
+        rig.OrNull()?.takeViewBack(Owner);
+        if (eye.IsAlive())
+        {
+            Scene.Destroy(eye.Object);
+        }
+
+        if (player.IsAlive() && !player.isDead)
+        {
+            if (wasFirstPerson)
+            {
+                rig.OrNull()?.changeCameraToThirdOrFirstView(true);
+            }
+
+            if (hadWeapon)
+            {
+                player.Get<playerWeaponsManager>()?.checkIfDrawSingleOrDualWeapon();
+            }
+        }
+
+        (player, speaker, speakerBody, eye, hadWeapon) = (null, null, null, null, false);
+    }
+
+    private void watch(SceneObject somebody)
+    {
+        if (somebody.Get<health>() is { } life)
+        {
+            watched.Add((life, life.healthAmount));
+        }
+    }
+
+    private void putWeaponAway()
+    {
+        if (player.OrNull()?.Get<playerWeaponsManager>() is { } weapons && weapons.isUsingWeapons())
+        {
+            hadWeapon = true;
+            weapons.checkIfKeepSingleOrDualWeapon();
+        }
+    }
+
+    private void face(Transform body, Transform other)
+    {
+        Vector3 way = (other.Position - body.Position).OnPlane(body.Up);
+        if (way.Length() > 0.05f)
+        {
+            body.Rotation = Rotation.RotateTowards(body.Rotation, Rotation.Look(way.Normalized(), body.Up), DegreesASecond * Time.Delta);
+        }
+    }
+
+    /// <summary>From beside them, on the listener's side, as far away as both need to be seen.</summary>
+    private void place(float part)
+    {
+        Camera? camera = rig.OrNull()?.getMainCamera();
+        Vector3 mine = headOf(player!.Transform), other = headOf(speakerBody!), up = player.Transform.Up;
+        Vector3 middle = (mine + other) * 0.5f, across = (other - mine).OnPlane(up);
+        float apart = MathF.Max(across.Length(), 0.3f);
+        across = across.Length() > 0.05f ? across.Normalized() : player.Transform.Forward;
+        Vector3 aside = Vector3.Cross(up, across);
+        float tangent = MathF.Tan((camera?.FieldOfView ?? 60f) * 0.5f * Maths.DegreesToRadians);
+        float away = MathF.Max(NearestEye, ((apart * 0.5f) + RoomBesideHeads) / (tangent * MathF.Min(camera?.Aspect ?? 1.7f, 1.7f)));
+        Vector3 towardListener = across * (speakerTalks ? -apart : apart) * 0.36f;
+        side = side == 0f ? chooseSide(middle, aside * away, towardListener, camera) : side;
+        Vector3 way = (aside * side * away) + towardListener + (up * 0.12f);
+        if (Physics.Look(middle, way.Normalized(), out RayHit wall, way.Length() + 0.2f, layerOfWalls))
+        {
+            way = way.Normalized() * MathF.Max(wall.Distance - 0.2f, 0.3f);
+        }
+
+        Vector3 target = middle - (up * LookBelowHeads);
+        eye!.Position = Maths.Lerp(eye.Position, middle + way, part);
+        eye.Rotation = Rotation.Lerp(eye.Rotation, Rotation.Look(target - eye.Position, up), part);
+    }
+
+    /// <summary>Where the picture comes from already, unless there is a wall or somebody else.</summary>
+    private float chooseSide(Vector3 middle, Vector3 aside, Vector3 towardListener, Camera? camera)
+    {
+        float near = camera.IsAlive() && Vector3.Dot(camera.Transform.Position - middle, aside) < 0f ? -1f : 1f;
+        return isFree(near) || !isFree(-near) ? near : -near;
+
+        bool isFree(float direction)
+        {
+            Vector3 way = (aside * direction) + towardListener;
+            return !Physics.LookWide(middle, BodyRadius, way.Normalized(), out _, way.Length(), layerOfWalls);
+        }
+    }
+
+    private static Vector3 headOf(Transform body) =>
+        body.Object.Get<Animator>()?.Bone(HumanBone.Head) is { } head ? head.Position : body.Position + (body.Up * 1.6f);
+}

@@ -1,0 +1,140 @@
+namespace Tarnwick.Game;
+
+/// <summary>
+/// One player's conversations. Both who talk stand still and face each other until one of them is hit, dies or is gone, the player leaves,
+/// or the last line was read.
+/// </summary>
+public sealed partial class dialogSystem : Component
+{
+    private const claims Taken = claims.control | claims.use | claims.view | claims.headBob | claims.cursor | claims.gamepadCursor
+        | claims.touchControls | claims.overlays | claims.hud | claims.pauseKey;
+
+    public bool dialogEnabled = true;
+    public SceneObject? playerGameObject;
+    [Partner] public usingDevicesSystem? usingDevicesManager;
+    [Partner] public menuPause? pauseManager;
+    [Partner] public playerInputManager? playerInput;
+
+    [Part] internal readonly dialogLines lines = new();
+    [Part] internal readonly dialogPage page = new();
+    [Part] internal readonly dialogMeeting meeting = new();
+
+    private long frameOfOpening;
+
+    public dialogContentSystem? currentDialogContentSystem { get; private set; }
+
+    public remoteEventSystem? currentRemoteEventSystem { get; private set; }
+
+    public bool dialogActive { get; private set; }
+
+    public void setNewDialogContent(dialogContentSystem newContent)
+    {
+        closeDialog();
+        if (!pauseManager.IsAlive() || !playerGameObject.IsAlive() || !lines.begin(newContent))
+        {
+            newContent.finish();
+            return;
+        }
+
+        currentDialogContentSystem = newContent;
+        currentRemoteEventSystem = newContent.speaker.Get<remoteEventSystem>();
+        frameOfOpening = Time.FrameCount;
+        dialogActive = true;
+        usingDevicesManager.OrNull()?.setUseDeviceButtonEnabledState(false);
+        pauseManager.hold(this, Taken, page.dialogPanel, close: breakOff);
+        meeting.begin(newContent.speaker, playerGameObject);
+        lines.updateDialogContent();
+    }
+
+    /// <summary>Ends the conversation as its last button does.</summary>
+    public void closeDialog()
+    {
+        if (dialogActive)
+        {
+            dialogInfo? last = lines.currentDialogInfo;
+            end();
+            if (last is { activateWhenDialogClosed: true })
+            {
+                lines.checkDialogEvents();
+            }
+        }
+    }
+
+    /// <summary>The use key goes on, too, or gives the answer that is marked.</summary>
+    public void inputNextLine()
+    {
+        if (dialogActive && Time.FrameCount > frameOfOpening && lines.currentDialogInfo is { } line)
+        {
+            if (line.dialogLineInfoList.Count > 0)
+            {
+                page.giveAnswer();
+            }
+            else if (line.isEndOfDialog)
+            {
+                closeDialog();
+            }
+            else if (line.useNexLineButton)
+            {
+                lines.setNextDialog();
+            }
+        }
+    }
+
+    protected override void OnFrame()
+    {
+        if (!dialogActive)
+        {
+            return;
+        }
+
+        if (!currentDialogContentSystem.IsAlive() || !currentDialogContentSystem.IsRunning || meeting.isDisturbed
+            || pauseManager.OrNull()?.mainGameManager.OrNull()?.isGamePaused() == true)
+        {
+            end();
+        }
+        else
+        {
+            page.follow();
+            meeting.follow();
+        }
+    }
+
+    protected override void OnDisable() => end();
+
+    /// <summary>The player walks away, which counts as an end; or he falls, which doesn't.</summary>
+    private void breakOff()
+    {
+        if (playerGameObject.OrNull()?.Get<playerController>()?.isFree(claims.dead) == true)
+        {
+            closeDialog();
+        }
+        else
+        {
+            end();
+        }
+    }
+
+    /// <summary>Everybody is free again. What the last line would set off doesn't happen.</summary>
+    internal void end()
+    {
+        if (!dialogActive)
+        {
+            return;
+        }
+
+        dialogActive = false;
+        dialogContentSystem? content = currentDialogContentSystem.OrNull();
+        currentDialogContentSystem = null;
+        meeting.end();
+        pauseManager.OrNull()?.letGo(this);
+        usingDevicesManager.OrNull()?.setUseDeviceButtonEnabledState(true);
+
+        // Its own use of the thing ends the same way as it began, if the thing is still the chosen one.
+        if (content is { dialogActive: true, isInUse: true } && usingDevicesManager.OrNull()?.objectToUse == content.Object)
+        {
+            usingDevicesManager!.useDevice();
+        }
+
+        content?.finish();
+    }
+}

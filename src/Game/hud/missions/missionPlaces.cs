@@ -1,0 +1,72 @@
+namespace Tarnwick.Game;
+
+/// <summary>The places of a mission on the players' screens, maps and compasses.</summary>
+public sealed class missionPlaces : ComponentPart<objectiveEventSystem>
+{
+    private float showAllAt = float.PositiveInfinity;
+
+    /// <summary>Else only the place of the next step is shown.</summary>
+    public bool enableAllMapObjectInformationAtOnce;
+
+    /// <summary>Shows all places this long after the start, for those who didn't find the next one.</summary>
+    public bool enableAllMapObjectInformationOnTime;
+    public float timeToEnableAllMapObjectInformation;
+
+    /// <summary>Further places that are shown as long as the mission runs.</summary>
+    public bool useExtraListMapObjectInformation;
+    public List<mapObjectInformation?> extraListMapObjectInformation = [];
+
+    internal void begin()
+    {
+        showNext();
+        showAllAt = enableAllMapObjectInformationOnTime ? Time.Now + timeToEnableAllMapObjectInformation : float.PositiveInfinity;
+        if (useExtraListMapObjectInformation)
+        {
+            extraListMapObjectInformation.ForEach(static place => place.OrNull()?.createMapIconInfo());
+        }
+    }
+
+    /// <summary>The places of what is left to do, or the first of them.</summary>
+    internal void showNext()
+    {
+        foreach (objectiveEventSystem.objectiveInfo step in Owner.objectiveInfoList)
+        {
+            if (show(step) && !enableAllMapObjectInformationAtOnce)
+            {
+                return;
+            }
+        }
+    }
+
+    internal void look()
+    {
+        if (Time.Now > showAllAt)
+        {
+            showAllAt = float.PositiveInfinity;
+            Owner.objectiveInfoList.ForEach(static step => show(step));
+        }
+    }
+
+    internal void hideSteps() => Owner.objectiveInfoList.ForEach(static step => step.currentMapObjectInformation.OrNull()?.removeMapObject());
+
+    internal void hideExtra()
+    {
+        if (useExtraListMapObjectInformation)
+        {
+            extraListMapObjectInformation.ForEach(static place => place.OrNull()?.removeMapObject());
+        }
+    }
+
+    /// <summary>False if there is nothing to show.</summary>
+    private static bool show(objectiveEventSystem.objectiveInfo step)
+    {
+        bool isShown = step is { useMapObjectInformation: true, objectiveEnabled: true, subObjectiveComplete: false }
+            && step.currentMapObjectInformation.IsAlive();
+        if (isShown)
+        {
+            step.currentMapObjectInformation!.createMapIconInfo();
+        }
+
+        return isShown;
+    }
+}

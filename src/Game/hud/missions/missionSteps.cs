@@ -1,0 +1,115 @@
+namespace Tarnwick.Game;
+
+/// <summary>What is to be done in a mission, and how much of it is.</summary>
+public sealed class missionSteps : ComponentPart<objectiveEventSystem>
+{
+    public List<objectiveEventSystem.objectiveInfo> objectiveInfoList = [];
+
+    /// <summary>Whoever does them in another order has failed.</summary>
+    public bool objectivesFollowsOrder;
+
+    /// <summary>How many were reported: in order, the place of the next one.</summary>
+    public int currentSubObjectiveIndex { get; private set; }
+
+    public int numberOfObjectives => objectiveInfoList.Count(static step => step.objectiveEnabled);
+
+    /// <summary>Reports a step as done. Each report counts, so wire it to something that happens once.</summary>
+    public void addSubObjectiveComplete(string subObjectiveName)
+    {
+        int index = objectiveInfoList.FindIndex(step => step.Name == subObjectiveName);
+        if (!Owner.objectiveInProcess || index < 0 || objectiveInfoList[index].wasDoneBefore)
+        {
+            return;
+        }
+
+        objectiveEventSystem.objectiveInfo step = objectiveInfoList[index];
+        step.subObjectiveComplete = true;
+        if (objectivesFollowsOrder && index != currentSubObjectiveIndex)
+        {
+            Owner.stopObjective();
+            return;
+        }
+
+        currentSubObjectiveIndex++;
+        step.currentMapObjectInformation.OrNull()?.removeMapObject();
+        if (step.useEventOnSubObjectiveComplete)
+        {
+            step.eventOnSubObjectiveComplete.Raise();
+        }
+
+        // What follows from it may have ended the mission.
+        if (!Owner.objectiveInProcess)
+        {
+            return;
+        }
+
+        Owner.texts.change(
+            step.setObjectiveNameOnScreen ? step.objectiveName : null, step.setObjectiveDescriptionOnScreen ? step.objectiveDescription : null);
+        if (currentSubObjectiveIndex == numberOfObjectives)
+        {
+            Owner.setObjectiveComplete();
+            return;
+        }
+
+        if (step.giveExtraTime)
+        {
+            Owner.clock.addTime(step.extraTime);
+        }
+
+        if (!Owner.enableAllMapObjectInformationAtOnce)
+        {
+            Owner.places.showNext();
+        }
+    }
+
+    /// <summary>A step that was done no longer is. In order, that is a failure.</summary>
+    public void removeSubObjectiveComplete(string subObjectiveName)
+    {
+        int index = objectiveInfoList.FindIndex(step => step.Name == subObjectiveName && step.subObjectiveComplete);
+        if (!Owner.objectiveInProcess || index < 0)
+        {
+            return;
+        }
+
+        objectiveEventSystem.objectiveInfo step = objectiveInfoList[index];
+        step.subObjectiveComplete = step.wasDoneBefore = false;
+        if (objectivesFollowsOrder)
+        {
+            Owner.stopObjective();
+            return;
+        }
+
+        currentSubObjectiveIndex--;
+        Owner.places.showNext();
+        Owner.checkInCallEventWhenObjectiveNotComplete();
+    }
+
+    public void resetAllSubObjectives() => objectiveInfoList.ForEach(static step => step.subObjectiveComplete = step.wasDoneBefore = false);
+
+    internal void beginAnew()
+    {
+        resetAllSubObjectives();
+        currentSubObjectiveIndex = 0;
+    }
+
+    internal void write(savedValues kept)
+    {
+        kept.put("done", currentSubObjectiveIndex);
+        foreach (objectiveEventSystem.objectiveInfo step in objectiveInfoList)
+        {
+            if (step.subObjectiveComplete)
+            {
+                kept.put("step " + step.Name, true);
+            }
+        }
+    }
+
+    internal void read(savedValues kept)
+    {
+        currentSubObjectiveIndex = kept.whole("done");
+        foreach (objectiveEventSystem.objectiveInfo step in objectiveInfoList)
+        {
+            step.subObjectiveComplete = step.wasDoneBefore = kept.isTrue("step " + step.Name);
+        }
+    }
+}

@@ -1,0 +1,313 @@
+namespace Tarnwick.Game;
+
+/// <summary>
+/// A mission: steps that events report as done, in order or not, perhaps against the clock. It belongs to the player that
+/// <see cref="setCurrentPlayer"/> names, else to all who play here. A loaded game goes on with it.
+/// </summary>
+public sealed partial class objectiveEventSystem : Component, ISavedProgress
+{
+    internal readonly storyScreens screens = new();
+    private bool isLoaded;
+
+    public SceneEvent eventWhenObjectiveComplete = new();
+
+    /// <summary>Raised when the mission ends unfinished, and when a step that was done no longer is.</summary>
+    public bool callEventWhenObjectiveNotComplete;
+    public SceneEvent eventWhenObjectiveNotComplete = new();
+    public bool useEventOnObjectiveStart;
+    public SceneEvent eventOnObjectiveStart = new();
+
+    /// <summary>A loaded level stands as at its beginning. Raises the events of all that was done once more, for those that open gates and the like.</summary>
+    public bool raiseEventsAgainWhenLoaded;
+
+    /// <summary>For the end of the whole mission.</summary>
+    public bool useSoundOnSubObjectiveComplete;
+    public AudioClip? soundOnSubObjectiveComplete;
+    public bool useSoundOnObjectiveNotComplete;
+    public AudioClip? soundOnObjectiveNotComplete;
+
+    /// <summary>The players find it in their logs.</summary>
+    public bool addObjectiveToPlayerLogSystem = true;
+
+    /// <summary>Ends the mission that its player was on.</summary>
+    public bool canCancelPreviousMissionToStartNewOne;
+    public bool setCurrentPlayerManually;
+    public SceneObject? currentPlayerToConfigure;
+
+    [Part] internal readonly missionSteps steps = new();
+    [Part] internal readonly missionClock clock = new();
+    [Part] internal readonly missionTexts texts = new();
+    [Part] internal readonly missionPlaces places = new();
+
+    public SceneObject? currentPlayer { get; private set; }
+
+    public bool objectiveInProcess { get; private set; }
+
+    /// <summary>It was completed once.</summary>
+    public bool objectiveComplete { get; private set; }
+
+    /// <summary>It ends without having failed.</summary>
+    public bool cancellingMisionActive { get; internal set; }
+
+    public void setCurrentPlayer(SceneObject player) => currentPlayer = player;
+
+    public void startObjective()
+    {
+        // A loaded level has forgotten what began it, and would begin it again.
+        if ((objectiveInProcess && !canCancelPreviousMissionToStartNewOne) || (isLoaded && objectiveComplete))
+        {
+            return;
+        }
+
+        findScreens();
+        if (canCancelPreviousMissionToStartNewOne)
+        {
+            screens.all.ForEach(static screen => screen.log.OrNull()?.cancelPreviousObjective());
+        }
+
+        if (steps.currentSubObjectiveIndex >= steps.numberOfObjectives)
+        {
+            steps.beginAnew();
+        }
+
+        objectiveInProcess = true;
+        isLoaded = false;
+        if (clock.useTimeLimit)
+        {
+            clock.begin(screens);
+        }
+
+        texts.begin();
+        if (useEventOnObjectiveStart)
+        {
+            eventOnObjectiveStart.Raise();
+        }
+
+        places.begin();
+        enterLogs();
+    }
+
+    /// <summary>Ends it unfinished.</summary>
+    public void stopObjective()
+    {
+        bool wasInProcess = objectiveInProcess;
+        objectiveInProcess = false;
+        if (wasInProcess && useSoundOnObjectiveNotComplete && !cancellingMisionActive)
+        {
+            screens.play(soundOnObjectiveNotComplete);
+        }
+
+        steps.beginAnew();
+        places.hideSteps();
+        texts.disableHUDElements();
+        if (wasInProcess && !cancellingMisionActive)
+        {
+            texts.end("Failed");
+        }
+
+        forLogs(static (log, mission) => log.cancelObjective(mission));
+        if (wasInProcess)
+        {
+            checkInCallEventWhenObjectiveNotComplete();
+        }
+
+        places.hideExtra();
+    }
+
+    /// <summary>Ends it as done, whatever steps are left.</summary>
+    public void setObjectiveComplete()
+    {
+        if (objectiveComplete && !objectiveInProcess)
+        {
+            return;
+        }
+
+        objectiveInProcess = false;
+        objectiveComplete = true;
+        eventWhenObjectiveComplete.Raise();
+        if (useSoundOnSubObjectiveComplete)
+        {
+            screens.play(soundOnSubObjectiveComplete);
+        }
+
+        texts.disableHUDElements();
+        texts.end("Done");
+        forLogs(static (log, mission) => log.objectiveComplete(mission));
+        places.hideSteps();
+        places.hideExtra();
+    }
+
+    /// <summary>Ends it without a sign of failure: for another one, or because its player wants to.</summary>
+    public void cancelPreviousObjective()
+    {
+        cancellingMisionActive = true;
+        stopObjective();
+        cancellingMisionActive = false;
+    }
+
+    public void checkInCallEventWhenObjectiveNotComplete()
+    {
+        if (callEventWhenObjectiveNotComplete)
+        {
+            eventWhenObjectiveNotComplete.Raise();
+        }
+    }
+
+    void ISavedProgress.write(savedValues kept)
+    {
+        if (!objectiveInProcess && !objectiveComplete)
+        {
+            return;
+        }
+
+        kept.put("running", objectiveInProcess);
+        kept.put("complete", objectiveComplete);
+        kept.put("seconds", clock.totalSecondsTimer);
+        kept.put("player", currentPlayer.OrNull()?.Path ?? "");
+        steps.write(kept);
+        texts.write(kept);
+    }
+
+    void ISavedProgress.read(savedValues kept)
+    {
+        isLoaded = true;
+        objectiveInProcess = kept.isTrue("running");
+        objectiveComplete = kept.isTrue("complete");
+        currentPlayer = Scene.FindPath(kept.text("player"));
+        steps.read(kept);
+        texts.read(kept);
+        StartRoutine(goOn(kept.number("seconds")));
+    }
+
+    protected override void OnCreate() => savedProgress.restore(this);
+
+    protected override void OnStart()
+    {
+        if (setCurrentPlayerManually && currentPlayerToConfigure.IsAlive())
+        {
+            setCurrentPlayer(currentPlayerToConfigure);
+        }
+    }
+
+    /// <summary>Switched on again, it goes on where it was.</summary>
+    protected override void OnEnable()
+    {
+        if (objectiveInProcess && screens.all.Count > 0)
+        {
+            if (clock.useTimeLimit)
+            {
+                clock.begin(screens, clock.totalSecondsTimer);
+            }
+
+            texts.goOn();
+            places.begin();
+        }
+    }
+
+    protected override void OnDisable()
+    {
+        texts.disableHUDElements();
+        if (objectiveInProcess)
+        {
+            places.hideSteps();
+            places.hideExtra();
+        }
+    }
+
+    protected override void OnDestroy()
+    {
+        objectiveInProcess = false;
+        forLogs(static (log, mission) => log.cancelObjective(mission));
+    }
+
+    protected override void OnFrame()
+    {
+        texts.keep();
+        if (!objectiveInProcess || screens.all.Count == 0)
+        {
+            return;
+        }
+
+        places.look();
+        if (clock.useTimeLimit && !clock.run(screens))
+        {
+            stopObjective();
+        }
+    }
+
+    private void findScreens() => screens.find(
+        this, currentPlayer, new(clock.screenTimerText, texts.currentObjectiveNameText, texts.currentObjectiveDescriptionText, texts.objectiveInfoPanel));
+
+    private void enterLogs() => forLogs(static (log, mission) =>
+    {
+        log.addObjective(mission.texts.generalObjectiveName, mission.texts.generalObjectiveDescription, mission.texts.objectiveFullDescription, "", mission);
+        if (mission.objectiveInProcess)
+        {
+            log.activeObjective(mission);
+        }
+    });
+
+    private void forLogs(Action<objectiveLogSystem, objectiveEventSystem> tell)
+    {
+        for (int i = 0; addObjectiveToPlayerLogSystem && i < screens.all.Count; i++)
+        {
+            if (screens.all[i].log.OrNull() is { } log)
+            {
+                tell(log, this);
+            }
+        }
+    }
+
+    /// <summary>In the first frame of a loaded game, when everything it needs has started.</summary>
+    private IEnumerator<Wait> goOn(float secondsLeft)
+    {
+        yield return Wait.NextFrame;
+        findScreens();
+        enterLogs();
+        if (raiseEventsAgainWhenLoaded)
+        {
+            raiseEventsAgain();
+        }
+
+        foreach (objectiveInfo step in steps.objectiveInfoList)
+        {
+            if (step.wasDoneBefore)
+            {
+                step.currentMapObjectInformation.OrNull()?.removeMapObject();
+            }
+        }
+
+        if (!objectiveInProcess)
+        {
+            forLogs(static (log, mission) => log.objectiveComplete(mission));
+            yield break;
+        }
+
+        if (clock.useTimeLimit)
+        {
+            clock.begin(screens, secondsLeft);
+        }
+
+        texts.goOn();
+        places.begin();
+    }
+
+    private void raiseEventsAgain()
+    {
+        raiseIf(useEventOnObjectiveStart, eventOnObjectiveStart);
+        foreach (objectiveInfo step in steps.objectiveInfoList)
+        {
+            raiseIf(step is { wasDoneBefore: true, useEventOnSubObjectiveComplete: true }, step.eventOnSubObjectiveComplete);
+        }
+
+        raiseIf(objectiveComplete, eventWhenObjectiveComplete);
+
+        static void raiseIf(bool state, SceneEvent wanted)
+        {
+            if (state)
+            {
+                wanted.Raise();
+            }
+        }
+    }
+}

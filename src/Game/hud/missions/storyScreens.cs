@@ -1,0 +1,70 @@
+namespace Tarnwick.Game;
+
+/// <summary>The screens of those whom a mission or a race concerns: one player, or all who play here.</summary>
+internal sealed class storyScreens
+{
+    /// <summary>How long the end of something stays to be read.</summary>
+    internal const float SecondsAfterEnd = 4f;
+
+    private readonly List<menuPause> found = [];
+    private string? name;
+    private string? words;
+
+    public List<storyScreen> all { get; } = [];
+
+    /// <param name="player">Left out, it concerns everybody.</param>
+    public void find(Component story, SceneObject? player, storyElements own)
+    {
+        all.Clear();
+        found.Clear();
+        if (!player.IsAlive())
+        {
+            story.Scene.FindAll(found);
+        }
+        else if (player.Get<playerController>()?.getPlayerInput().OrNull()?.getPauseManager().OrNull() is { } menu)
+        {
+            found.Add(menu);
+        }
+
+        foreach (menuPause menu in found)
+        {
+            if (menu.playerControllerManager.IsAlive())
+            {
+                all.Add(new storyScreen(story, menu, own));
+            }
+        }
+
+        if (all.Count == 0)
+        {
+            all.Add(new storyScreen(story, null, own));
+        }
+    }
+
+    /// <summary>Shows how something ended, for a moment.</summary>
+    public void tell(string nameNow, string wordsNow)
+    {
+        (name, words) = (nameNow, wordsNow);
+        foreach (storyScreen screen in all)
+        {
+            screen.showTexts(SecondsAfterEnd);
+        }
+    }
+
+    /// <summary>In each frame.</summary>
+    public void keep(float passedSeconds)
+    {
+        foreach (storyScreen screen in all)
+        {
+            screen.keepTexts(name, words, passedSeconds);
+        }
+    }
+
+    /// <summary>Players who share a picture share its speakers.</summary>
+    public void play(AudioClip? clip)
+    {
+        if (clip != null && all.Count > 0)
+        {
+            all[0].speaker.OrNull()?.PlayOnce(clip);
+        }
+    }
+}

@@ -1,0 +1,16 @@
+namespace Tarnwick.Game;
+
+public sealed partial class waypointPlayerPathSystem
+{
+    /// <summary>A place that the runner has to reach.</summary>
+    public sealed class wayPointInfo
+    {
+        public string Name = "";
+
+        /// <summary>Its object carries a <see cref="mapObjectInformation"/>.</summary>
+        public Transform? point;
+        public float triggerRadius;
+
+        public bool reached { get; internal set; }
+    }
+}

@@ -1,0 +1,214 @@
+namespace Tarnwick.Game;
+
+/// <summary>
+/// A race over waypoints: in any order, in theirs, or one by one, perhaps against the clock. Without <see cref="wayPoints"/> it takes
+/// those that lie below it. It is run by whoever <see cref="setCurrentUser"/> names, else by all.
+/// </summary>
+public sealed partial class waypointPlayerPathSystem : Component
+{
+    private const string PointKind = "Path Element";
+
+    private readonly storyScreens screens = new();
+    private readonly List<SceneObject> points = [];
+
+    public List<wayPointInfo> wayPoints = [];
+
+    /// <summary>A wrong waypoint ends the race.</summary>
+    public bool inOrder;
+
+    /// <summary>In order, and only the next waypoint is shown.</summary>
+    public bool showOneByOne;
+
+    /// <summary>How the waypoints that it finds by itself are shown, and how near counts as reached.</summary>
+    public float triggerRadius;
+    public bool showOffScreenIcon;
+    public bool showMapWindowIcon;
+    public bool showDistance;
+    public AudioClip? pointReachedSound;
+    public AudioClip? pathCompleteAudioSound;
+    public AudioClip? pathUncompleteAudioSound;
+    public SceneEvent eventOnPathComplete = new();
+    public SceneEvent eventOnPathIncomplete = new();
+
+    [Part] internal readonly raceClock clock = new();
+    [Part] internal readonly raceLine line = new();
+
+    public SceneObject? currentUser { get; private set; }
+
+    public bool pathActive { get; private set; }
+
+    public int pointsReached { get; private set; }
+
+    public int pointsNumber => wayPoints.Count;
+
+    /// <summary>Devices tell who uses them.</summary>
+    public void setCurrentUser(SceneObject user) => currentUser = user;
+
+    /// <summary>The race begins, or begins anew.</summary>
+    public void resetPath()
+    {
+        if (wayPoints.Count == 0)
+        {
+            Scene.Log.Error($"{Object.Path}: the race has no waypoints");
+            return;
+        }
+
+        end();
+        screens.find(this, currentUser, new(clock.screenTimerText));
+        pointsReached = 0;
+        wayPoints.ForEach(static point => point.reached = false);
+        if (clock.useTimer)
+        {
+            clock.begin(screens);
+        }
+
+        for (int i = 0; i < (showOneByOne ? 1 : wayPoints.Count); i++)
+        {
+            show(i);
+        }
+
+        pathActive = true;
+        line.show(true);
+    }
+
+    /// <summary>Somebody is there. Waypoints that the race found by itself tell it themselves.</summary>
+    public void pointReached(Transform point)
+    {
+        if (!pathActive)
+        {
+            return;
+        }
+
+        if (inOrder || showOneByOne)
+        {
+            if (wayPoints[pointsReached].point != point)
+            {
+                stopPath();
+                return;
+            }
+
+            wayPoints[pointsReached++].reached = true;
+            if (showOneByOne && pointsReached < pointsNumber)
+            {
+                show(pointsReached);
+            }
+        }
+        else if (!count(point))
+        {
+            return;
+        }
+
+        if (pointsReached < pointsNumber)
+        {
+            clock.addTime(clock.extraTimePerPoint);
+        }
+
+        screens.play(pointReachedSound);
+        if (pointsReached >= pointsNumber)
+        {
+            end();
+            screens.tell(Object.Name, "Done");
+            screens.play(pathCompleteAudioSound);
+            eventOnPathComplete.Raise();
+        }
+    }
+
+    /// <summary>The race ends unfinished.</summary>
+    public void stopPath()
+    {
+        if (pathActive)
+        {
+            end();
+            screens.tell(Object.Name, "Failed");
+            screens.play(pathUncompleteAudioSound);
+            eventOnPathIncomplete.Raise();
+        }
+    }
+
+    protected override void OnCreate()
+    {
+        if (wayPoints.Count == 0)
+        {
+            List<mapObjectInformation> found = [];
+            Object.GetInChildren(found);
+            found.RemoveAll(place => place.Object == Object || place.typeName != PointKind);
+            found.ForEach(place => addPoint(place.Transform));
+        }
+    }
+
+    protected override void OnStart() => line.prepare();
+
+    /// <summary>Nobody has failed: the race is gone.</summary>
+    protected override void OnDisable()
+    {
+        if (pathActive)
+        {
+            end();
+        }
+
+        screens.all.ForEach(static screen => screen.hideTexts());
+    }
+
+    protected override void OnFrame()
+    {
+        screens.keep(Time.Delta);
+        if (!pathActive)
+        {
+            return;
+        }
+
+        line.draw(wayPoints, pointsReached);
+        if (clock.useTimer && !clock.run(screens))
+        {
+            stopPath();
+        }
+    }
+
+    private void addPoint(Transform point)
+    {
+        wayPoints.Add(new wayPointInfo { Name = $"{wayPoints.Count + 1}", point = point, triggerRadius = triggerRadius });
+        if (point.Object.Get<mapObjectInformation>() is { } place)
+        {
+            place.setPathElementInfo(showOffScreenIcon, showMapWindowIcon, showDistance);
+            place.triggerRadius = triggerRadius;
+            place.useCloseDistance = place.disableWhenPlayerHasReached = place.callEventWhenPointReached = true;
+            place.removeComponentWhenObjectiveReached = false;
+            place.pointReachedEvent.Add(() => pointReached(point));
+        }
+    }
+
+    private void show(int index) => wayPoints[index].point.OrNull()?.Object.Get<mapObjectInformation>()?.createMapIconInfo();
+
+    private bool count(Transform point)
+    {
+        int before = pointsReached;
+        foreach (wayPointInfo one in wayPoints)
+        {
+            if (one.point == point)
+            {
+                one.reached = true;
+                pointsReached++;
+            }
+        }
+
+        return pointsReached > before;
+    }
+
+    /// <summary>Nothing of it stays on screens and maps.</summary>
+    private void end()
+    {
+        pathActive = false;
+        clock.end(screens);
+        line.show(false);
+        points.Clear();
+        foreach (wayPointInfo one in wayPoints)
+        {
+            if (one.point.OrNull()?.Object is { } place)
+            {
+                points.Add(place);
+            }
+        }
+
+        Scene.Find<screenObjectivesSystem>()?.removeGameObjectListFromList(points);
+    }
+}

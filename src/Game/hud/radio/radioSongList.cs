@@ -1,0 +1,53 @@
+namespace Tarnwick.Game;
+
+/// <summary>The songs to choose from.</summary>
+public sealed class radioSongList : ComponentPart<radioSystem>
+{
+    public SceneObject? songListContent;
+    public SceneObject? songListElementParent;
+
+    /// <summary>The row that all are copied from. Its button calls <see cref="selectSongOnList"/> with itself.</summary>
+    public SceneObject? songListElement;
+
+    private readonly List<SceneObject> rows = [];
+
+    public bool songsLoaded { get; private set; }
+
+    /// <summary>Takes over the songs that were found.</summary>
+    public void getSongsList()
+    {
+        if (Scene.Find<songsManager>() is { } manager)
+        {
+            take(manager);
+        }
+    }
+
+    /// <summary>Plays the song of this row.</summary>
+    public void selectSongOnList(SceneObject songButtonPressed)
+    {
+        int index = rows.IndexOf(songButtonPressed);
+        if (index >= 0 && index < Owner.clips.Count)
+        {
+            Owner.choose(index);
+        }
+    }
+
+    internal void hideTemplate() => songListElement.OrNull()?.SetActive(false);
+
+    internal void take(songsManager manager)
+    {
+        songsLoaded = true;
+        Owner.clips = manager.getSongsList();
+        rows.ForEach(static row => row.OrNull()?.Destroy());
+        rows.Clear();
+        for (int i = 0; i < Owner.clips.Count && songListElement.IsAlive(); i++)
+        {
+            string name = radioSystem.nameOf(Owner.clips[i]);
+            SceneObject row = Scene.Copy(songListElement, songListElementParent.OrNull()?.Transform);
+            row.Name = $"Song List Element ({name})";
+            row.SetActive(true);
+            row.GetInChildren<Text>()?.Value = name;
+            rows.Add(row);
+        }
+    }
+}

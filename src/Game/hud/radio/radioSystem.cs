@@ -1,0 +1,284 @@
+namespace Tarnwick.Game;
+
+/// <summary>A player's radio. It plays the songs of the <see cref="songsManager"/>, on foot and in vehicles.</summary>
+public sealed partial class radioSystem : Component
+{
+    /// <summary>A song that has played this part of its length has ended.</summary>
+    private const float End = 0.99f;
+    private const int MostDraws = 100;
+
+    public float radioVolume;
+    public ScrollBar? volumeScrollbar;
+    public Text? currentSongNameText;
+    public Slider? songLenghtSlider;
+    public SceneObject? playButton;
+    public SceneObject? pauseButton;
+    public bool playSongsRandomly;
+    public bool repeatList;
+    public bool playSongsOnActive;
+    public AudioSource? source;
+    [Partner] public playerController? character;
+
+    /// <summary>It goes on when its player gets into a vehicle, and off when he gets out.</summary>
+    public bool playsInVehicles;
+
+    [Part] internal readonly radioSongList list = new();
+    [Part] internal readonly radioWindow window = new();
+
+    private songsManager? mainSongsManager;
+    private bool isDriving;
+    private bool isListenedTo;
+
+    public bool playingSong { get; private set; }
+
+    public bool songPaused { get; private set; }
+
+    public bool radioActive { get; private set; }
+
+    public bool movingSongLenghtSlider { get; private set; }
+
+    public float currentSongLength { get; private set; }
+
+    public int currentIndex { get; private set; }
+
+    internal List<AudioClip> clips { get; set; } = [];
+
+    internal bool isHeard => playingSong && !songPaused;
+
+    public void PlayCurrent()
+    {
+        if (clips.Count == 0 || !source.IsAlive())
+        {
+            return;
+        }
+
+        AudioClip song = clips[currentIndex];
+        source.Stop();
+        source.Clip = song;
+        source.Play();
+        currentSongNameText.OrNull()?.Value = nameOf(song);
+        (playingSong, songPaused, currentSongLength) = (true, false, song.Length);
+        showTime();
+        if (!window.isOpen)
+        {
+            Scene.Toasts.Show($"Radio: {nameOf(song)}", isLong: false);
+        }
+    }
+
+    /// <summary>The play button.</summary>
+    public void playCurrentSong()
+    {
+        if (playingSong)
+        {
+            source.OrNull()?.Play();
+            songPaused = false;
+        }
+        else
+        {
+            PlayCurrent();
+        }
+
+        setPlayPauseButtonState(!playingSong);
+    }
+
+    public void pauseCurrentSong()
+    {
+        songPaused = true;
+        source.OrNull()?.Pause();
+        setPlayPauseButtonState(true);
+    }
+
+    public void stopCurrentSong()
+    {
+        source.OrNull()?.Stop();
+        playingSong = false;
+        songLenghtSlider.OrNull()?.Value = 0f;
+    }
+
+    public void setNextSong() => change(1);
+
+    public void setPreviousSong() => change(-1);
+
+    public void setRandomSong()
+    {
+        setRandomSongIndex();
+        PlayCurrent();
+    }
+
+    /// <summary>Chooses any other song.</summary>
+    public void setRandomSongIndex()
+    {
+        for (int i = 0; i < MostDraws && clips.Count > 0; i++)
+        {
+            int drawn = Scene.Random.Range(0, clips.Count);
+            if (drawn != currentIndex)
+            {
+                currentIndex = drawn;
+                return;
+            }
+        }
+
+        Print("loop error");
+    }
+
+    /// <summary>True shows the play button, false the pause button.</summary>
+    public void setPlayPauseButtonState(bool state)
+    {
+        playButton.OrNull()?.SetActive(state);
+        pauseButton.OrNull()?.SetActive(!state);
+    }
+
+    /// <summary>Takes over what the volume bar shows.</summary>
+    public void setRadioVolume()
+    {
+        radioVolume = volumeScrollbar.OrNull()?.Value ?? radioVolume;
+        source.OrNull()?.Volume = radioVolume;
+    }
+
+    public void setPlaySongsRandomlyState(bool state) => playSongsRandomly = state;
+
+    public void setRepeatListState(bool state) => repeatList = state;
+
+    public void setMovingSongLenghtSliderState(bool state) => movingSongLenghtSlider = state && playingSong;
+
+    /// <summary>Goes to where the slider stands.</summary>
+    public void setSongPart()
+    {
+        if (playingSong && source.IsAlive() && songLenghtSlider.IsAlive())
+        {
+            source.PlayTime = currentSongLength * songLenghtSlider.Value;
+        }
+
+        movingSongLenghtSlider = false;
+    }
+
+    public void setRadioActiveState(bool state)
+    {
+        radioActive = state;
+        if (state && playSongsOnActive)
+        {
+            PlayCurrent();
+            setPlayPauseButtonState(!playingSong);
+        }
+        else if (!state)
+        {
+            if (playingSong)
+            {
+                stopCurrentSong();
+                setPlayPauseButtonState(true);
+            }
+
+            list.songListContent.OrNull()?.SetActive(false);
+        }
+    }
+
+    public void setOnlyRadioActiveState(bool state) => radioActive = state;
+
+    internal void choose(int index)
+    {
+        currentIndex = index;
+        PlayCurrent();
+        setPlayPauseButtonState(!playingSong);
+    }
+
+    /// <summary>Without its ending.</summary>
+    internal static string nameOf(AudioClip song) => song.Name.Split('.')[0];
+
+    protected override void OnStart()
+    {
+        mainSongsManager = Scene.Find<songsManager>();
+        source = source.OrNull() ?? Object.GetOrAdd<AudioSource>();
+        source.Volume = radioVolume;
+        volumeScrollbar.OrNull()?.Value = radioVolume;
+        currentSongNameText.OrNull()?.Value = "...";
+        list.hideTemplate();
+        setPlayPauseButtonState(true);
+    }
+
+    protected override void OnFrame()
+    {
+        if (!list.songsLoaded && mainSongsManager.OrNull() is { } found && found.allSongsLoaded())
+        {
+            list.take(found);
+        }
+
+        followDriver();
+        tellManager(isHeard);
+        if (radioActive && playingSong)
+        {
+            if (!movingSongLenghtSlider)
+            {
+                showTime();
+            }
+
+            if (!songPaused && !Scene.Audio.IsPaused && (!source.OrNull()?.IsPlaying ?? true || source!.PlayTime > currentSongLength * End))
+            {
+                goOn();
+            }
+        }
+    }
+
+    protected override void OnDisable()
+    {
+        stopCurrentSong();
+        tellManager(false);
+    }
+
+    private void tellManager(bool heard)
+    {
+        if (heard != isListenedTo)
+        {
+            isListenedTo = heard;
+            mainSongsManager.OrNull()?.listen(this, heard);
+        }
+    }
+
+    private void goOn()
+    {
+        if (currentIndex + 1 >= clips.Count && !repeatList)
+        {
+            stopCurrentSong();
+            currentIndex = 0;
+            setPlayPauseButtonState(true);
+        }
+        else
+        {
+            setNextSong();
+        }
+    }
+
+    private void change(int step)
+    {
+        if (clips.Count == 0)
+        {
+            return;
+        }
+
+        if (playSongsRandomly)
+        {
+            setRandomSongIndex();
+        }
+        else
+        {
+            currentIndex = (currentIndex + step + clips.Count) % clips.Count;
+        }
+
+        choose(currentIndex);
+    }
+
+    private void followDriver()
+    {
+        bool drives = playsInVehicles && list.songsLoaded && character.OrNull()?.isPlayerDriving() == true;
+        if (drives != isDriving)
+        {
+            isDriving = drives;
+            if (!drives || !isHeard)
+            {
+                setRadioActiveState(drives);
+            }
+        }
+    }
+
+    private void showTime() =>
+        songLenghtSlider.OrNull()?.Value = currentSongLength > 0f ? (source.OrNull()?.PlayTime ?? 0f) / currentSongLength : 0f;
+}

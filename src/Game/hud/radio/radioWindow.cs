@@ -1,0 +1,30 @@
+namespace Tarnwick.Game;
+
+/// <summary>The radio's buttons on the player's screen, as one of the player's menus.</summary>
+public sealed class radioWindow : ComponentPart<radioSystem>
+{
+    [Partner] public menuPause? pauseManager;
+    public SceneObject? radioPanel;
+
+    internal bool isOpen => pauseManager.OrNull()?.isHeldBy(Owner) == true;
+
+    /// <summary>Whoever opens it switches the radio on.</summary>
+    public void inputOpenOrCloseRadio()
+    {
+        if (isOpen)
+        {
+            pauseManager!.letGo(Owner);
+        }
+        else if (pauseManager.OrNull() is { } menu && menu.canOpenMenu())
+        {
+            menu.hold(Owner, claims.fullScreenMenu, radioPanel, "Radio", close: inputOpenOrCloseRadio);
+            Owner.list.songListContent.OrNull()?.SetActive(true);
+            if (!Owner.radioActive)
+            {
+                Owner.setOnlyRadioActiveState(true);
+            }
+
+            Scene.Interface.Focus((Owner.playButton.OrNull() is { IsActiveSelf: true } play ? play : Owner.pauseButton.OrNull())?.Get<Button>(), isSeen: true);
+        }
+    }
+}

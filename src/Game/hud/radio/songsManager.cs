@@ -1,0 +1,95 @@
+namespace Tarnwick.Game;
+
+/// <summary>Finds the songs that players put into a folder on the disk. One for all radios of a level.</summary>
+public sealed class songsManager : Component
+{
+    /// <summary>Seen from where the game was started.</summary>
+    public string absolutePathBuild = ".";
+    public string absolutePathEditor = "Music";
+
+    /// <summary>Compared letter by letter.</summary>
+    public List<string> validExtensions = [".ogg", ".wav"];
+
+    private readonly List<AudioClip> clips = [];
+    private readonly HashSet<radioSystem> playing = [];
+    private Routine? loading;
+    private int finished;
+
+    /// <summary>The folder, once it was found.</summary>
+    public string absolutePath { get; private set; } = "";
+
+    public int numberOfSongs { get; private set; }
+
+    public bool songsLoaded { get; private set; }
+
+    /// <summary>A radio plays: the level's own music makes room for it.</summary>
+    public bool isRadioHeard => playing.Count > 0;
+
+    public List<AudioClip> getSongsList() => clips;
+
+    public bool allSongsLoaded() => songsLoaded;
+
+    public bool IsValidFileType(string fileName) => validExtensions.Contains(Path.GetExtension(fileName));
+
+    /// <summary>Looks into the folder anew.</summary>
+    public void ReloadSounds()
+    {
+        StopRoutine(loading);
+        clips.Clear();
+        (songsLoaded, finished, numberOfSongs) = (false, 0, 0);
+        if (!Directory.Exists(absolutePathBuild))
+        {
+            Print("Directory with song files doesn't exist. If you want to use the radio system, place some .wav files on the folde "
+                + $"{absolutePathEditor} inside the project folder.");
+            return;
+        }
+
+        absolutePath = absolutePathBuild + "/";
+        try
+        {
+            List<string> files = [.. Directory.EnumerateFiles(absolutePath).Where(IsValidFileType).Order(StringComparer.OrdinalIgnoreCase)];
+            numberOfSongs = files.Count;
+            loading = StartRoutine(load(files));
+        }
+        catch (Exception problem) when (problem is IOException or UnauthorizedAccessException)
+        {
+            Scene.Log.Error($"The songs in {absolutePath} can't be listed: {problem.Message}");
+        }
+    }
+
+    /// <summary>One that can't be read is told to the log and left out; the others play all the same.</summary>
+    public void LoadFile(string path)
+    {
+        if (Scene.Audio.Open(Path.GetFileName(path), path) is { Length: > 0f } song)
+        {
+            clips.Add(song);
+        }
+
+        finished++;
+        songsLoaded = finished >= numberOfSongs;
+    }
+
+    internal void listen(radioSystem radio, bool isHeard)
+    {
+        if (isHeard)
+        {
+            playing.Add(radio);
+        }
+        else
+        {
+            playing.Remove(radio);
+        }
+    }
+
+    protected override void OnStart() => ReloadSounds();
+
+    /// <summary>One a frame, so that nobody waits for a large collection.</summary>
+    private IEnumerator<Wait> load(List<string> files)
+    {
+        foreach (string file in files)
+        {
+            LoadFile(file);
+            yield return Wait.NextFrame;
+        }
+    }
+}

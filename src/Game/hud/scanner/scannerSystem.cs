@@ -1,0 +1,156 @@
+namespace Tarnwick.Game;
+
+/// <summary>
+/// A visor through which the player sees what things are, and where they can be hurt. A press of its key puts it on, in first person, and
+/// takes it off; held while looking at something, the key scans it.
+/// </summary>
+[Order(125)]
+public sealed partial class scannerSystem : Component, IHudPart, IViewFollower
+{
+    public bool scannerSystemEnabled;
+    public bool usedByAI;
+
+    /// <summary>Left out, they are those of the player's rig.</summary>
+    public Camera? mainCamera;
+    public Transform? mainCameraTransform;
+    [Partner] public playerCamera? playerCameraManager;
+    [Partner] public playerController? playerControllerManager;
+    [Partner] public otherPowers? powersManager;
+    [Partner] public gravitySystem? gravityManager;
+    [Partner] public menuPause? pauseManager;
+
+    [Part] internal readonly visorTarget target = new();
+    [Part] internal readonly visorLabels labels = new();
+    [Part] internal readonly visorEye eye = new();
+
+    /// <summary>Its button for fingers, shown to those who have the visor.</summary>
+    public string touchButtonName = "Scanner";
+
+    private bool isFirstPersonView;
+    private bool couldChangeView;
+
+    public bool scannerModeIsActivated { get; private set; }
+
+    bool IHudPart.isOverlay => false;
+
+    void IViewFollower.followZoom(bool isNear) => eye.enableOrDisableScannerZoom(isNear);
+
+    public bool isScannerActivated() => scannerModeIsActivated;
+
+    public bool playerIsBusy() =>
+        playerControllerManager.OrNull()?.isFree(claims.atDevice | claims.hands | claims.playerMenu) == false;
+
+    /// <summary>The scan key was let go.</summary>
+    public void inpitReleaseScanner()
+    {
+        if (!playerIsBusy())
+        {
+            activateScanner();
+        }
+    }
+
+    public void activateScanner()
+    {
+        enableScanner();
+        target.letGo();
+    }
+
+    /// <summary>Puts the visor on, or takes it off. Not while the player aims, uses something or looks at something to scan.</summary>
+    public void enableScanner()
+    {
+        if (!scannerSystemEnabled || target.lookingObject || !canWear())
+        {
+            return;
+        }
+
+        if (scannerModeIsActivated)
+        {
+            disableScanner();
+            return;
+        }
+
+        scannerModeIsActivated = true;
+        playerCamera rig = playerCameraManager!;
+        isFirstPersonView = rig.isFirstPersonActive();
+        changeView(true);
+        couldChangeView = rig.isChangeCameraViewEnabled();
+        rig.enableOrDisableChangeCameraView(false);
+        target.forget();
+        eye.checkScannerCameraFov();
+    }
+
+    /// <summary>Takes the visor off, whatever speaks against it. The player has the view back that he had before.</summary>
+    public void disableScanner()
+    {
+        if (!scannerModeIsActivated)
+        {
+            return;
+        }
+
+        scannerModeIsActivated = false;
+        playerCameraManager.OrNull()?.enableOrDisableChangeCameraView(couldChangeView);
+        changeView(isFirstPersonView);
+        target.forget();
+        eye.checkScannerCameraFov();
+    }
+
+    void IHudPart.showHudPart(bool state) => eye.scannerHUD.OrNull()?.SetActive(state && scannerModeIsActivated);
+
+    protected override void OnStart()
+    {
+        mainCamera = mainCamera.OrNull() ?? playerCameraManager.OrNull()?.getMainCamera();
+        mainCameraTransform = mainCameraTransform.OrNull() ?? mainCamera.OrNull()?.Transform;
+        eye.prepare();
+        target.forget();
+        playerControllerManager.OrNull()?.getPlayerInput().OrNull()?.getInputManager().OrNull()?
+            .enableOrDisableTouchButtonByName(scannerSystemEnabled, touchButtonName);
+    }
+
+    protected override void OnAfterFrame()
+    {
+        if (scannerSystemEnabled && !usedByAI)
+        {
+            claimButton();
+        }
+
+        if (usedByAI || !scannerModeIsActivated || !mainCamera.IsAlive() || !mainCameraTransform.IsAlive() || !pauseManager.IsAlive())
+        {
+            return;
+        }
+
+        if (!canWear())
+        {
+            disableScanner();
+            return;
+        }
+
+        Vector2 canvas = pauseManager.getMainCanvasSizeDelta();
+        target.follow(mainCamera, canvas);
+        labels.follow(mainCamera, canvas);
+        target.look(mainCameraTransform, eye.distanceToScan);
+    }
+
+    protected override void OnDisable() => disableScanner();
+
+    /// <summary>The gamepad's button for it turns to enemies otherwise. Whoever has the visor puts it on with that.</summary>
+    private void claimButton()
+    {
+        if (playerCameraManager.OrNull() is { } rig && playerControllerManager.OrNull()?.getPlayerInput().OrNull() is { } hands)
+        {
+            rig.canActivateLookAtTargetEnabled = hands.getButtonKey("Scanner") != hands.getButtonKey("Look At Target");
+        }
+    }
+
+    private bool canWear() =>
+        playerControllerManager is { aimingInThirdPerson: false, usingDevice: false, isDead: false }
+        && playerCameraManager.OrNull()?.isCameraTypeFree() == true;
+
+    private void changeView(bool firstPerson)
+    {
+        if (playerCameraManager.OrNull() is { } rig && rig.isFirstPersonActive() != firstPerson)
+        {
+            powersManager.OrNull()?.deactivateAimMode();
+            gravityManager.OrNull()?.changeCameraView();
+        }
+    }
+}

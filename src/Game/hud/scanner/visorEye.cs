@@ -1,0 +1,106 @@
+namespace Tarnwick.Game;
+
+/// <summary>The visor's own camera, with what only it shows, and how far it reaches.</summary>
+public sealed class visorEye : ComponentPart<scannerSystem>
+{
+    /// <summary>Draws over the player's picture. What it draws, nobody sees without the visor.</summary>
+    public Camera? scannerMainCamera;
+    public SceneObject? scannerCameraUI;
+    public SceneObject? scannerHUD;
+    public bool infiniteScanDistance;
+    public float scanDistance;
+    public bool scanDistanceAffectedByZoom;
+    public float scanDistanceExtraWithZoom;
+    public float initialCameraFov;
+    public float zoomCameraFov;
+
+    /// <summary>Degrees a second.</summary>
+    public float fovChangeSpeed;
+
+    private float originalScannerCameraFov;
+    private float targetScannerCameraFov;
+    private float originalScanDistance;
+    private Routine? fovChange;
+
+    public bool zoomActive { get; private set; }
+
+    public float distanceToScan { get; private set; }
+
+    /// <summary>The player's view zooms in or out.</summary>
+    public void enableOrDisableScannerZoom(bool value)
+    {
+        playerCamera? rig = Owner.playerCameraManager.OrNull();
+        zoomActive = value || rig?.isUsingZoom() == true;
+        targetScannerCameraFov = value ? zoomCameraFov
+            : zoomActive ? rig!.getMainCameraCurrentFov()
+            : Owner.isScannerActivated() ? initialCameraFov : originalScannerCameraFov;
+        checkScanDistance(value);
+        ease();
+    }
+
+    public void checkScanDistance(bool value)
+    {
+        if (scanDistanceAffectedByZoom)
+        {
+            distanceToScan = value ? distanceToScan + scanDistanceExtraWithZoom : originalScanDistance;
+        }
+    }
+
+    public void enableOrDisableScannerCameraComponents(bool state)
+    {
+        scannerMainCamera.OrNull()?.Enabled = state;
+        scannerCameraUI.OrNull()?.SetActive(state);
+        scannerHUD.OrNull()?.SetActive(state);
+    }
+
+    public void checkScannerCameraFov()
+    {
+        if (zoomActive)
+        {
+            enableOrDisableScannerZoom(Owner.isScannerActivated());
+            return;
+        }
+
+        targetScannerCameraFov = Owner.isScannerActivated() ? initialCameraFov : originalScannerCameraFov;
+        ease();
+    }
+
+    internal void prepare()
+    {
+        distanceToScan = originalScanDistance = infiniteScanDistance ? float.PositiveInfinity : scanDistance;
+        enableOrDisableScannerCameraComponents(false);
+        if (scannerMainCamera.IsAlive())
+        {
+            originalScannerCameraFov = scannerMainCamera.FieldOfView;
+            if (Owner.mainCamera.OrNull() is { } main)
+            {
+                main.Layers = ~(~main.Layers | scannerMainCamera.Layers);
+            }
+        }
+    }
+
+    private void ease()
+    {
+        StopRoutine(fovChange);
+        fovChange = Owner.scannerSystemEnabled && scannerMainCamera.IsAlive() ? StartRoutine(easeTo(scannerMainCamera)) : null;
+    }
+
+    private IEnumerator<Wait> easeTo(Camera eye)
+    {
+        if (Owner.isScannerActivated())
+        {
+            enableOrDisableScannerCameraComponents(true);
+        }
+
+        while (eye.IsAlive() && eye.FieldOfView != targetScannerCameraFov)
+        {
+            eye.FieldOfView = Maths.MoveTowards(eye.FieldOfView, targetScannerCameraFov, Time.Delta * fovChangeSpeed);
+            yield return Wait.NextFrame;
+        }
+
+        if (!Owner.isScannerActivated())
+        {
+            enableOrDisableScannerCameraComponents(false);
+        }
+    }
+}

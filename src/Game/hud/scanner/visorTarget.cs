@@ -1,0 +1,148 @@
+namespace Tarnwick.Game;
+
+/// <summary>What the player looks at through the visor, and how far it is scanned.</summary>
+public sealed class visorTarget : ComponentPart<scannerSystem>
+{
+    private const string IconClip = "scannerTarget";
+
+    /// <summary>Glides over the thing in the visor.</summary>
+    public SceneObject? scanIcon;
+    public Element? iconRectTransform;
+    public ClipPlayer? iconAnimation;
+    public Slider? slider;
+    public Text? objectName;
+    public Text? objectInfo;
+    public Text? scanStatus;
+
+    /// <summary>Of the bar, a second.</summary>
+    public float scanSpeed;
+
+    /// <summary>Of the icon, in canvas units a second.</summary>
+    public float scaneIconMovementSpeed;
+    public LayerMask layer;
+    public AudioSource? completedSound;
+
+    private bool isComplete;
+
+    public SceneObject? scannedObject { get; private set; }
+
+    public scanElementInfo? currentObjectToScan { get; private set; }
+
+    /// <summary>The player looks at something that can be scanned.</summary>
+    public bool lookingObject { get; private set; }
+
+    /// <summary>In each frame in which the scan key is held.</summary>
+    public void inputHoldScanner()
+    {
+        if (!Owner.isScannerActivated() || !slider.IsAlive() || currentObjectToScan.OrNull() is not { } element)
+        {
+            return;
+        }
+
+        if (!element.isScanned())
+        {
+            write(scanStatus, "SCANNING...");
+            slider.Value += Time.Delta * scanSpeed;
+            if (slider.Value < slider.Max)
+            {
+                return;
+            }
+
+            element.scanObject();
+        }
+
+        if (!isComplete)
+        {
+            isComplete = true;
+            completedSound.OrNull()?.Play();
+            slider.Value = slider.Max;
+            write(objectInfo, element.dataObject.info);
+            write(objectName, element.dataObject.name);
+            write(scanStatus, "SCAN COMPLETED");
+        }
+    }
+
+    public void reset()
+    {
+        isComplete = false;
+        slider.OrNull()?.Value = 0f;
+        write(scanStatus, "SCAN VISOR ACTIVE");
+        write(objectInfo, "...");
+        write(objectName, "");
+        scannedObject = null;
+        currentObjectToScan = null;
+        Owner.labels.clear();
+    }
+
+    /// <summary>The key was let go: half a scan counts nothing, and a whole one can be read until the player looks away.</summary>
+    internal void letGo()
+    {
+        if (scannedObject != null && !isComplete)
+        {
+            reset();
+        }
+    }
+
+    internal void forget()
+    {
+        lookingObject = false;
+        reset();
+        scanIcon.OrNull()?.SetActive(false);
+    }
+
+    internal void follow(Camera camera, Vector2 canvas)
+    {
+        if (scannedObject == null)
+        {
+            return;
+        }
+
+        overlayPoint place = scannedObject.IsAlive() ? overlayPoint.Of(middleOf(scannedObject), camera, canvas) : default;
+        if (!place.IsOnScreen)
+        {
+            iconRectTransform.OrNull()?.Offset = Vector2.Zero;
+            scanIcon.OrNull()?.SetActive(false);
+            reset();
+            return;
+        }
+
+        if (scanIcon.IsAlive() && !scanIcon.IsActive)
+        {
+            scanIcon.SetActive(true);
+            iconAnimation.OrNull()?.SetNormalizedTime(IconClip, 1f);
+            iconAnimation.OrNull()?.PlayBackward(IconClip);
+        }
+
+        if (iconRectTransform.IsAlive())
+        {
+            Vector2 way = place.Offset - iconRectTransform.Offset;
+            float reach = Time.Delta * scaneIconMovementSpeed;
+            iconRectTransform.Offset = way.Length() <= reach ? place.Offset : iconRectTransform.Offset + (Vector2.Normalize(way) * reach);
+        }
+    }
+
+    internal void look(Transform eye, float distance)
+    {
+        // A body has many colliders, and is one thing.
+        scanElementInfo? seen = Physics.LookPast(Transform, eye.Position, eye.Forward, out RayHit hit, distance, layer)
+            ? hit.Object.GetInParents<scanElementInfo>() : null;
+        lookingObject = seen is { Enabled: true };
+        if (!lookingObject || seen == currentObjectToScan)
+        {
+            return;
+        }
+
+        bool isNext = scannedObject != null;
+        reset();
+        if (!isNext)
+        {
+            scannedObject = hit.Object;
+            currentObjectToScan = seen;
+            Owner.labels.take(seen!.dataGameObject);
+        }
+    }
+
+    private static Vector3 middleOf(SceneObject thing) => thing.Get<Collider>() is { } collider ? collider.Bounds.Centre : thing.Transform.Position;
+
+    private static void write(Text? text, string words) => text.OrNull()?.Value = words;
+}

@@ -1,0 +1,61 @@
+namespace Tarnwick.Game;
+
+public sealed partial class playerTutorialSystem
+{
+    /// <summary>A screen of one or more pages.</summary>
+    public sealed class tutorialInfo
+    {
+        public string Name = "";
+        public SceneObject? panelGameObject;
+        public List<panelInfo> tutorialPanelList = [];
+        public bool unlockCursorOnTutorialActive;
+
+        /// <summary>The use key goes on.</summary>
+        public bool useActionButtonToMoveThroughTutorial;
+
+        /// <summary>Any key, button or tap goes on, but not before so many seconds.</summary>
+        public bool pressAnyButtonToNextTutorial;
+        public float timeToEnableKeys = 1f;
+
+        /// <summary>Seconds from the event that asks for it.</summary>
+        public float openTutorialDelay;
+
+        /// <summary>For all who play here.</summary>
+        public bool setCustomTimeScale;
+        public float customTimeScale;
+        public bool useSoundOnTutorialOpen;
+        public AudioClip? soundOnTutorialOpen;
+        public bool playTutorialOnlyOnce;
+
+        [NotLevelData]
+        public bool tutorialPlayed;
+        public bool containsVideo;
+
+        /// <summary>One for each of the first pages.</summary>
+        public List<videoInfo> videoInfoList = [];
+        public bool setNextPanelWhenVideoEnds;
+
+        [NotLevelData]
+        public int currentVideoIndex;
+    }
+
+    /// <summary>A page.</summary>
+    public sealed class panelInfo
+    {
+        public string Name = "";
+        public SceneObject? panelGameObject;
+    }
+
+    /// <summary>A film on a page.</summary>
+    public sealed class videoInfo
+    {
+        public string Name = "New Video";
+
+        /// <summary>Shows it.</summary>
+        public RawImage? videoRawImage;
+        public VideoClip? videoFile;
+        public bool useVideoAudio = true;
+        public float videoAudioVolume = 1f;
+        public bool loopVideo = true;
+    }
+}

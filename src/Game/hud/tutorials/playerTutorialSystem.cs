@@ -1,0 +1,261 @@
+namespace Tarnwick.Game;
+
+/// <summary>Shows one player how things work, on pages that go on with a key. It waits while somebody is after the player.</summary>
+public sealed partial class playerTutorialSystem : Component, ISavedProgress
+{
+    private const claims Taken = claims.control | claims.use | claims.view | claims.headBob | claims.playerMenu | claims.touchControls
+        | claims.overlays | claims.hud | claims.blur;
+
+    private const float SecondsAfterHit = 5f;
+
+    /// <summary>Without it they open only from the pause menu.</summary>
+    public bool tutorialsEnabled;
+    public List<tutorialInfo> tutorialInfoList = [];
+
+    /// <summary>All their screens lie below it.</summary>
+    public Transform? tutorialsPanel;
+
+    /// <summary>The page that levels copy to write on, see <see cref="tutorialActivatorSystem.pages"/>.</summary>
+    public SceneObject? writtenPage;
+    [Partner] public playerController? playerControllerManager;
+    [Partner] public menuPause? pauseManager;
+    [Partner] public playerInputManager? playerInput;
+    public AudioSource? mainAudioSource;
+
+    [Part] internal readonly tutorialPages pages = new();
+    [Part] internal readonly tutorialKeys keys = new();
+    [Part] internal readonly tutorialFilm film = new();
+
+    /// <summary>Those that wait for their delay, for the end of a fight, or for each other.</summary>
+    private readonly List<(tutorialInfo Tutorial, float From)> pending = [];
+    private readonly HashSet<string> played = [];
+    private fightWatch? fights;
+    private bool activatingTutorialByNameFromEditorState;
+    private bool hasChangedTime;
+    private float previousTimeScale;
+    private float life;
+
+    public tutorialInfo? currentTutorialInfo { get; private set; }
+
+    public bool tutorialOpened { get; private set; }
+
+    public float lastTimeTutorialOpened { get; private set; }
+
+    internal bool isPaused => pauseManager.OrNull()?.gamePaused == true;
+
+    public void setTutorialsEnabledState(bool state) => tutorialsEnabled = state;
+
+    /// <summary>The next one opens even if it was seen, and doesn't count as seen.</summary>
+    public void activatingTutorialByNameFromEditor() => activatingTutorialByNameFromEditorState = true;
+
+    public void activateTutorialByName(string tutorialName)
+    {
+        if (!tutorialsEnabled && !isPaused)
+        {
+            return;
+        }
+
+        if (tutorialInfoList.Find(tutorial => tutorial.Name == tutorialName) is not { } found)
+        {
+            Print($"WARNING: no tutorial was found with the name {tutorialName}, check if the name is properly configured in the event "
+                + "and in the player tutorial system settings");
+            return;
+        }
+
+        found.tutorialPlayed |= played.Contains(found.Name);
+        if (!activatingTutorialByNameFromEditorState && !isPaused && found is { playTutorialOnlyOnce: true, tutorialPlayed: true })
+        {
+            return;
+        }
+
+        if (isPaused)
+        {
+            open(found);
+        }
+        else if (!pending.Exists(waiting => waiting.Tutorial == found))
+        {
+            pending.Add((found, Time.Now + found.openTutorialDelay));
+        }
+    }
+
+    public void closeTutorial()
+    {
+        if (tutorialOpened)
+        {
+            openOrCloseTutorial(false);
+        }
+    }
+
+    /// <summary>Opens the current one as soon as nothing speaks against it, or closes it.</summary>
+    public void checkOpenOrCloseTutorial(bool state)
+    {
+        if (!state)
+        {
+            closeTutorial();
+        }
+        else if (currentTutorialInfo is { } tutorial)
+        {
+            activateTutorialByName(tutorial.Name);
+        }
+    }
+
+    public void stopCheckOpenOrCloseTutorial() => pending.Clear();
+
+    /// <summary>Opens the current tutorial now, or closes it.</summary>
+    public void openOrCloseTutorial(bool opened)
+    {
+        if (opened == tutorialOpened || currentTutorialInfo is not { } tutorial || !pauseManager.IsAlive())
+        {
+            return;
+        }
+
+        tutorialOpened = opened;
+        if (opened)
+        {
+            lastTimeTutorialOpened = Time.Now;
+            life = playerControllerManager.OrNull()?.Get<health>()?.healthAmount ?? 0f;
+            pages.showFirst(tutorial);
+            pauseManager.hold(this, Taken | (tutorial.unlockCursorOnTutorialActive ? claims.cursor | claims.gamepadCursor : claims.none),
+                tutorialsPanel.OrNull()?.Object, close: closeTutorial);
+            film.playTutorialVideo(tutorial);
+        }
+        else
+        {
+            film.stop();
+            pages.hide(tutorial);
+            pauseManager.letGo(this);
+        }
+
+        keys.followOpening(opened);
+        if (isPaused && !opened)
+        {
+            pauseManager.resetPauseMenuBlurPanel();
+        }
+
+        changeTime(tutorial, opened);
+        if (!isPaused)
+        {
+            noteSeen(tutorial, opened);
+        }
+    }
+
+    /// <summary>Hides everything; each tutorial begins with its first page again.</summary>
+    public void resetAllTutorials()
+    {
+        closeTutorial();
+        tutorialInfoList.ForEach(pages.hide);
+    }
+
+    void ISavedProgress.write(savedValues kept)
+    {
+        foreach (string name in played)
+        {
+            kept.put(name, true);
+        }
+    }
+
+    void ISavedProgress.read(savedValues kept) => played.UnionWith(kept.all.Keys);
+
+    /// <summary>Makes a tutorial of written pages, unless there is one of this name.</summary>
+    internal void write(string tutorialName, List<string> texts)
+    {
+        if (texts.Count > 0 && writtenPage.IsAlive() && !tutorialInfoList.Exists(tutorial => tutorial.Name == tutorialName))
+        {
+            tutorialInfoList.Add(pages.write(tutorialName, texts, writtenPage));
+        }
+    }
+
+    protected override void OnCreate() => savedProgress.restore(this);
+
+    protected override void OnStart()
+    {
+        fights = fightWatch.Of(Scene);
+        resetAllTutorials();
+        tutorialsPanel.OrNull()?.Object.SetActive(false);
+    }
+
+    protected override void OnFrame()
+    {
+        if (tutorialOpened)
+        {
+            if (isHurt())
+            {
+                breakOff();
+            }
+            else
+            {
+                keys.read(currentTutorialInfo!);
+            }
+        }
+        else if (pending.Count > 0 && !isPaused && Time.Now >= pending[0].From && isCalm())
+        {
+            open(pending[0].Tutorial);
+        }
+    }
+
+    protected override void OnDisable()
+    {
+        pending.Clear();
+        closeTutorial();
+    }
+
+    private void open(tutorialInfo tutorial)
+    {
+        closeTutorial();
+        pending.RemoveAll(waiting => waiting.Tutorial == tutorial);
+        currentTutorialInfo = tutorial;
+        openOrCloseTutorial(true);
+    }
+
+    /// <summary>Nobody is after the player, and nothing else needs him.</summary>
+    private bool isCalm() => playerControllerManager.OrNull() is not { } character
+        || (!character.isDead && character.isFree(claims.menus | claims.hands | claims.legs) && fights.OrNull()?.isHunted(character.Object) != true);
+
+    private bool isHurt()
+    {
+        health? own = playerControllerManager.OrNull()?.Get<health>();
+        float before = life;
+        life = own?.healthAmount ?? 0f;
+        return own != null && !isPaused && life < before - (own.maxhealthAmount * 0.01f);
+    }
+
+    /// <summary>Somebody strikes the reader: he has other things to do, and reads it when that is over.</summary>
+    private void breakOff()
+    {
+        tutorialInfo tutorial = currentTutorialInfo!;
+        closeTutorial();
+        tutorial.tutorialPlayed = false;
+        played.Remove(tutorial.Name);
+        pending.Insert(0, (tutorial, Time.Now + SecondsAfterHit));
+    }
+
+    private void noteSeen(tutorialInfo tutorial, bool opened)
+    {
+        if (!activatingTutorialByNameFromEditorState)
+        {
+            tutorial.tutorialPlayed = true;
+            if (tutorial.playTutorialOnlyOnce)
+            {
+                played.Add(tutorial.Name);
+            }
+        }
+
+        activatingTutorialByNameFromEditorState &= opened;
+        if (opened && tutorial.useSoundOnTutorialOpen)
+        {
+            mainAudioSource.OrNull()?.PlayOnce(tutorial.soundOnTutorialOpen);
+        }
+    }
+
+    private void changeTime(tutorialInfo tutorial, bool opened)
+    {
+        if (opened && tutorial.setCustomTimeScale && !isPaused)
+        {
+            (hasChangedTime, previousTimeScale, Time.Scale) = (true, Time.Scale, tutorial.customTimeScale);
+        }
+        else if (!opened && hasChangedTime)
+        {
+            (hasChangedTime, Time.Scale) = (false, previousTimeScale);
+        }
+    }
+}

@@ -1,0 +1,39 @@
+namespace Tarnwick.Game;
+
+/// <summary>Shows a tutorial to whoever an event hands over, such as the one who walks in here.</summary>
+public sealed class tutorialActivatorSystem : Component
+{
+    /// <summary>Left out, the name of this object.</summary>
+    public string tutorialName = "";
+
+    /// <summary>Stands behind the name, so that the players' list can hold several kinds.</summary>
+    public string extraString = "Controls";
+    public bool tutorialActive = true;
+
+    /// <summary>
+    /// What it says, a text for each page, in the words of <see cref="keyHint"/>. Without any, the players' own list has it.
+    /// </summary>
+    public List<string> pages = [];
+
+    public SceneObject? currentPlayer { get; private set; }
+
+    public void activateTutorial(SceneObject? newPlayer)
+    {
+        if (!tutorialActive)
+        {
+            return;
+        }
+
+        currentPlayer = newPlayer;
+        if (!newPlayer.IsAlive())
+        {
+            Print("WARNING: no player has been sent in the function call, check it is properly configured");
+        }
+        else if (newPlayer.Get<playerInputManager>()?.getPauseManager().OrNull()?.getPlayerTutorialSystem().OrNull() is { } tutorials)
+        {
+            string name = $"{(tutorialName.Length > 0 ? tutorialName : Object.Name)} {extraString}";
+            tutorials.write(name, pages);
+            tutorials.activateTutorialByName(name);
+        }
+    }
+}

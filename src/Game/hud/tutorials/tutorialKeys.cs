@@ -1,0 +1,65 @@
+namespace Tarnwick.Game;
+
+/// <summary>Any key of this player goes on to the next page, after a moment: whoever was just running doesn't miss the first one.</summary>
+public sealed class tutorialKeys : ComponentPart<playerTutorialSystem>
+{
+    private static readonly KeyCode[] ValidKeyCodes = [.. Enum.GetValues<KeyCode>().Where(static key => key != KeyCode.None)];
+
+    private long frameOfOpening;
+
+    /// <summary>Tells, as soon as it is so, that any key goes on.</summary>
+    public Text? anyKeyText;
+
+    /// <summary>The use key.</summary>
+    public void callNextTutorialPanel()
+    {
+        if (Owner is { tutorialOpened: true, currentTutorialInfo.useActionButtonToMoveThroughTutorial: true } && Time.FrameCount > frameOfOpening)
+        {
+            Owner.pages.setNextPanelOnTutorial();
+        }
+    }
+
+    internal void followOpening(bool opened)
+    {
+        frameOfOpening = Time.FrameCount;
+        anyKeyText.OrNull()?.Value = "";
+    }
+
+    internal void read(playerTutorialSystem.tutorialInfo tutorial)
+    {
+        bool counts = (tutorial.pressAnyButtonToNextTutorial || Owner.isPaused) && Time.FrameCount > frameOfOpening
+            && (Owner.isPaused || tutorial.setCustomTimeScale || Time.Now > Owner.lastTimeTutorialOpened + tutorial.timeToEnableKeys);
+        if (!counts)
+        {
+            return;
+        }
+
+        playerInputManager? hands = Owner.playerInput.OrNull();
+        anyKeyText.OrNull()?.Value = hands?.isUsingTouchControls() == true ? "Tap to go on" : hands?.hasGamepadInHand == true ? "Any button goes on" : "Any key goes on";
+        for (int presses = countPresses(); presses > 0 && Owner.tutorialOpened; presses--)
+        {
+            Owner.pages.setNextPanelOnTutorial();
+        }
+    }
+
+    private int countPresses()
+    {
+        MenuDevices devices = Owner.pauseManager.OrNull()?.findDevices() ?? MenuDevices.All;
+        int presses = 0;
+        foreach (KeyCode key in ValidKeyCodes)
+        {
+            bool isMouse = key is >= KeyCode.Mouse0 and <= KeyCode.Mouse4;
+            presses += Scene.Input.WentDown(key) && devices.Has(key) && !(isMouse && isOnButton(Scene.Input.MousePosition)) ? 1 : 0;
+        }
+
+        for (int i = 0; i < Scene.Input.Touches.Count; i++)
+        {
+            presses += Scene.Input.Touches[i].Phase == TouchPhase.Began && !isOnButton(Scene.Input.Touches[i].Position) ? 1 : 0;
+        }
+
+        return presses;
+    }
+
+    /// <summary>A page's own buttons do what they say, and nothing more.</summary>
+    private bool isOnButton(Vector2 pixel) => Scene.Interface.FrontMost(pixel)?.GetInParents<Button>() != null;
+}

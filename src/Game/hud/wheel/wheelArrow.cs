@@ -1,0 +1,87 @@
+namespace Tarnwick.Game;
+
+/// <summary>Turns to the mouse or finger, tilts the wheel a little towards it, and finds the slot that it points at.</summary>
+public sealed class wheelArrow : ComponentPart<wheelMenu>
+{
+    public Transform? slotArrow;
+
+    /// <summary>Its tip.</summary>
+    public Transform? slotArrowIcon;
+
+    /// <summary>Degrees that the wheel tilts at most: to the sides, and up and down.</summary>
+    public Vector2 range = new(5f, 3f);
+    public float rotationHUDSpeed = 20f;
+
+    /// <summary>Pixels that the pointer has to move before it counts.</summary>
+    internal float deadZone = 10f;
+
+    private Vector2 initialTouchPosition;
+    private Vector2 tilt;
+    private bool hasPointed;
+
+    internal void begin(Vector2 pointer)
+    {
+        initialTouchPosition = pointer;
+        hasPointed = false;
+        tilt = Vector2.Zero;
+        turnWheel();
+        slotArrow.OrNull()?.Object.SetActive(false);
+    }
+
+    internal void follow(Vector2 pointer)
+    {
+        if (!hasPointed && Owner.touch.isMouseAtRest)
+        {
+            initialTouchPosition = pointer;
+        }
+
+        bool points = Vector2.Distance(pointer, initialTouchPosition) > deadZone;
+        hasPointed |= points;
+        slotArrow.OrNull()?.Object.SetActive(points);
+        if (!points || Owner.wheel is not { } wheel || !wheel.IsAlive())
+        {
+            return;
+        }
+
+        Vector3 centre = wheel.Transform.Position;
+        Vector2 way = pointer - new Vector2(centre.X, centre.Y);
+        if (slotArrow.IsAlive())
+        {
+            slotArrow.LocalEulerAngles = new Vector3(0f, 0f, (MathF.Atan2(way.Y, way.X) * 180f / MathF.PI) - 90f);
+        }
+
+        Vector2 half = Scene.Screen.Size / 2f;
+        var target = new Vector2(Math.Clamp(way.X / half.X, -1f, 1f), Math.Clamp(way.Y / half.Y, -1f, 1f));
+        tilt = Maths.Lerp(tilt, target, Time.Delta / Math.Max(Time.Scale, 0.01f) * rotationHUDSpeed);
+        turnWheel();
+        if (findClosest() is { } slot && slot != Owner.ring.closestSlot)
+        {
+            Owner.pointAt(slot);
+        }
+    }
+
+    private void turnWheel()
+    {
+        if (Owner.wheel is { } wheel && wheel.IsAlive())
+        {
+            wheel.Transform.LocalEulerAngles = new Vector3(tilt.Y * range.Y, -tilt.X * range.X, 0f);
+        }
+    }
+
+    private wheelSlot? findClosest()
+    {
+        wheelSlot? closest = null;
+        float shortest = float.PositiveInfinity;
+        IReadOnlyList<wheelSlot> slots = Owner.places;
+        for (int index = 0; index < slots.Count && slotArrowIcon.IsAlive(); index++)
+        {
+            if (slots[index].slotActive && slots[index].picture is { } picture && picture.IsAlive())
+            {
+                float distance = Vector3.Distance(picture.Transform.Position, slotArrowIcon.Position);
+                (closest, shortest) = distance < shortest ? (slots[index], distance) : (closest, shortest);
+            }
+        }
+
+        return closest;
+    }
+}

@@ -1,0 +1,101 @@
+namespace Tarnwick.Game;
+
+/// <summary>
+/// A ring of things to choose from: it opens while a key is held or a finger rests, an arrow follows the mouse or finger, and what it points
+/// at is taken when it closes, or at once.
+/// </summary>
+public abstract partial class wheelMenu : Component
+{
+    public bool useBlurUIPanel = true;
+    public bool slowDownTimeWhenMenuActive;
+    public float timeScaleWhenMenuActive = 0.2f;
+
+    [Partner] public menuPause? pauseManager;
+    [Partner] public playerController? playerControllerManager;
+    [Partner] public timeBullet? timeBulletManager;
+    public gameManager? mainGameManager;
+
+    [Part] internal readonly wheelRing ring = new();
+    [Part] internal readonly wheelArrow arrow = new();
+    [Part] internal readonly wheelTouch touch = new();
+
+    /// <summary>The menu's topmost object; the blur lies behind it.</summary>
+    internal abstract SceneObject? window { get; }
+
+    /// <summary>What is shown while the wheel is open.</summary>
+    internal abstract SceneObject? wheel { get; }
+
+    /// <summary>Names what the arrow points at.</summary>
+    internal abstract Text? title { get; }
+
+    /// <summary>All slots, also those that aren't shown.</summary>
+    internal abstract IReadOnlyList<wheelSlot> places { get; }
+
+    internal bool isOpen { get; private set; }
+
+    /// <summary>Characters that no player steers have no use for it.</summary>
+    private protected bool isForAI => playerControllerManager is { usedByAI: true };
+
+    private protected abstract string menuName { get; }
+
+    /// <summary>Opens the wheel, or closes it and takes what the arrow points at.</summary>
+    internal void turn(bool state)
+    {
+        if (state == isOpen || (state && !mayOpen()))
+        {
+            return;
+        }
+
+        isOpen = state;
+        wheel.OrNull()?.SetActive(state);
+        if (slowDownTimeWhenMenuActive)
+        {
+            timeBulletManager.OrNull()?.setBulletTimeState(state, state ? timeScaleWhenMenuActive : 1f);
+        }
+
+        if (state)
+        {
+            claims held = claims.cursor | claims.gamepadCursor | claims.view | claims.touchControls | claims.overlays
+                | claims.smallMenu | (useBlurUIPanel ? claims.blur : claims.none);
+            pauseManager.OrNull()?.hold(this, held, window, menuName, () => turn(false));
+            fill();
+            arrow.begin(touch.pointer);
+        }
+        else
+        {
+            take(ring.closestSlot);
+            ring.forget();
+            pauseManager.OrNull()?.letGo(this);
+        }
+    }
+
+    /// <summary>The arrow points at another slot.</summary>
+    internal abstract void pointAt(wheelSlot slot);
+
+    private protected abstract bool mayOpen();
+
+    private protected abstract void fill();
+
+    /// <param name="chosen">What the arrow points at as the wheel closes.</param>
+    private protected abstract void take(wheelSlot? chosen);
+
+    /// <summary>Each frame in which the game isn't paused.</summary>
+    private protected virtual void advance()
+    {
+        touch.watch();
+        if (isOpen)
+        {
+            arrow.follow(touch.pointer);
+        }
+    }
+
+    protected override void OnFrame()
+    {
+        if (!isForAI && !(mainGameManager.OrNull()?.isGamePaused() ?? false))
+        {
+            advance();
+        }
+    }
+
+    protected override void OnDisable() => turn(false);
+}

@@ -1,0 +1,67 @@
+namespace Tarnwick.Game;
+
+/// <summary>A finger that rests in a small zone opens the wheel, and takes what it points at when it lifts.</summary>
+public sealed class wheelTouch : ComponentPart<wheelMenu>
+{
+    /// <summary>The centre of the zone. Without it, no finger opens the wheel.</summary>
+    public Element? centerScreen;
+
+    /// <summary>Units of the canvas that the square zone is wide.</summary>
+    public float touchZoneRadius = 100f;
+    internal float secondsToOpen = 1f;
+
+    private int finger = -1;
+    private float restingSeconds;
+    private Vector2 fingerPosition;
+
+    /// <summary>Where the player points, in pixels.</summary>
+    internal Vector2 pointer => finger >= 0 ? fingerPosition : Scene.Input.MousePosition;
+
+    /// <summary>Nobody moves the mouse. A cursor that shows up again jumps to its place all the same.</summary>
+    internal bool isMouseAtRest => finger < 0 && Scene.Input.MouseMovement == Vector2.Zero;
+
+    internal void watch()
+    {
+        // The open wheel hides the buttons for fingers, and the finger that opened it goes on.
+        if (finger < 0 && !(Owner.mainGameManager.OrNull()?.isUsingTouchControls() ?? false))
+        {
+            return;
+        }
+
+        IReadOnlyList<Touch> touches = Scene.Input.Touches;
+        for (int index = 0; index < touches.Count; index++)
+        {
+            follow(touches[index]);
+        }
+
+        if (!touchJoystick.checkTouchPlatform())
+        {
+            follow(touchJoystick.convertMouseIntoFinger());
+        }
+    }
+
+    private void follow(Touch touch)
+    {
+        if (finger < 0 && touch.Phase == TouchPhase.Began && centerScreen.IsAlive()
+            && fingerZone.around(centerScreen, new Vector2(touchZoneRadius)).Contains(touch.Position))
+        {
+            finger = touch.FingerId;
+            fingerPosition = touch.Position;
+            restingSeconds = 0f;
+        }
+        else if (touch.FingerId == finger && touch.Phase is TouchPhase.Ended)
+        {
+            Owner.turn(false);
+            finger = -1;
+        }
+        else if (touch.FingerId == finger)
+        {
+            fingerPosition = touch.Position;
+            restingSeconds += Time.Delta;
+            if (!Owner.isOpen && restingSeconds > secondsToOpen)
+            {
+                Owner.turn(true);
+            }
+        }
+    }
+}

@@ -1,0 +1,48 @@
+namespace Tarnwick.Game;
+
+/// <summary>A finger that begins in a zone of a player's screen and goes to the side.</summary>
+internal sealed class sideSwipe
+{
+    private readonly bool touchPlatform = touchJoystick.checkTouchPlatform();
+
+    private int finger;
+    private float start;
+
+    internal bool isUnderWay { get; private set; }
+
+    /// <summary>To be called in each frame. Tells how far to the right it went when it ends, in units of the canvas; otherwise 0.</summary>
+    /// <param name="centre">The middle of the zone. Without it there is none.</param>
+    /// <param name="size">In units of the canvas.</param>
+    internal float follow(playerInputManager? player, Element? centre, Vector2 size)
+    {
+        if (!centre.IsAlive() || !player.IsAlive() || !player.isUsingTouchControls())
+        {
+            return 0f;
+        }
+
+        Rectangle zone = fingerZone.around(centre, size);
+        IReadOnlyList<Touch> touches = player.Scene.Input.Touches;
+        float way = touchPlatform ? 0f : follow(touchJoystick.convertMouseIntoFinger(), zone);
+        for (int index = 0; index < touches.Count; index++)
+        {
+            way += follow(touches[index], zone);
+        }
+
+        return way / fingerZone.scaleOf(centre);
+    }
+
+    private float follow(Touch touch, Rectangle zone)
+    {
+        if (!isUnderWay && touch.Phase == TouchPhase.Began && zone.Contains(touch.Position))
+        {
+            (isUnderWay, start, finger) = (true, touch.Position.X, touch.FingerId);
+        }
+        else if (isUnderWay && touch.FingerId == finger && touch.Phase == TouchPhase.Ended)
+        {
+            isUnderWay = false;
+            return touch.Position.X - start;
+        }
+
+        return 0f;
+    }
+}

@@ -1,0 +1,57 @@
+namespace Tarnwick.Game;
+
+/// <summary>
+/// What the large map shows when it opens: the whole floor, or, of one that would be a narrow strip in the window, the part from the player
+/// to the next goal.
+/// </summary>
+public sealed class mapFirstLook : ComponentPart<mapSystem>
+{
+    private const string Goal = "Objective";
+
+    /// <summary>A floor that fills this part of the window is large enough to read.</summary>
+    private const float EnoughOfWindow = 0.5f;
+
+    /// <summary>Metres around the player and the goal.</summary>
+    private const float Margin = 10f;
+
+    internal Vector2 middle { get; private set; }
+
+    /// <summary>Metres from the middle to the top of the picture.</summary>
+    internal float size { get; private set; }
+
+    internal void choose()
+    {
+        (Vector2 low, Vector2 high) = Owner.eye.corners;
+        Rectangle window = Owner.window.largest;
+        float shape = window.Width / MathF.Max(window.Height, 1f), whole = Owner.zoom.whole;
+        Vector2 half = (high - low) * 0.5f;
+        (middle, size) = ((low + high) * 0.5f, whole);
+        if (half.X * half.Y > EnoughOfWindow * whole * whole * shape || !Owner.place.isPlayersBuilding)
+        {
+            return;
+        }
+
+        Vector2 player = Owner.eye.playerPlace, goal = findGoal(player) ?? player, way = Vector2.Abs(goal - player) * 0.5f;
+        float snug = MathF.Min(half.Y, half.X / shape);
+        size = Math.Clamp(MathF.Max(way.Y + Margin, (way.X + Margin) / shape), MathF.Min(snug, whole), whole);
+
+        // No more of what lies beside the floor than necessary.
+        Vector2 seen = Vector2.Min(new Vector2(size * shape, size), half);
+        middle = Vector2.Clamp((player + goal) * 0.5f, low + seen, high - seen);
+    }
+
+    private Vector2? findGoal(Vector2 player)
+    {
+        Vector2? nearest = null;
+        foreach (mapIcon icon in Owner.icons.all)
+        {
+            if (icon.kind.typeName == Goal && icon.mark.target.OrNull() is { IsActive: true })
+            {
+                Vector2 place = mapSheets.flatten(icon.worldPosition, Owner.mapCameraMovementType);
+                nearest = nearest is { } known && Vector2.Distance(known, player) < Vector2.Distance(place, player) ? known : place;
+            }
+        }
+
+        return nearest;
+    }
+}

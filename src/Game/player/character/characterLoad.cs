@@ -1,0 +1,39 @@
+namespace Tarnwick.Game;
+
+/// <summary>What the character has in its hands holds it back: nobody outruns a heavy thing, or walks on where its load is stopped.</summary>
+public sealed class characterLoad : characterPart
+{
+    /// <summary>Metres that arms give way.</summary>
+    private const float Slack = 0.1f;
+
+    /// <summary>Metres a second for each metre more.</summary>
+    private const float Firmness = 6f;
+
+    /// <summary>Metres a second, for somebody who turns round with his load beside a wall.</summary>
+    private const float FastestRetreat = 1.5f;
+
+    private heldThing? thing;
+
+    internal void bear(heldThing? newThing) => thing = newThing;
+
+    /// <summary>Takes from a velocity what would lead away from the load.</summary>
+    internal Vector3 holdBack(Vector3 velocity)
+    {
+        if (!thing.IsAlive() || thing.owner is null)
+        {
+            return velocity;
+        }
+
+        Vector3 lag = (thing.place - thing.middle).OnPlane(Transform.Up);
+        float distance = lag.Length();
+        if (distance <= Slack)
+        {
+            return velocity;
+        }
+
+        Vector3 ahead = lag / distance;
+        float pace = MathF.Max(0f, Vector3.Dot(thing.velocity - Owner.ride.rideVelocity, ahead));
+        float most = pace - MathF.Min(FastestRetreat, (distance - Slack) * Firmness);
+        return velocity - (ahead * MathF.Max(0f, Vector3.Dot(velocity, ahead) - most));
+    }
+}

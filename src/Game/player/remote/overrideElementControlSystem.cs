@@ -1,0 +1,314 @@
+namespace Tarnwick.Game;
+
+/// <summary>
+/// Lets a player take control of something else from afar: a crate, a robot, a vehicle. His own character stands still meanwhile, or is gone
+/// and comes back beside it. The picture comes from there.
+/// </summary>
+public sealed class overrideElementControlSystem : Component
+{
+    private const claims Taken = claims.control | claims.use | claims.camera | claims.view;
+    private const claims Hidden = claims.body | claims.appearance | claims.touch | claims.hidden;
+
+    private overrideInputManager? currentOverrideInputManager;
+    private overrideCameraController? currentOverrideCameraController;
+    private overrideController? currentOverrideController;
+    private vehicleHUDManager? currentVehicleHUDManager;
+    private SceneObject? currentOverrideControllerGameObject;
+    private bool couldBeDrivenRemotely;
+
+    /// <summary>Looks for something along its z axis.</summary>
+    public Transform? raycastPosition;
+    public LayerMask layer;
+    public float raycastDistance;
+    public float raycastRadius = 0.3f;
+
+    /// <summary>What carries one of these tags needs no <see cref="objectToOverrideSystem"/>.</summary>
+    public bool useTagsToCheck;
+    public List<string> allowedTagsToControl = [];
+    public bool hidePlayerWhileControlling;
+
+    /// <summary>Afterwards the player stands where he was in control.</summary>
+    public bool reapearCloseToControllerObject;
+    public bool addForceOnReapear;
+    public float forceOnReapear;
+
+    /// <summary>The picture glides there and back instead of jumping.</summary>
+    public bool useSmoothTransition;
+    public bool startControllingCharacter;
+    public bool useSmoothTransitionAtStart;
+    public SceneObject? characterToControlAtStart;
+
+    /// <summary>Drives things that have no controller of their own.</summary>
+    public SceneObject? defaultOverrideController;
+    public string stopOverrideTouchButtonName = "Use";
+
+    /// <summary>Shown to those who can take control, as long as they control nothing.</summary>
+    public string takeControlTouchButtonName = "Take Control";
+    public bool useEventsOnStateChange;
+    public SceneEvent evenOnStateEnabled = new();
+    public SceneEvent eventOnStateDisabled = new();
+    [Partner] public playerController? playerControllerManager;
+    [Partner] public playerCamera? playerCameraManager;
+    [Partner] public playerStatesManager? statesManager;
+    [Partner] public playerInputManager? playerInput;
+
+    private readonly List<Collider> around = [];
+
+    [NotLevelData]
+    public bool usingOverride { get; private set; }
+
+    /// <summary>What the player controls.</summary>
+    [NotLevelData]
+    public SceneObject? currentCharacter { get; private set; }
+
+    public bool controllingVehicle => currentVehicleHUDManager is not null;
+
+    /// <summary>Takes control of what the player looks at; of several things, the first that allows it.</summary>
+    public void checkElementToControl()
+    {
+        if (usingOverride || playerControllerManager.OrNull()?.isFree(claims.control) == false || raycastPosition.OrNull() is not { } eye)
+        {
+            return;
+        }
+
+        float behind = MathF.Max(0f, Vector3.Dot(Transform.Position - eye.Position, eye.Forward));
+        if (!Physics.Look(eye.Position + (eye.Forward * behind), eye.Forward, out RayHit hit, raycastDistance, layer) || overrideElementControl(hit.Object))
+        {
+            return;
+        }
+
+        around.Clear();
+        Physics.OverlapSphere(hit.Point, raycastRadius, around, layer);
+        foreach (Collider part in around)
+        {
+            if (overrideElementControl(part.Body.OrNull()?.Object ?? part.Object))
+            {
+                return;
+            }
+        }
+    }
+
+    /// <summary>False if it can't be controlled; then nothing has changed.</summary>
+    public bool overrideElementControl(SceneObject objectToControl) => take(objectToControl, useSmoothTransition);
+
+    public void inputStopOverrideControl() => stopCurrentOverrideControl();
+
+    /// <summary>The player gives back what he controls.</summary>
+    public void stopCurrentOverrideControl()
+    {
+        if (!usingOverride)
+        {
+            return;
+        }
+
+        overrideInputManager? map = currentOverrideInputManager.OrNull();
+        stopOverride();
+        if (map is { destroyObjectOnStopOverride: true })
+        {
+            map.eventToDestroy.Raise();
+        }
+    }
+
+    /// <summary>As <see cref="stopCurrentOverrideControl"/>, but what would end with it goes on.</summary>
+    public void stopOverride()
+    {
+        if (!usingOverride)
+        {
+            return;
+        }
+
+        usingOverride = false;
+        playerController? character = playerControllerManager.OrNull();
+        if (controllingVehicle)
+        {
+            leaveVehicle(character);
+        }
+        else
+        {
+            character?.setOverridingElementState(false);
+            playerCameraManager.OrNull()?.takeViewBack(this);
+            currentOverrideInputManager.OrNull()?.setPreOverrideControlState(false);
+            currentOverrideInputManager.OrNull()?.overrideControlState(false, Object);
+            playerInput.OrNull()?.setInputCurrentlyActiveState(true);
+            currentOverrideCameraController.OrNull()?.setCameraActiveState(false);
+            reapearCharacter(character);
+            currentOverrideController.OrNull()?.removeControllerMesh();
+            currentOverrideControllerGameObject.OrNull()?.SetActive(false);
+            character?.release(this);
+        }
+
+        currentCharacter = null;
+        (currentOverrideInputManager, currentOverrideCameraController, currentOverrideController, currentVehicleHUDManager) = (null, null, null, null);
+        tell(eventOnStateDisabled);
+    }
+
+    protected override void OnStart()
+    {
+        showButtons();
+        if (startControllingCharacter && characterToControlAtStart.IsAlive())
+        {
+            take(characterToControlAtStart, useSmoothTransitionAtStart);
+        }
+    }
+
+    protected override void OnFrame()
+    {
+        if (!usingOverride)
+        {
+            return;
+        }
+
+        // Destroyed, switched off, or in somebody's hands: the player is back with himself.
+        bool isLost = currentCharacter is not { IsActive: true } || !currentCharacter.IsAlive() || heldThing.Of(currentCharacter) != null;
+        if (isLost || (controllingVehicle && playerControllerManager.OrNull()?.isDrivingRemotely() == false))
+        {
+            stopCurrentOverrideControl();
+        }
+        else if (hidePlayerWhileControlling && !controllingVehicle)
+        {
+            Transform.Position = currentCharacter!.Transform.Position;
+        }
+    }
+
+    protected override void OnDisable() => stopOverride();
+
+    private bool take(SceneObject chosen, bool isSmooth)
+    {
+        if (usingOverride || findTarget(chosen) is not { } target)
+        {
+            return false;
+        }
+
+        if (target.Get<vehicleHUDManager>() is { } vehicle)
+        {
+            return enter(vehicle);
+        }
+
+        overrideInputManager? map = target.Get<overrideInputManager>();
+        overrideController? driver = null;
+
+        // Whoever has legs of his own would fight a driver that pushes him.
+        bool isThing = target.Get<Rigidbody>() != null && target.Get<playerController>() == null;
+        if (map == null && (!isThing || findDriver(target, out driver, out map) == null))
+        {
+            return false;
+        }
+
+        usingOverride = true;
+        heldThing.Of(target)?.lose();
+        (currentCharacter, currentOverrideInputManager, currentOverrideController) = (target, map, driver);
+        statesManager.OrNull()?.checkPlayerStates();
+        driver?.setControllerMesh(target);
+        playerControllerManager.OrNull()?.occupy(this, hidePlayerWhileControlling ? Taken | Hidden : Taken, interrupt: stopOverride);
+        playerControllerManager.OrNull()?.setOverridingElementState(true);
+        map!.setPreOverrideControlState(true);
+        if (map.getOverrideCameraControllerManager() is { } rig)
+        {
+            showFrom(rig, target, isSmooth);
+        }
+
+        map.overrideControlState(true, Object);
+        tell(evenOnStateEnabled);
+        return true;
+    }
+
+    /// <summary>The thing that the choice leads to, if it may be controlled.</summary>
+    private SceneObject? findTarget(SceneObject chosen)
+    {
+        SceneObject? whole = applyDamage.getCharacterOrVehicle(chosen);
+        SceneObject found = whole != null && (applyDamage.getVehicle(chosen) != null || chosen.Get<Rigidbody>() == null) ? whole : chosen;
+        return useTagsToCheck && allowedTagsToControl.Contains(found.Tag) ? found
+            : found.Get<objectToOverrideSystem>() is { canBeOverriden: true } marker ? marker.getObjectToOverride() : null;
+    }
+
+    /// <summary>A thing may bring its controller; else it gets the common one, which waits for the next thing afterwards.</summary>
+    private overrideController? findDriver(SceneObject thing, out overrideController? driver, out overrideInputManager? map)
+    {
+        driver = thing.GetInChildren<overrideController>();
+        if (driver == null && defaultOverrideController.IsAlive())
+        {
+            currentOverrideControllerGameObject = currentOverrideControllerGameObject.OrNull()
+                ?? Scene.Copy(defaultOverrideController, thing.Transform.Position, Quaternion.Identity);
+            currentOverrideControllerGameObject.SetActive(true);
+            driver = currentOverrideControllerGameObject.Get<overrideController>();
+        }
+
+        map = driver?.Get<overrideInputManager>();
+        driver = map == null ? null : driver;
+        return driver;
+    }
+
+    private void showFrom(overrideCameraController rig, SceneObject target, bool isSmooth)
+    {
+        currentOverrideCameraController = rig;
+        rig.targetToFollow = currentOverrideController == null ? rig.targetToFollow : target.Transform;
+        rig.resetRotation(playerCameraManager.OrNull()?.Transform.Rotation ?? Transform.Rotation);
+        rig.setCameraActiveState(true);
+        if (rig.getCameraTransform() is { } eye)
+        {
+            playerCameraManager.OrNull()?.lendView(this, eye, atOnce: !isSmooth);
+        }
+    }
+
+    private bool enter(vehicleHUDManager vehicle)
+    {
+        if (vehicle.Object.GetInChildren<IKDrivingSystem>() is not { } seats)
+        {
+            return false;
+        }
+
+        usingOverride = true;
+        (currentCharacter, currentVehicleHUDManager) = (vehicle.Object, vehicle);
+        statesManager.OrNull()?.checkPlayerStates();
+        couldBeDrivenRemotely = seats.canBeDrivenRemotely;
+        seats.setCanBeDrivenRemotelyState(true);
+        seats.setDriverExternally(Object);
+        tell(evenOnStateEnabled);
+        return true;
+    }
+
+    private void leaveVehicle(playerController? character)
+    {
+        if (character is { } driver && driver.isDrivingRemotely())
+        {
+            Get<usingDevicesSystem>()?.useDevice();
+        }
+
+        currentVehicleHUDManager.OrNull()?.Object.GetInChildren<IKDrivingSystem>()?.setCanBeDrivenRemotelyState(couldBeDrivenRemotely);
+    }
+
+    private void reapearCharacter(playerController? character)
+    {
+        if (!reapearCloseToControllerObject || character == null || currentOverrideCameraController.OrNull() is not { } rig || !currentCharacter.IsAlive())
+        {
+            return;
+        }
+
+        Vector3 place = rig.reapearInCertainPositionActive() ? rig.getPositionToReapear()
+            : currentCharacter.Transform.Position + (rig.Transform.Up * rig.getControllerRadius());
+        character.Transform.SetPose(place, rig.Transform.Rotation);
+        character.setPlayerVelocityToZero();
+        playerCameraManager.OrNull()?.Transform.Position = place;
+        if (addForceOnReapear)
+        {
+            character.addExternalForce((character.Transform.Up + character.Transform.Forward) * forceOnReapear);
+        }
+    }
+
+    /// <summary>Fingers need them to begin, and to stop.</summary>
+    private void showButtons()
+    {
+        inputManager? buttons = playerInput.OrNull()?.getInputManager();
+        buttons?.enableOrDisableTouchButtonByName(!usingOverride, takeControlTouchButtonName);
+        buttons?.enableOrDisableTouchButtonByName(usingOverride, stopOverrideTouchButtonName);
+    }
+
+    private void tell(SceneEvent what)
+    {
+        showButtons();
+        if (useEventsOnStateChange)
+        {
+            what.Raise();
+        }
+    }
+}

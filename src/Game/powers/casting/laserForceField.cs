@@ -1,0 +1,66 @@
+namespace Tarnwick.Game;
+
+/// <summary>A beam of a puzzle that strikes the player raises a shield, and free hands send it on.</summary>
+public sealed class laserForceField : ComponentPart<otherPowers>
+{
+    private const float TurnSpeed = 10f;
+
+    private SceneObject? currentLaser;
+    private laserDevice.laserType lasertype;
+
+    public bool laserAbilityEnabled = true;
+
+    /// <summary>The player's own beam.</summary>
+    public SceneObject? playerLaserGameObject;
+
+    private SceneObject? shield => Owner.settings.shield;
+
+    public bool laserActive { get; private set; }
+
+    private laserPlayer? laserPlayerManager => playerLaserGameObject.OrNull()?.Get<laserPlayer>();
+
+    public void setLaserAbilityEnabledState(bool state) => laserAbilityEnabled = state;
+
+    /// <param name="l">Where the beam comes from.</param>
+    public void setLaser(SceneObject l, laserDevice.laserType type) => (currentLaser, lasertype) = (l, type);
+
+    /// <summary>To be called in each frame in which the beam strikes.</summary>
+    public void activateLaserForceField(Vector3 pos)
+    {
+        if (!laserAbilityEnabled)
+        {
+            return;
+        }
+
+        laserActive = true;
+        Owner.guard.handOver();
+        shield.OrNull()?.SetActive();
+        turnShield();
+        bool hasFreeHands = Owner.playerControllerManager.OrNull()?.isFree(claims.armed) != false;
+        playerLaserGameObject.OrNull()?.SetActive(hasFreeHands);
+        if (hasFreeHands)
+        {
+            laserPlayerManager.OrNull()?.setLaserInfo(lasertype, currentLaser, pos);
+        }
+    }
+
+    public void deactivateLaserForceField()
+    {
+        laserActive = false;
+        shield.OrNull()?.SetActive(false);
+        laserPlayerManager.OrNull()?.removeLaserInfo();
+        playerLaserGameObject.OrNull()?.SetActive(false);
+    }
+
+    /// <summary>How often the player's beam bounces.</summary>
+    public void setValue(int value) => laserPlayerManager.OrNull()?.setBounces(value);
+
+    private void turnShield()
+    {
+        if (shield.IsAlive() && currentLaser.IsAlive())
+        {
+            Quaternion target = Rotation.Look(currentLaser.Transform.Position - shield.Transform.Position, Owner.Transform.Up);
+            shield.Transform.Rotation = Rotation.Slerp(shield.Transform.Rotation, target, Time.Delta * TurnSpeed);
+        }
+    }
+}

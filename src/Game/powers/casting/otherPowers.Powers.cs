@@ -1,0 +1,57 @@
+namespace Tarnwick.Game;
+
+public sealed partial class otherPowers
+{
+    /// <summary>One power: a shot, or an event of the level.</summary>
+    public sealed class Powers : triggerSettings
+    {
+        /// <summary>The template of what it casts.</summary>
+        public SceneObject? projectile;
+
+        public Texture? texture;
+
+        /// <summary>The character has it now.</summary>
+        public bool powerEnabled = true;
+
+        /// <summary>It has a place in the power wheel.</summary>
+        [NotLevelData] public bool powerAssigned;
+
+        /// <summary>Energy for each shot.</summary>
+        [Within(0, 1000000000.0)] public float amountPowerNeeded;
+
+        public bool useRecoil = true;
+        public float recoilSpeed = 10f;
+        public float recoilAmount = 0.1f;
+
+        /// <summary>The fire button raises the events below instead of casting something.</summary>
+        public bool powerWithAbility;
+
+        /// <summary>Its fireRate counts also if it isn't automatic.</summary>
+        public bool useFireRate;
+
+        /// <summary>A shot costs energy and is heard, but only raises this event.</summary>
+        public bool useEventToCall;
+        public SceneEvent eventToCall = new();
+
+        /// <summary>How many targets a power that locks on them can take at once.</summary>
+        [Within(0, 100)] public int homingProjectilesMaxAmount;
+
+        public int impactDecalIndex;
+
+        public bool useShake;
+        public bool useShakeInFirstPerson;
+        public bool useShakeInThirdPerson;
+
+        /// <summary>Both views shake like the third person's.</summary>
+        public bool sameValueBothViews;
+        public IKWeaponSystem.weaponShotShakeInfo? thirdPersonShakeInfo;
+        public IKWeaponSystem.weaponShotShakeInfo? firstPersonShakeInfo;
+
+        public Powers()
+        {
+            impactForceToVehiclesMultiplier = 1f;
+            applyExplosionForceToVehicles = true;
+            explosionForceToVehiclesMultiplier = 0.2f;
+        }
+    }
+}

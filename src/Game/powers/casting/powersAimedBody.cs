@@ -1,0 +1,132 @@
+namespace Tarnwick.Game;
+
+/// <summary>What aiming a power does to the body and the camera of the character.</summary>
+public sealed class powersAimedBody : ComponentPart<otherPowers>
+{
+    /// <summary>The camera looks over the shoulder also when only the fire button aims.</summary>
+    public bool useAimCameraOnFreeFireMode;
+
+    public bool headLookWhenAiming;
+    public float headLookSpeed;
+    public Transform? headLookTarget;
+
+    /// <summary>The upper body turns about this point.</summary>
+    public bool usePowerRotationPoint;
+    public Transform? powerRotationPoint;
+    public IKWeaponSystem.weaponRotationPointInfo rotationPointInfo = new();
+
+    public bool useLowerRotationSpeedAimedThirdPerson;
+    public float verticalRotationSpeedAimedInThirdPerson = 4f;
+    public float horizontalRotationSpeedAimedInThirdPerson = 4f;
+
+    /// <summary>The character runs as long as it aims.</summary>
+    public bool runWhenAimingPowerInThirdPerson;
+    public bool stopRunIfPreviouslyNotRunning;
+
+    private bool isCameraAiming;
+    private bool startedRun;
+    private (bool Fires, bool Lingers) free;
+
+    internal void change(bool state)
+    {
+        Owner.playerControllerManager.OrNull()?.enableOrDisableAiminig(state);
+        Owner.grabObjectsManager.OrNull()?.setAimingState(state);
+        Owner.IKSystemManager.OrNull()?.changeArmState(state ? 1f : 0f);
+        turnBody(state);
+        run(state);
+        if (headLookWhenAiming)
+        {
+            Owner.IKSystemManager.OrNull()?.setHeadLookState(state, headLookSpeed, headLookTarget);
+        }
+
+        follow();
+        Owner.assist.help(Owner.playerCameraManager, Owner.settings.cursor.OrNull()?.Get<Element>(), state);
+    }
+
+    /// <summary>The way in which the character aims may change on the way.</summary>
+    internal void follow()
+    {
+        aimCamera();
+        freeLegs();
+    }
+
+    internal void changeSide()
+    {
+        if (isCameraAiming)
+        {
+            Owner.playerCameraManager.OrNull()?.changeAimSide(Owner.aimsettings.aimSide);
+        }
+    }
+
+    private void aimCamera()
+    {
+        bool state = Owner.aimingInThirdPerson && (Owner.aim.isAsked || useAimCameraOnFreeFireMode);
+        if (state == isCameraAiming || Owner.playerCameraManager is not { } camera || !camera.IsAlive())
+        {
+            return;
+        }
+
+        isCameraAiming = state;
+        if (state)
+        {
+            camera.activateAiming(Owner.aimsettings.aimSide);
+        }
+        else
+        {
+            camera.deactivateAiming();
+        }
+
+        if (useLowerRotationSpeedAimedThirdPerson && state)
+        {
+            camera.changeRotationSpeedValue(verticalRotationSpeedAimedInThirdPerson, horizontalRotationSpeedAimedInThirdPerson);
+        }
+        else
+        {
+            camera.setOriginalRotationSpeed();
+        }
+    }
+
+    /// <summary>Who fires without aiming walks on as he did.</summary>
+    private void freeLegs()
+    {
+        bool isFree = Owner.aimingInThirdPerson && !Owner.aim.isAsked, fires = Owner.aim.isFiring;
+        (bool Fires, bool Lingers) now = (isFree && fires, isFree && !fires);
+        if (now != free)
+        {
+            free = now;
+            Owner.playerControllerManager.OrNull()?.setUsingFreeFireModeState(now.Fires);
+            Owner.playerControllerManager.OrNull()?.setCheckToKeepWeaponAfterAimingWeaponFromShootingState(now.Lingers);
+        }
+    }
+
+    private void turnBody(bool state)
+    {
+        if (Owner.upperBodyRotationManager is { } body && body.IsAlive())
+        {
+            if (state && usePowerRotationPoint)
+            {
+                body.setCurrentWeaponRotationPoint(powerRotationPoint, rotationPointInfo, true);
+                body.setUsingWeaponRotationPointState(true);
+            }
+
+            body.enableOrDisableIKUpperBody(state);
+        }
+    }
+
+    private void run(bool state)
+    {
+        if (state && runWhenAimingPowerInThirdPerson && Owner.aim.isAsked)
+        {
+            startedRun = !Owner.running;
+            Owner.checkIfCanRun();
+        }
+        else if (!state && startedRun)
+        {
+            startedRun = false;
+            if (stopRunIfPreviouslyNotRunning)
+            {
+                Owner.stopRun();
+            }
+        }
+    }
+}

@@ -1,0 +1,99 @@
+namespace Tarnwick.Game;
+
+/// <summary>
+/// Whether the hands cast powers now. They do nothing else then: weapons go back to the body, fists rest. Whatever else takes the hands, such
+/// as a thing to carry, keeps powers waiting.
+/// </summary>
+public sealed class powersMode : ComponentPart<otherPowers>
+{
+    private bool hasHands;
+    private bool hadWeapon;
+
+    /// <summary>In a level: the character begins with its powers in hand.</summary>
+    public bool powersModeActive { get; set; }
+
+    /// <summary>Nothing keeps the character from using powers.</summary>
+    public bool canMove => Owner.playerControllerManager.OrNull()?.isFree(claims.powers) ?? true;
+
+    /// <summary>A menu, a device or a thing has the hands.</summary>
+    internal bool isBusy => Owner.playerControllerManager.OrNull()?.isFree(claims.hands) == false;
+
+    /// <summary>The hands are free for a power now, or as soon as a weapon has left them.</summary>
+    internal bool isComing => hasHands && isPossible;
+
+    /// <summary>Nothing else has the hands, and powers may be used.</summary>
+    internal bool isPossible => canMove && !isBusy;
+
+    internal bool isReady => isComing && Owner.playerControllerManager.OrNull()?.isFree(claims.armed) != false;
+
+    /// <summary>There is something to take in hand.</summary>
+    internal bool hasPowers => Owner.amountPowersEnabled > 0 || Owner.settings.shieldEnabled;
+
+    public bool playerIsBusy() => isBusy;
+
+    public bool isPowersModeActive() => powersModeActive;
+
+    /// <summary>The player takes up his powers, or what the hands had before. Nothing happens to those who have none.</summary>
+    public void inputChangePowersMode()
+    {
+        if (isPossible && (powersModeActive || hasPowers))
+        {
+            setPowersModeState(!powersModeActive);
+        }
+    }
+
+    public void setPowersModeState(bool state)
+    {
+        powersModeActive = state;
+        if (state)
+        {
+            enter();
+        }
+        else
+        {
+            leave();
+            if (hadWeapon)
+            {
+                Owner.weaponsManager.OrNull()?.checkIfDrawSingleOrDualWeapon();
+                hadWeapon = false;
+            }
+        }
+
+        Owner.checkEventsOnStateChange(state);
+    }
+
+    /// <summary>Takes the hands as soon as powers are switched on, also when the component comes back to life.</summary>
+    internal void enter()
+    {
+        if (!powersModeActive || hasHands || Owner.playerControllerManager is not { } character || !character.IsAlive())
+        {
+            return;
+        }
+
+        if (Owner.weaponsManager.OrNull() is { } weapons && weapons.isUsingWeapons())
+        {
+            hadWeapon = true;
+            weapons.checkIfKeepSingleOrDualWeapon();
+        }
+
+        hasHands = true;
+        character.activity.occupy(this, Owner, claims.weapons);
+        Owner.display.show();
+    }
+
+    /// <summary>The hands are free for others again.</summary>
+    internal void leave()
+    {
+        if (!hasHands)
+        {
+            return;
+        }
+
+        hasHands = false;
+        Owner.trigger.cancel();
+        Owner.guard.lower();
+        Owner.aim.end();
+        Owner.display.show();
+        Owner.playerControllerManager.OrNull()?.activity.release(this);
+    }
+}

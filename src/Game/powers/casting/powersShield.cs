@@ -1,0 +1,132 @@
+namespace Tarnwick.Game;
+
+/// <summary>A shield that costs energy as long as it is up. Projectiles stick in it, and fly back at those who sent them.</summary>
+public sealed class powersShield : ComponentPart<otherPowers>
+{
+    /// <summary>Where what flies back goes to when nothing is aimed at.</summary>
+    private const float FarAway = 500f;
+
+    /// <summary>Keeps what the shield catches.</summary>
+    public armorSurfaceSystem? armorSurfaceManager;
+    public AudioClip? shieldUpSound;
+    public AudioClip? shieldDownSound;
+
+    /// <summary>The player raised the shield, and no beam did.</summary>
+    public bool activatedShield { get; private set; }
+
+    private SceneObject? shield => Owner.settings.shield;
+
+    public void setShieldEnabledState(bool state) => Owner.settings.shieldEnabled = state;
+
+    public void inputActivateShield()
+    {
+        if (Owner.mode.isReady)
+        {
+            activateShield();
+        }
+    }
+
+    /// <summary>Raises the shield, or lowers it.</summary>
+    public void activateShield()
+    {
+        if (activatedShield)
+        {
+            lower();
+        }
+        else if (Owner.settings.shieldEnabled && Owner.canMove && !Owner.laserActive && shield.IsAlive())
+        {
+            if (Owner.isThereEnergy())
+            {
+                change(true);
+            }
+            else
+            {
+                Owner.gun.sound(hasEnergy: false);
+                Owner.display.refuse();
+            }
+        }
+    }
+
+    public void inputReturnProjectiles()
+    {
+        if (Owner.mode.isReady && activatedShield)
+        {
+            shootEnemyProjectiles();
+        }
+    }
+
+    /// <summary>Sends back what stuck in the shield.</summary>
+    public void shootEnemyProjectiles()
+    {
+        Transform eye = Owner.sight.eye;
+        Vector3 place = Owner.sight.find(out RayHit hit) ? hit.Point : eye.Position + (eye.Forward * FarAway);
+        armorSurfaceManager.OrNull()?.throwProjectilesStored(place);
+    }
+
+    internal void begin()
+    {
+        if (armorSurfaceManager.IsAlive())
+        {
+            armorSurfaceManager.armorOwner = armorSurfaceManager.armorOwner.OrNull() ?? Object;
+        }
+    }
+
+    internal void advance()
+    {
+        if (!activatedShield)
+        {
+            return;
+        }
+
+        if (!Owner.canMove || !Owner.powersModeActive || !Owner.pool.burn(Owner.shootsettings.powerUsedByShield))
+        {
+            lower();
+            return;
+        }
+
+        turn();
+    }
+
+    internal void lower()
+    {
+        if (activatedShield)
+        {
+            change(false);
+        }
+    }
+
+    /// <summary>A beam strikes: the shield stays, but not at the player's cost.</summary>
+    internal void handOver() => hold(false);
+
+    private void hold(bool state)
+    {
+        activatedShield = state;
+        armorSurfaceManager.OrNull()?.Object.SetActive(state);
+    }
+
+    private void change(bool state)
+    {
+        hold(state);
+        shield.OrNull()?.SetActive(state);
+        Owner.shootsettings.shootZone.OrNull()?.Object.Get<AudioSource>()?.PlayOnce(state ? shieldUpSound : shieldDownSound);
+        if (state)
+        {
+            turn();
+        }
+    }
+
+    /// <summary>It is where the player looks, but never below his feet.</summary>
+    private void turn()
+    {
+        Vector3 up = Transform.Up, ahead = Owner.sight.eye.Forward;
+        if (Vector3.Dot(ahead, up) < 0f)
+        {
+            ahead = ahead.OnPlane(up);
+        }
+
+        if (shield.IsAlive() && ahead.LengthSquared() > 0.01f)
+        {
+            shield.Transform.Rotation = Rotation.Look(ahead, up);
+        }
+    }
+}

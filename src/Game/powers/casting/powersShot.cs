@@ -1,0 +1,223 @@
+namespace Tarnwick.Game;
+
+/// <summary>Decides whether a pressed or released fire button casts the current power, and pays for it.</summary>
+public sealed class powersShot : ComponentPart<otherPowers>
+{
+    /// <summary>Seconds between shots of powers that don't say anything else.</summary>
+    public float minimumFireRate = 0.2f;
+
+    /// <summary>How far casting is heard.</summary>
+    public float castingNoiseRadius;
+
+    /// <summary>Who hears it.</summary>
+    public LayerMask castingNoiseLayer;
+
+    /// <summary>Metres a second at which the ring grows that shows how far it is heard.</summary>
+    private const float NoiseSpeed = 40f;
+
+    private int burstShotsLeft;
+    private bool isInVain;
+
+    /// <summary>Its events wait for the button to be let go.</summary>
+    private otherPowers.Powers? begun;
+
+    /// <summary>Game time of the last attempt; the next shot waits for the fire rate from then on.</summary>
+    public float lastShoot { get; private set; } = float.NegativeInfinity;
+
+    /// <summary>Game time of the last press of fire.</summary>
+    public float lastTimeFired { get; private set; } = float.NegativeInfinity;
+
+    public bool shootingBurst => burstShotsLeft > 0;
+
+    public void setShootEnabledState(bool state) => Owner.settings.shootEnabled = state;
+
+    public void setLastTimeFired() => lastTimeFired = Time.Now;
+
+    public float getLastTimeFired() => lastTimeFired;
+
+    /// <param name="state">Pressed, or let go.</param>
+    public void shootPower(bool state)
+    {
+        if (!state)
+        {
+            letGo();
+        }
+        else if (!shootingBurst)
+        {
+            setLastTimeFired();
+            press(isBurst: false);
+        }
+    }
+
+    /// <summary>With the shield up, its key throws back what that caught.</summary>
+    public void inputActivateSecondaryAction()
+    {
+        if (Owner.mode.isReady && !Owner.activatedShield)
+        {
+            activateSecondaryAction();
+        }
+    }
+
+    public void activateSecondaryAction()
+    {
+        if (Owner.currentPower is { useSecondaryAction: true } power)
+        {
+            power.secondaryAction.Raise();
+        }
+    }
+
+    public void activatePowerHandRecoil()
+    {
+        if (Owner.currentPower is { useRecoil: true } power)
+        {
+            Owner.IKSystemManager.OrNull()?.startRecoil(power.recoilSpeed, power.recoilAmount);
+        }
+    }
+
+    public void checkPowerShake()
+    {
+        if (Owner.currentPower is not { useShake: true } power)
+        {
+            return;
+        }
+
+        bool isFirstPerson = Owner.sight.isFirstPerson && !power.sameValueBothViews;
+        bool isUsed = power.sameValueBothViews || (isFirstPerson ? power.useShakeInFirstPerson : power.useShakeInThirdPerson);
+        if (isUsed && (isFirstPerson ? power.firstPersonShakeInfo : power.thirdPersonShakeInfo) is { } shake)
+        {
+            Owner.headBobManager.OrNull()?.setShotShakeState(shake);
+        }
+    }
+
+    /// <summary>Bursts go on by themselves.</summary>
+    internal void advance()
+    {
+        Owner.gun.look();
+        if (burstShotsLeft > 0 && Owner.currentPower is { } power && Time.Now > lastShoot + power.fireRate)
+        {
+            burstShotsLeft--;
+            press(isBurst: true);
+        }
+    }
+
+    /// <summary>For whatever a power's event calls: there is nothing here that it could act on. Then it costs nothing.</summary>
+    public void castInVain() => isInVain = true;
+
+    /// <summary>Whatever the power was doing ends without another shot.</summary>
+    internal void cancel()
+    {
+        burstShotsLeft = 0;
+        endEvents();
+        Owner.gun.removeLocatedEnemiesIcons();
+    }
+
+    private bool canShoot() => Owner.settings.shootEnabled && Owner.mode.isReady && Owner.isAimingPower() && !Owner.laserActive
+        && Owner.gravityManager.OrNull()?.isGravityPowerActive() != true;
+
+    private void press(bool isBurst)
+    {
+        if (Owner.currentPower is not { } power
+            || Time.Now <= lastShoot + (power.useFireRate || power.automatic ? power.fireRate : minimumFireRate))
+        {
+            return;
+        }
+
+        lastShoot = Time.Now;
+        if (!canShoot())
+        {
+            return;
+        }
+
+        if (!Owner.energy.covers(power.amountPowerNeeded))
+        {
+            burstShotsLeft = 0;
+            Owner.gun.sound(hasEnergy: false);
+            Owner.display.refuse();
+            return;
+        }
+
+        if (power.isHommingProjectile)
+        {
+            Owner.gun.lockOn();
+            return;
+        }
+
+        if (power is { automatic: true, useBurst: true } && !isBurst)
+        {
+            burstShotsLeft = power.burstAmount - 1;
+        }
+
+        cast(power, power.amountPowerNeeded);
+    }
+
+    private void letGo()
+    {
+        endEvents();
+        if (!Owner.gun.homingProjectiles)
+        {
+            return;
+        }
+
+        // A volley is dearer than a shot.
+        if (Owner.currentPower is { } power && Owner.gun.locatedEnemies.Count > 0 && canShoot())
+        {
+            cast(power, power.amountPowerNeeded * 2f);
+        }
+
+        Owner.gun.removeLocatedEnemiesIcons();
+    }
+
+    private void cast(otherPowers.Powers power, float cost)
+    {
+        if (power is { powerWithAbility: true, useEventToCall: false })
+        {
+            begun = power;
+            isInVain = false;
+            raise(power.useDownButton, power.downButtonAction);
+            if (isInVain)
+            {
+                Owner.gun.sound(hasEnergy: false);
+                return;
+            }
+        }
+
+        Owner.gun.sound(hasEnergy: true);
+        if (castingNoiseRadius > 0f)
+        {
+            applyDamage.makeNoise(castingNoiseRadius, Transform.Position, castingNoiseLayer, NoiseSpeed);
+        }
+
+        Owner.usePowerBar(cost);
+        checkPowerShake();
+        if (power.useEventToCall)
+        {
+            power.eventToCall.Raise();
+            return;
+        }
+
+        if (!power.powerWithAbility)
+        {
+            Owner.gun.fire();
+        }
+
+        activatePowerHandRecoil();
+    }
+
+    /// <summary>A finger that leaves the button ends what it began, whatever has happened since.</summary>
+    private void endEvents()
+    {
+        if (begun is { } power)
+        {
+            begun = null;
+            raise(power.useUpButton, power.upButtonAction);
+        }
+    }
+
+    private static void raise(bool isUsed, SceneEvent action)
+    {
+        if (isUsed)
+        {
+            action.Raise();
+        }
+    }
+}

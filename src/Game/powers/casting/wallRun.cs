@@ -1,0 +1,148 @@
+namespace Tarnwick.Game;
+
+/// <summary>
+/// Whoever runs on for a while runs up walls: each becomes the ground on which he stands, until he stops or leaves it.
+/// </summary>
+public sealed class wallRun : ComponentPart<otherPowers>
+{
+    /// <summary>Seconds of running.</summary>
+    private const float RunUp = 0.5f;
+    private const float Ahead = 2f;
+    private const float Below = 5f;
+
+    /// <summary>Metres to the next step, and beyond an edge.</summary>
+    private const float NextStep = 0.45f;
+    private const float Beyond = 0.4f;
+
+    /// <summary>Seconds to step over an edge.</summary>
+    private const float OverSeconds = 0.25f;
+
+    /// <summary>Turns a second, on the way back down.</summary>
+    private const float ReturnSpeed = 2f;
+
+    public bool wallWalkEnabled;
+
+    /// <summary>Turns a second, onto a wall.</summary>
+    public float wallWalkRotationSpeed = 10f;
+
+    /// <summary>Whoever stops comes back down.</summary>
+    public bool stopGravityAdherenceWhenStopRun = true;
+
+    private bool wasRunning;
+    private Vector3 normalOrig;
+    private Vector3 wayOver;
+    private float shareLeft;
+
+    /// <summary>Walls count as ground now.</summary>
+    public bool wallWalk { get; private set; }
+
+    public void setWalkWallEnabledState(bool state) => wallWalkEnabled = state;
+
+    internal void advance()
+    {
+        if (Owner.playerControllerManager is not { } character || Owner.gravityManager is not { Enabled: true } gravity || !character.IsAlive())
+        {
+            return;
+        }
+
+        if (character.running != wasRunning)
+        {
+            wasRunning = character.running;
+            if (wasRunning)
+            {
+                begin(gravity);
+            }
+            else
+            {
+                end(gravity);
+            }
+        }
+
+        wallWalk = wallWalk || (wasRunning && wallWalkEnabled && character.runKey.buttonTimer > RunUp && !gravity.isCurcumnavigating());
+        if (wallWalk)
+        {
+            search(gravity);
+        }
+    }
+
+    private void begin(gravitySystem gravity)
+    {
+        normalOrig = gravity.getCurrentRotatingNormal();
+        if (wallWalkEnabled)
+        {
+            Owner.runLook.show(true);
+        }
+    }
+
+    private void end(gravitySystem gravity)
+    {
+        Owner.runLook.show(false);
+        if (!wallWalk)
+        {
+            return;
+        }
+
+        wallWalk = false;
+        shareLeft = 0f;
+        if (stopGravityAdherenceWhenStopRun)
+        {
+            turn(gravity, normalOrig, ReturnSpeed);
+        }
+        else
+        {
+            gravity.changeColor(!gravity.isUsingRegularGravity());
+        }
+    }
+
+    private void search(gravitySystem gravity)
+    {
+        if (shareLeft > 0f)
+        {
+            stepOver();
+            return;
+        }
+
+        Vector3 up = Transform.Up, middle = Transform.Position + up;
+        LayerMask layers = Owner.settings.layer == LayerMask.Nothing ? gravity.layer : Owner.settings.layer;
+        if (Physics.LookPast(Transform, middle, Transform.Forward, out RayHit wall, Ahead, layers) && wall.Collider.IsFirm)
+        {
+            turn(gravity, wall.Normal, wallWalkRotationSpeed);
+        }
+        else if (!gravity.isCharacterRotatingToSurface() && !findEdge(gravity, layers) && !Physics.LookPast(Transform, middle, -up, out _, Below, layers))
+        {
+            turn(gravity, normalOrig, ReturnSpeed);
+        }
+    }
+
+    /// <summary>The wall ends with the next step, and goes on round its edge: a roof, or the next wall.</summary>
+    private bool findEdge(gravitySystem gravity, LayerMask layers)
+    {
+        Vector3 up = Transform.Up, ahead = Transform.Forward, feet = Transform.Position;
+        if (Maths.Approximately(up, normalOrig) || Physics.LookPast(Transform, feet + (ahead * NextStep) + (up * Beyond), -up, out _, Beyond * 2f, layers)
+            || !Physics.LookPast(Transform, feet + (ahead * NextStep) - (up * Beyond), -ahead, out RayHit face, NextStep * 2f, layers) || !face.Collider.IsFirm)
+        {
+            return false;
+        }
+
+        // The body turns about its middle, which has to come over the new ground.
+        wayOver = face.Point + (face.Normal * (gravity.middle - feet).Length()) - gravity.middle;
+        shareLeft = 1f;
+        turn(gravity, face.Normal, 1f / OverSeconds);
+        return true;
+    }
+
+    private void stepOver()
+    {
+        float share = MathF.Min(shareLeft, Time.Delta / OverSeconds);
+        shareLeft -= share;
+        Transform.Position += wayOver * share;
+    }
+
+    private static void turn(gravitySystem gravity, Vector3 normal, float speed)
+    {
+        if (!Maths.Approximately(gravity.getCurrentRotatingNormal(), normal))
+        {
+            gravity.checkRotateToSurfaceWithoutParent(normal, speed);
+        }
+    }
+}

@@ -1,0 +1,200 @@
+namespace Tarnwick.Game;
+
+/// <summary>
+/// A thing too heavy to lift: whoever takes hold of it pushes and pulls it along the ground, slowly, with both hands on it. Events of a
+/// device hand over the character, begin and end it.
+/// </summary>
+[Order(10)]
+public sealed class dragObjectSystem : Component
+{
+    /// <summary>Metres a second at which it can be heard well.</summary>
+    private const float LoudSpeed = 0.8f;
+    private const claims Needed = claims.hands | claims.weapons | claims.powers | claims.jumping | claims.climbing;
+
+    /// <summary>Degrees, and degrees a second.</summary>
+    private const float Lean = 13f;
+    private const float LeaningSpeed = 40f;
+
+    private readonly holdWay way = new() { speed = 6f, strength = 3200f, layer = "", staysOnGround = true, partingSeconds = 0.5f };
+    private readonly List<grabObjects.handInfo> hands =
+        [new() { IKGoal = IkGoal.RightHand, IKHint = IkHint.RightElbow }, new() { IKGoal = IkGoal.LeftHand, IKHint = IkHint.LeftElbow }];
+
+    private playerController? character;
+    private heldThing? held;
+    private float extraAngle;
+    private float adjustingEnds;
+
+    /// <summary>Left out, it is the one on this object.</summary>
+    public Rigidbody? mainRigidbody;
+
+    /// <summary>From the character's middle to that of the thing.</summary>
+    public float distanceToPlayer;
+
+    /// <summary>Is put where the character takes hold. Who gets <see cref="minDistanceToDropObject"/> away from it has lost the thing.</summary>
+    public Transform? playerDragPosition;
+    public float minDistanceToDropObject = 1f;
+    public SceneEvent eventOnFarFromObject = new();
+
+    /// <summary>However it ended, so that a device that begins it knows.</summary>
+    public SceneEvent eventOnDropped = new();
+
+    /// <summary>Where the hands lie, on the side at which the character stands.</summary>
+    public Transform? rightIKHandPosition;
+    public Transform? leftIKHandPosition;
+
+    /// <summary>Carries them, and turns to that side.</summary>
+    public Transform? handsPivot;
+
+    /// <summary>Goes ahead of the thing, so that the level learns what is in the way.</summary>
+    public Collider? obstacleTrigger;
+    public float checkObstacleRaycastDistance;
+
+    /// <summary>How fast it squares up to the character, in metres a second.</summary>
+    public float adjustObjectPositionSpeed = 5f;
+
+    /// <summary>How fast one walks with it, from 0 to 1.</summary>
+    public float walkSpeed = 0.4f;
+
+    /// <summary>A sound that goes on as long as it moves, the faster the louder.</summary>
+    public AudioSource? scraping;
+
+    /// <summary>The hint of `playerInputManager` that tells the keys.</summary>
+    public string actionScreenName = "Drag Object";
+
+    /// <summary>Newtons: with how much strength a character drags.</summary>
+    public float dragStrength { get => way.strength; set => way.strength = value; }
+
+    /// <summary>How quickly it follows: metres a second for each metre that it is behind.</summary>
+    public float dragObjectSpeed { get => way.speed; set => way.speed = value; }
+
+    [NotLevelData]
+    public bool objectGrabbed => held is not null;
+
+    [NotLevelData]
+    public bool adjustingObjectPosition => objectGrabbed && Time.Now < adjustingEnds;
+
+    [NotLevelData]
+    public bool obstacleFound { get; private set; }
+
+    public void setCurrentPlayer(SceneObject newPlayer)
+    {
+        dropObject();
+        character = newPlayer.Get<playerController>();
+    }
+
+    public void grabObject()
+    {
+        if (objectGrabbed || !character.IsAlive() || !mainRigidbody.IsAlive() || !character.isFree(claims.hands))
+        {
+            return;
+        }
+
+        held = heldThing.take(mainRigidbody.Object, character, way, letGo);
+        if (held is null)
+        {
+            return;
+        }
+
+        takeSide(character, mainRigidbody.Transform);
+        float distance = Vector3.Distance(mainRigidbody.Transform.Position, character.Transform.Position);
+        adjustingEnds = Time.Now + (adjustObjectPositionSpeed > 0f ? distance / adjustObjectPositionSpeed : 0f) + 0.3f;
+        character.occupy(this, Needed, interrupt: dropObject);
+        character.weaponsManager.OrNull()?.checkIfDisableCurrentWeapon();
+        character.setWalkSpeedValue(walkSpeed);
+        character.setLookAlwaysInCameraDirectionState(true);
+        character.load.bear(held);
+        setHand(hands[0], rightIKHandPosition);
+        setHand(hands[1], leftIKHandPosition);
+        character.IKSystemManager.OrNull()?.setGrabedObjectState(true, true, hands);
+        character.playerInput.OrNull()?.enableOrDisableActionScreen(actionScreenName, true);
+        character.Get<usingDevicesSystem>()?.setIconButtonCanBeShownState(false);
+    }
+
+    public void dropObject()
+    {
+        if (held is { } thing)
+        {
+            thing.letGo();
+            letGo();
+        }
+    }
+
+    /// <summary>For the trigger ahead: as long as something is in the way, the thing stands like a rock.</summary>
+    public void setObstacleFoundState(bool state)
+    {
+        obstacleFound = state;
+        mainRigidbody.OrNull()?.IsKinematic = state;
+    }
+
+    protected override void OnCreate() => mainRigidbody ??= Get<Rigidbody>();
+
+    protected override void OnStep()
+    {
+        if (held is not { } thing || !character.IsAlive() || !mainRigidbody.IsAlive())
+        {
+            scraping.OrNull()?.Volume = 0f;
+            return;
+        }
+
+        Transform user = character.Transform;
+        thing.place = user.Position + (user.Forward * distanceToPlayer) + (thing.middle - user.Position).Along(user.Up);
+        thing.turn = user.Rotation * Rotation.AngleAxis(extraAngle, Vector3.UnitY);
+        scraping.OrNull()?.Volume = thing.velocity.OnPlane(user.Up).Length() / LoudSpeed;
+        if (character.IKSystemManager.OrNull() is { } body)
+        {
+            float push = Vector3.Dot(character.moveInput, user.Forward);
+            float lean = MathF.Abs(push) < 0.1f ? 4f : MathF.Sign(push) * Lean;
+            body.carrying.effort = Maths.MoveTowards(body.carrying.effort, lean, LeaningSpeed * Time.Delta);
+        }
+
+        placeObstacleTrigger(mainRigidbody.Transform);
+        if (adjustingObjectPosition)
+        {
+            playerDragPosition.OrNull()?.Position = user.Position;
+        }
+        else if (playerDragPosition.IsAlive() && Vector3.Distance(playerDragPosition.Position, user.Position) >= minDistanceToDropObject)
+        {
+            eventOnFarFromObject.Raise();
+        }
+    }
+
+    protected override void OnDisable() => dropObject();
+
+    private static void setHand(grabObjects.handInfo hand, Transform? place) => (hand.useHand, hand.handTransform) = (place.IsAlive(), place);
+
+    /// <summary>The quarter turn that is nearest to how the thing stands before the character.</summary>
+    private void takeSide(playerController who, Transform thing)
+    {
+        Vector3 up = who.Transform.Up, ahead = (thing.Position - who.Transform.Position).OnPlane(up);
+        extraAngle = MathF.Round(Maths.SignedAngleOnPlane(ahead, thing.Forward, up) / 90f) * 90f;
+        handsPivot.OrNull()?.LocalRotation = Rotation.Euler(0f, -extraAngle, 0f);
+    }
+
+    private void placeObstacleTrigger(Transform thing)
+    {
+        if (obstacleTrigger.IsAlive() && character.IsAlive())
+        {
+            Vector3 way = character.moveInput;
+            obstacleTrigger.Transform.Position = way == Vector3.Zero ? thing.Position : thing.Position + (way.Normalized() * checkObstacleRaycastDistance);
+        }
+    }
+
+    private void letGo()
+    {
+        held = null;
+        scraping.OrNull()?.Volume = 0f;
+        setObstacleFoundState(false);
+        if (character.IsAlive())
+        {
+            character.release(this);
+            character.setOriginalWalkSpeed();
+            character.setOriginalLookAlwaysInCameraDirectionState();
+            character.load.bear(null);
+            character.IKSystemManager.OrNull()?.setGrabedObjectState(false, false, null);
+            character.playerInput.OrNull()?.enableOrDisableActionScreen(actionScreenName, false);
+            character.Get<usingDevicesSystem>()?.setIconButtonCanBeShownState(true);
+        }
+
+        eventOnDropped.Raise();
+    }
+}

@@ -1,0 +1,120 @@
+namespace Tarnwick.Game;
+
+/// <summary>
+/// Carries a thing in both hands: they lie on it, the weapon is put away, and the character walks more slowly. The thing stays a solid body:
+/// it bumps into door frames, and its carrier stops with it.
+/// </summary>
+public sealed class grabCarry : ComponentPart<grabObjects>
+{
+    /// <summary>Seconds until the hands have it.</summary>
+    private const float ArrivalSeconds = 0.2f;
+
+    /// <summary>Metres from the hands at which they lose it, if it stays there for a moment.</summary>
+    private const float FarthestFromHands = 0.8f;
+    private const float SecondsOfGrip = 0.4f;
+
+    /// <summary>What is heavy takes longer to come up, but not for ever.</summary>
+    private const float LongestLift = 2.5f;
+
+    /// <summary>Degrees: it swings round its carrier instead of passing through him.</summary>
+    private const float WidestSwing = 50f;
+
+    private readonly List<grabObjects.handInfo> hands =
+        [new() { IKGoal = IkGoal.RightHand, IKHint = IkHint.RightElbow }, new() { IKGoal = IkGoal.LeftHand, IKHint = IkHint.LeftElbow }];
+
+    private heldThing? held;
+    private grabPhysicalObjectSystem? carried;
+    private bool isInFirstPerson;
+    private float timer;
+    private float strain;
+    private bool wasInHands;
+
+    /// <summary>Things can be carried in the hands; else all float before the view.</summary>
+    public bool grabObjectsPhysicallyEnabled = true;
+
+    /// <summary>Where the near side of a thing is, for each view.</summary>
+    public Transform? placeToCarryPhysicalObjectsThirdPerson;
+    public Transform? placeToCarryPhysicalObjectsFirstPerson;
+
+    internal holdWay way { get; } = new() { speed = 18f, strength = 1200f, partingSeconds = 0.5f };
+
+    /// <summary>The hands have it.</summary>
+    internal bool hasArrived => timer > ArrivalSeconds;
+
+    public bool isCarryingPhysicalObject() => carried is not null;
+
+    /// <summary>First and third person hold things in different places.</summary>
+    public void checkPhysicalObjectGrabbedPosition(bool firstPerson) => isInFirstPerson = firstPerson;
+
+    /// <summary>Whether hands carry this.</summary>
+    internal grabPhysicalObjectSystem? asCarried(SceneObject thing) =>
+        grabObjectsPhysicallyEnabled && thing.GetInChildren<grabPhysicalObjectSystem>() is { grabObjectPhysically: true } found ? found : null;
+
+    internal void begin(heldThing thing, grabPhysicalObjectSystem how)
+    {
+        (held, carried, timer, strain, wasInHands) = (thing, how, 0f, 0f, false);
+        isInFirstPerson = Owner.isFirstPerson;
+        how.setCarried(true);
+        setHand(hands[0], how.useRightHand, how.rightHandPosition, how.useRightElbow, how.rightElbowPosition);
+        setHand(hands[1], how.useLeftHand, how.lefHandPosition, how.useLeftElbow, how.lefElbowPosition);
+        Owner.IKManager.OrNull()?.setGrabedObjectState(true, how.IKSystemEnabled, hands);
+        Owner.weaponsManager.OrNull()?.checkIfDisableCurrentWeapon();
+        if (Owner.playerControllerManager.OrNull() is { } character)
+        {
+            character.setWalkSpeedValue(how.animationSpeed);
+            character.load.bear(thing);
+        }
+    }
+
+    internal void end()
+    {
+        if (carried is null)
+        {
+            return;
+        }
+
+        carried.OrNull()?.setCarried(false);
+        (held, carried) = (null, null);
+        Owner.IKManager.OrNull()?.setGrabedObjectState(false, false, null);
+        if (Owner.playerControllerManager.OrNull() is { } character)
+        {
+            character.setOriginalWalkSpeed();
+            character.load.bear(null);
+        }
+    }
+
+    /// <summary>In each step, since the thing moves in steps too.</summary>
+    internal void follow()
+    {
+        if (held is not { } thing || !thing.IsAlive() || !carried.IsAlive())
+        {
+            return;
+        }
+
+        Transform hold = (isInFirstPerson ? placeToCarryPhysicalObjectsFirstPerson : placeToCarryPhysicalObjectsThirdPerson).OrNull() ?? Transform;
+        Transform? pose = carried.poseFor(isInFirstPerson);
+        thing.turn = hold.Rotation * (pose?.LocalRotation ?? Quaternion.Identity);
+        thing.place = swing(thing, hold.ToWorldPoint(pose?.LocalPosition ?? new Vector3(0f, 0f, thing.width * 0.5f)));
+        thing.placeVelocity = Owner.Get<Rigidbody>()?.Velocity ?? Vector3.Zero;
+
+        timer += Time.Delta;
+        bool isFar = Vector3.Distance(thing.place, thing.middle) > FarthestFromHands;
+        wasInHands |= !isFar || timer > LongestLift;
+        strain = isFar && wasInHands ? strain + Time.Delta : 0f;
+        if (strain > SecondsOfGrip)
+        {
+            Owner.hold.dropObject();
+        }
+    }
+
+    private static void setHand(grabObjects.handInfo hand, bool use, Transform? place, bool useElbow, Transform? elbow) =>
+        (hand.useHand, hand.handTransform, hand.useElbow, hand.elbowTransform) = (use, place, useElbow, elbow);
+
+    private Vector3 swing(heldThing thing, Vector3 target)
+    {
+        Vector3 up = Transform.Up, wanted = target - Transform.Position, flat = wanted.OnPlane(up);
+        float angle = Maths.SignedAngle((thing.middle - Transform.Position).OnPlane(up), flat, up);
+        float rest = MathF.Abs(angle) - WidestSwing;
+        return rest <= 0f ? target : Transform.Position + Rotation.AngleAxis(-MathF.Sign(angle) * rest, up).Rotate(wanted);
+    }
+}

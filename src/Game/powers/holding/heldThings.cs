@@ -1,0 +1,85 @@
+namespace Tarnwick.Game;
+
+/// <summary>Several things that one power holds and throws together. Those that break, or that somebody else takes, leave it by themselves.</summary>
+internal sealed class heldThings
+{
+    /// <summary>Metres between the middles of things that hang at the same place.</summary>
+    private const float Spread = 0.9f;
+
+    private readonly List<heldThing> things = [];
+    private readonly List<Collider> around = [];
+
+    public holdWay way { get; } = new();
+
+    public bool isEmpty => things.Count == 0;
+
+    public int count => things.Count;
+
+    public heldThing this[int index] => things[index];
+
+    /// <summary>Takes every loose thing with one of these tags within a ball.</summary>
+    public void take(Component owner, Vector3 centre, float radius, List<string> tags, LayerMask layers)
+    {
+        owner.Scene.Physics.OverlapSphere(centre, radius, around, layers);
+        foreach (Collider part in around)
+        {
+            SceneObject thing = part.Object;
+            if (!part.IsTrigger && tags.Contains(thing.Tag) && thing != owner.Object && thing.Get<Rigidbody>() != null
+                && heldThing.Of(thing)?.owner != owner && heldThing.take(thing, owner, way, static () => { }) is { } held)
+            {
+                things.Add(held);
+                thing.Get<explosiveBarrel>()?.setExplosiveBarrelOwner(owner.Object);
+            }
+        }
+    }
+
+    /// <summary>Forgets what its owner has no longer. Call it before walking through the things.</summary>
+    public void tidy(Component owner)
+    {
+        for (int i = things.Count - 1; i >= 0; i--)
+        {
+            if (!things[i].IsAlive() || things[i].owner != owner)
+            {
+                things.RemoveAt(i);
+            }
+        }
+    }
+
+    /// <summary>Hangs all of them about one place, as near to each other as there is room.</summary>
+    public void gather(Vector3 middle, Vector3 up)
+    {
+        for (int i = 0; i < things.Count; i++)
+        {
+            // A sunflower: evenly filled, however many there are.
+            Vector3 ahead = upright.stand(Quaternion.Identity, up).Rotate(Vector3.Forward);
+            float high = things.Count > 1 ? 1f - (2f * i / (things.Count - 1)) : 0f;
+            float wide = MathF.Sqrt(MathF.Max(0f, 1f - (high * high)));
+            float size = things.Count > 1 ? Spread * MathF.Cbrt(things.Count) * 0.6f : 0f;
+            Vector3 aside = Rotation.AngleAxis(i * 137.5f, up).Rotate(ahead) * wide;
+            things[i].place = middle + (((up * high) + aside) * size);
+        }
+    }
+
+    public void letGo()
+    {
+        foreach (heldThing thing in things)
+        {
+            thing.letGo();
+        }
+
+        things.Clear();
+    }
+
+    /// <summary>Throws all of them.</summary>
+    /// <param name="target">Where they meet, or null for all alike along the view.</param>
+    public void launch(Vector3? target, Vector3 forward, float speed, SceneObject thrower)
+    {
+        foreach (heldThing thing in things)
+        {
+            Vector3 way = target is { } place && Vector3.Dot(place - thing.middle, forward) > 0f ? (place - thing.middle).Normalized() : forward;
+            thing.launch(way * speed, thrower);
+        }
+
+        things.Clear();
+    }
+}

@@ -1,0 +1,133 @@
+namespace Tarnwick.Game;
+
+/// <summary>A press draws every loose thing around to one point; the longer the button is then held, the harder they fly where the player looks.</summary>
+public sealed class attrackObjectsSystem : Component
+{
+    /// <summary>Seconds after the press from which on the button throws.</summary>
+    private const float GatheringSeconds = 0.5f;
+
+    private readonly heldThings things = new();
+    private readonly throwCharge charge = new();
+    private float lastTimeActivateAttraction;
+
+    public bool attractionEnabled;
+
+    /// <summary>Held by a force, which heavy things follow slowly; else all come at the same pace.</summary>
+    public bool attractionApplyForce = true;
+    public float attractionRadius = 20f;
+
+    /// <summary>Where things are drawn to.</summary>
+    public Transform? attractionPosition;
+    public LayerMask layerToSearch = LayerMask.Everything;
+    public List<string> tagToLocate = [];
+
+    /// <summary>Newtons for each thing.</summary>
+    public float attractionForce = 1000f;
+
+    /// <summary>Metres a second for each metre that a thing is away.</summary>
+    public float attractionVelocity = 10f;
+    public float maxThrowForce = 3500f;
+    public float increaseThrowForceSpeed = 1500f;
+    public Slider? powerSlider;
+
+    /// <summary>What the player can throw at.</summary>
+    public LayerMask layerToDamage;
+    public AudioClip? attractSound;
+    public AudioClip? throwSound;
+    public SceneEvent eventsOnActivateAttraction = new();
+    public SceneEvent eventOnDeactivateAttraction = new();
+
+    [Partner] public otherPowers? powersManager;
+    [Partner] public playerController? playerControllerManager;
+
+    public bool carryingObjects => !things.isEmpty;
+
+    public void setAttractionEnabledState(bool state) => attractionEnabled = state;
+
+    public void inputGrabObjects()
+    {
+        if (!attractionEnabled || carryingObjects || playerControllerManager.OrNull()?.isFree(claims.hands | claims.powers) == false)
+        {
+            return;
+        }
+
+        things.way.strength = attractionApplyForce ? attractionForce : float.MaxValue;
+        things.way.speed = attractionVelocity;
+        things.take(this, middle, attractionRadius, tagToLocate, layerToSearch);
+        if (things.isEmpty)
+        {
+            powersManager.OrNull()?.castInVain();
+            return;
+        }
+
+        lastTimeActivateAttraction = Time.Now;
+        charge.begin(powerSlider, maxThrowForce, powersManager.OrNull()?.playerInput);
+        Get<AudioSource>()?.PlayOnce(attractSound);
+        playerControllerManager.OrNull()?.occupy(this, claims.hands, dropObjects);
+        eventsOnActivateAttraction.Raise();
+    }
+
+    /// <summary>In each frame in which the button is held.</summary>
+    public void inputHoldToLaunchObject()
+    {
+        if (hasGathered)
+        {
+            charge.grow(Time.Delta * increaseThrowForceSpeed, maxThrowForce);
+        }
+    }
+
+    public void inputReleaseToLaunchObject()
+    {
+        if (!hasGathered)
+        {
+            return;
+        }
+
+        if (charge.isThrow && powersManager.OrNull()?.sight is { } sight)
+        {
+            Vector3? target = sight.find(out RayHit hit, layers: layerToDamage == default ? null : layerToDamage) ? hit.Point : null;
+            things.launch(target, sight.eye.Forward, charge.speed, Object);
+            Get<AudioSource>()?.PlayOnce(throwSound);
+        }
+
+        dropObjects();
+    }
+
+    /// <summary>Puts everything down.</summary>
+    public void dropObjects()
+    {
+        things.letGo();
+        charge.end();
+        playerControllerManager.OrNull()?.release(this);
+        eventOnDeactivateAttraction.Raise();
+    }
+
+    protected override void OnStep()
+    {
+        if (!carryingObjects)
+        {
+            return;
+        }
+
+        things.tidy(this);
+        if (things.isEmpty)
+        {
+            dropObjects();
+            return;
+        }
+
+        things.gather(middle, Physics.UpOf(Object));
+    }
+
+    protected override void OnDisable()
+    {
+        if (carryingObjects)
+        {
+            dropObjects();
+        }
+    }
+
+    private Vector3 middle => (attractionPosition.OrNull() ?? Transform).Position;
+
+    private bool hasGathered => attractionEnabled && carryingObjects && Time.Now > lastTimeActivateAttraction + GatheringSeconds;
+}

@@ -1,0 +1,85 @@
+namespace Tarnwick.Game;
+
+/// <summary>Everything loose falls to the surface that the player looks at.</summary>
+public sealed class changeGlobalGravityPower : aimedPower
+{
+    private const float Strength = 9.8f;
+
+    private readonly List<vehicleGravityControl> vehicleGravityControlList = [];
+    private readonly List<playerController> characters = [];
+
+    [Partner] public gravitySystem? gravityManager;
+
+    /// <summary>The second action turns the world's gravity too, and what else is chosen here.</summary>
+    public bool changeGlobalGravityOnSecondaryPowerActive;
+    public bool changeGravityOnVehicles;
+    public bool changeGravityOnCharacter;
+
+    /// <summary>All others fall over.</summary>
+    public bool pushNPCS;
+    public string messageNameToSend = "pushCharacter";
+    public List<string> ignoreTagList = [];
+
+    public void activateSecondaryPower()
+    {
+        if (!powerEnabled || !findSurface(out Vector3 normal))
+        {
+            return;
+        }
+
+        if (changeGlobalGravityOnSecondaryPowerActive)
+        {
+            Physics.Gravity = normal * -Strength;
+        }
+
+        if (changeGravityOnCharacter)
+        {
+            gravityManager.OrNull()?.changeGravityDirectionDirectly(normal, preserveVelocity: true);
+        }
+
+        if (changeGravityOnVehicles)
+        {
+            Scene.FindAll(vehicleGravityControlList);
+            foreach (vehicleGravityControl vehicle in vehicleGravityControlList)
+            {
+                vehicle.rotateVehicleToLandSurface(normal);
+            }
+        }
+
+        if (pushNPCS)
+        {
+            Scene.FindAll(characters);
+            foreach (playerController character in characters)
+            {
+                if (!ignoreTagList.Contains(character.Object.Tag))
+                {
+                    character.Object.Send(messageNameToSend, normal);
+                }
+            }
+        }
+    }
+
+    private protected override bool cast()
+    {
+        if (!findSurface(out Vector3 normal))
+        {
+            return false;
+        }
+
+        Physics.Gravity = normal * -Strength;
+        return true;
+    }
+
+    /// <summary>Only what stands firm can be a ground.</summary>
+    private bool findSurface(out Vector3 normal)
+    {
+        normal = Vector3.Zero;
+        if (powersManager.IsAlive() && aim(out RayHit hit) && hit.Body == null)
+        {
+            normal = hit.Normal;
+            flash();
+        }
+
+        return normal != Vector3.Zero;
+    }
+}

@@ -1,0 +1,109 @@
+namespace Tarnwick.Game;
+
+/// <summary>The character and what it looks at change places.</summary>
+public sealed class changeObjectsPositionPower : aimedPower
+{
+    private readonly standingRoom room = new();
+    private readonly List<Collider> parts = [];
+
+    [Partner] public playerController? playerControllerManager;
+    [Partner] public playerCamera? playerCameraManager;
+
+    /// <summary>What both may stand on.</summary>
+    public LayerMask groundLayer;
+
+    /// <summary>Flashes at both places.</summary>
+    public SceneObject? swapFlash;
+
+    private protected override bool cast()
+    {
+        if (!aim(out RayHit hit))
+        {
+            return false;
+        }
+
+        flash();
+        if (findTarget(hit) is not { } target || target == Object || !playerControllerManager.IsAlive())
+        {
+            return false;
+        }
+
+        Vector3 there = target.Transform.Position, here = Transform.Position;
+        if (!findPlace(Object, target, there, 0f, out Vector3 own) || !findPlace(target, Object, here, 1f, out Vector3 other))
+        {
+            return false;
+        }
+
+        heldThing.Of(target)?.lose();
+        move(target, other);
+        move(Object, own);
+        playerCameraManager.OrNull()?.Transform.Position = own;
+        shine(here);
+        shine(there);
+        annoy(target);
+        return true;
+    }
+
+    private static SceneObject? findTarget(in RayHit hit) =>
+        applyDamage.getCharacterOrVehicle(hit.Object) ?? (hit.Collider.IsFirm ? null : hit.Body.OrNull()?.Object);
+
+    private static void move(SceneObject who, Vector3 place)
+    {
+        who.Get<playerController>()?.interrupt(claims.body);
+        who.Transform.Position = place;
+        if (who.Get<Rigidbody>() is { } body)
+        {
+            body.Velocity = Vector3.Zero;
+        }
+    }
+
+    /// <summary>On the ground below the other's place, as its own gravity sees it, and where there is room for it.</summary>
+    /// <param name="lift">Metres above the ground.</param>
+    private bool findPlace(SceneObject who, SceneObject other, Vector3 place, float lift, out Vector3 found)
+    {
+        Vector3 up = Physics.UpOf(who);
+        float below = measure(who, up);
+        Vector3 from = place + (up * 0.5f);
+        Vector3 ground = place, normal = up;
+        if (Physics.LookPast(other.Transform, from, -up, out RayHit hit, layers: groundLayer))
+        {
+            (ground, normal) = (hit.Point, hit.Normal);
+        }
+
+        // Whoever stands there is in the way, too.
+        room.layers = groundLayer | LayerMask.Of(Object.Layer);
+        bool fits = room.find(who, ground, normal, up, out Vector3 feet, other);
+        found = feet + (up * MathF.Max(lift, below));
+        return fits && (lift <= below || room.fits(who, found - (up * below), up, other));
+    }
+
+    /// <summary>How much room it needs; tells how far its lower end is below its own place.</summary>
+    private float measure(SceneObject who, Vector3 up)
+    {
+        if (who.Get<CapsuleCollider>() is { } capsule)
+        {
+            room.measure(capsule);
+            return 0f;
+        }
+
+        who.GetInChildren(parts);
+        Bounds? whole = null;
+        foreach (Collider part in parts)
+        {
+            whole = part.IsTrigger ? whole : whole?.Including(part.Bounds) ?? part.Bounds;
+        }
+
+        Bounds bounds = whole ?? new Bounds(who.Transform.Position, who.Transform.Position);
+        float height = Vector3.Dot(bounds.Size, Vector3.Abs(up));
+        room.measure(MathF.Max(bounds.Size.OnPlane(up).Length() * 0.5f, 0.05f), height);
+        return Vector3.Dot(who.Transform.Position - bounds.Centre, up) + (height * 0.5f);
+    }
+
+    private void shine(Vector3 place)
+    {
+        if (swapFlash.IsAlive())
+        {
+            Scene.Destroy(Scene.Copy(swapFlash, place + Physics.UpOf(Object), Transform.Rotation), 2f);
+        }
+    }
+}

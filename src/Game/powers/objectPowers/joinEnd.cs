@@ -1,0 +1,107 @@
+namespace Tarnwick.Game;
+
+/// <summary>One of the two things that are pulled together, or the place on a wall that pulls the other.</summary>
+internal sealed class joinEnd
+{
+    private readonly SceneObject whole;
+    private readonly Rigidbody? body;
+    private readonly SceneObject? mark;
+    private readonly ParticleSystem? light;
+    private readonly bool hadWeight;
+    private readonly Vector3 place;
+
+    /// <param name="thing">What was hit.</param>
+    /// <param name="particles">The effect that shows it.</param>
+    public joinEnd(in RayHit hit, SceneObject? particles)
+    {
+        SceneObject part = hit.Object;
+        whole = applyDamage.getCharacterOrVehicle(part) ?? hit.Body.OrNull()?.Object ?? part;
+        isVehicle = applyDamage.isVehicle(part);
+        body = applyDamage.canApplyForce(part) || isVehicle ? applyDamage.applyForce(whole) : null;
+        hadWeight = body is { UseGravity: true };
+        place = whole.Transform.ToLocalPoint(hit.Point);
+        if (particles.IsAlive())
+        {
+            mark = whole.Scene.Copy(particles, hit.Point, Rotation.Look(hit.Normal), whole.Transform);
+            light = mark.GetInChildren<ParticleSystem>();
+        }
+    }
+
+    public bool isVehicle { get; }
+
+    public bool isAlive => whole.IsAlive() && whole.IsActive;
+
+    /// <summary>Something that can be pulled.</summary>
+    public bool isLoose => body.IsAlive();
+
+    public SceneObject thing => whole;
+
+    /// <summary>What the other is drawn to: a wall where it was hit, a loose thing as a whole. It goes along with what moves.</summary>
+    public Vector3 target => isLoose ? body!.WorldCentreOfMass : whole.Transform.ToWorldPoint(place);
+
+    /// <summary>Whether this is a part of the thing, or the thing itself.</summary>
+    public bool contains(SceneObject part)
+    {
+        for (Transform? above = part.Transform; above != null; above = above.Parent)
+        {
+            if (above.Object == whole)
+            {
+                return true;
+            }
+        }
+
+        return false;
+    }
+
+    /// <summary>From now on only the other one pulls it. Whom it strikes is hurt.</summary>
+    public void begin(SceneObject thrower, SceneObject other)
+    {
+        if (isLoose)
+        {
+            heldThing.Of(whole)?.lose();
+            body!.UseGravity = false;
+            body.Object.GetOrAdd<launchedObjects>().setCurrentPlayer(thrower);
+        }
+
+        checkCollisionType watcher = whole.GetOrAdd<checkCollisionType>();
+        watcher.onCollisionEnter = true;
+        watcher.objectToCollide = other;
+        watcher.active = false;
+    }
+
+    public bool hasTouched => whole.Get<checkCollisionType>() is { active: true };
+
+    public void pull(Vector3 to, float force, ForceMode mode)
+    {
+        if (isLoose)
+        {
+            body!.AddForce((to - body.WorldCentreOfMass).Normalized() * (force * body.Mass), mode);
+        }
+
+        if (mark.IsAlive() && light.IsAlive())
+        {
+            mark.Transform.Rotation = Rotation.Look(to - mark.Transform.Position);
+            light.StartSpeed = Vector3.Distance(mark.Transform.Position, to) * 0.5f;
+        }
+    }
+
+    public void end()
+    {
+        mark.OrNull()?.Destroy();
+        if (!whole.IsAlive())
+        {
+            return;
+        }
+
+        if (whole.Get<checkCollisionType>() is { } watcher)
+        {
+            whole.Scene.Destroy(watcher);
+        }
+
+        if (isLoose)
+        {
+            body!.UseGravity = hadWeight;
+            body.Object.Get<launchedObjects>()?.activateCollision();
+        }
+    }
+}

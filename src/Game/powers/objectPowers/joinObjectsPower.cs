@@ -1,0 +1,93 @@
+namespace Tarnwick.Game;
+
+/// <summary>Marks two things, one after the other, which then fly together. A wall or a lift stays where it is and draws the other.</summary>
+public sealed class joinObjectsPower : aimedPower
+{
+    private joinEnd? first;
+    private joinEnd? second;
+    private float lastTimeJoined;
+
+    /// <summary>For each kilogram.</summary>
+    public float joinObjectsForce = 40f;
+
+    /// <summary>Seconds after which they are let go if they haven't met.</summary>
+    public float timeToRemoveJoin = 5f;
+    public float extraForceOnVehicles = 1f;
+    public bool useForceMode;
+    public ForceMode forceModeObject1 = ForceMode.Force;
+    public ForceMode forceModeObject2 = ForceMode.Force;
+
+    /// <summary>Shines on what is marked, and reaches for the other.</summary>
+    public SceneObject? impactParticles;
+    public AudioClip? markSound;
+
+    /// <summary>They are on their way to each other.</summary>
+    public bool joinObjects { get; private set; }
+
+    private protected override bool cast()
+    {
+        forgetLost();
+        bool isMarked = false;
+        if (second == null && aim(out RayHit hit) && first?.contains(hit.Object) != true)
+        {
+            flash();
+            var marked = new joinEnd(hit, impactParticles);
+            (first, second) = first == null ? (marked, null) : (first, marked);
+            Get<AudioSource>()?.PlayOnce(markSound);
+            isMarked = true;
+        }
+
+        if (first != null && second != null)
+        {
+            lastTimeJoined = Time.Now;
+            if (!joinObjects)
+            {
+                joinObjects = true;
+                first.begin(Object, second.thing);
+                second.begin(Object, first.thing);
+            }
+        }
+
+        return isMarked || joinObjects;
+    }
+
+    protected override void OnStep()
+    {
+        if (!joinObjects)
+        {
+            return;
+        }
+
+        forgetLost();
+        if (first == null || second == null || Time.Now > lastTimeJoined + timeToRemoveJoin || !(first.isLoose || second.isLoose)
+            || first.hasTouched || second.hasTouched)
+        {
+            end();
+            return;
+        }
+
+        Vector3 one = first.target, other = second.target;
+        first.pull(other, forceOn(first), useForceMode ? forceModeObject1 : ForceMode.Force);
+        second.pull(one, forceOn(second), useForceMode ? forceModeObject2 : ForceMode.Force);
+    }
+
+    protected override void OnDisable() => end();
+
+    private float forceOn(joinEnd thing) => joinObjectsForce * (thing.isVehicle ? extraForceOnVehicles : 1f);
+
+    /// <summary>What broke or vanished joins nothing.</summary>
+    private void forgetLost()
+    {
+        if (first?.isAlive == false || second?.isAlive == false)
+        {
+            end();
+        }
+    }
+
+    private void end()
+    {
+        first?.end();
+        second?.end();
+        (first, second, joinObjects) = (null, null, false);
+    }
+}

@@ -1,0 +1,89 @@
+namespace Tarnwick.Game;
+
+/// <summary>One blast: whatever is before the character flies away, and whoever stands there falls over.</summary>
+public sealed class pushObjectsPower : aimedPower
+{
+    private readonly List<Collider> colliders = [];
+    private readonly List<SceneObject> pushed = [];
+
+    /// <summary>The middle of what it reaches.</summary>
+    public Transform? pushObjectsCenter;
+
+    /// <summary>Left out, the reach ends at the character.</summary>
+    public bool useCustomPushCenterDistance;
+    public float pushCenterDistance;
+
+    /// <summary>Things with these tags stay where they are.</summary>
+    public List<string> ignoreTagList = [];
+
+    /// <summary>The message that everybody in reach gets, with the direction.</summary>
+    public string messageNameToSend = "pushCharacter";
+
+    /// <summary>How far those fly who fall over.</summary>
+    public float pushCharacterForce = 1f;
+
+    /// <summary>For each kilogram.</summary>
+    public float forceToApply = 4000f;
+    public ForceMode forceMode = ForceMode.Force;
+    public bool canApplyForceToVehicles = true;
+    public float applyForceToVehiclesMultiplier = 0.2f;
+
+    /// <summary>Away from a point instead of along the view.</summary>
+    public bool pushObjectsFromCenterPosition;
+
+    /// <summary>That point; left out, it is the character.</summary>
+    public Transform? centerPosition;
+
+    protected override void OnStart()
+    {
+        if (!useCustomPushCenterDistance && pushObjectsCenter.IsAlive())
+        {
+            pushCenterDistance = Vector3.Distance(Transform.Position, pushObjectsCenter.Position);
+        }
+    }
+
+    private protected override bool cast()
+    {
+        flash();
+        pushed.Clear();
+        Physics.OverlapSphere((pushObjectsCenter.OrNull() ?? Transform).Position, pushCenterDistance, colliders, layer == default ? null : layer);
+        foreach (Collider part in colliders)
+        {
+            SceneObject thing = part.Object;
+            if (!part.IsTrigger && thing != Object && !ignoreTagList.Contains(thing.Tag))
+            {
+                topple(thing);
+                push(thing);
+            }
+        }
+
+        return true;
+    }
+
+    private void topple(SceneObject thing)
+    {
+        if (thing.Get<health>() != null)
+        {
+            annoy(thing);
+        }
+
+        thing.Send(messageNameToSend, Transform.Forward * pushCharacterForce);
+    }
+
+    /// <summary>Once each, however many parts of it are in reach.</summary>
+    private void push(SceneObject thing)
+    {
+        Rigidbody? body = canApplyForceToVehicles ? applyDamage.applyForce(thing) : applyDamage.canApplyForce(thing) ? thing.Get<Rigidbody>() : null;
+        if (body == null || body.Object == Object || pushed.Contains(body.Object))
+        {
+            return;
+        }
+
+        pushed.Add(body.Object);
+        heldThing.Of(body.Object)?.lose();
+        Vector3 direction = pushObjectsFromCenterPosition
+            ? (body.Transform.Position - (centerPosition.OrNull() ?? Transform).Position).Normalized() : eye.Forward;
+        float strength = throwCharge.speedOf(forceToApply, forceMode) * (applyDamage.isVehicle(thing) ? applyForceToVehiclesMultiplier : 1f);
+        body.AddForce(direction * strength, ForceMode.VelocityChange);
+    }
+}

@@ -1,0 +1,14 @@
+namespace Tarnwick.Game;
+
+/// <summary>
+/// A component that goes on in a loaded game where it stood when the game was saved. The save finds it by itself, by the path of its object;
+/// it asks for what was saved with <see cref="savedProgress.restore"/> in its OnCreate.
+/// </summary>
+public interface ISavedProgress
+{
+    /// <summary>Puts down what shall be found again; nothing, if there is nothing to tell.</summary>
+    void write(savedValues kept);
+
+    /// <summary>Only called where something was put down.</summary>
+    void read(savedValues kept);
+}

@@ -1,0 +1,83 @@
+namespace Tarnwick.Game;
+
+/// <summary>The file that tells how far the players are in their missions and the like, in all saves.</summary>
+public sealed class savedProgress : ComponentPart<gameManager>
+{
+    private readonly Dictionary<string, savedValues> loaded = [];
+
+    public string saveProgressFileName = "Save Progress";
+
+    private string progressFile => $"{saveProgressFileName} {Owner.versionNumber}{Owner.fileExtension}";
+
+    /// <summary>Gives a component back what the loaded game keeps of it. Does nothing in a game that begins.</summary>
+    public static void restore<T>(T component)
+        where T : Component, ISavedProgress
+    {
+        if (component.Scene.Find<gameManager>()?.progress.loaded.GetValueOrDefault(nameOf(component)) is { } kept)
+        {
+            component.read(kept);
+        }
+    }
+
+    /// <summary>Before any component asks.</summary>
+    internal void load()
+    {
+        if (!Owner.loadEnabled || !Owner.saves.chooseNumber())
+        {
+            return;
+        }
+
+        List<persistanceProgressBySaveSlotInfo> slots = Owner.saves.readRecords<persistanceProgressBySaveSlotInfo>(progressFile, isComplete) ?? [];
+        if (slots.FindLast(slot => slot.saveNumber == Owner.lastSaveNumber) is not { } slot || slot.scene != Scene.ActiveLevelIndex)
+        {
+            return;
+        }
+
+        foreach (persistanceProgressInfo entry in slot.progressList)
+        {
+            if (!loaded.TryGetValue(entry.owner, out savedValues? values))
+            {
+                loaded.Add(entry.owner, values = new savedValues());
+            }
+
+            values.put(entry.name, entry.value);
+        }
+    }
+
+    internal void save(int saveNumber)
+    {
+        var made = new persistanceProgressBySaveSlotInfo { saveNumber = saveNumber, scene = Scene.ActiveLevelIndex, progressList = collect() };
+        Owner.saves.changeRecords<persistanceProgressBySaveSlotInfo>(progressFile, isComplete, slots =>
+        {
+            slots.RemoveAll(slot => slot.saveNumber == saveNumber);
+            slots.Add(made);
+        });
+    }
+
+    private List<persistanceProgressInfo> collect()
+    {
+        List<ISavedProgress> keepers = [];
+        foreach (Transform root in Scene.Roots)
+        {
+            root.Object.GetInChildren(keepers, includeInactive: true);
+        }
+
+        List<persistanceProgressInfo> entries = [];
+        foreach (ISavedProgress keeper in keepers)
+        {
+            var values = new savedValues();
+            keeper.write(values);
+            foreach ((string name, string value) in values.all)
+            {
+                entries.Add(new persistanceProgressInfo { owner = nameOf((Component)keeper), name = name, value = value });
+            }
+        }
+
+        return entries;
+    }
+
+    private static string nameOf(Component component) => $"{component.Object.Path}:{component.GetType().Name}";
+
+    private static bool isComplete(persistanceProgressBySaveSlotInfo slot) =>
+        slot.progressList?.TrueForAll(static entry => entry is { owner: not null, name: not null, value: not null }) == true;
+}

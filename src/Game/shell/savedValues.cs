@@ -1,0 +1,31 @@
+using System.Globalization;
+
+namespace Tarnwick.Game;
+
+/// <summary>What one component keeps in a saved game: values by their names.</summary>
+public sealed class savedValues
+{
+    private readonly Dictionary<string, string> values = [];
+
+    internal IReadOnlyDictionary<string, string> all => values;
+
+    public void put(string name, string value) => values[name] = value;
+
+    public void put(string name, bool value) => put(name, value ? 1 : 0);
+
+    public void put(string name, int value) => put(name, value.ToString(CultureInfo.InvariantCulture));
+
+    public void put(string name, float value) => put(name, value.ToString("R", CultureInfo.InvariantCulture));
+
+    /// <summary>Empty if there is none.</summary>
+    public string text(string name) => values.GetValueOrDefault(name, "");
+
+    public bool isTrue(string name) => whole(name) == 1;
+
+    /// <summary>0 for what is missing or damaged.</summary>
+    public int whole(string name) => int.TryParse(text(name), NumberStyles.Integer, CultureInfo.InvariantCulture, out int value) ? value : 0;
+
+    /// <inheritdoc cref="whole"/>
+    public float number(string name) =>
+        float.TryParse(text(name), NumberStyles.Float, CultureInfo.InvariantCulture, out float value) && float.IsFinite(value) ? value : 0f;
+}

@@ -1,0 +1,90 @@
+namespace Tarnwick.Game;
+
+/// <summary>
+/// What a vehicle with a gravity of its own does where its ground ends: over the edge of a thing to drive round on it goes on down the other
+/// side, and from a long fall it comes down on whatever lies below.
+/// </summary>
+public sealed class vehicleSurfaceSearch : ComponentPart<vehicleGravityControl>
+{
+    /// <summary>Seconds of such a fall after which it falls as the world does again.</summary>
+    private const float LongestFall = 5f;
+
+    /// <summary>Degrees between two surfaces that make an edge.</summary>
+    private const float Edge = 30f;
+
+    /// <summary>Metres a second squared that its driver can steer it with.</summary>
+    private const float Steering = 12f;
+
+    public bool searchNewSurfaceOnHighFallSpeed = true;
+
+    /// <summary>Metres a second down from which on it searches.</summary>
+    public float velocityToSearch = 10f;
+
+    /// <summary>Follows round things over their edges, too.</summary>
+    public bool checkSurfaceBelowLedge;
+    public float surfaceBelowLedgeRaycastDistance = 3f;
+
+    private float lastOnGround;
+
+    public bool searchingNewSurfaceBelow { get; private set; }
+
+    internal void advance()
+    {
+        if (Owner.footing.OnGround || Owner.flight.powerActivated || Owner.turning.rotating)
+        {
+            lastOnGround = Time.Now;
+            searchingNewSurfaceBelow = false;
+            return;
+        }
+
+        if (checkSurfaceBelowLedge && Owner.footing.circumnavigableSurfaceFound && Time.Now < lastOnGround + 0.3f)
+        {
+            goOverEdge();
+        }
+        else if (searchNewSurfaceOnHighFallSpeed && !Owner.isUsingRegularGravity())
+        {
+            fall();
+        }
+    }
+
+    private void goOverEdge()
+    {
+        Vector3 up = Owner.currentNormal, way = Owner.body.Velocity.OnPlane(up), below = Owner.body.WorldCentreOfMass - (up * Owner.settings.rayDistance);
+        if (way.LengthSquared() < 0.2f || !Owner.footing.look(below, -way, surfaceBelowLedgeRaycastDistance, out RayHit side) || Maths.Angle(side.Normal, up) < Edge)
+        {
+            return;
+        }
+
+        // Nose down, and all wheels below the edge.
+        Owner.turning.begin(side.Normal, Rotation.FromTo(up, side.Normal).Rotate(way), side.Point - (up * (Owner.settings.vehicleRadius * 0.5f)));
+    }
+
+    private void fall()
+    {
+        float speed = -Vector3.Dot(Owner.body.Velocity, Owner.currentNormal);
+        searchingNewSurfaceBelow |= speed > velocityToSearch;
+        if (!searchingNewSurfaceBelow)
+        {
+            return;
+        }
+
+        if (Time.Now > lastOnGround + LongestFall)
+        {
+            Owner.flight.deactivateGravityPower();
+            return;
+        }
+
+        if (Owner.vehicleCameraManager.OrNull()?.getCurrentCameraTransform() is { } eye)
+        {
+            Vector2 push = Owner.actionManager.OrNull()?.getPlayerMovementAxis("keys") ?? Vector2.Zero;
+            Owner.body.Velocity += ((eye.Right * push.X) + (eye.Forward * push.Y)).OnPlane(Owner.currentNormal) * (Steering * Time.Delta);
+        }
+
+        float reach = Owner.settings.vehicleRadius + (speed * Time.Delta);
+        if (Owner.footing.look(Owner.body.WorldCentreOfMass, -Owner.currentNormal, reach, out RayHit ground) && Maths.Angle(ground.Normal, Owner.currentNormal) > Edge)
+        {
+            Owner.footing.land(ground);
+            Owner.turning.begin(ground.Normal, Vector3.Zero);
+        }
+    }
+}

@@ -1,0 +1,23 @@
+using Tarnwick.Engine;
+using Tarnwick.Game;
+
+namespace Tarnwick.Tests;
+
+/// <summary>Two players in a room: the first with keyboard and mouse, the second with gamepad 1.</summary>
+internal static class Party
+{
+    public static TestGame OfTwo(string room, Vector3 host, Vector3 guest)
+    {
+        TestGame game = TestGame.Load(room);
+        SceneObject party = game.Scene.Create("Party");
+        party.Add<localParty>().count = 2;
+        party.KeepBetweenLevels = true;
+        game.Scene.ReloadLevel();
+        game.Scene.Input.PlugGamepad(1, "Pad");
+        game.Run(0.5);
+        game["Game/Players/Player 1/Character"].Transform.Position = host;
+        game["Game/Players/Player 2/Character"].Transform.Position = guest;
+        game.Run(0.3);
+        return game;
+    }
+}

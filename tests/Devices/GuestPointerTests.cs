@@ -1,0 +1,88 @@
+using Tarnwick.Engine;
+using Tarnwick.Game;
+
+namespace Tarnwick.Tests;
+
+/// <summary>The second player has a gamepad and no mouse: one stick leads a pointer of his own, a button presses what it lies on.</summary>
+public sealed class GuestPointerTests
+{
+    private const string Guest = "Game/Players/Player 2/Character";
+
+    [Fact]
+    public void HeTypesACodeInHisPartOfTheScreen()
+    {
+        using TestGame game = Use("access-terminal", new(-0.8f, 0f, 0.6f));
+        foreach (char key in "1234")
+        {
+            Element element = game.Get<Element>($"Terminal/Screen/Keys/{key}");
+            PointAt(game, element.Transform.ToWorldPoint(new Vector3(element.Area.Centre, 0f)));
+            Press(game, 0);
+        }
+
+        Assert.True(game.Get<accessTerminal>("Terminal").unlocked);
+    }
+
+    [Fact]
+    public void WhatHeExaminesTurnsWithTheOtherStick()
+    {
+        using TestGame game = Use("examining", new(0f, 0f, -0.4f));
+        Transform box = game.Scene.Find<examineObjectSystem>()!.Transform;
+        Quaternion turn = box.LocalRotation;
+        foreach (string knob in (string[])["Teal", "Yellow"])
+        {
+            PointAt(game, box.Children.First(part => part.Object.Name == knob).Position);
+            Assert.Equal(0f, Rotation.Angle(turn, box.LocalRotation), 0.01f);
+            Press(game, 0);
+        }
+
+        // The mouse is in somebody else's hand.
+        Hand.Press(game, new Vector2(game.Scene.Screen.Width * 0.25f, game.Scene.Screen.Height * 0.5f));
+        Hand.Move(game, new Vector2(game.Scene.Screen.Width * 0.3f, game.Scene.Screen.Height * 0.5f));
+        Hand.Release(game);
+        Assert.Equal(0f, Rotation.Angle(turn, box.LocalRotation), 0.01f);
+
+        game.Scene.Input.MoveGamepad(1, GamepadAxis.LeftX, 1f);
+        game.Run(0.3);
+        game.Scene.Input.MoveGamepad(1, GamepadAxis.LeftX, 0f);
+        game.Run(0.3);
+        Assert.InRange(Rotation.Angle(turn, box.LocalRotation), 20f, 180f);
+        game.Scene.Input.MoveGamepad(1, GamepadAxis.LeftX, -1f);
+        game.RunUntil(() => Rotation.Angle(turn, box.LocalRotation) < 8f, 3);
+        game.Scene.Input.MoveGamepad(1, GamepadAxis.LeftX, 0f);
+        PointAt(game, box.Children.First(static part => part.Object.Name == "Orange").Position);
+        Press(game, 0);
+        Assert.NotNull(game.Scene.FindPath("Key"));
+    }
+
+    private static TestGame Use(string room, Vector3 place)
+    {
+        TestGame game = Party.OfTwo(room, new(6f, 0f, -6f), place);
+        Press(game, 3);
+        game.Run(1);
+        Assert.True(game.Get<playerController>(Guest).isUsingDevice());
+        return game;
+    }
+
+    private static void PointAt(TestGame game, Vector3 place)
+    {
+        mouseCursorController pointer = game["Game/Players/Player 2"].GetInChildren<mouseCursorController>()!;
+        Vector3 seen = game.Get<playerController>(Guest).getPlayerCameraManager()!.getMainCamera()!.ToScreen(place);
+        var goal = new Vector2(seen.X, game.Scene.Screen.Height - seen.Y);
+        game.RunUntil(
+            () =>
+            {
+                Vector2 way = goal - pointer.cursorPosition;
+                game.Scene.Input.MoveGamepad(1, GamepadAxis.RightX, MathF.Abs(way.X) < 5f ? 0f : MathF.Sign(way.X));
+                game.Scene.Input.MoveGamepad(1, GamepadAxis.RightY, MathF.Abs(way.Y) < 5f ? 0f : -MathF.Sign(way.Y));
+                return way.Length() < 7f;
+            },
+            5);
+        game.Run(0.6);
+    }
+
+    private static void Press(TestGame game, int button)
+    {
+        game.Tap(InputState.GamepadButton(1, button));
+        game.Frames(3);
+    }
+}

@@ -1,0 +1,262 @@
+using Tarnwick.Engine;
+using Tarnwick.Game;
+
+namespace Tarnwick.Tests;
+
+/// <summary>The room "missions": three gates in order against the clock, and two levers in any order.</summary>
+public sealed class MissionTests : IDisposable
+{
+    private const string Hud = "Game/Players/Player 1/HUD";
+    private const string Character = "Game/Players/Player 1/Character";
+
+    private readonly TestGame game = TestGame.Load("missions");
+
+    public MissionTests() => game.Run(0.3);
+
+    private objectiveEventSystem Gates => game.Get<objectiveEventSystem>("Three gates");
+
+    private objectiveEventSystem Levers => game.Get<objectiveEventSystem>("Two levers");
+
+    public void Dispose() => game.Dispose();
+
+    [Fact]
+    public void WhoeverPassesTheGatesInOrderIsToldWhatComesNextAndHasDoneIt()
+    {
+        GoTo(-3f, -3f);
+        Assert.Equal("Three gates", Words("Story/Mission/Name"));
+        Assert.Equal(3, Marks());
+        Assert.Equal("00:59", Words("Story/Timer"));
+
+        GoTo(-10f, 12f);
+        Assert.Equal("Now B.", Words("Story/Mission/Words"));
+        Assert.Equal("01:04", Words("Story/Timer"));
+        Assert.Equal(2, Marks());
+        GoTo(0f, 20f);
+        GoTo(10f, 12f);
+        Assert.True(Gates.objectiveComplete);
+        Assert.True(game["Lamp of victory"].IsActive);
+        Assert.Contains(game.Scene.Audio.Voices, static voice => voice.Clip.Name == "solved");
+        Assert.False(game[$"{Hud}/Story/Timer"].IsActive);
+        Assert.Equal("Done", Words("Story/Mission/Words"));
+        game.Run(5);
+        Assert.False(game[$"{Hud}/Story/Mission"].IsActive);
+        Assert.Equal(0, Marks());
+    }
+
+    [Theory]
+    [InlineData("another order")]
+    [InlineData("too late")]
+    public void AFailureIsHeardAndSeenOnceAndAnotherTryBeginsFromTheStart(string reason)
+    {
+        int failures = 0;
+        Gates.eventWhenObjectiveNotComplete.Add(() => failures++);
+        Gates.startObjective();
+        game.Run(0.1);
+        GoTo(-10f, 12f);
+        if (reason == "too late")
+        {
+            game.Run(66);
+        }
+        else
+        {
+            GoTo(10f, 12f);
+        }
+
+        Assert.Equal((1, false, false), (failures, Gates.objectiveInProcess, Gates.objectiveComplete));
+        Assert.True(game["Lamp of defeat"].IsActive);
+        Assert.Equal(0, Marks());
+
+        Gates.startObjective();
+        GoTo(-10f, 12f);
+        GoTo(0f, 20f);
+        GoTo(10f, 12f);
+        Assert.True(Gates.objectiveComplete);
+    }
+
+    /// <summary>A mission may hang on something that breaks, or that its level switches off for a while.</summary>
+    [Fact]
+    public void AMissionThatIsGoneLeavesNothingOnTheScreen()
+    {
+        Gates.startObjective();
+        game.Run(0.2);
+        game["Three gates"].SetActive(false);
+        game.Run(0.2);
+        Assert.False(game[$"{Hud}/Story/Timer"].IsActive);
+        Assert.False(game[$"{Hud}/Story/Mission"].IsActive);
+        Assert.Equal(0, Marks());
+        game["Three gates"].SetActive(true);
+        game.Run(0.2);
+        Assert.Equal("00:59", Words("Story/Timer"));
+        Assert.Equal("Three gates", Words("Story/Mission/Name"));
+        Assert.Equal(3, Marks());
+
+        game["Three gates"].Destroy();
+        game.Run(0.2);
+        Assert.False(game[$"{Hud}/Story/Timer"].IsActive);
+        Assert.False(game[$"{Hud}/Story/Mission"].IsActive);
+        Assert.Equal(0, Marks());
+        Assert.False(game.Get<objectiveLogSystem>(Hud).objectiveSlotInfoList[0].currentObjectiveIcon!.IsActive);
+    }
+
+    [Fact]
+    public void ACompletedMissionCanBeRunAgainAndIsNotFailedByTheNextOne()
+    {
+        int failures = 0;
+        Gates.eventWhenObjectiveNotComplete.Add(() => failures++);
+        for (int round = 0; round < 2; round++)
+        {
+            Gates.startObjective();
+            Gates.addSubObjectiveComplete("A");
+            Gates.addSubObjectiveComplete("B");
+            Assert.True(Gates.objectiveInProcess);
+            Gates.addSubObjectiveComplete("C");
+            Assert.False(Gates.objectiveInProcess);
+        }
+
+        Levers.startObjective();
+        Assert.Equal(0, failures);
+        Gates.startObjective();
+        Levers.startObjective();
+        Assert.Equal((1, false), (failures, Gates.objectiveInProcess));
+    }
+
+    [Fact]
+    public void TextsWaitWhileSomebodyIsAfterThePlayer()
+    {
+        using var fight = TestGame.Load("guard");
+        fight.Frames(2);
+        fight[Character].Transform.Position = new(0f, 0f, 4f);
+        fight.RunUntil(() => fight.Get<findObjectivesSystem>("Guard").onSpotted);
+        fight.Scene.Create("Mission").Add<objectiveEventSystem>(static mission =>
+        {
+            mission.showObjectiveName = mission.hideObjectivePanelsAfterXTime = true;
+            mission.timeToHideObjectivePanel = 3f;
+        }).startObjective();
+        fight.Run(4);
+        Assert.False(fight[$"{Hud}/Story/Mission"].IsActive);
+
+        fight["Guard"].Destroy();
+        fight.Run(1);
+        Assert.True(fight[$"{Hud}/Story/Mission"].IsActive);
+        fight.Run(3);
+        Assert.False(fight[$"{Hud}/Story/Mission"].IsActive);
+    }
+
+    /// <summary>The mission of an adventure, saved after its first step.</summary>
+    [Fact]
+    public void ALoadedGameGoesOnWithTheMissionWhereItStood()
+    {
+        using var adventure = TestGame.Load("stolen-light");
+        adventure.Run(0.5);
+        Assert.Equal(["Stolen lamp"], Marked(adventure));
+        Mission(adventure).addSubObjectiveComplete("Lamp");
+        adventure.Get<saveGameSystem>("Game/Players/Player 1").saveGameCheckpoint(null, 1, 5, overwriteThisCheckpoint: true);
+        Mission(adventure).addSubObjectiveComplete("Battery");
+        adventure.Get<saveGameSystem>("Game/Players/Player 1").reloadLastCheckpoint();
+        adventure.Run(0.5);
+
+        Assert.Equal(["Stolen battery"], Marked(adventure));
+        Assert.Equal("Find the battery in the ravine.", adventure.Get<Text>($"{Hud}/Story/Mission/Words").Value);
+        Assert.Single(adventure.Get<objectiveLogSystem>(Hud).objectiveSlotInfoList);
+
+        // The lamp lies there again, and is taken again.
+        Mission(adventure).addSubObjectiveComplete("Lamp");
+        Assert.Equal(1, Mission(adventure).currentSubObjectiveIndex);
+        Mission(adventure).addSubObjectiveComplete("Battery");
+        Mission(adventure).addSubObjectiveComplete("Beacon");
+        Assert.True(Mission(adventure).objectiveComplete);
+
+        // What was done stays done, though the level begins it anew.
+        adventure.Get<saveGameSystem>("Game/Players/Player 1").saveGameCheckpoint(null, 2, 5, overwriteThisCheckpoint: true);
+        adventure.Get<saveGameSystem>("Game/Players/Player 1").reloadLastCheckpoint();
+        adventure.Run(0.5);
+        Assert.Equal((true, false), (Mission(adventure).objectiveComplete, Mission(adventure).objectiveInProcess));
+        Assert.Empty(Marked(adventure));
+    }
+
+    /// <summary>A mission that nobody took for himself stands on both screens and in both logs; one of a single player only in his.</summary>
+    [Fact]
+    public void TwoPlayersShareAMissionUnlessItBelongsToOne()
+    {
+        using var shared = TestGame.Load("two-players");
+        shared.Run(0.3);
+        objectiveEventSystem ours = make("Ours", null), hers = make("Hers", "Game/Players/Player 2/Character");
+        ours.startObjective();
+        hers.startObjective();
+        shared.Run(0.1);
+        Assert.Equal(["Ours"], Names("Player 1"));
+        Assert.Equal(["Ours", "Hers"], Names("Player 2"));
+        Assert.Equal("Ours", shared.Get<Text>("Game/Players/Player 1/HUD/Story/Mission/Name").Value);
+        Assert.Equal("Hers", shared.Get<Text>("Game/Players/Player 2/HUD/Story/Mission/Name").Value);
+
+        // What stands below takes its place back.
+        hers.setObjectiveComplete();
+        shared.Run(5);
+        Assert.Equal("Ours", shared.Get<Text>("Game/Players/Player 2/HUD/Story/Mission/Name").Value);
+        Assert.True(shared["Game/Players/Player 2/HUD/Story/Mission"].IsActive);
+
+        objectiveEventSystem make(string name, string? player)
+        {
+            objectiveEventSystem made = shared.Scene.Create(name).Add<objectiveEventSystem>(mission =>
+            {
+                mission.showObjectiveName = true;
+                mission.generalObjectiveName = name;
+            });
+            if (player != null)
+            {
+                made.setCurrentPlayer(shared[player]);
+            }
+
+            return made;
+        }
+
+        IEnumerable<string> Names(string player) =>
+            shared.Get<objectiveLogSystem>($"Game/Players/{player}/HUD").objectiveSlotInfoList.Select(static slot => slot.objectiveName);
+    }
+
+    /// <summary>O opens the log, in which a mission can be given up and taken up again.</summary>
+    [Fact]
+    public void InTheLogAPlayerGivesAMissionUpAndTakesItUpAgain()
+    {
+        Gates.startObjective();
+        Levers.startObjective();
+        game.Run(0.1);
+        game.Tap(KeyCode.O);
+        game.Run(0.3);
+        objectiveLogSystem log = game.Get<objectiveLogSystem>(Hud);
+        Assert.Equal("Two levers", log.objectiveNameText!.Value);
+        Assert.Equal([false, true], log.objectiveSlotInfoList.Select(static slot => slot.currentObjectiveIcon!.IsActive));
+
+        Hand.Click(game, $"{Hud}/Mission Log/Panel/Chosen/Give Up");
+        Assert.False(Levers.objectiveInProcess);
+        Assert.False(log.objectiveSlotInfoList[1].currentObjectiveIcon!.IsActive);
+        Assert.Equal(0, Marks());
+        Hand.Click(game, $"{Hud}/Mission Log/Panel/List/Rows/Three gates");
+        Hand.Click(game, $"{Hud}/Mission Log/Panel/Chosen/Begin");
+        Assert.True(Gates.objectiveInProcess);
+        Assert.Equal(3, Marks());
+        game.Tap(KeyCode.Escape);
+        game.Run(0.1);
+        Assert.False(log.objectiveMenuOpened);
+        Assert.False(game.Get<menuPause>(Hud).gamePaused);
+    }
+
+    private void GoTo(float x, float z)
+    {
+        game[Character].Transform.Position = new System.Numerics.Vector3(x, 0f, z);
+        game.Run(0.4);
+    }
+
+    private string Words(string path)
+    {
+        Assert.True(game[$"{Hud}/{path}"].IsActive, path);
+        return game.Get<Text>($"{Hud}/{path}").Value;
+    }
+
+    private int Marks() => game.Scene.Find<markRegister>()!.all.Count;
+
+    private static objectiveEventSystem Mission(TestGame game) => game.Get<objectiveEventSystem>("Bring it back");
+
+    private static string[] Marked(TestGame game) =>
+        [.. game.Scene.Find<markRegister>()!.all.Where(static mark => mark.onScreen != null).Select(static mark => mark.target.Name)];
+}

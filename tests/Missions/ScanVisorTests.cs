@@ -1,0 +1,142 @@
+using Tarnwick.Engine;
+using Tarnwick.Game;
+
+namespace Tarnwick.Tests;
+
+public sealed class ScanVisorTests
+{
+    private const string Character = "Game/Players/Player 1/Character";
+    private const string Display = "Game/Players/Player 1/HUD/Scan Visor/Display";
+
+    /// <summary>In the room "scan-visor" a robot stands straight ahead.</summary>
+    [Fact]
+    public void WhoeverHoldsTheKeyOnARobotReadsWhatItIsAndWhereItIsWeak()
+    {
+        using var game = TestGame.Load("scan-visor");
+        game.Run(0.5);
+        playerCamera rig = game.Get<playerCamera>("Game/Players/Player 1/Camera Rig");
+        game.Tap(KeyCode.Mouse2);
+        game.Run(0.5);
+        Assert.True(rig.isFirstPersonActive());
+        Assert.Equal(["Death", "x2.5"], game.Get<scannerSystem>(Character).healtWeakSpotList.Select(static label => label.healthSpot!.Value));
+        Assert.All(game.Get<scannerSystem>(Character).healtWeakSpotList, static label => Assert.True(label.healthElementGameObject!.IsActive));
+
+        // Half a scan counts nothing.
+        game.Hold(0.8, KeyCode.Mouse2);
+        game.Run(0.1);
+        Assert.Equal(0f, game.Get<Slider>($"{Display}/Report/Bar").Value);
+        game.Hold(1.4, KeyCode.Mouse2);
+        game.Run(0.5);
+        Assert.Equal("Training robot", game.Get<Text>($"{Display}/Report/Name").Value);
+        Assert.True(game.Get<scanElementInfo>("Robot").isScanned());
+
+        // At the sky, the key takes the visor off.
+        game.Tap(KeyCode.V);
+        Assert.True(rig.isFirstPersonActive());
+        rig.setLookAngleValue(new(0f, -70f));
+        game.Run(0.5);
+        game.Tap(KeyCode.Mouse2);
+        game.Run(0.5);
+        Assert.False(rig.isFirstPersonActive());
+        Assert.False(game[Display].IsActive);
+    }
+
+    /// <summary>Where nobody has the visor, the same button turns to the enemy.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void OnAGamepadTheVisorHasItsButtonForItself(bool hasVisor)
+    {
+        using var game = TestGame.Load("scan-visor");
+        game["Robot"].Tag = "enemy";
+        game.Get<scannerSystem>(Character).scannerSystemEnabled = hasVisor;
+        game.Scene.Input.PlugGamepad(1, "Pad");
+        game.Run(0.5);
+        game.Scene.Input.Press(InputState.GamepadButton(1, 9));
+        game.Run(0.1);
+        game.Scene.Input.Release(InputState.GamepadButton(1, 9));
+        game.Run(0.5);
+        bool isTurned = game.Get<playerCamera>("Game/Players/Player 1/Camera Rig").isPlayerLookingAtTarget();
+        Assert.Equal((hasVisor, !hasVisor), (game.Get<scannerSystem>(Character).scannerModeIsActivated, isTurned));
+    }
+
+    [Theory]
+    [InlineData("killed")]
+    [InlineData("driving")]
+    [InlineData("taken away")]
+    public void TheVisorGoesWithItsWearerEvenWhileHeLooksAtSomethingAndCanBePutOnAgain(string interruption)
+    {
+        using var game = TestGame.Load("scan-visor");
+        game.Run(0.5);
+        scannerSystem visor = game.Get<scannerSystem>(Character);
+        game.Tap(KeyCode.Mouse2);
+        game.Run(0.5);
+        Assert.True(visor.lookingObject);
+        switch (interruption)
+        {
+            case "killed":
+                game.Get<health>(Character).killByButton();
+                break;
+            case "driving":
+                game[Character].Transform.Position = new(-5f, 0f, 1.5f);
+                game.Run(0.3);
+                game.Tap(KeyCode.E);
+                break;
+            default:
+                visor.disableScanner();
+                break;
+        }
+
+        game.Run(1);
+        Assert.False(visor.isScannerActivated());
+        Assert.False(game[Display].IsActive);
+        if (interruption == "taken away")
+        {
+            Assert.False(game.Get<playerCamera>("Game/Players/Player 1/Camera Rig").isFirstPersonActive());
+            game.Tap(KeyCode.Mouse2);
+            game.Frames(2);
+            Assert.True(visor.isScannerActivated());
+        }
+    }
+
+    [Fact]
+    public void ScannedThingsStayInTheDatabaseAcrossGames()
+    {
+        using var game = TestGame.Load("scan-database");
+        game.Run(0.1);
+        string[] names = ["Red", "Green", "Blue"];
+        foreach (string name in names)
+        {
+            game.Get<scanElementInfo>(name).scanObject();
+            game.Get<scanElementInfo>(name).scanObject();
+        }
+
+        Assert.Equal([1, 2, 3], Stored(game));
+        Assert.True(game.Scene.Folder.Exists("dataBase.txt"));
+        game.Get<scanElementInfo>("Green").removeELement();
+        Assert.Equal([1, 3], Stored(game));
+
+        game.Scene.LoadLevel("scan-database");
+        game.Run(0.1);
+        Assert.Equal(2, game.Get<scanElementInfo>("Red").getList()!.Count);
+    }
+
+    [Fact]
+    public void ADamagedDatabaseIsToldAndLeftAsItIs()
+    {
+        using var game = TestGame.Load("scan-database");
+        game.Run(0.1);
+        byte[] damaged = [0, 1, 2, 3];
+        game.Scene.Folder.Write("dataBase.txt", damaged);
+        scanElementInfo red = game.Get<scanElementInfo>("Red");
+        game.ExpectError("no scan database", red.saveElement);
+        Assert.Equal((false, 0), (red.added, red.dataObject.id));
+        Assert.Equal(damaged, game.Scene.Folder.Read("dataBase.txt"));
+
+        game.Scene.Folder.Delete("dataBase.txt");
+        red.saveElement();
+        Assert.Equal([1], Stored(game));
+    }
+
+    private static IEnumerable<int> Stored(TestGame game) => game.Get<scanElementInfo>("Red").getList()!.Select(static record => record.id);
+}

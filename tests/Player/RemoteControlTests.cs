@@ -1,0 +1,194 @@
+using Tarnwick.Engine;
+using Tarnwick.Game;
+
+namespace Tarnwick.Tests;
+
+/// <summary>Taking control of a crate from afar, and coming back.</summary>
+public sealed class RemoteControlTests
+{
+    private const string Hero = "Game/Players/Player 1/Character";
+
+    [Fact]
+    public void ACrateIsDrivenAlongItsCameraJumpsAndGivesThePlayerBack()
+    {
+        using TestGame game = TestGame.Load("remote-control");
+        (overrideElementControlSystem control, SceneObject crate) = takeControl(game);
+        playerController hero = control.playerControllerManager!;
+        Camera camera = hero.playerCameraManager!.getMainCamera()!;
+        Vector3 stand = hero.Transform.Position, start = crate.Transform.Position;
+        Assert.InRange(Vector3.Distance(camera.Transform.Position, crate.Transform.Position), 2f, 5f);
+
+        game.Hold(0.8, KeyCode.W);
+        Assert.True(crate.Transform.Position.Z > start.Z + 0.8f, $"it is at {crate.Transform.Position}");
+        game.Tap(KeyCode.Space);
+        game.Run(0.2);
+        Assert.True(crate.Transform.Position.Y > 0.6f, "it doesn't jump");
+        game.Run(1);
+        Assert.Equal(stand, hero.Transform.Position);
+
+        game.Tap(KeyCode.E);
+        game.Run(1);
+        Assert.False(control.usingOverride);
+        Assert.True(hero.isFree(~claims.none));
+        Assert.InRange(Vector3.Distance(camera.Transform.Position, hero.Transform.Position), 0f, 4f);
+        Assert.Equal((40f, BodyConstraints.None), (crate.Get<Rigidbody>()!.Mass, crate.Get<Rigidbody>()!.Constraints));
+        game.Hold(0.5, KeyCode.W);
+        Assert.True(Vector3.Distance(stand, hero.Transform.Position) > 0.3f, "the player doesn't walk");
+    }
+
+    [Fact]
+    public void AGamepadAndAFingerTakeControlAndGiveItBack()
+    {
+        using TestGame game = TestGame.Load("remote-control");
+        game.Scene.Input.PlugGamepad(1, "Pad");
+        game.Run(0.5);
+        game.Tap(InputState.GamepadButton(1, 9));
+        game.Run(0.8);
+        overrideElementControlSystem control = game.Get<overrideElementControlSystem>(Hero);
+        Assert.True(control.usingOverride);
+        game.Tap(InputState.GamepadButton(1, 3));
+        game.Run(0.8);
+        Assert.False(control.usingOverride);
+
+        using TestGame phone = TestGame.LoadOnPhone("remote-control");
+        const string Buttons = "Game/Players/Player 1/HUD/Touch Controls/Panel/";
+        phone.Run(0.5);
+        control = phone.Get<overrideElementControlSystem>(Hero);
+        foreach (string name in (string[])["Take Control", "Use"])
+        {
+            Assert.True(phone[Buttons + name].IsActive, $"no button {name}");
+            phone.Scene.Input.TouchDown(0, Hand.Middle(phone, Buttons + name));
+            phone.Run(0.1);
+            phone.Scene.Input.TouchUp(0);
+            phone.Run(0.8);
+            Assert.Equal(name == "Take Control", control.usingOverride);
+        }
+    }
+
+    [Fact]
+    public void ACarIsDrivenFromAfarWhileThePlayerStandsStill()
+    {
+        using TestGame game = TestGame.Load("car");
+        game.Run(1);
+        playerController hero = game.Get<playerController>(Hero);
+        overrideElementControlSystem control = hero.Object.GetOrAdd<overrideElementControlSystem>();
+        (control.useTagsToCheck, control.allowedTagsToControl) = (true, ["vehicle"]);
+        Transform car = game.Scene.Find<vehicleHUDManager>()!.Transform;
+        game.Run(0.2);
+        Assert.True(control.overrideElementControl(car.Object));
+        game.Run(1.5);
+        (Vector3 start, Vector3 stand) = (car.Position, hero.Transform.Position);
+        game.Hold(2, KeyCode.W);
+        Assert.True(Vector3.Distance(start, car.Position) > 3f, "it doesn't drive");
+        Assert.Equal(stand, hero.Transform.Position);
+        game.Tap(KeyCode.E);
+        game.Run(2);
+        Assert.True(!control.usingOverride && hero.isFree(~claims.none));
+    }
+
+    [Fact]
+    public void WhatIsRammedIsHurtAndAGentleTouchIsNot()
+    {
+        using TestGame game = TestGame.Load("remote-control");
+        (_, SceneObject crate) = takeControl(game);
+        health dummy = game.Get<health>("Dummy");
+        float full = dummy.healthAmount;
+        foreach ((float speed, bool hurts) in ((float, bool)[])[(2f, false), (6.5f, true)])
+        {
+            crate.Transform.Position = dummy.Transform.Position + new Vector3(0f, 0.41f, -1.5f);
+            crate.Get<Rigidbody>()!.Velocity = new Vector3(0f, 0f, speed);
+            game.Run(1);
+            Assert.Equal(hurts, dummy.healthAmount < full);
+        }
+    }
+
+    /// <summary>It turns as far as it can, and the player gets the own eyes back.</summary>
+    [Fact]
+    public void ASecurityCameraLendsItsEye()
+    {
+        using TestGame game = TestGame.Load("remote-control");
+        game.Run(0.5);
+        overrideElementControlSystem control = game.Get<overrideElementControlSystem>(Hero);
+        Transform view = control.playerCameraManager!.getMainCamera()!.Transform, eye = game["Watcher/Post/Neck/Head/Eye"].Transform;
+        Assert.True(control.overrideElementControl(game["Watcher/Post"]));
+        game.Run(1.5);
+        Assert.Equal(0f, Vector3.Distance(view.Position, eye.Position), 0.01f);
+        Vector3 ahead = eye.Forward;
+        game.Hold(0.5, KeyCode.D);
+        Assert.InRange(Vector3.Dot(eye.Right, ahead), -0.9f, -0.2f);
+        game.Hold(3, KeyCode.D);
+        Assert.Equal(60f, Rotation.Angle(Quaternion.Identity, game["Watcher/Post/Neck"].Transform.LocalRotation), 1f);
+        Assert.Equal(0f, Vector3.Distance(view.Forward, eye.Forward), 0.02f);
+        game.Tap(KeyCode.E);
+        game.Run(1.5);
+        Assert.False(control.usingOverride);
+        Assert.InRange(Vector3.Distance(view.Position, game[Hero].Transform.Position), 0f, 4f);
+    }
+
+    [Fact]
+    public void HoweverItEndsThePlayerIsFree()
+    {
+        Action<TestGame, SceneObject>[] ends =
+        [
+            static (game, crate) => game.Scene.Destroy(crate),
+            static (_, crate) => crate.SetActive(false),
+            static (game, crate) => game.Get<grabObjects>(Hero).grabCurrenObject(crate),
+            static (game, _) => applyDamage.killCharacter(null, game[Hero], Vector3.UnitZ, Vector3.Zero, null, false),
+        ];
+        foreach (Action<TestGame, SceneObject> end in ends)
+        {
+            using TestGame game = TestGame.Load("remote-control");
+            (overrideElementControlSystem control, SceneObject crate) = takeControl(game);
+            end(game, crate);
+            game.Run(0.2);
+            Assert.False(control.usingOverride);
+            Assert.True(control.playerControllerManager!.isFree(claims.camera));
+            Assert.True(control.playerInput!.inputCurrentlyActive);
+        }
+    }
+
+    [Fact]
+    public void NobodyControlsWhatForbidsItOrLeadsNowhere()
+    {
+        using TestGame game = TestGame.Load("remote-control");
+        game.Run(0.5);
+        overrideElementControlSystem control = game.Get<overrideElementControlSystem>(Hero);
+        Assert.False(control.overrideElementControl(game["Locked Crate"]));
+        Assert.False(control.overrideElementControl(game["Barrel"]));
+        (control.useTagsToCheck, control.allowedTagsToControl) = (true, ["enemy"]);
+        Assert.False(control.overrideElementControl(game["Dummy"]), "it pushes somebody who walks by himself");
+        control.defaultOverrideController = null;
+        Assert.False(control.overrideElementControl(game["Blue Crate"]));
+        Assert.Equal(BodyConstraints.None, game.Get<Rigidbody>("Blue Crate").Constraints);
+        Assert.True(control.playerControllerManager!.isFree(claims.control));
+    }
+
+    [Fact]
+    public void TheCameraStaysBeforeAWallAndEasesBack()
+    {
+        using TestGame game = TestGame.Load("remote-control");
+        (_, SceneObject crate) = takeControl(game);
+        overrideCameraController rig = game.Get<overrideCameraController>("Remote Driver/Rig");
+        Transform eye = rig.getCameraTransform()!;
+        rig.resetRotation(Rotation.Euler(0f, 90f, 0f));
+        crate.Transform.Position = new Vector3(-4.6f, 0.4f, 3f);
+        game.Frames(3);
+        Assert.InRange(eye.Position.X, -5.85f, -5.2f);
+        crate.Transform.Position = new Vector3(2f, 0.4f, 3f);
+        game.Frames(2);
+        float near = -eye.LocalPosition.Z;
+        Assert.InRange(near, 0.5f, 2f);
+        game.Run(1.5);
+        Assert.Equal(3.6f, -eye.LocalPosition.Z, 0.05f);
+    }
+
+    private static (overrideElementControlSystem Control, SceneObject Crate) takeControl(TestGame game)
+    {
+        game.Run(0.5);
+        game.Tap(KeyCode.Semicolon);
+        game.Run(0.8);
+        overrideElementControlSystem control = game.Get<overrideElementControlSystem>(Hero);
+        Assert.Equal(game["Blue Crate"], control.currentCharacter);
+        return (control, game["Blue Crate"]);
+    }
+}

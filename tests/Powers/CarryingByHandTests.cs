@@ -1,0 +1,157 @@
+using Tarnwick.Engine;
+using Tarnwick.Game;
+
+namespace Tarnwick.Tests;
+
+/// <summary>Carrying a crate in both hands, as a player does it.</summary>
+public sealed class CarryingByHandTests
+{
+    private const string Hero = "Game/Players/Player 1/Character";
+
+    [Fact]
+    public void HandsLieOnTheCrateTheWeaponIsAwayAndBothAreFreeAfterwards()
+    {
+        using TestGame game = TestGame.Load("carrying");
+        playerController hero = game.Get<playerController>(Hero);
+        game.Run(0.5);
+        game.Tap(KeyCode.H);
+        game.Run(1.5);
+        Assert.True(hero.weaponsManager!.isUsingWeapons());
+
+        SceneObject crate = pickUp(game);
+        Assert.False(hero.weaponsManager.isUsingWeapons());
+        Assert.False(hero.isFree(claims.hands));
+        Assert.Equal(0.6f, hero.walkSpeed);
+        Assert.InRange(Vector3.Distance(hero.animator!.Bone(HumanBone.RightHand)!.Position, game["Crate/Grips/Right Hand"].Transform.Position), 0f, 0.04f);
+        Assert.InRange(Vector3.Distance(hero.animator.Bone(HumanBone.LeftHand)!.Position, game["Crate/Grips/Left Hand"].Transform.Position), 0f, 0.04f);
+
+        game.Tap(KeyCode.V);
+        game.Run(0.5);
+        Assert.True(game.Get<grabObjects>(Hero).isCarryingPhysicalObject());
+        game.Tap(KeyCode.V);
+        game.Run(0.5);
+
+        Vector3 place = hero.Transform.Position;
+        game.Tap(KeyCode.G);
+        game.Run(1);
+        Assert.Equal(0.2f, crate.Transform.Position.Y, 0.02f);
+        Assert.True(hero.isFree(claims.hands));
+        Assert.Equal(1f, hero.walkSpeed);
+        Assert.InRange(Vector3.Distance(place, hero.Transform.Position), 0f, 0.05f);
+    }
+
+    /// <summary>Into the wall, and turning round beside it.</summary>
+    [Theory]
+    [InlineData(KeyCode.W, KeyCode.W)]
+    [InlineData(KeyCode.W, KeyCode.S)]
+    [InlineData(KeyCode.A, KeyCode.W)]
+    public void TheCrateStaysOnThisSideOfAWallAndItsCarrierOnTheGround(KeyCode first, KeyCode then)
+    {
+        using TestGame game = TestGame.Load("carrying");
+        game.Run(0.5);
+        SceneObject crate = pickUp(game), hero = game[Hero];
+        hero.Transform.Position = new Vector3(-3f, 0f, 0.6f);
+        crate.Transform.Position = new Vector3(-3f, 1.1f, 1.1f);
+        for (int i = 0; i < 400; i++)
+        {
+            KeyCode key = i % 80 < 40 ? first : then;
+            game.Scene.Input.Press(key);
+            game.Frames(1);
+            game.Scene.Input.Release(key);
+            Assert.InRange(hero.Transform.Position.Y, -0.05f, 0.1f);
+            Assert.True(hero.Transform.Position.Z < 1.45f, "the carrier walks into the crate");
+        }
+    }
+
+    /// <summary>For a moment he and the crate pass through each other; it is no step to climb.</summary>
+    [Fact]
+    public void WhoeverWalksOnAfterPuttingItDownStaysOnTheGround()
+    {
+        using TestGame game = TestGame.Load("carrying");
+        game.Run(0.5);
+        SceneObject crate = pickUp(game);
+        crate.Get<Rigidbody>()!.Mass = 400f;
+        game.Tap(KeyCode.G);
+        game.Scene.Input.Press(KeyCode.W);
+        float highest = 0f;
+        for (int i = 0; i < 25; i++)
+        {
+            game.Frames(1);
+            highest = MathF.Max(highest, game[Hero].Transform.Position.Y);
+        }
+
+        Assert.InRange(highest, 0f, 0.05f);
+    }
+
+    /// <summary>The dead and the sleeping alike; who sleeps gets up only when he is put down.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void WhoeverLiesThereIsCarriedAcrossTheArmsAndStaysAsHeWas(bool isDead)
+    {
+        using TestGame game = TestGame.Load("carrying");
+        game.Run(0.5);
+        ragdollActivator fallen = game.Get<ragdollActivator>(isDead ? "Fallen" : "Dummy");
+        grabObjects hands = game.Get<grabObjects>(Hero);
+        hands.grabCurrenObject(game["Dummy"].Get<ragdollActivator>()!.rootMotion!.Object);
+        Assert.False(hands.isGrabbedObject(), "he carries somebody who stands");
+        if (!isDead)
+        {
+            fallen.pushCharacter(new Vector3(0f, 0f, -1f));
+        }
+
+        game.Run(1.5);
+        Rigidbody hips = fallen.hipsRigidbody!;
+        (float Mass, int Layer)[] before = [.. fallen.rigidbodyBodyParts.Select(static part => (part.Mass, part.Object.Layer))];
+        game[Hero].Transform.Position = (hips.Transform.Position - new Vector3(0f, 0f, 0.9f)) with { Y = 0f };
+        game.Run(0.1);
+        game.Tap(KeyCode.G);
+        game.Run(4);
+        Assert.Equal(hips.Object, hands.getGrabbedObject());
+        Assert.InRange(hips.Transform.Position.Y, 1f, 1.3f);
+        Assert.InRange(fallen.headTransform!.Position.Y, 0.6f, 1.5f);
+
+        game.Tap(KeyCode.G);
+        Assert.Equal(before, fallen.rigidbodyBodyParts.Select(static part => (part.Mass, part.Object.Layer)));
+        game.Run(7);
+        Assert.Equal(isDead, fallen.currentState == ragdollActivator.ragdollState.ragdolled);
+    }
+
+    [Fact]
+    public void AHeavyCrateSwingsAfterItsCarrierAndALightOneComesAlong()
+    {
+        using TestGame game = TestGame.Load("carrying");
+        game.Run(0.5);
+        SceneObject crate = pickUp(game);
+        float light = secondsBeside(game, crate, KeyCode.S);
+        crate.Get<Rigidbody>()!.Mass = 85f;
+        game.Run(1);
+        float heavy = secondsBeside(game, crate, KeyCode.W);
+        Assert.InRange(heavy, light * 1.3f, 1.5f);
+        Assert.True(game.Get<grabObjects>(Hero).isCarryingPhysicalObject());
+    }
+
+    /// <summary>How long a carrier who turns round has the crate at his side.</summary>
+    private static float secondsBeside(TestGame game, SceneObject crate, KeyCode back)
+    {
+        int frames = 0;
+        game.Scene.Input.Press(back);
+        for (int i = 0; i < 100; i++)
+        {
+            game.Frames(1);
+            Transform hero = game[Hero].Transform;
+            frames += Maths.Angle(hero.Forward, (crate.Transform.Position - hero.Position).OnPlane(Vector3.UnitY)) > 15f ? 1 : 0;
+        }
+
+        game.Scene.Input.ReleaseAll();
+        return frames * 0.02f;
+    }
+
+    private static SceneObject pickUp(TestGame game)
+    {
+        game.Tap(KeyCode.G);
+        game.Run(1);
+        Assert.True(game.Get<grabObjects>(Hero).isCarryingPhysicalObject());
+        return game["Crate"];
+    }
+}

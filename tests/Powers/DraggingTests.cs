@@ -1,0 +1,85 @@
+using Tarnwick.Engine;
+using Tarnwick.Game;
+
+namespace Tarnwick.Tests;
+
+/// <summary>Pushing and pulling a crate that nobody lifts.</summary>
+public sealed class DraggingTests
+{
+    private const string Hero = "Game/Players/Player 1/Character";
+
+    [Fact]
+    public void ACrateAtAnAngleSquaresUpAndIsPushedAndPulled()
+    {
+        using TestGame game = TestGame.Load("dragging");
+        Transform crate = game["Heavy Crate"].Transform, hero = game[Hero].Transform;
+        takeHold(game);
+        Assert.InRange(MathF.Abs(Maths.SignedAngleOnPlane(hero.Forward, crate.Forward, Vector3.UnitY)), 0f, 4f);
+
+        float start = crate.Position.Z, distance = crate.Position.Z - hero.Position.Z;
+        game.Hold(2, KeyCode.W);
+        float pushed = crate.Position.Z;
+        Assert.InRange(pushed - start, 0.6f, 1.5f);
+        Assert.Equal(distance, pushed - hero.Position.Z, 0.25f);
+        game.Hold(2.5, KeyCode.S);
+        Assert.InRange(pushed - crate.Position.Z, 0.6f, 1.8f);
+        Assert.True(Vector3.Dot(hero.Forward, Vector3.UnitZ) > 0.95f, "whoever pulls looks at what he pulls");
+
+        game.Tap(KeyCode.E);
+        game.Run(0.3);
+        playerController character = game.Get<playerController>(Hero);
+        Assert.True(character.isFree(claims.hands | claims.jumping));
+        Assert.Equal((1f, false), (character.walkSpeed, character.lookAlwaysInCameraDirection));
+    }
+
+    /// <summary>However it ends, the next press takes hold again.</summary>
+    [Fact]
+    public void ACrateStopsAtAWallAndWhoeverIsTornAwayLetsGo()
+    {
+        using TestGame game = TestGame.Load("dragging");
+        Transform crate = game["Heavy Crate"].Transform, hero = game[Hero].Transform;
+        dragObjectSystem drag = game.Get<dragObjectSystem>("Heavy Crate");
+        takeHold(game);
+        SceneObject lamp = game["Heavy Crate/Lamp"];
+        game.Hold(1, KeyCode.W);
+        Assert.False(lamp.IsActive);
+        game.Hold(13, KeyCode.W);
+        Assert.True(lamp.IsActive, "nothing tells of the wall");
+        Assert.InRange(crate.Position.Z, 3f, 3.4f);
+        Assert.InRange(hero.Position.Z, 1.8f, 2.7f);
+        Assert.InRange(hero.Position.Y, -0.05f, 0.05f);
+
+        hero.Position -= new Vector3(0f, 0f, 1.2f);
+        game.Run(0.3);
+        Assert.False(drag.objectGrabbed);
+        game.Hold(0.5, KeyCode.W);
+        game.Tap(KeyCode.E);
+        game.Run(0.2);
+        Assert.True(drag.objectGrabbed);
+    }
+
+    [Fact]
+    public void NobodyWalksThroughWhatHeDrags()
+    {
+        using TestGame game = TestGame.Load("dragging");
+        Transform crate = game["Heavy Crate"].Transform, hero = game[Hero].Transform;
+        takeHold(game);
+        game.Scene.Input.Press(KeyCode.D);
+        for (int i = 0; i < 150; i++)
+        {
+            game.Scene.Input.MoveMouseBy(new Vector2(i % 60 < 30 ? 60f : -60f, 0f));
+            game.Frames(1);
+            Vector3 place = crate.ToLocalPoint(hero.Position + Vector3.UnitY * 0.2f);
+            Assert.True(MathF.Max(MathF.Abs(place.X), MathF.Abs(place.Z)) > 0.6f, $"he is in it at {place}");
+        }
+    }
+
+    private static void takeHold(TestGame game)
+    {
+        game.Run(0.5);
+        game.Hold(0.3, KeyCode.W);
+        game.Tap(KeyCode.E);
+        game.Run(1.5);
+        Assert.True(game.Get<dragObjectSystem>("Heavy Crate").objectGrabbed);
+    }
+}

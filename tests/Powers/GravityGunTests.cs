@@ -1,0 +1,90 @@
+using Tarnwick.Engine;
+using Tarnwick.Game;
+
+namespace Tarnwick.Tests;
+
+/// <summary>A weapon that takes things out of the distance.</summary>
+public sealed class GravityGunTests
+{
+    [Fact]
+    public void ItTakesACrateChargesAndShootsItAtWhatThePlayerLooksAt()
+    {
+        using var armed = new ArmedGame("gravity-gun");
+        TestGame game = armed.Game;
+        gravityGun gun = draw(armed);
+        SceneObject crate = game["Crate"];
+        armed.AimAt("Crate", 0f);
+        Assert.Equal(crate, gun.currentObjectToGrabFound);
+        take(game, gun, crate);
+        Quaternion before = gun.rotor!.LocalRotation;
+        game.Run(1);
+        Assert.Equal(20f, Rotation.Angle(before, gun.rotor.LocalRotation), 2f);
+
+        health dummy = game.Get<health>("Dummy");
+        float full = dummy.healthAmount;
+        armed.AimAt("Dummy");
+        game.Run(0.5);
+        game.Hold(1.6, KeyCode.Mouse0);
+        game.Frames(1);
+        Assert.False(gun.isGrabbedObject());
+        Assert.True(crate.Get<Rigidbody>()!.Velocity.Length() > 12f);
+        game.Run(1.5);
+        Assert.True(dummy.healthAmount < full, "the crate missed");
+    }
+
+    [Fact]
+    public void PutAwayItDropsWhatItHoldsAndATapDropsItToo()
+    {
+        using var armed = new ArmedGame("gravity-gun");
+        TestGame game = armed.Game;
+        gravityGun gun = draw(armed);
+        SceneObject crate = game["Crate"];
+        armed.AimAt("Crate", 0f);
+        take(game, gun, crate);
+        game.Tap(KeyCode.Mouse0);
+        game.Run(0.2);
+        Assert.False(gun.isGrabbedObject());
+        Assert.Null(crate.Get<launchedObjects>());
+
+        game.Run(1);
+        gun.grabCurrenObject(crate);
+        game.Run(1);
+        Assert.True(gun.isCarryingObject());
+        game.Tap(KeyCode.H);
+        game.Run(1.5);
+        Assert.False(gun.isGrabbedObject());
+        Assert.True(crate.Get<Rigidbody>()!.UseGravity);
+        Assert.Null(heldThing.Of(crate));
+    }
+
+    [Fact]
+    public void WhoeverLivesHangsByTheHipsAndGetsUpAgain()
+    {
+        using var armed = new ArmedGame("gravity-gun");
+        TestGame game = armed.Game;
+        gravityGun gun = draw(armed);
+        SceneObject dummy = game["Dummy"];
+        gun.grabCurrenObject(dummy);
+        game.Run(2);
+        Assert.True(gun.isGrabbedObject());
+        Assert.True(gun.objectHeld!.Transform.Position.Y > 1f, $"it lies at {gun.objectHeld.Transform.Position}");
+        gun.dropObject();
+        game.RunUntil(() => dummy.Get<playerController>()?.isDead != true, 12);
+    }
+
+    private static gravityGun draw(ArmedGame armed)
+    {
+        armed.TakeUp("Gravity Gun");
+        gravityGun gun = armed.Game.Scene.Find<gravityGun>()!;
+        Assert.True(gun.weaponActive);
+        return gun;
+    }
+
+    private static void take(TestGame game, gravityGun gun, SceneObject thing)
+    {
+        game.Tap(KeyCode.Mouse0);
+        game.Run(1.5);
+        Assert.Equal(thing, gun.getGrabbedObject());
+        Assert.True(gun.isCarryingObject());
+    }
+}

@@ -1,0 +1,186 @@
+using Tarnwick.Engine;
+using Tarnwick.Game;
+
+namespace Tarnwick.Tests;
+
+public sealed class PowerWheelTests : IDisposable
+{
+    private const string Player = "Game/Players/Player 1";
+    private const string Wheel = $"{Player}/HUD/Power Wheel";
+
+    private readonly TestGame game = TestGame.Load("power-wheel");
+    private readonly otherPowers powers;
+    private readonly powersListManager wheel;
+
+    public PowerWheelTests()
+    {
+        game.Run(0.3);
+        powers = game.Get<otherPowers>($"{Player}/Character");
+        wheel = game.Get<powersListManager>(Wheel);
+    }
+
+    public void Dispose() => game.Dispose();
+
+    [Fact]
+    public void ThePowerUnderTheArrowIsTakenAndTheWeaponWheelStaysClosed()
+    {
+        game.Scene.Input.MoveMouse(game.Scene.Screen.Size / 2f);
+        game.Frames(1);
+        game.Scene.Input.Press(KeyCode.Q);
+        game.Frames(2);
+        Assert.True(wheel.selectingPower);
+        Assert.False(game.Get<weaponListManager>($"{Player}/HUD/Weapon Wheel").selectingWeapon);
+        Assert.InRange(game.Scene.Time.Scale, 0.01f, 0.5f);
+        Assert.Empty(TextsFitTests.FindProblems(game.Scene.Interface));
+
+        game.Scene.Input.MoveMouse(placeOf("Push"));
+        game.Frames(3);
+        game.Scene.Input.Release(KeyCode.Q);
+        game.Frames(2);
+        Assert.Equal(("Push", 1f), (powers.currentPower!.Name, game.Scene.Time.Scale));
+    }
+
+    /// <summary>It rests until the wheel opens, points at a power, and has it when it lifts.</summary>
+    [Fact]
+    public void AFingerTakesAPower()
+    {
+        using TestGame phone = TestGame.LoadOnPhone("power-wheel");
+        phone.Run(0.5);
+        powersListManager menu = phone.Get<powersListManager>(Wheel);
+        InputState input = phone.Scene.Input;
+        input.TouchDown(4, Hand.Middle(phone, $"{Wheel}/Finger"));
+        phone.RunUntil(() => menu.selectingPower, 2);
+        Vector3 place = menu.powerSlotInfoList.Single(static slot => slot is { slotActive: true, Name: "Push" }).powerIcon!.Transform.Position;
+        input.TouchMove(4, new Vector2(place.X, place.Y));
+        phone.Frames(4);
+        input.TouchUp(4);
+        phone.Run(0.2);
+        Assert.Equal(("Push", false, 1f), (phone.Get<otherPowers>($"{Player}/Character").currentPower!.Name, menu.selectingPower, phone.Scene.Time.Scale));
+    }
+
+    [Theory]
+    [InlineData(false, 8, 45f)]
+    [InlineData(true, 5, 72f)]
+    public void SlotsAreSpreadEvenly(bool adjusts, int slots, float angle)
+    {
+        wheel.adjustSlotNumberToAmountOfPowers = adjusts;
+        wheel.updateSlotsInfo(false);
+        Assert.Equal((slots, angle), (wheel.powerSlotInfoList.Count(static slot => slot.slotActive), wheel.anglePerSlot));
+        Assert.Equal(5, wheel.powerSlotInfoList.Count(static slot => slot is { slotActive: true, slotWithPowerAssigned: true }));
+    }
+
+    /// <summary>Off the wheel and back onto another one's place, which leaves it; the number keys follow.</summary>
+    [Fact]
+    public void PowersAreDraggedOffTheWheelAndOntoIt()
+    {
+        game.Tap(KeyCode.U);
+        game.Run(0.3);
+        Assert.True(wheel.editingPowers);
+        Assert.Empty(TextsFitTests.FindProblems(game.Scene.Interface));
+        drag(placeOf("Volley"), new Vector2(30f, 30f));
+        Assert.False(find("Volley").powerEnabled);
+        Assert.True(game[$"{Wheel}/List/Powers/Rows/Volley"].IsActive);
+
+        drag(middle($"{Wheel}/List/Powers/Rows/Volley"), placeOf("Push"));
+        Assert.True(find("Volley").powerEnabled);
+        Assert.False(find("Push").powerEnabled);
+        Assert.Equal(5, find("Volley").numberKey);
+
+        // Already there: nothing changes.
+        drag(middle($"{Wheel}/List/Powers/Rows/Volley"), placeOf("Bolt"));
+        Assert.True(find("Bolt").powerEnabled);
+
+        game.Tap(KeyCode.U);
+        game.Run(0.2);
+        Assert.False(wheel.editingPowers);
+        game.Tap(KeyCode.Alpha5);
+        Assert.Equal("Volley", powers.currentPower!.Name);
+    }
+
+    [Fact]
+    public void OnHalfAScreenTheListCoversNoPartOfTheWheel()
+    {
+        game.Scene.Create("Party").Add<localParty>().count = 2;
+        game.Scene.FindPath("Party")!.KeepBetweenLevels = true;
+        game.Scene.ReloadLevel();
+        game.Run(0.5);
+        game.Tap(KeyCode.U);
+        game.Run(0.3);
+        Element list = game.Get<Element>($"{Wheel}/List");
+        foreach (powerRing.powerSlotInfo slot in game.Get<powersListManager>(Wheel).powerSlotInfoList)
+        {
+            Vector3 place = slot.powerIcon!.Transform.Position;
+            Assert.False(list.Contains(new Vector2(place.X, place.Y)), $"{slot.Name} is covered");
+            Assert.InRange(place.X, 20f, game.Scene.Screen.Size.X / 2f);
+        }
+    }
+
+    [Fact]
+    public void WithAnEmptyWheelOnlyEscapeClosesTheList()
+    {
+        game.Tap(KeyCode.U);
+        game.Run(0.2);
+        foreach (string name in (string[])["Bolt", "Volley", "Charge", "Push", "Lift"])
+        {
+            drag(placeOf(name), new Vector2(30f, 30f));
+        }
+
+        game.Tap(KeyCode.U);
+        Assert.True(wheel.editingPowers);
+        game.Tap(KeyCode.Escape);
+        game.Run(0.2);
+        Assert.False(wheel.editingPowers);
+        Assert.True(game.Get<menuPause>($"{Player}/HUD").canOpenMenu());
+    }
+
+    [Fact]
+    public void APickupSwitchesOnWhatItNamesAndAnUnknownNameNothing()
+    {
+        using TestGame room = TestGame.Load("general-powers");
+        room.Run(0.3);
+        SceneObject lamp = room["Lamp/Lamp"];
+        powersAndAbilitiesSystem abilities = room.Get<powersAndAbilitiesSystem>($"{Player}/Character");
+        abilities.enableGeneralPower("light");
+        Assert.False(lamp.IsActive);
+
+        room[$"{Player}/Character"].Transform.Position = room["Light"].Transform.Position;
+        room.RunUntil(() => lamp.IsActive, 3, "the lamp is lit");
+        abilities.disableGeneralPower("Light");
+        Assert.False(lamp.IsActive);
+
+        SceneObject hero = room[$"{Player}/Character"];
+        hero.Transform.Position = room["Jetpack"].Transform.Position;
+        room.Run(1);
+        room.Tap(KeyCode.Space);
+        room.Run(0.4);
+        room.Hold(2, KeyCode.Space);
+        Assert.True(hero.Transform.Position.Y > 4f, "he can't fly");
+    }
+
+    private otherPowers.Powers find(string name) => powers.shootsettings.powersList.Single(power => power.Name == name);
+
+    private Vector2 placeOf(string name)
+    {
+        Vector3 place = wheel.powerSlotInfoList.Single(slot => slot.slotActive && slot.Name == name).powerIcon!.Transform.Position;
+        return new Vector2(place.X, place.Y);
+    }
+
+    private Vector2 middle(string path)
+    {
+        Element element = game.Get<Element>(path);
+        Vector3 place = element.Transform.ToWorldPoint(new Vector3(element.Area.Centre, 0f));
+        return new Vector2(place.X, place.Y);
+    }
+
+    private void drag(Vector2 from, Vector2 to)
+    {
+        game.Scene.Input.MoveMouse(from);
+        game.Frames(1);
+        game.Scene.Input.Press(KeyCode.Mouse0);
+        game.Frames(2);
+        game.Scene.Input.MoveMouse(to);
+        game.Frames(2);
+        game.Scene.Input.Release(KeyCode.Mouse0);
+        game.Frames(2);
+    }
+}

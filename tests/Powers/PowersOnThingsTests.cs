@@ -1,0 +1,227 @@
+using Tarnwick.Engine;
+using Tarnwick.Game;
+
+namespace Tarnwick.Tests;
+
+/// <summary>Powers that push, draw, carry, join and exchange what is there, cast as a player does it.</summary>
+public sealed class PowersOnThingsTests
+{
+    private const string Player = "Game/Players/Player 1";
+    private const string Hero = $"{Player}/Character";
+
+    [Fact]
+    public void APushThrowsTheGuardOffTheBridgeAndHeKnowsWhoDidIt()
+    {
+        using TestGame game = TestGame.Load("push-and-pull");
+        game.Run(0.5);
+        game.Hold(0.8, KeyCode.W);
+        game.Run(0.4);
+        otherPowers powers = game.Get<otherPowers>(Hero);
+        SceneObject guard = game["Guard"];
+        float energy = powers.getCurrentEnergyAmount();
+
+        // He neither sees nor hears: only the push itself can tell him.
+        findObjectivesSystem mind = guard.Get<findObjectivesSystem>()!;
+        mind.Enabled = false;
+        mind.enemies.Clear();
+        mind.fullEnemyList.Clear();
+        game.Tap(KeyCode.Mouse0);
+        game.RunUntil(() => game.Get<playerController>("Guard").isPlayerDead(), 1, "he falls");
+        Assert.Contains(game[Hero], mind.fullEnemyList);
+        ParticleSystem wave = game.Scene.FindObject("Push Wave")!.Get<ParticleSystem>()!;
+        Assert.True(wave.ParticleCount > 0 && wave.Transform.Forward.Z > 0.9f, "nobody sees what pushes him");
+        game.Run(2.5);
+        Assert.Equal(energy - 20f, powers.getCurrentEnergyAmount(), 8f);
+        Assert.True(guard.Get<ragdollActivator>()!.hipsRigidbody!.Transform.Position.Z > 2.5f, "he lies on the bridge");
+    }
+
+    [Theory]
+    [InlineData("push-and-pull", KeyCode.Alpha6, 5)]
+    [InlineData("telekinesis", KeyCode.Alpha7, 6)]
+    public void CratesComeAndFlyWhereThePlayerLooksOrAreAsBefore(string room, KeyCode key, int number)
+    {
+        using TestGame game = TestGame.Load(room);
+        game.Run(0.5);
+        game.Tap(key);
+        List<Rigidbody> crates = [];
+        game.Scene.FindAll(crates);
+        crates.RemoveAll(static body => body.Object.Tag != "box" || body.Get<grabbedObjectState>() != null || body.Get<crate>() != null || body.Get<noiseSystem>() == null);
+        Assert.Equal(number, crates.Count);
+
+        game.Tap(KeyCode.Mouse0);
+        game.Run(2);
+        Assert.All(crates, static body => Assert.NotNull(heldThing.Of(body.Object)));
+        Assert.All(crates, static body => Assert.True(body.Transform.Position.Y > 1f, $"{body.Object.Path} lies on the ground"));
+
+        // One breaks away: the others stay.
+        heldThing.Of(crates[0].Object)!.lose();
+        game.Frames(2);
+        Assert.NotNull(heldThing.Of(crates[1].Object));
+
+        game.Tap(KeyCode.Mouse0);
+        game.Run(1.5);
+        Assert.All(crates, static body => Assert.True(heldThing.Of(body.Object) == null && body.UseGravity && body.Object.Tag == "box" && body.Object.Layer == 0));
+        Assert.True(game.Get<playerController>(Hero).isFree(claims.hands));
+
+        game.Tap(KeyCode.Mouse0);
+        game.Run(1);
+        game.Hold(1, KeyCode.Mouse0);
+        game.Frames(2);
+        Assert.All(crates, static body => Assert.True(body.Velocity.Z > 10f, $"{body.Object.Path} flies {body.Velocity}"));
+    }
+
+    [Theory]
+    [InlineData("push-and-pull", KeyCode.Alpha6)]
+    [InlineData("telekinesis", KeyCode.Alpha7)]
+    public void WhatHoversIsSeenAlsoInFirstPerson(string room, KeyCode key)
+    {
+        using TestGame game = TestGame.Load(room);
+        game.Run(0.5);
+        game.Tap(key);
+        game.Tap(KeyCode.V);
+        game.Run(1);
+        game.Tap(KeyCode.Mouse0);
+        game.Run(2);
+        Transform eye = game.Get<playerCamera>($"{Player}/Camera Rig").getCameraTransform()!;
+        for (int i = 1; i <= 2; i++)
+        {
+            Vector3 way = game[$"Crate {i}"].Transform.Position - eye.Position;
+            Assert.True(Vector3.Dot(way.Normalized(), eye.Forward) > 0.6f, $"crate {i} is beside the picture");
+        }
+    }
+
+    [Theory]
+    [InlineData("push-and-pull", KeyCode.Alpha6)]
+    [InlineData("telekinesis", KeyCode.Alpha7)]
+    public void ADeadOneDropsWhatHoversAboutHim(string room, KeyCode key)
+    {
+        using TestGame game = TestGame.Load(room);
+        game.Run(0.5);
+        game.Tap(key);
+        game.Tap(KeyCode.Mouse0);
+        game.Run(1);
+        Assert.NotNull(heldThing.Of(game["Crate 1"]));
+        applyDamage.killCharacter(null, game[Hero], Vector3.UnitZ, Vector3.Zero, null, false);
+        Assert.Null(heldThing.Of(game["Crate 1"]));
+    }
+
+    [Fact]
+    public void TwoCratesFlyTogetherAndOneFliesToWhatMoves()
+    {
+        using TestGame game = TestGame.Load("joining");
+        game.Run(0.5);
+        SceneObject one = game["Crate 1"], other = game["Crate 2"], platform = game["Platform"];
+        float apart = Vector3.Distance(one.Transform.Position, other.Transform.Position);
+        join(game, one);
+        Assert.False(game.Get<joinObjectsPower>(Hero).joinObjects);
+        join(game, one);
+        Assert.False(game.Get<joinObjectsPower>(Hero).joinObjects);
+        join(game, other);
+        Assert.True(game.Get<joinObjectsPower>(Hero).joinObjects);
+        game.RunUntil(() => !game.Get<joinObjectsPower>(Hero).joinObjects, 2, "the crates meet");
+        Assert.True(Vector3.Distance(one.Transform.Position, other.Transform.Position) < apart * 0.6f);
+        Assert.True(one.Get<Rigidbody>()!.UseGravity && other.Get<Rigidbody>()!.UseGravity);
+        Assert.Null(one.Get<checkCollisionType>());
+
+        game.Run(1);
+        join(game, platform);
+        join(game, one);
+        game.RunUntil(() => !game.Get<joinObjectsPower>(Hero).joinObjects, 4, "the crate meets the platform");
+        Assert.True(Vector3.Distance(one.Transform.Position, platform.Transform.Position) < 2.7f, $"{one.Transform.Position} and {platform.Transform.Position}");
+    }
+
+    [Fact]
+    public void WhoSwapsStandsWhereTheGuardStoodAndNeitherIsInTheGround()
+    {
+        using TestGame game = TestGame.Load("joining");
+        game.Run(0.5);
+        SceneObject guard = game["Guard"], hero = game[Hero];
+        Vector3 here = hero.Transform.Position, there = guard.Transform.Position;
+        aim(game, there + new Vector3(0f, 1.2f, 0f));
+        game.Get<changeObjectsPositionPower>(Hero).activatePower();
+        game.Run(1);
+        Assert.True(Vector3.Distance(hero.Transform.Position, there) < 0.4f, $"{hero.Transform.Position}");
+        Assert.True(Vector3.Distance(guard.Transform.Position.OnPlane(Vector3.UnitY), here.OnPlane(Vector3.UnitY)) < 2f, $"{guard.Transform.Position}");
+        Assert.Equal(0f, guard.Transform.Position.Y, 0.1f);
+        Assert.Contains(hero, guard.Get<findObjectivesSystem>()!.fullEnemyList);
+    }
+
+    [Fact]
+    public void LooseThingsFallToTheWallAndALeverIsPulledFromAfar()
+    {
+        using TestGame game = TestGame.Load("joining");
+        game.Run(0.5);
+        aim(game, new Vector3(-3f, 3f, 13.7f));
+        game.Get<changeGlobalGravityPower>(Hero).activatePower();
+        game.Run(3);
+        Assert.True(game["Crate 1"].Transform.Position.Z > 13f);
+        Assert.True(game[Hero].Transform.Position.Z < -5f, "the character falls, too");
+
+        aim(game, new Vector3(0.05f, 0.9f, 9f));
+        game.Get<useDevicesAtDistancePower>(Hero).activatePower();
+        game.Run(1);
+        Assert.True(game["Lamp/Lamp"].IsActive);
+    }
+
+    /// <summary>By the mouse: at the sky, which nothing can be done to, and at what each is meant for.</summary>
+    [Theory]
+    [InlineData(KeyCode.Alpha1, "Crate 1", 0.2f, 8f)]
+    [InlineData(KeyCode.Alpha2, "Guard", 1.2f, 25f)]
+    [InlineData(KeyCode.Alpha3, "Ledge", 0f, 30f)]
+    [InlineData(KeyCode.Alpha4, "Lever", 0.9f, 10f)]
+    public void ACastInVainCostsNothing(KeyCode key, string target, float height, float cost)
+    {
+        using TestGame game = TestGame.Load("joining");
+        game.Run(0.5);
+        otherPowers powers = game.Get<otherPowers>(Hero);
+        powers.regeneratePower = false;
+        game.Tap(key);
+        cast(game, new Vector3(0f, 60f, 10f));
+        Assert.Equal(100f, powers.getCurrentEnergyAmount());
+        cast(game, game[target].Transform.Position + new Vector3(0f, height, 0f));
+        Assert.Equal(100f - cost, powers.getCurrentEnergyAmount());
+    }
+
+    /// <summary>The secondary action of that power: the player stands on the wall, and comes back.</summary>
+    [Fact]
+    public void WhoFallsAlongWalksOnTheWall()
+    {
+        using TestGame game = TestGame.Load("joining");
+        game.Run(0.5);
+        playerController hero = game.Get<playerController>(Hero);
+        game.Tap(KeyCode.Alpha3);
+        hero.Transform.Position = new Vector3(-4f, 0f, -6f);
+        aim(game, new Vector3(-4f, 3f, 13.7f));
+        game.Tap(KeyCode.R);
+        game.RunUntil(() => hero.currentNormal.Z < -0.99f && hero.isPlayerOnGround(), 4, "he stands on the wall");
+        Vector3 start = hero.Transform.Position;
+        game.Hold(0.5, KeyCode.W);
+        Assert.True(Vector3.Distance(start, hero.Transform.Position) > 1f);
+        Assert.Equal(start.Z, hero.Transform.Position.Z, 0.1f);
+    }
+
+    private static void cast(TestGame game, Vector3 place)
+    {
+        aim(game, place);
+        game.Hold(0.1, KeyCode.Mouse0);
+        game.Run(1);
+    }
+
+    private static void join(TestGame game, SceneObject thing)
+    {
+        aim(game, thing.Transform.Position);
+        game.Get<joinObjectsPower>(Hero).activatePower();
+    }
+
+    private static void aim(TestGame game, Vector3 place)
+    {
+        playerCamera rig = game.Get<playerCamera>($"{Player}/Camera Rig");
+        for (int i = 0; i < 4; i++)
+        {
+            Vector3 way = place - rig.getCameraTransform()!.Position;
+            rig.Transform.Rotation = Rotation.Look(way.OnPlane(Vector3.UnitY));
+            rig.setLookAngleValue(new Vector2(0f, -MathF.Atan2(way.Y, way.OnPlane(Vector3.UnitY).Length()) * 180f / MathF.PI));
+            game.Run(0.1);
+        }
+    }
+}

@@ -1,0 +1,31 @@
+using Tarnwick.Engine;
+using Tarnwick.Game;
+
+namespace Tarnwick.Tests;
+
+public sealed class SavedPowersTests
+{
+    private const string Player = "Game/Players/Player 1";
+
+    [Fact]
+    public void ASavedGameKnowsWhatWasLearnedAndWhatIsLeft()
+    {
+        using var game = TestGame.Load("checkpoints");
+        game.Run(0.2);
+        otherPowers powers = game.Get<otherPowers>($"{Player}/Character");
+        powers.enableRegularPowerListElement("Charge");
+        powers.enableRegularPowerListElement("Bolt");
+        powers.setShieldEnabledState(true);
+        powers.setPowersModeState(true);
+        powers.removeEnergy(40f);
+        game.Get<saveGameSystem>(Player).saveGameCheckpoint(null, 1, 4, overwriteThisCheckpoint: false);
+        game.Get<saveGameSystem>(Player).reloadLastCheckpoint();
+        game.Frames(3);
+
+        otherPowers loaded = game.Get<otherPowers>($"{Player}/Character");
+        Assert.NotSame(powers, loaded);
+        Assert.Equal(["Bolt", "Charge"], loaded.shootsettings.powersList.Where(static power => power.powerEnabled).Select(static power => power.Name));
+        Assert.Equal(("Bolt", true, true), (loaded.currentPower!.Name, loaded.powersModeActive, loaded.settings.shieldEnabled));
+        Assert.Equal(60f, loaded.getCurrentEnergyAmount());
+    }
+}

@@ -1,0 +1,106 @@
+using Tarnwick.Engine;
+using Tarnwick.Game;
+
+namespace Tarnwick.Tests;
+
+/// <summary>Balls that players bring to their sockets, and take out again.</summary>
+public sealed class SocketTests
+{
+    private const string Hero = "Game/Players/Player 1/Character";
+
+    [Fact]
+    public void ABallLeavesTheHandsGlidesInAndComesOutAgainAndACrateIsIgnored()
+    {
+        using TestGame game = TestGame.Load("sockets");
+        game.Run(0.5);
+        grabObjects hands = game.Get<grabObjects>(Hero);
+        putObjectSystem socket = game.Get<putObjectSystem>("Left Pedestal/Socket");
+        SceneObject lamp = game["Left Pedestal/Lamp"], ball = game["Ball"];
+
+        bring(game, game["Crate"]);
+        game.Run(1);
+        Assert.True(hands.isGrabbedObject());
+        Assert.False(socket.objectPlaced);
+        hands.dropObject();
+        game["Crate"].SetActive(false);
+
+        for (int round = 0; round < 2; round++)
+        {
+            bring(game, ball);
+            game.RunUntil(() => lamp.IsActive);
+            Assert.False(hands.isGrabbedObject());
+            Assert.True(hands.playerControllerManager!.isFree(claims.hands));
+            Assert.Equal(socket.Transform.Position, ball.Transform.Position);
+
+            game.Run(0.3);
+            game.Tap(KeyCode.G);
+            game.Run(0.2);
+            Assert.Equal(ball, hands.getGrabbedObject());
+            Assert.False(lamp.IsActive);
+            game.Hold(1.2, KeyCode.S);
+            Assert.Equal(ball, hands.getGrabbedObject());
+            Assert.Null(ball.Transform.Parent);
+            hands.dropObject();
+            game.Run(0.7);
+            Assert.Equal(0.2f, ball.Transform.Position.Y, 0.03f);
+        }
+    }
+
+    [Fact]
+    public void ALockedSocketKeepsItsBallAndADestroyedBallFreesTheOther()
+    {
+        using TestGame game = TestGame.Load("sockets");
+        game.Run(0.5);
+        SceneObject ball = game["Ball"], second = game["Second Ball"];
+        putObjectSystem locked = game.Get<putObjectSystem>("Left Pedestal/Socket"), open = game.Get<putObjectSystem>("Right Pedestal/Socket");
+        locked.disableObjectOnceIsPlaced = true;
+        ball.Transform.Position = locked.Transform.Position;
+        second.Transform.Position = open.Transform.Position;
+        game.Run(1);
+        Assert.True(locked.objectPlaced && open.objectPlaced);
+
+        Assert.Null(heldThing.take(ball, game.Get<grabObjects>(Hero), new holdWay(), static () => { }));
+        Assert.True(locked.objectPlaced);
+        game.Scene.Destroy(second);
+        game.Run(0.1);
+        Assert.False(open.objectPlaced);
+        Assert.False(game["Right Pedestal/Lamp"].IsActive);
+    }
+
+    /// <summary>Let go near its socket it glides back in silence; farther away it is out.</summary>
+    [Theory]
+    [InlineData(0.3f, 0)]
+    [InlineData(1.2f, 1)]
+    public void OnlyFarEnoughAwayABallIsOut(float distance, int removals)
+    {
+        using TestGame game = TestGame.Load("sockets");
+        game.Run(0.2);
+        putObjectSystem socket = game.Get<putObjectSystem>("Left Pedestal/Socket");
+        (socket.useLimitToCheckIfObjectRemoved, socket.minDistanceToRemoveObject) = (true, 0.8f);
+        SceneObject ball = game["Ball"];
+        ball.Transform.Position = socket.Transform.Position;
+        game.Run(1);
+        int placed = 0, removed = 0;
+        socket.objectPlacedEvent.Add(() => placed++);
+        socket.objectRemovedEvent.Add(() => removed++);
+
+        heldThing held = heldThing.take(ball, game.Get<grabObjects>(Hero), new holdWay(), static () => { })!;
+        held.place += new Vector3(0f, distance, 0f);
+        game.Run(0.6);
+        held.letGo();
+        game.Run(0.1);
+        Assert.Equal((0, removals), (placed, removed));
+        Assert.Equal(removals == 0, socket.objectPlaced);
+    }
+
+    private static void bring(TestGame game, SceneObject thing)
+    {
+        grabObjects hands = game.Get<grabObjects>(Hero);
+        game[Hero].Transform.SetPose(new Vector3(0f, 0f, -0.3f), Quaternion.Identity);
+        thing.Transform.Position = new Vector3(0f, 1f, 0.3f);
+        game.Run(0.1);
+        hands.grabCurrenObject(thing);
+        Assert.True(hands.isCarryingPhysicalObject());
+        game.Hold(0.9, KeyCode.W);
+    }
+}

@@ -1,0 +1,122 @@
+using Tarnwick.Engine;
+using Tarnwick.Game;
+
+namespace Tarnwick.Tests;
+
+public sealed class TeleportTests
+{
+    private const string Player = "Game/Players/Player 1";
+    private const string Hero = $"{Player}/Character";
+
+    [Fact]
+    public void WhoLetsGoIsWhereHeLookedAndAimingAtTheSkyLeadsNowhere()
+    {
+        using TestGame game = TestGame.Load("teleport");
+        game.Run(0.5);
+        playerController hero = game.Get<playerController>(Hero);
+        Vector3 start = hero.Transform.Position;
+        look(game, 0f, -60f);
+        game.Hold(0.5, KeyCode.Mouse2);
+        game.Run(1);
+        Assert.True(Vector3.Distance(start, hero.Transform.Position) < 0.05f);
+        Assert.True(hero.canMove);
+        Assert.Equal(1f, game.Scene.Time.Scale);
+
+        look(game, 0f, 8f);
+        game.Scene.Input.Press(KeyCode.Mouse2);
+        game.Run(0.5);
+        SceneObject mark = game[$"{Hero}/Teleport Mark"];
+        Assert.True(mark.IsActive);
+        Assert.False(hero.canMove);
+        Assert.True(game.Scene.Time.Scale < 1f);
+        Vector3 target = mark.Transform.Position;
+        Assert.True(Vector3.Distance(start, target) > 4f);
+
+        game.Scene.Input.Release(KeyCode.Mouse2);
+        game.Run(2);
+        Assert.True(Vector3.Distance(target, hero.Transform.Position) < 0.3f);
+        Assert.False(mark.IsActive);
+        Assert.True(hero.canMove && hero.isPlayerOnGround() && hero.isFree(claims.body | claims.appearance));
+        Assert.Equal(1f, game.Scene.Time.Scale);
+    }
+
+    [Fact]
+    public void APauseCallsItOffAndTimeRunsOnAsUsual()
+    {
+        using TestGame game = TestGame.Load("teleport");
+        game.Run(0.5);
+        game.Scene.Input.Press(KeyCode.Mouse2);
+        game.Run(0.5);
+        Assert.True(game.Scene.Time.Scale is > 0f and < 1f);
+        game.Tap(KeyCode.Escape);
+        game.Run(0.3);
+        game.Scene.Input.Release(KeyCode.Mouse2);
+        game.Tap(KeyCode.Escape);
+        game.Run(0.5);
+        Assert.Equal((1f, 0.02f), (game.Scene.Time.Scale, game.Scene.Time.StepLength));
+        Assert.True(game.Get<playerController>(Hero).canMove);
+        Assert.False(game[$"{Hero}/Teleport Mark"].IsActive);
+    }
+
+    /// <summary>On the floor, on a wall and on the ceiling, in all directions, and also if the flight is broken off half way.</summary>
+    [Theory]
+    [InlineData(0f, 1f, 0f)]
+    [InlineData(1f, 0f, 0f)]
+    [InlineData(0f, -1f, 0f)]
+    public void NobodyEndsInAWall(float x, float y, float z)
+    {
+        using TestGame game = TestGame.Load("gravity-power");
+        game.Run(0.2);
+        playerController hero = game.Get<playerController>(Hero);
+        otherPowers powers = game.Get<otherPowers>(Hero);
+        powers.setTeleportingEnabledState(true);
+        game.Get<gravitySystem>(Hero).setNormal(new Vector3(x, y, z));
+        game.Run(2);
+        var room = new standingRoom { layers = hero.layer };
+        int flights = 0;
+        for (int i = 0; i < 40; i++)
+        {
+            look(game, i * 77f, -50f + (i * 29 % 100));
+            powers.inputHoldTeleport();
+            game.Run(0.3);
+            powers.inputReleaseTeleport();
+            game.Frames(1 + (i % 4));
+            flights += powers.isTeleportInProcess() ? 1 : 0;
+            if (i % 2 == 0)
+            {
+                powers.stopTeleporting();
+            }
+
+            game.Run(0.8);
+            Vector3 feet = hero.Transform.Position, up = game.Scene.Physics.UpOf(hero.Object);
+            Assert.True(room.fits(hero.Object, feet + (up * 0.05f), up), $"{i}: in something at {feet}");
+            Assert.True(feet.Y > -0.2f && MathF.Abs(feet.X) < 60f, $"{i}: out of the hall at {feet}");
+        }
+
+        Assert.True(flights > 8, $"only {flights} flights");
+    }
+
+    [Fact]
+    public void WhoIsStoppedInsideAWallStandsBeforeIt()
+    {
+        using TestGame game = TestGame.Load("gravity-power");
+        game.Run(0.3);
+        otherPowers powers = game.Get<otherPowers>(Hero);
+        SceneObject hero = game[Hero];
+        var room = new standingRoom { layers = game.Get<playerController>(Hero).layer };
+        powers.teleportPlayer(hero, new Vector3(0f, 0.1f, 20f), checkPositionAngle: false, changeFov: false, teleportSpeed: 4f);
+        game.RunUntil(() => !room.fits(hero, hero.Transform.Position, Vector3.UnitY), 5, "the flight leads through the wall");
+        powers.stopTeleporting();
+        Assert.True(room.fits(hero, hero.Transform.Position, Vector3.UnitY));
+        game.Run(0.5);
+        Assert.True(hero.Transform.Position.Z < 12f);
+    }
+
+    private static void look(TestGame game, float yaw, float pitch)
+    {
+        playerCamera camera = game.Get<playerCamera>($"{Player}/Camera Rig");
+        camera.Transform.Rotation = Rotation.AngleAxis(yaw, camera.Transform.Up) * camera.Transform.Rotation;
+        camera.setLookAngleValue(new Vector2(0f, pitch));
+        game.Run(0.5);
+    }
+}

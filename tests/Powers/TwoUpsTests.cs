@@ -1,0 +1,53 @@
+using Tarnwick.Engine;
+using Tarnwick.Game;
+
+namespace Tarnwick.Tests;
+
+/// <summary>Two people at one machine, each on a wall of his own.</summary>
+public sealed class TwoUpsTests : IDisposable
+{
+    private readonly TestGame game = TestGame.Load("gravity-power");
+
+    public TwoUpsTests()
+    {
+        game.Scene.Create("Party").Add<localParty>().count = 2;
+        game.Scene.FindPath("Party")!.KeepBetweenLevels = true;
+        game.Scene.ReloadLevel();
+        game.Run(0.5);
+        game.Scene.Input.PlugGamepad(1, "Gamepad");
+    }
+
+    private playerController Host => game.Get<playerController>("Game/Players/Player 1/Character");
+
+    private playerController Guest => game.Get<playerController>("Game/Players/Player 2/Character");
+
+    public void Dispose() => game.Dispose();
+
+    [Fact]
+    public void EachWalksWhereHisOwnPictureShows()
+    {
+        Stand(Host, Vector3.UnitX, new Vector3(-11.9f, 5f, 0f));
+        Stand(Guest, -Vector3.UnitY, new Vector3(3f, 11.9f, 0f));
+        Vector3 hostStart = Host.Transform.Position, guestStart = Guest.Transform.Position;
+        Vector3 hostAhead = Ahead(Host), guestAhead = Ahead(Guest);
+        game.Scene.Input.MoveGamepad(1, GamepadAxis.LeftY, 1f);
+        game.Hold(1, KeyCode.W);
+        Assert.True(Vector3.Dot(Host.Transform.Position - hostStart, hostAhead) > 2f);
+        Assert.True(Vector3.Dot(Guest.Transform.Position - guestStart, guestAhead) > 2f);
+        Assert.Equal((Vector3.UnitX, -Vector3.UnitY), (Host.currentNormal, Guest.currentNormal));
+        foreach (playerController player in (playerController[])[Host, Guest])
+        {
+            Assert.True(player.isPlayerOnGround());
+            Assert.True(Maths.Angle(player.getPlayerCameraManager()!.Transform.Up, player.currentNormal) < 1f);
+        }
+    }
+
+    private void Stand(playerController player, Vector3 up, Vector3 place)
+    {
+        player.Get<gravitySystem>()!.setNormal(up);
+        player.Get<Rigidbody>()!.MoveTo(place);
+        game.Run(1);
+    }
+
+    private static Vector3 Ahead(playerController player) => player.getPlayerCameraManager()!.Transform.Forward;
+}

@@ -1,0 +1,85 @@
+using System.Numerics;
+using Tarnwick.Engine;
+using Tarnwick.Game;
+
+namespace Tarnwick.Tests;
+
+public sealed class WallRunTests
+{
+    private const string Hero = "Game/Players/Player 1/Character";
+
+    [Fact]
+    public void ARunnerGoesOnUpTheWallAndComesBackDownWhenHeStops()
+    {
+        using TestGame game = TestGame.Load("wall-walk");
+        game.Run(0.2);
+        playerController runner = game.Get<playerController>(Hero);
+        game.Scene.Input.Press(KeyCode.LeftShift);
+        game.Scene.Input.Press(KeyCode.W);
+        game.RunUntil(() => runner.currentNormal.Z < -0.99f && runner.isPlayerOnGround() && runner.Transform.Position.Y > 4f);
+        Assert.Equal(4f, runner.Transform.Position.Z, 0.2f);
+
+        game.Scene.Input.Release(KeyCode.LeftShift);
+        game.Scene.Input.Release(KeyCode.W);
+        game.RunUntil(() => runner.currentNormal.Y > 0.99f && runner.isPlayerOnGround());
+        game.Run(0.5);
+        Assert.Equal(0f, runner.Transform.Position.Y, 0.1f);
+    }
+
+    [Fact]
+    public void WhoeverRunsOffTheTopStandsOnIt()
+    {
+        using TestGame game = TestGame.Load("wall-walk");
+        game.Run(0.2);
+        playerController runner = game.Get<playerController>(Hero);
+        game.Scene.Input.Press(KeyCode.LeftShift);
+        game.Scene.Input.Press(KeyCode.W);
+        game.RunUntil(() => runner.Transform.Position.Z > 8f);
+        Assert.Equal(14f, runner.Transform.Position.Y, 0.1f);
+        Assert.Equal(Vector3.UnitY, runner.currentNormal);
+    }
+
+    [Fact]
+    public void ARunnerLooksTheWayHeDidWhenItIsOver()
+    {
+        using TestGame game = TestGame.Load("wall-walk");
+        game.Run(0.2);
+        game.Get<otherPowers>(Hero).settings.runMat = new Material { Colour = new Colour(0f, 1f, 1f) };
+        Renderer body = game.Get<playerController>(Hero).getCharacterMeshGameObject()!.GetInChildren<SkinnedRenderer>()!;
+        Colour usual = body.Materials[0].Colour;
+        game.Scene.Input.Press(KeyCode.W);
+        game.Run(0.2);
+        game.Scene.Input.Press(KeyCode.LeftShift);
+        game.Run(0.3);
+        Assert.Equal(new Colour(0f, 1f, 1f), body.Materials[0].Colour);
+        game.Get<health>(Hero).takeHealth(1000f);
+        game.Run(0.3);
+        Assert.Equal(usual, body.Materials[0].Colour);
+    }
+
+    [Fact]
+    public void WithoutThePowerAWallStopsARunner()
+    {
+        using TestGame game = TestGame.Load("wall-walk");
+        game.Get<otherPowers>(Hero).setWalkWallEnabledState(false);
+        game.Hold(4, KeyCode.W, KeyCode.LeftShift);
+        Assert.Equal(Vector3.UnitY, game.Get<playerController>(Hero).currentNormal);
+        Assert.Equal(0f, game[Hero].Transform.Position.Y, 0.1f);
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void OnlyWhoMayRunsWhileCrouching(bool mayRun)
+    {
+        using TestGame game = TestGame.Load("wall-walk");
+        game.Run(0.2);
+        game.Get<otherPowers>(Hero).settings.runOnCrouchEnabled = mayRun;
+        game.Tap(KeyCode.C);
+        game.Scene.Input.Press(KeyCode.W);
+        game.Scene.Input.Press(KeyCode.LeftShift);
+        game.Run(0.4);
+        playerController runner = game.Get<playerController>(Hero);
+        Assert.Equal((true, mayRun), (runner.isCrouching(), runner.running));
+    }
+}

@@ -1,0 +1,49 @@
+using Tarnwick.Engine;
+using Tarnwick.Game;
+
+namespace Tarnwick.Tests;
+
+/// <summary>The game of arrows on an enemy's back.</summary>
+public sealed class HackedTurretTests
+{
+    private static readonly KeyCode[] Keys = [KeyCode.LeftArrow, KeyCode.RightArrow, KeyCode.UpArrow, KeyCode.DownArrow];
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void ItFightsForWhoeverEntersItsArrowsAndWakesToAWrongOne(bool isRight)
+    {
+        using TestGame game = TestGame.Load("hacked-turret");
+        playerController player = game.Get<playerController>(PuzzleGame.Player);
+        game.Run(0.3);
+        player.Transform.Position = new Vector3(0f, 0f, -1.2f);
+        game.Run(0.3);
+        game.Tap(KeyCode.E);
+        game.Run(1.5);
+        hackTerminal arrows = game.Get<hackTerminal>("Turret/Hack Panel/Arrows");
+        Assert.True(arrows.checkHackState && player.isUsingDevice());
+        List<RawImage> icons = [];
+        game["Turret/Hack Panel/Arrows/Content/Screen/Window"].GetInChildren(icons);
+        foreach (RawImage icon in icons)
+        {
+            int asked = Array.IndexOf(["arrow-left", "arrow-right", "arrow-up", "arrow-down"], icon.Texture!.Name);
+            game.Scene.Input.Tap(Keys[isRight ? asked : (asked + 1) % 4]);
+            game.Frames(2);
+        }
+
+        Assert.Equal((isRight, !isRight), (game["Turret"].Tag == "friend", game.Get<manageAITarget>("Turret").hackFailed));
+        game.Run(2);
+        if (player.isUsingDevice())
+        {
+            Assert.False(isRight);
+            game.Tap(KeyCode.E);
+        }
+
+        // Either way the own eyes and legs are back, and stay.
+        game.Run(3);
+        Transform eyes = player.getPlayerCameraManager()!.getMainCamera()!.Transform;
+        Assert.True(eyes.IsAtOrBelow(player.getPlayerCameraManager()!.Transform));
+        Assert.True(eyes.LocalPosition.Length() < 0.01f);
+        Assert.False(player.isUsingDevice());
+    }
+}

@@ -1,0 +1,254 @@
+using Tarnwick.Engine;
+using Tarnwick.Game;
+
+namespace Tarnwick.Tests;
+
+public sealed class ConversationTests : IDisposable
+{
+    private const string Player = "Game/Players/Player 1", Window = $"{Player}/HUD/Conversation";
+
+    private readonly TestGame game = TestGame.Load("conversation");
+
+    private dialogSystem Dialog => game.Get<dialogSystem>(Player);
+
+    private playerController Hero => game.Get<playerController>($"{Player}/Character");
+
+    private dialogContentSystem Mira => game.Get<dialogContentSystem>("Mira/Talk");
+
+    private List<dialogInfo> Lines => Mira.completeDialogInfoList[0].dialogInfoList;
+
+    private string Line => game.Get<Text>($"{Window}/Line").Value;
+
+    [Fact]
+    public void AnswersLeadToTheirLinesAndOneIsGivenOnlyOnce()
+    {
+        Talk();
+        Assert.False(Hero.isFree(claims.legs | claims.devices));
+        game.Tap(KeyCode.E);
+        game.Run(0.2);
+        Assert.Equal(["Light it.", "Who are you?", "Not now."], Answers());
+
+        Hand.Click(game, $"{Window}/Answers/View/List/Answer 2");
+        Assert.StartsWith("I keep the light", Line, StringComparison.Ordinal);
+        game.Tap(KeyCode.E);
+        game.Run(0.2);
+        Assert.Equal(["Light it.", "Not now."], Answers());
+
+        // The first answer waits for the key, but not for one that was pressed for the line before.
+        game.Tap(KeyCode.E);
+        Assert.Equal(["Light it.", "Not now."], Answers());
+        game.Run(0.5);
+        game.Tap(KeyCode.E);
+        game.Run(0.2);
+        Assert.Equal("There it shines.", Line);
+        Assert.True(game.Get<Light>("Beacon/Lamp").Enabled);
+        game.Tap(KeyCode.E);
+        AssertFree();
+
+        // The use key begins a second conversation at once, in which the answer stays away.
+        Talk();
+        game.Tap(KeyCode.E);
+        game.Run(0.2);
+        Assert.Equal(["Light it.", "Not now."], Answers());
+    }
+
+    [Fact]
+    public void AGamepadAloneTalks()
+    {
+        game.Scene.Input.PlugGamepad(1, "Pad");
+        game.Run(0.5);
+        Press(3);
+        Assert.StartsWith("You made it!", Line, StringComparison.Ordinal);
+        Press(3);
+        game.Scene.Input.MoveGamepad(1, GamepadAxis.LeftY, -1f);
+        game.Run(0.1);
+        game.Scene.Input.MoveGamepad(1, GamepadAxis.LeftY, 0f);
+        game.Run(0.1);
+        Press(0);
+        Assert.StartsWith("I keep the light", Line, StringComparison.Ordinal);
+        Press(0);
+        Assert.Equal(["Light it.", "Not now."], Answers());
+        Press(1);
+        AssertFree();
+
+        void Press(int button)
+        {
+            game.Scene.Input.Press(InputState.GamepadButton(1, button));
+            game.Run(0.1);
+            game.Scene.Input.Release(InputState.GamepadButton(1, button));
+            game.Run(0.2);
+        }
+    }
+
+    [Fact]
+    public void AFingerTalksAndChooses()
+    {
+        using var phone = TestGame.LoadOnPhone("conversation");
+        phone.Run(0.5);
+        Tap($"{Player}/HUD/Touch Controls/Panel/Use");
+        Tap($"{Window}/On/Next");
+        Tap($"{Window}/Answers/View/List/Answer 1");
+        Assert.Equal("There it shines.", phone.Get<Text>($"{Window}/Line").Value);
+        Assert.True(phone.Get<Light>("Beacon/Lamp").Enabled);
+
+        void Tap(string path)
+        {
+            phone.Scene.Input.TouchDown(1, Hand.Middle(phone, path));
+            phone.Run(0.1);
+            phone.Scene.Input.TouchUp(1);
+            phone.Run(0.3);
+        }
+    }
+
+    [Fact]
+    public void TheyFaceEachOtherAndThePictureShowsBothFaces()
+    {
+        game["Mira"].Transform.EulerAngles = new(0, 40, 0);
+        Talk();
+        game.Run(2);
+        Transform hero = Hero.Transform, mira = game["Mira"].Transform;
+        Assert.True(Vector3.Dot(hero.Forward, (mira.Position - hero.Position).Normalized()) > 0.99f);
+        Assert.True(Vector3.Dot(mira.Forward, hero.Forward) < -0.99f);
+        Camera camera = game.Scene.Rendering.MainCamera!;
+        foreach (Transform body in new[] { hero, mira })
+        {
+            Transform head = body.Object.Get<Animator>()!.Bone(HumanBone.Head)!;
+            Vector3 seen = camera.ToViewport(head.Position);
+            Assert.True(seen is { X: > 0.08f and < 0.92f, Y: > 0.52f and < 0.95f, Z: > 0f }, $"{body.Object.Name}'s head is at {seen}");
+            Assert.True(Vector3.Dot(head.Forward, (camera.Transform.Position - head.Position).Normalized()) > -0.3f);
+        }
+    }
+
+    [Theory]
+    [InlineData("hero hit")]
+    [InlineData("hero killed")]
+    [InlineData("speaker hit")]
+    [InlineData("speaker killed")]
+    [InlineData("speaker gone")]
+    [InlineData("speaker hidden")]
+    [InlineData("escape")]
+    [InlineData("paused by another")]
+    public void EverythingEndsItCleanly(string what)
+    {
+        Talk();
+        bool hasEnded = false;
+        Lines[0].activateWhenDialogClosed = true;
+        Lines[0].eventOnDialog.Add(() => hasEnded = true);
+        switch (what)
+        {
+            case "hero hit" or "speaker hit":
+                (what[0] == 'h' ? Hero.Object : game["Mira"]).Get<health>()!.setDamage(10f, Vector3.Forward, Vector3.Zero, null, null, false, false);
+                break;
+            case "hero killed" or "speaker killed":
+                (what[0] == 'h' ? Hero.Object : game["Mira"]).Get<health>()!.killCharacter();
+                break;
+            case "speaker gone":
+                game.Scene.Destroy(game["Mira"]);
+                break;
+            case "speaker hidden":
+                game["Mira"].SetActive(false);
+                break;
+            case "escape":
+                game.Tap(KeyCode.Escape);
+                break;
+            default:
+                game.Get<gameManager>("Game").setGamePauseState(true);
+                game.Frames(2);
+                game.Get<gameManager>("Game").setGamePauseState(false);
+                break;
+        }
+
+        game.Run(1);
+        Assert.Equal(what == "escape", hasEnded);
+        AssertFree(isAlive: what != "hero killed");
+    }
+
+    [Fact]
+    public void LinesLeadWhereTheLevelSays()
+    {
+        game.Run(0.3);
+        Lines.Clear();
+        Lines.AddRange(
+            new dialogInfo { dialogContent = "start", changeToDialogInfoID = true, useRandomDialogInfoID = true, randomDialogIDList = [4, 2] },
+            new dialogInfo { dialogContent = "never" },
+            new dialogInfo { dialogContent = "two", changeToDialogInfoID = true, dialogInfoIDToActivate = 3, disableDialogAfterSelect = true },
+            new dialogInfo { dialogContent = "once", disableDialogAfterSelect = true, dialogInfoIDToJump = 5, changeToDialogInfoID = true, dialogInfoIDToActivate = 3 },
+            new dialogInfo { dialogContent = "four", changeToDialogInfoID = true, dialogInfoIDToActivate = 3 },
+            new dialogInfo { dialogContent = "", dialogLineInfoList = [new() { dialogLineContent = "again", dialogInfoIDToActivate = 3 }], showPreviousDialogLineOnOptions = true });
+        HashSet<string> chosen = [];
+        for (int i = 0; i < 40; i++)
+        {
+            Mira.setCurrentPlayer(Hero.Object);
+            Mira.activateDialog();
+            Dialog.setNextDialog();
+            chosen.Add(Line);
+            Dialog.closeDialog();
+        }
+
+        Assert.Equal(["four", "two"], chosen.Order());
+        Mira.activateDialog();
+        Dialog.setNextDialog();
+        Dialog.setNextDialog();
+        Assert.Equal("once", Line);
+
+        // It leads to itself, and is said already: on to the answers, above which it stands once more.
+        Dialog.setNextDialog();
+        Assert.Equal(5, Dialog.currentDialogContentIndex);
+        Assert.Equal("once", Line);
+
+        // An answer leads to it all the same.
+        Dialog.setDialogContentAnswer(Lines[5].dialogLineInfoList[0].dialogLineButton!);
+        Assert.Equal(3, Dialog.currentDialogContentIndex);
+        Lines[3].dialogInfoIDToActivate = 99;
+        game.ExpectError("leads to line 99", Dialog.setNextDialog);
+        AssertFree();
+    }
+
+    [Fact]
+    public void ALoadedGameKnowsWhatWasSaid()
+    {
+        game.Run(0.3);
+        Lines[1].dialogLineInfoList[1].lineDisabled = Lines[3].dialogInfoDisabled = true;
+        Mira.setNextCompleteDialogIndex();
+        var kept = new savedValues();
+        ((ISavedProgress)Mira).write(kept);
+
+        using TestGame later = TestGame.Load("conversation");
+        later.Run(0.3);
+        dialogContentSystem mira = later.Get<dialogContentSystem>("Mira/Talk");
+        ((ISavedProgress)mira).read(kept);
+        List<dialogInfo> lines = mira.completeDialogInfoList[0].dialogInfoList;
+        Assert.Equal(1, mira.currentDialogIndex);
+        Assert.Equal([3], lines.Where(static line => line.dialogInfoDisabled).Select(static line => line.ID));
+        Assert.Equal(["Who are you?"], lines.SelectMany(static line => line.dialogLineInfoList).Where(static answer => answer.lineDisabled).Select(static answer => answer.dialogLineContent));
+    }
+
+    public void Dispose() => game.Dispose();
+
+    private List<string> Answers() => [.. game[$"{Window}/Answers/View/List"].Transform.ChildList.Where(static row => row.Object.IsActive).Select(static row => row.Object.Get<Text>()!.Value)];
+
+    private void Talk()
+    {
+        game.Run(0.5);
+        game.Tap(KeyCode.E);
+        game.Run(0.2);
+        Assert.True(game[Window].IsActive);
+        Assert.StartsWith("You made it!", Line, StringComparison.Ordinal);
+    }
+
+    /// <summary>Nobody is held any more, and the picture is the player's own again.</summary>
+    private void AssertFree(bool isAlive = true)
+    {
+        game.Run(1);
+        Assert.False(Dialog.dialogActive);
+        Assert.False(game[Window].IsActive);
+        Assert.False(game.Get<playerCamera>($"{Player}/Camera Rig").isViewLent);
+        Assert.Equal(isAlive, Hero.claimed == claims.none);
+        if (game.Scene.FindPath("Mira") is { IsActive: true } mira && !mira.Get<health>()!.dead)
+        {
+            Assert.Equal(claims.none, mira.Get<playerController>()!.claimed);
+            Assert.False(Mira.dialogActive);
+            Assert.False(game.Get<electronicDevice>("Mira/Talk").usingDevice);
+        }
+    }
+}

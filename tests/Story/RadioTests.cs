@@ -1,0 +1,121 @@
+using Tarnwick.Engine;
+using Tarnwick.Game;
+
+namespace Tarnwick.Tests;
+
+public sealed class RadioTests : IDisposable
+{
+    private const string Player = "Game/Players/Player 1";
+
+    private readonly TemporaryFolder folder = new();
+    private readonly TestGame game = TestGame.Load("radio");
+
+    private radioSystem Radio => game.Get<radioSystem>($"{Player}/HUD/Radio");
+
+    private string Song => game.Get<Text>($"{Player}/HUD/Radio/Window/Panel/Song").Value;
+
+    [Fact]
+    public void ItFindsTheSongsOfAFolderAndPlaysThemInTurn()
+    {
+        Fill("a#1 b.ogg", "b.wav", "c.mp3", "d.WAV", "Z b.wav");
+        File.WriteAllText(Path.Combine(folder.Path, "broken.wav"), "no sound");
+        game.ExpectError("neither a WAV nor", Load);
+        Assert.Equal(["a#1 b.ogg", "b.wav", "Z b.wav"], game.Get<songsManager>("Game").getSongsList().Select(static song => song.Name));
+        game.Tap(KeyCode.F3);
+        game.Run(0.2);
+
+        // The one that was pressed, not the first whose name contains its text.
+        Hand.Click(game, $"{Player}/HUD/Radio/Window/Panel/Songs/List/Song List Element (b)");
+        Assert.Equal("b", Song);
+        Radio.songLenghtSlider!.Value = 0.5f;
+        Radio.setSongPart();
+        Assert.Equal(1f, Radio.source!.PlayTime, 0.1f);
+        Radio.pauseCurrentSong();
+        game.Run(3);
+        Assert.Equal("b", Song);
+        Radio.playCurrentSong();
+        game.Run(1.2);
+        Assert.Equal("Z b", Song);
+
+        // A long frame may jump over the last moment of a song.
+        game.FrameLength = 0.2;
+        Radio.source.PlayTime = 1.97f;
+        game.Frames(3);
+        Assert.Equal("a#1 b", Song);
+        Radio.setPreviousSong();
+        Assert.Equal("Z b", Song);
+        Radio.setRepeatListState(false);
+        game.FrameLength = 0.02;
+        game.Run(2.2);
+        Assert.Equal((false, 0), (Radio.playingSong, Radio.currentIndex));
+    }
+
+    /// <summary>The first page to the left of the inventory.</summary>
+    [Fact]
+    public void AGamepadOpensItAndPlaysAtOnce()
+    {
+        Fill("a.wav");
+        game.Scene.Input.PlugGamepad(1, "Pad");
+        Load();
+        Press(6);
+        Press(4);
+        Press(0);
+        Assert.True(Radio.playingSong);
+        Press(0);
+        Assert.True(Radio.songPaused);
+
+        void Press(int button)
+        {
+            game.Scene.Input.Press(InputState.GamepadButton(1, button));
+            game.Run(0.1);
+            game.Scene.Input.Release(InputState.GamepadButton(1, button));
+            game.Run(0.3);
+        }
+    }
+
+    [Fact]
+    public void ItGoesOnInACarAndTheLevelsMusicMakesRoom()
+    {
+        Fill("a.wav");
+        Load();
+        playerController hero = game.Get<playerController>($"{Player}/Character");
+        game.Tap(KeyCode.E);
+        game.RunUntil(hero.isPlayerDriving);
+        game.Run(1);
+        Assert.True(game.Get<songsManager>("Game").isRadioHeard);
+        game.Tap(KeyCode.E);
+        game.RunUntil(() => !hero.isPlayerDriving());
+        game.Run(0.1);
+        Assert.Equal((false, false), (Radio.playingSong, game.Get<songsManager>("Game").isRadioHeard));
+    }
+
+    public void Dispose()
+    {
+        game.Dispose();
+        folder.Dispose();
+    }
+
+    /// <summary>Two seconds of silence each.</summary>
+    private void Fill(params string[] names)
+    {
+        foreach (string name in names)
+        {
+            File.WriteAllBytes(Path.Combine(folder.Path, name), name.EndsWith("ogg", StringComparison.Ordinal) ? Ogg() : Wave());
+        }
+    }
+
+    private void Load()
+    {
+        songsManager manager = game.Get<songsManager>("Game");
+        manager.absolutePathBuild = folder.Path;
+        game.Run(0.2);
+        manager.ReloadSounds();
+        game.Run(0.5);
+    }
+
+    private static byte[] Wave() =>
+        [.. "RIFF"u8, .. BitConverter.GetBytes(36 + 4000), .. "WAVEfmt "u8, 16, 0, 0, 0, 1, 0, 1, 0, .. BitConverter.GetBytes(1000), .. BitConverter.GetBytes(2000), 2, 0, 16, 0, .. "data"u8, .. BitConverter.GetBytes(4000), .. new byte[4000]];
+
+    private static byte[] Ogg() =>
+        [.. "OggS"u8, .. new byte[24], .. "\u0001vorbis"u8, 0, 0, 0, 0, 1, 0x44, 0xAC, 0, 0, .. new byte[40], .. "OggS"u8, 0, 4, .. BitConverter.GetBytes(88200L), .. new byte[100]];
+}

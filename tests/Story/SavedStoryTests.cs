@@ -1,0 +1,67 @@
+using Tarnwick.Engine;
+using Tarnwick.Game;
+
+namespace Tarnwick.Tests;
+
+/// <summary>Whole games, saved and loaded: what players were told, read, found and marked is still so.</summary>
+public sealed class SavedStoryTests
+{
+    private const string Player = "Game/Players/Player 1", Hud = $"{Player}/HUD";
+
+    [Fact]
+    public void NobodyIsToldTwice()
+    {
+        using var game = TestGame.Load("long-road");
+        game.Run(0.5);
+        Talk(game).completeDialogInfoList[0].dialogInfoList[0].dialogInfoDisabled = true;
+        Talk(game).setCompleteDialogIndex(1);
+        Explain(game);
+        game.RunUntil(() => Tutorials(game).tutorialOpened);
+        Tutorials(game).closeTutorial();
+        SaveAndLoad(game);
+
+        Assert.True(Talk(game).completeDialogInfoList[0].dialogInfoList[0].dialogInfoDisabled);
+        Assert.Equal(1, Talk(game).currentDialogIndex);
+        Explain(game);
+        game.Run(1);
+        Assert.False(Tutorials(game).tutorialOpened);
+    }
+
+    [Fact]
+    public void TheMapShowsWhatWasFoundAndMarked()
+    {
+        using var game = TestGame.Load("old-station");
+        game.Run(0.5);
+        Assert.False(Corridor(game).mapPartEnabled);
+        game[$"{Player}/Character"].Transform.Position = new Vector3(0f, 0f, 18f);
+        game.Run(0.1);
+        Assert.True(Corridor(game).mapPartEnabled);
+        mapSystem map = game.Get<mapSystem>(Hud);
+        map.openOrCloseMap(true);
+        game.Run(1);
+        map.placeMark();
+        Vector3 place = game["Mark_1"].Transform.Position;
+        map.openOrCloseMap(false);
+        SaveAndLoad(game);
+
+        Assert.True(Corridor(game).mapPartEnabled);
+        Assert.True(Vector3.Distance(place, game["Mark_1"].Transform.Position) < 0.01f);
+        Assert.True(game[$"{Hud}/Map View/Window/Icons/Mark_1"].IsActive);
+    }
+
+    private static mapTileBuilder Corridor(TestGame game) => game.Get<mapTileBuilder>("The old station/Map/Corridor");
+
+    private static dialogContentSystem Talk(TestGame game) => game.Scene.Find<dialogContentSystem>()!;
+
+    private static playerTutorialSystem Tutorials(TestGame game) => game.Get<playerTutorialSystem>(Hud);
+
+    private static void Explain(TestGame game) => game.Get<tutorialActivatorSystem>("Driving").activateTutorial(game[$"{Player}/Character"]);
+
+    private static void SaveAndLoad(TestGame game)
+    {
+        saveGameSystem menu = game.Get<saveGameSystem>(Player);
+        menu.saveGameCheckpoint(null, 1, 1, overwriteThisCheckpoint: true);
+        menu.reloadLastCheckpoint();
+        game.Run(0.5);
+    }
+}

@@ -1,0 +1,54 @@
+using Tarnwick.Engine;
+using Tarnwick.Game;
+
+namespace Tarnwick.Tests;
+
+/// <summary>What hangs over things in the world leaves the hero and the texts of the screen to be seen.</summary>
+public sealed class ScreenRoomTests
+{
+    private const string Player = "Game/Players/Player 1", Hud = $"{Player}/HUD";
+
+    [Theory]
+    [InlineData("timed-path", "Flags", 0.8f)]
+    [InlineData("things-to-use", "Lever", 0.9f)]
+    public void AKeyOverAThingBehindTheHeroStandsBesideHim(string room, string thing, float away)
+    {
+        using var game = TestGame.Load(room);
+        game.Run(0.5);
+        Transform hero = game[$"{Player}/Character"].Transform;
+        SceneObject device = game[thing];
+        hero.Position = (device.Transform.Position - (hero.Forward * away)) with { Y = hero.Position.Y };
+        Element prompt = game.Get<Element>($"{Hud}/Use Prompt");
+        game.RunUntil(() => prompt.Object.IsActive);
+        game.Run(1);
+
+        Camera camera = game.Scene.Rendering.MainCamera!;
+        Transform head = hero.Object.Get<Animator>()!.Bone(HumanBone.Head)!;
+        foreach (Vector3 place in new[] { head.Position, hero.Position + Vector3.UnitY, hero.Position + (Vector3.UnitY * 1.3f) })
+        {
+            Vector3 seen = camera.ToScreen(place);
+            Assert.False(prompt.Contains(new Vector2(seen.X, seen.Y)));
+        }
+
+        Assert.True(Vector2.Distance(prompt.Offset, Vector2.Zero) < 330f, $"The key is far away, at {prompt.Offset}.");
+    }
+
+    [Fact]
+    public void AMarkNeverCoversTheMission()
+    {
+        using var game = TestGame.Load("the-lake");
+        game.Run(1);
+        Element text = game.Get<Element>($"{Hud}/Story/Mission"), mark = game.Get<Element>($"{Hud}/Objective Icons/Ship battery");
+        bool wasBeside = false;
+        for (int heading = -60; heading < 0; heading += 3)
+        {
+            game[$"{Player}/Camera Rig"].Transform.EulerAngles = new Vector3(0f, heading, 0f);
+            game.Run(0.1);
+            Vector3 place = mark.Transform.Position;
+            Assert.False(text.Contains(new Vector2(place.X, place.Y)));
+            wasBeside |= text.Contains(new Vector2(place.X - 40f, place.Y));
+        }
+
+        Assert.True(wasBeside);
+    }
+}

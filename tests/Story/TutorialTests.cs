@@ -1,0 +1,121 @@
+using Tarnwick.Engine;
+using Tarnwick.Game;
+using static Tarnwick.Game.playerTutorialSystem;
+
+namespace Tarnwick.Tests;
+
+public sealed class TutorialTests : IDisposable
+{
+    private const string Player = "Game/Players/Player 1";
+
+    private readonly TestGame game = TestGame.Load("tutorials");
+
+    private playerTutorialSystem Tutorials => game.Get<playerTutorialSystem>($"{Player}/HUD");
+
+    private playerController Hero => game.Get<playerController>($"{Player}/Character");
+
+    private string Words => game.Get<Text>($"{Player}/HUD/Tutorials/Jumping Controls/Page {Tutorials.currentTutorialPanelIndex + 1}/Words").Value;
+
+    [Fact]
+    public void ThreePagesGoOnWithAnyKeyAndAreReadOnce()
+    {
+        WalkIn();
+        Assert.Equal("Space jumps.\nHold Left shift to run.", Words);
+        Assert.False(Hero.isFree(claims.legs));
+
+        // Whoever was running when it came hasn't read it yet.
+        game.Run(0.5);
+        game.Tap(KeyCode.Space);
+        Assert.Equal(0, Tutorials.currentTutorialPanelIndex);
+        game.Run(0.7);
+        game.Tap(KeyCode.Space);
+        game.Tap(KeyCode.Mouse0);
+        Assert.Equal(2, Tutorials.currentTutorialPanelIndex);
+        game.Tap(KeyCode.E);
+        game.Run(0.2);
+        Assert.False(Tutorials.tutorialOpened);
+        Assert.Equal(claims.none, Hero.claimed);
+
+        game.Get<tutorialActivatorSystem>("Jumping").activateTutorial(Hero.Object);
+        game.Run(1);
+        Assert.False(Tutorials.tutorialOpened);
+    }
+
+    [Fact]
+    public void ItWaitsForTheEndOfAFightAndForABlowToPass()
+    {
+        WalkIn();
+        Hero.Get<health>()!.setDamage(5f, Vector3.Forward, Vector3.Zero, null, null, false, false);
+        game.Run(0.2);
+        Assert.False(Tutorials.tutorialOpened);
+        Assert.Equal(claims.none, Hero.claimed);
+
+        // It comes back, but not while somebody is after the reader.
+        game["Guard"].Transform.SetPose(Hero.Transform.Position + new Vector3(0, 0, 5), Rotation.Euler(0, 180, 0));
+        game.RunUntil(() => fightWatch.Of(game.Scene).isHunted(Hero.Object), 20);
+        game.Run(6);
+        Assert.False(Tutorials.tutorialOpened);
+        game.Get<health>("Guard").killCharacter();
+        game.RunUntil(() => Tutorials.tutorialOpened);
+    }
+
+    [Fact]
+    public void APageShowsItsFilmAndTurnsWhenThatEnds()
+    {
+        game.Run(0.3);
+        game.Get<tutorialActivatorSystem>("Morning").activateTutorial(Hero.Object);
+        game.RunUntil(() => Tutorials.tutorialOpened);
+        SceneObject film = game[$"{Player}/HUD/Tutorials/Morning/Film"];
+        game.RunUntil(() => film.Get<VideoPlayer>() is { IsPlaying: true } && film.Get<RawImage>()!.Texture != null);
+        game.RunUntil(() => Tutorials.currentTutorialPanelIndex == 1, 30);
+        Assert.False(film.IsActive);
+        game.Tap(KeyCode.Space);
+        game.Run(0.1);
+        Assert.Equal((false, claims.none), (Tutorials.tutorialOpened, Hero.claimed));
+    }
+
+    [Fact]
+    public void ANewOneTakesThePlaceOfAnotherAndTimeGoesOnAsBefore()
+    {
+        Tutorials.tutorialInfoList.Add(new tutorialInfo { Name = "A", setCustomTimeScale = true, customTimeScale = 0.2f, tutorialPanelList = [new(), new()] });
+        Tutorials.tutorialInfoList.Add(new tutorialInfo { Name = "B" });
+        game.Run(0.2);
+        Open("A");
+        Assert.Equal(0.2f, game.Scene.Time.Scale);
+        Tutorials.setPreviousPanelOnTutorial();
+        Assert.Equal(0, Tutorials.currentTutorialPanelIndex);
+        Tutorials.currentTutorialInfo!.tutorialPlayed = false;
+        game.Tap(KeyCode.Escape);
+        Assert.False(Tutorials.tutorialOpened);
+        Open("A");
+        game.Scene.Find<menuPause>()!.pauseGame();
+        Assert.Equal((false, 1f), (Tutorials.tutorialOpened, game.Scene.Time.Scale));
+
+        // From the pause menu it opens at once, changes no time and doesn't count.
+        game.Scene.Find<menuPause>()!.pauseGame();
+        Tutorials.tutorialInfoList[0].tutorialPlayed = false;
+        Tutorials.activateTutorialByName("A");
+        Assert.Equal((true, 0f), (Tutorials.tutorialOpened, game.Scene.Time.Scale));
+        Tutorials.activateTutorialByName("B");
+        Assert.Equal("B", Tutorials.currentTutorialInfo!.Name);
+        Tutorials.setNextPanelOnTutorial();
+        Assert.Equal((false, false, 0f), (Tutorials.tutorialOpened, Tutorials.tutorialInfoList[0].tutorialPlayed, game.Scene.Time.Scale));
+    }
+
+    public void Dispose() => game.Dispose();
+
+    private void Open(string name)
+    {
+        Tutorials.activateTutorialByName(name);
+        game.RunUntil(() => Tutorials.tutorialOpened);
+    }
+
+    private void WalkIn()
+    {
+        game.Run(0.3);
+        game.Scene.Input.Press(KeyCode.W);
+        game.RunUntil(() => Tutorials.tutorialOpened);
+        game.Scene.Input.Release(KeyCode.W);
+        game.Frames(2);
+    }
+}
