@@ -184,7 +184,7 @@ public sealed class RandomHandsTests
                 Check(!body.IsAlive() || marks.Equals(MarksOf(body)), $"{(body.IsAlive() ? $"{body.Object.Name} was {marks} and is {MarksOf(body)}" : "")}");
             }
 
-            Check(Character.isDead || Character.isFree(~(claims.weapons | claims.appearance)), "the hero isn't free");
+            Check(Character.isDead || Character.isFree(~(claims.weapons | claims.armed | claims.appearance)), "the hero isn't free");
         }
 
         private void Check(bool isGood, string wrong) =>

@@ -146,7 +146,7 @@ public sealed partial class Scene
         DestroyNow(levelTemplates);
         singlesOfLevel.Clear();
         Time.BeginLevel();
-        Physics.Gravity = PhysicsWorld.UsualGravity;
+        Physics.BeginLevel();
         Audio.Speed = 1f;
         Navigation.Forget();
         Callbacks.Sweep();

@@ -24,6 +24,8 @@ internal sealed class MoverWorld(PhysicsWorld world)
 
     public Rigidbody? FindObstacle(Mover mover) => squeeze.FindObstacle(mover);
 
+    public void ForgetFound() => squeeze.ForgetFound();
+
     public void HoldPinned(SimBody vehicle, float step) => squeeze.HoldPinned(vehicle, step);
 
     public void Go()

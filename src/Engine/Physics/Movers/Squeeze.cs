@@ -47,15 +47,21 @@ internal sealed class Squeeze(PhysicsWorld world)
     private readonly List<(SimBody Body, Vector3 Offset)> places = [];
     private Mover? mover;
 
+    /// <summary>Empties what is only kept to save memory, and would hold the level before.</summary>
+    public void ForgetFound()
+    {
+        mover = null;
+        near.Clear();
+        around.Clear();
+        ForgetPlan();
+    }
+
     /// <summary>The first body that cannot give way to the planned move; null when all can.</summary>
     public Rigidbody? FindObstacle(Mover moving)
     {
         world.CatchUp();
         mover = moving;
-        parts.Clear();
-        met.Clear();
-        asked.Clear();
-        places.Clear();
+        ForgetPlan();
         GatherParts(moving.Transform);
         RigidPose motion = moving.Motion;
         foreach (SimBody part in parts)
@@ -104,6 +110,14 @@ internal sealed class Squeeze(PhysicsWorld world)
                 }
             }
         }
+    }
+
+    private void ForgetPlan()
+    {
+        parts.Clear();
+        met.Clear();
+        asked.Clear();
+        places.Clear();
     }
 
     private static bool IsPushed(SimBody body, float strength) =>

@@ -29,6 +29,17 @@ public sealed partial class PhysicsWorld
     private Collider? castFeeler;
     private List<RayHit>? allHits;
 
+    /// <summary>The usual gravity, and no memory of the level before: lists that are kept for the next question hold what they found.</summary>
+    internal void BeginLevel()
+    {
+        Gravity = UsualGravity;
+        near.Clear();
+        touched.Clear();
+        Triggers.ForgetFound();
+        Movers.ForgetFound();
+        Stays.ForgetFound();
+    }
+
     /// <summary>Made once, so that a cast allocates nothing.</summary>
     private void PrepareCasts()
     {

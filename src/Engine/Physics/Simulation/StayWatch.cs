@@ -14,6 +14,13 @@ internal sealed class StayWatch(PhysicsWorld world)
 
     public void Ask(Component component) => asking.Add(component);
 
+    /// <summary>Empties what is only kept to save memory, and would hold the level before.</summary>
+    public void ForgetFound()
+    {
+        partners.Clear();
+        contacts.Clear();
+    }
+
     public void Deliver()
     {
         for (int i = asking.Count - 1; i >= 0; i--)

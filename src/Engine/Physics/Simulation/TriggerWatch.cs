@@ -48,6 +48,13 @@ internal sealed class TriggerWatch(PhysicsWorld world)
         together.Forget(collider);
     }
 
+    /// <summary>Empties what is only kept to save memory, and would hold the level before.</summary>
+    public void ForgetFound()
+    {
+        near.Clear();
+        nearParts.Clear();
+    }
+
     public ReadOnlySpan<Collider> PartnersOf(Collider collider) => together.PartnersOf(collider);
 
     /// <summary>After a step: compares what is together with what was.</summary>
