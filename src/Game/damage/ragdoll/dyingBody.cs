@@ -8,7 +8,7 @@ public sealed class dyingBody : ComponentPart<ragdollActivator>
     /// <summary>Seconds after which it goes on even if the body still falls, rolls or floats.</summary>
     internal const float LongestWait = 8f;
 
-    private float diedAt;
+    private double diedAt;
 
     /// <summary>Seconds that a dead player lies on the ground before the menu comes. 0 is never.</summary>
     public float timeToShowMenu = 2f;
