@@ -89,8 +89,9 @@ internal sealed class WayOut(TestGame game, Action<string> note)
     /// <summary>What ends that which holds him; nothing where he only has to wait.</summary>
     private KeyCode? FindKey() =>
         game.Scene.Find<playerTutorialSystem>()?.tutorialOpened == true ? KeyCode.E
-        : IsHeldUp ? KeyCode.Escape
+        : Menus.gamePaused || Menus.playerMenuActive ? KeyCode.Escape
         : !Walker.isFree(claims.driving) ? KeyCode.E
+        : Menus.usingDevice ? KeyCode.Escape
         : !Walker.isFree(claims.dead) ? null
         : !Walker.isFree(claims.hands) ? KeyCode.G
         : Walker.isFree(Own) ? null
