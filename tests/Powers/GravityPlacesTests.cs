@@ -50,6 +50,24 @@ public sealed class GravityPlacesTests
     }
 
     [Fact]
+    public void WhoeverIsKnockedIntoAZoneGetsUpWhereHeLies()
+    {
+        using TestGame game = TestGame.Load("gravity-zones");
+        playerController player = game.Get<playerController>(Hero);
+        player.Transform.Position = new(0f, 0f, -3.6f);
+        game.Run(0.5);
+        ragdollActivator body = player.Get<ragdollActivator>()!;
+        body.pushFullCharacter(new(0f, 1f, 6f));
+        game.RunUntil(() => !player.isFree(claims.dead), 1);
+        game.RunUntil(() => player.isFree(claims.dead), 15);
+        game.Run(1);
+        Assert.Equal(-Vector3.UnitZ, player.currentNormal);
+        Assert.True(player.isPlayerOnGround());
+        Assert.Equal(12f, player.Transform.Position.Z, 0.1f);
+        Assert.InRange(Vector3.Distance(player.Transform.Position, body.getRootMotion()!.Position), 0f, 1.2f);
+    }
+
+    [Fact]
     public void ARoomSwitchesItsGravityForAllWhoAreInIt()
     {
         using TestGame game = TestGame.Load("gravity-room");

@@ -21,6 +21,7 @@ public sealed class poseBlend : ComponentPart<ragdollActivator>
     /// <summary>Physics hands the body over to the animation.</summary>
     public void setTransitionToAnimation()
     {
+        standWhereBodyFell();
         Owner.setKinematic(true);
         ragdollingEndTime = Time.Now;
         if (Owner.mainAnimator.IsAlive())
@@ -87,6 +88,15 @@ public sealed class poseBlend : ComponentPart<ragdollActivator>
         Owner.renewMainCollider();
         Owner.cameraManager.OrNull()?.death(false, Owner.cameraFollowsBody);
         Owner.rise.begin();
+    }
+
+    /// <summary>Down may be elsewhere where the body came to lie.</summary>
+    private void standWhereBodyFell()
+    {
+        if (Owner.hipsRigidbody is { } hips && hips.IsAlive() && hips.OwnGravity != Vector3.Zero && !Maths.Approximately(hips.Up, Physics.UpOf(Object)))
+        {
+            Owner.gravityManager.OrNull()?.setNormal(hips.Up);
+        }
     }
 
     /// <summary>The belly, in front of the hips, shows up.</summary>
