@@ -32,7 +32,7 @@ public sealed class ChapterTests : IDisposable
         car.DriveAlong(12f, new(30f, 8f, 104f), new(10f, 6f, 128f), new(4f, 6f, 139f));
         car.GetOut();
         player.StandAt(new(7f, 6f, 146f));
-        Enter("Gate terminal", "4719");
+        player.Enter("Gate terminal", "4719");
 
         // Through the barrier, and past whoever stands there.
         player.GoTo(new(0.6f, 6f, 146f));
@@ -132,7 +132,7 @@ public sealed class ChapterTests : IDisposable
     {
         Begin("old-station", with);
         player.StandAt(new(2.9f, 0f, 13.6f));
-        Enter("Hall terminal", "2051");
+        player.Enter("Hall terminal", "2051");
         player.GoStraightTo(new(0f, 0f, 13f));
         player.GoStraightTo(new(0f, 0f, 18f));
 
@@ -268,18 +268,6 @@ public sealed class ChapterTests : IDisposable
     {
         (game, device) = PlayedDevice.Begin(level, with);
         player = new Adventurer(game, device);
-    }
-
-    private void Enter(string terminal, string code)
-    {
-        player.Tap(KeyCode.E);
-        player.Pass(1.5);
-        foreach (char digit in code)
-        {
-            device.Choose(game[$"{terminal}/Screen/Keys/{digit}"]);
-        }
-
-        player.Pass(4);
     }
 
     /// <summary>Chooses a floor at the panel, and rides there.</summary>
