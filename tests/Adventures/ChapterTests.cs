@@ -4,6 +4,7 @@ using Tarnwick.Game;
 namespace Tarnwick.Tests;
 
 /// <summary>The chapters after "The stolen light", each played from its first step to its last page.</summary>
+[Trait("Length", "Long")]
 public sealed class ChapterTests : IDisposable
 {
     private TestGame game = null!;
