@@ -148,7 +148,7 @@ public sealed class GravityPlacesTests
         game.Run(1);
         float height = player.Transform.Position.Y;
         game.Scene.Input.Press(KeyCode.Gamepad1Button1);
-        game.Scene.Input.MoveGamepad(1, GamepadAxis.LeftY, -1f);
+        game.Scene.Input.MoveGamepad(1, GamepadAxis.LeftY, 1f);
         game.Run(1);
         Assert.True(player.Transform.Position.Y > height + 0.5f, $"from {height} to {player.Transform.Position.Y}");
         Assert.Equal((false, false), (powers.powersModeActive, player.crouching));
