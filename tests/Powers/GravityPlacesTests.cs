@@ -176,6 +176,26 @@ public sealed class GravityPlacesTests
         Assert.True(player.canPlayerMove());
     }
 
+    /// <summary>The button that rises is nobody else's there: neither powers nor a launcher answer to it.</summary>
+    [Fact]
+    public void WithoutWeightAGamepadRisesAndDoesNothingElse()
+    {
+        using TestGame game = TestGame.Load("weightless");
+        game.Scene.Input.PlugGamepad(1, "Pad");
+        playerController player = game.Get<playerController>(Hero);
+        otherPowers powers = player.Get<otherPowers>()!;
+        powers.enableOrDisableAllPowers(true);
+        game.Run(0.5);
+        player.Transform.Position = new Vector3(0f, 3f, 2f);
+        game.Run(1);
+        float height = player.Transform.Position.Y;
+        game.Scene.Input.Press(KeyCode.Gamepad1Button1);
+        game.Scene.Input.MoveGamepad(1, GamepadAxis.LeftY, 1f);
+        game.Run(1);
+        Assert.True(player.Transform.Position.Y > height + 0.5f, $"from {height} to {player.Transform.Position.Y}");
+        Assert.Equal((false, false), (powers.powersModeActive, player.crouching));
+    }
+
     /// <summary>Only those that can drive on walls, and only while somebody drives them.</summary>
     [Theory]
     [InlineData(true)]
