@@ -35,6 +35,7 @@ public sealed partial class PhysicsWorld
         Gravity = UsualGravity;
         near.Clear();
         touched.Clear();
+        ForgetGlides();
         Triggers.ForgetFound();
         Movers.ForgetFound();
         Stays.ForgetFound();
@@ -45,7 +46,7 @@ public sealed partial class PhysicsWorld
     {
         isRayLayer = proxy => ((IColliderPart)proxy).Collider is var collider && castLayers.Contains(collider.Object.Layer)
             && (!seenTriggersOnly || collider.IsAlwaysSeen) && (castExcept == null || !collider.Transform.IsAtOrBelow(castExcept))
-            && (castFeeler == null || !castFeeler.Ignores(collider));
+            && (castFeeler == null || !castFeeler.Ignores(collider)) && (castGlide == null || collider.Sim == castGlide.Value.Sim);
         isSweepLayer = proxy => isRayLayer(proxy);
         isRayHit = IsRayHit;
         isSweepHit = IsSweepHit;
@@ -67,6 +68,7 @@ public sealed partial class PhysicsWorld
             seenTriggersOnly = query.PassesTriggers;
             isHit |= CastInto(Triggers.Zones, query, ref reach, ref hit);
             seenTriggersOnly = false;
+            isHit |= glides.Count > 0 && CastIntoGlides(query, ref reach, ref hit);
         }
         while (isHit && touched.Count > 0 && touched.Contains(hit.Collider) && Prepare(query, out reach, keepTouched: true));
         return isHit;
@@ -87,6 +89,7 @@ public sealed partial class PhysicsWorld
         seenTriggersOnly = query.PassesTriggers;
         CastInto(Triggers.Zones, query, ref reach, ref none);
         seenTriggersOnly = false;
+        CastIntoGlides(query, ref reach, ref none);
         allHits = null;
         if (touched.Count > 0)
         {
@@ -128,6 +131,11 @@ public sealed partial class PhysicsWorld
             CatchUpWithZones();
         }
 
+        if (areGlidesStale || doubtedGlides.Count > 0)
+        {
+            FindGlides();
+        }
+
         return true;
     }
 
@@ -139,7 +147,8 @@ public sealed partial class PhysicsWorld
             return false;
         }
 
-        bool isEveryLayer = castLayers == LayerMask.Everything && !seenTriggersOnly && castExcept == null && castFeeler == null;
+        bool isEveryLayer = castLayers == LayerMask.Everything && !seenTriggersOnly && castExcept == null && castFeeler == null
+            && castGlide == null;
         IDynamicTreeProxy? found;
         JVector normal;
         float distance;
@@ -169,13 +178,14 @@ public sealed partial class PhysicsWorld
 
         reach = distance;
         hit = new RayHit { Collider = ((IColliderPart)found!).Collider, Point = point, Normal = normal, Distance = distance };
+        hit = castGlide?.Carry(hit) ?? hit;
         return true;
     }
 
     private bool IsRayHit(DynamicTree.RayCastResult result)
     {
         // Without a normal the ray starts inside.
-        if (result.Normal == JVector.Zero)
+        if (result.Normal == JVector.Zero || (glides.Count > 0 && IsSeenElsewhere(((IColliderPart)result.Entity!).Collider)))
         {
             return false;
         }
@@ -187,6 +197,11 @@ public sealed partial class PhysicsWorld
     private bool IsSweepHit(DynamicTree.SweepCastResult result)
     {
         Collider collider = ((IColliderPart)result.Entity!).Collider;
+        if (glides.Count > 0 && IsSeenElsewhere(collider))
+        {
+            return false;
+        }
+
         if (result.Normal == JVector.Zero || result.Lambda < Touch)
         {
             touched.Add(collider);
@@ -208,6 +223,7 @@ public sealed partial class PhysicsWorld
         List<RayHit> hits = allHits!;
         Collider collider = ((IColliderPart)entity).Collider;
         var hit = new RayHit { Collider = collider, Point = point, Normal = normal, Distance = distance };
+        hit = castGlide?.Carry(hit) ?? hit;
         if (collider.Parts.Length > 1)
         {
             for (int i = 0; i < hits.Count; i++)
