@@ -75,6 +75,21 @@ public sealed class GlideTests : IDisposable
     }
 
     [Fact]
+    public void WhatVanishedOnItsWayIsNotFound()
+    {
+        Rigidbody thing = game.Scene.Crate(new Vector3(0f, 0f, 5f)), other = game.Scene.Crate(new Vector3(0f, 3f, 5f));
+        Move(thing, isLed: false);
+        Move(other, isLed: false);
+        game.Frames(4);
+        thing.Object.DestroyNow();
+        float seen = other.Transform.Position.X;
+        Assert.False(Physics.Look(new Vector3(seen, 0f, 0f), Vector3.UnitZ));
+        Assert.True(Physics.Look(new Vector3(seen, 3f, 0f), Vector3.UnitZ));
+        other.Object.DestroyNow();
+        Assert.False(Physics.Look(new Vector3(seen, 3f, 0f), Vector3.UnitZ));
+    }
+
+    [Fact]
     public void LooksAtFastThingsAllocateNothing()
     {
         for (int i = 0; i < 20; i++)

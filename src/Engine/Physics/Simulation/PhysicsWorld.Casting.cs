@@ -29,6 +29,9 @@ public sealed partial class PhysicsWorld
     private Collider? castFeeler;
     private List<RayHit>? allHits;
 
+    /// <summary>The one that is looked for just now.</summary>
+    private Glide? castGlide;
+
     /// <summary>The usual gravity, and no memory of the level before: lists that are kept for the next question hold what they found.</summary>
     internal void BeginLevel()
     {
@@ -180,6 +183,36 @@ public sealed partial class PhysicsWorld
         hit = new RayHit { Collider = ((IColliderPart)found!).Collider, Point = point, Normal = normal, Distance = distance };
         hit = castGlide?.Carry(hit) ?? hit;
         return true;
+    }
+
+    /// <summary>The search through the whole tree meets it where it isn't seen.</summary>
+    private bool IsSeenElsewhere(Collider collider) => castGlide == null && collider.Sim!.GlideNumber >= 0 && !collider.IsAir;
+
+    /// <summary>Finds the nearest hit within reach, as if the start had moved instead of what glides.</summary>
+    private bool CastIntoGlides(in CastQuery query, ref float reach, ref RayHit hit)
+    {
+        bool isHit = false;
+        (Vector3 origin, Vector3 direction) = (castOrigin, castDirection);
+        for (int i = 0; i < glides.Count; i++)
+        {
+            Glide glide = glides[i];
+            if (glide.Sim.GlideNumber != i || !glide.MayBeMet(origin, direction, reach, query.Radius))
+            {
+                continue;
+            }
+
+            RigidPose back = glide.Way.Inverse();
+            (castOrigin, castDirection) = (back.ToWorld(origin), Vector3.Transform(direction, back.Rotation));
+            castGlide = glide;
+            isHit |= CastInto(Library.DynamicTree, query, ref reach, ref hit);
+            seenTriggersOnly = true;
+            isHit |= CastInto(Triggers.Zones, query, ref reach, ref hit);
+            seenTriggersOnly = false;
+            castGlide = null;
+        }
+
+        (castOrigin, castDirection) = (origin, direction);
+        return isHit;
     }
 
     private bool IsRayHit(DynamicTree.RayCastResult result)

@@ -18,11 +18,11 @@ public sealed partial class PhysicsWorld
     private readonly List<SimBody> doubtedGlides = [];
     private bool areGlidesStale;
 
-    /// <summary>The one that the cast looks for just now.</summary>
-    private Glide? castGlide;
-
     /// <summary>It may be seen where the simulation has it now.</summary>
     internal void DoubtGlide(SimBody sim) => doubtedGlides.Add(sim);
+
+    /// <summary>What moves is shown in another place than before.</summary>
+    private void DoubtGlides() => areGlidesStale = true;
 
     private void FindGlides()
     {
@@ -65,8 +65,13 @@ public sealed partial class PhysicsWorld
 
     private void AddGlide(SimBody sim)
     {
+        if (sim.IsGone || sim.GlideNumber >= 0)
+        {
+            return;
+        }
+
         RigidPose pose = sim.Pose, seen = RigidPose.Of(sim.Home.Transform);
-        if (sim.IsGone || sim.GlideNumber >= 0 || (pose.Position - seen.Position).LengthSquared() < Unseen * Unseen)
+        if ((pose.Position - seen.Position).LengthSquared() < Unseen * Unseen)
         {
             return;
         }
@@ -91,36 +96,6 @@ public sealed partial class PhysicsWorld
             sim.GlideNumber = glides.Count;
             glides.Add(new Glide(sim, way, way.ToWorld((min + max) * 0.5f), (max - min).Length() * 0.5f));
         }
-    }
-
-    /// <summary>The search through the whole tree meets it where it isn't seen.</summary>
-    private bool IsSeenElsewhere(Collider collider) => castGlide == null && collider.Sim!.GlideNumber >= 0 && !collider.IsAir;
-
-    /// <summary>Finds the nearest hit within reach, as if the start had moved instead of what glides.</summary>
-    private bool CastIntoGlides(in CastQuery query, ref float reach, ref RayHit hit)
-    {
-        bool isHit = false;
-        (Vector3 origin, Vector3 direction) = (castOrigin, castDirection);
-        for (int i = 0; i < glides.Count; i++)
-        {
-            Glide glide = glides[i];
-            if (glide.Sim.GlideNumber != i || !glide.MayBeMet(origin, direction, reach, query.Radius))
-            {
-                continue;
-            }
-
-            RigidPose back = glide.Way.Inverse();
-            (castOrigin, castDirection) = (back.ToWorld(origin), Vector3.Transform(direction, back.Rotation));
-            castGlide = glide;
-            isHit |= CastInto(Library.DynamicTree, query, ref reach, ref hit);
-            seenTriggersOnly = true;
-            isHit |= CastInto(Triggers.Zones, query, ref reach, ref hit);
-            seenTriggersOnly = false;
-            castGlide = null;
-        }
-
-        (castOrigin, castDirection) = (origin, direction);
-        return isHit;
     }
 
     /// <param name="Sim">What is seen elsewhere.</param>

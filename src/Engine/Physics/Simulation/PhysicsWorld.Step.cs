@@ -91,7 +91,7 @@ public sealed partial class PhysicsWorld
         Writes = PoseWrites.Smoothed;
         Movers.Show(Time.StepFraction);
         ShowMoving(static (sim, fraction) => sim.Show(fraction), Time.StepFraction);
-        areGlidesStale = true;
+        DoubtGlides();
     }
 
     /// <summary>Something happened that the next step must look at, even if all bodies sleep. Else it costs nothing.</summary>
