@@ -44,6 +44,7 @@ public sealed partial class PhysicsWorld
         if (isSmoothed)
         {
             isSmoothed = false;
+            ForgetGlides();
             isBeginning = true;
             CatchUp();
             isBeginning = false;
@@ -90,6 +91,7 @@ public sealed partial class PhysicsWorld
         Writes = PoseWrites.Smoothed;
         Movers.Show(Time.StepFraction);
         ShowMoving(static (sim, fraction) => sim.Show(fraction), Time.StepFraction);
+        DoubtGlides();
     }
 
     /// <summary>Something happened that the next step must look at, even if all bodies sleep. Else it costs nothing.</summary>
