@@ -28,6 +28,7 @@ internal sealed class Adventurer
     private int corner;
     private Vector3 lastPlace;
     private double lastProgress;
+    private double lastStop = double.NegativeInfinity;
     private Adventurer? friend;
     private bool isLed;
     private bool isComing;
@@ -315,7 +316,9 @@ internal sealed class Adventurer
             game.Scene.Navigation.FindPath(Place, place, path);
         }
 
-        while (corner < path.Corners.Count - 1 && Distance(Place, path.Corners[corner]) < 0.7f)
+        // Whoever hangs on an edge goes exactly where the plan says.
+        float reach = Passed < lastStop + 2 ? 0.25f : 0.7f;
+        while (corner < path.Corners.Count - 1 && Distance(Place, path.Corners[corner]) < reach)
         {
             corner++;
         }
@@ -337,7 +340,8 @@ internal sealed class Adventurer
         }
         else if (Passed > lastProgress + 1.5)
         {
-            lastProgress = Passed;
+            lastProgress = lastStop = Passed;
+            nextPlan = 0;
             device.Tap(KeyCode.Space);
         }
     }

@@ -36,8 +36,9 @@ internal sealed class Chauffeur(TestGame game, PlayedDevice device, string vehic
 
     public void GetOut()
     {
+        SceneObject? driver = hub.getCurrentDriver();
         device.Tap(KeyCode.E);
-        game.RunUntil(() => hub.getCurrentDriver() == null, atMost: 4);
+        game.RunUntil(() => hub.getCurrentDriver() != driver, atMost: 4);
         game.Run(0.5);
         if (Passenger is { } friend)
         {

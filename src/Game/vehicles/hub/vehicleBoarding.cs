@@ -40,7 +40,9 @@ public sealed class vehicleBoarding : ComponentPart<vehicleHUDManager>
 
     public SceneObject? getCurrentDriver() => seats.OrNull()?.getcurrentDriver();
 
-    public bool isVehicleFull() => seats.OrNull()?.isVehicleFull() ?? true;
+    public bool isVehicleFull() => countFreeSeats() == 0;
+
+    public int countFreeSeats() => seats.OrNull()?.countFreeSeats() ?? 0;
 
     public void setCurrentPassenger(SceneObject passenger) => currentPassenger = passenger;
 
