@@ -15,7 +15,7 @@ public sealed class elevatorFloorsPanel : Component
 
     private electronicDevice? adapter => Get<electronicDevice>();
 
-    private playerInputManager? user => adapter?.getCurrentPlayer()?.Get<playerInputManager>();
+    private playerInputManager? user => adapter.OrNull()?.getCurrentPlayer()?.Get<playerInputManager>();
 
     public bool usingPanel { get; private set; }
 
@@ -31,7 +31,7 @@ public sealed class elevatorFloorsPanel : Component
         int floor = floorButtonList.IndexOf(button);
         if (floor >= 0 && elevatorManager.OrNull()?.goToNumberFloor(floor) == true)
         {
-            adapter?.setDeviceState(false);
+            adapter.OrNull()?.setDeviceState(false);
         }
     }
 
@@ -48,7 +48,7 @@ public sealed class elevatorFloorsPanel : Component
             focusOtherFloor();
         }
 
-        for (int i = 0; i < floorButtonList.Count && user?.isKeyboardTaken != true; i++)
+        for (int i = 0; i < floorButtonList.Count && user.OrNull()?.isKeyboardTaken != true; i++)
         {
             if (Scene.Input.WasTyped(elevatorManager!.floors[i].floorNumber))
             {
@@ -89,7 +89,7 @@ public sealed class elevatorFloorsPanel : Component
         if (floorButtonList.Count > 1)
         {
             int here = elevatorManager!.currentFloor;
-            Scene.Interface.Focus(floorButtonList[here == 0 ? 1 : here - 1], isSeen: user?.isUsingTouchControls() != true);
+            Scene.Interface.Focus(floorButtonList[here == 0 ? 1 : here - 1], isSeen: user.OrNull()?.isUsingTouchControls() != true);
         }
     }
 }
