@@ -129,6 +129,16 @@ public sealed class GuardTests : IDisposable
         Assert.True(other.onSpotted);
     }
 
+    /// <summary>He can't see who shot at him, and neither stands there to be shot again nor forgets it.</summary>
+    [Fact]
+    public void HurtFromBehindAWallHeComesAndLooks()
+    {
+        Place(5f, 7f);
+        game.Run(3);
+        guard.checkShootOrigin(player);
+        game.RunUntil(() => guard.onSpotted, atMost: 8);
+    }
+
     [Fact]
     public void WhoIsNobodysEnemyDefendsHimself()
     {

@@ -83,7 +83,7 @@ public sealed class LiftTests
     {
         doorSystem door = game.Get<doorSystem>("Lift/Cabin/Cabin door");
         game.RunUntil(() => lift.moving);
-        float began = game.Scene.Time.Now;
+        double began = game.Scene.Time.Now;
         Vector3 place = lift.Transform.ToLocalPoint(player.Transform.Position);
         while (lift.moving)
         {
@@ -92,6 +92,6 @@ public sealed class LiftTests
             game.Frames(1);
         }
 
-        Assert.Equal(4f, game.Scene.Time.Now - began, 0.1f);
+        Assert.Equal(4f, game.Scene.Time.Since(began), 0.1f);
     }
 }

@@ -30,6 +30,9 @@ public sealed class RandomPlayer : IDisposable
     private readonly List<Rigidbody> bodies = [];
     private readonly List<findObjectivesSystem> guards = [];
     private readonly Queue<string> doings = new();
+
+    /// <summary>One object of each level that was loaded, as long as something still holds it.</summary>
+    private readonly List<WeakReference> levels = [];
     private Vector2 turning;
     private double passed;
     private double nextJourney;
@@ -71,8 +74,8 @@ public sealed class RandomPlayer : IDisposable
 
     public void Dispose() => game.Dispose();
 
-    /// <summary>Bytes that a freshly started level takes.</summary>
-    public long MeasureMemory()
+    /// <summary>What a freshly started level takes in bytes, and how many levels before it are still in memory.</summary>
+    public (long Bytes, int Levels) MeasureMemory()
     {
         game.Scene.Input.ReleaseAll();
         game.Scene.LoadLevel(ground.Level);
@@ -82,7 +85,8 @@ public sealed class RandomPlayer : IDisposable
         buttons.Clear();
         bodies.Clear();
         guards.Clear();
-        return GC.GetTotalMemory(forceFullCollection: true);
+        long bytes = GC.GetTotalMemory(forceFullCollection: true);
+        return (bytes, levels.Count(static level => level.IsAlive));
     }
 
     private void Act()
@@ -238,6 +242,7 @@ public sealed class RandomPlayer : IDisposable
 
     private void Look()
     {
+        RememberLevel();
         bodies.Clear();
         game.Scene.FindAll(bodies);
         foreach (Rigidbody body in bodies)
@@ -253,6 +258,14 @@ public sealed class RandomPlayer : IDisposable
             {
                 throw new XunitException($"{body.Object.Path} left the world: {place}");
             }
+        }
+    }
+
+    private void RememberLevel()
+    {
+        if (game.Scene.Find<gameManager>() is { } level && (levels.Count == 0 || levels[^1].Target != level))
+        {
+            levels.Add(new WeakReference(level));
         }
     }
 

@@ -103,6 +103,20 @@ public sealed class MapTests : IDisposable
     }
 
     [Fact]
+    public void WhatTheMouseIsOnStaysThereWhileTheMapGrows()
+    {
+        game.Tap(KeyCode.M);
+        game.Run(1);
+        Drag(new Vector2(90f, -60f));
+        game.Run(0.3);
+        Vector2 before = PlayerIcon;
+        Hand.Move(game, Hand.Middle(game, "Game/Players/Player 1/HUD/Map View/Window/Picture") + before);
+        game.Scene.Input.TurnWheel(2f);
+        game.Run(1);
+        Assert.True(Vector2.Distance(before, PlayerIcon) < 5f, $"{before} -> {PlayerIcon}");
+    }
+
+    [Fact]
     public void MarksAreSetNumberedAndErased()
     {
         map.openOrCloseMap(true);

@@ -109,6 +109,30 @@ public sealed class GravityPlacesTests
     }
 
     [Fact]
+    public void WhoeverLeavesALightRoomFallsAsFastAsBefore()
+    {
+        using TestGame game = TestGame.Load("gravity-room");
+        playerController player = game.Get<playerController>(Hero);
+        var room = game.Get<zeroGravityRoomSystem>("Weightless Room");
+        room.changeGravityForceForCharacters = true;
+        room.newGravityForceForCharacters = -2f;
+        room.setRegularGravityStateOnRoom();
+        game.Run(0.5);
+        float outside = fall(-9f);
+        Assert.InRange(fall(0f), 0.05f, outside * 0.5f);
+        Assert.Equal(outside, fall(-9f), 0.05f);
+
+        float fall(float z)
+        {
+            player.Transform.Position = new Vector3(0f, 0.1f, z);
+            game.Run(0.5);
+            player.Transform.Position = new Vector3(0f, 3f, z);
+            game.Run(0.4);
+            return 3f - player.Transform.Position.Y;
+        }
+    }
+
+    [Fact]
     public void WithoutWeightOneJumpsToAWallAndTurnsUprightAgain()
     {
         using TestGame game = TestGame.Load("weightless");

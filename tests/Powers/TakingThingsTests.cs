@@ -34,6 +34,17 @@ public sealed class TakingThingsTests
     }
 
     [Fact]
+    public void WhatCanBreakDoesSoAgainOnceItWasCarried()
+    {
+        using TestGame game = TestGame.Load("taking-things");
+        game.Run(0.5);
+        crate box = game.Scene.Copy(game.Scene.Templates.Find("breakable-crate")!, new Vector3(3f, 0.5f, 0f), Quaternion.Identity).Get<crate>()!;
+        heldThing.take(box.Object, game.Get<grabObjects>(Hero), new holdWay(), static () => { })!.letGo();
+        box.Transform.Position += new Vector3(0f, 5f, 0f);
+        game.RunUntil(() => box.broken, 2);
+    }
+
+    [Fact]
     public void AHeldCrateNeverPassesAWallNorMovesItsHolder()
     {
         using TestGame game = TestGame.Load("taking-things");

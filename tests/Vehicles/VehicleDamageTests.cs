@@ -57,6 +57,33 @@ public sealed class VehicleDamageTests : IDisposable
         Assert.False(cart.IsAlive());
     }
 
+    [Theory]
+    [InlineData(0.5f, 15f, false)]
+    [InlineData(15f, 0.5f, true)]
+    public void ScrapingAlongAWallIsNoCrash(float towards, float along, bool isHurt)
+    {
+        hub.receiveDamageFromCollision = true;
+        hub.defaultDamageCollision = 20f;
+        List<Collider> parts = [];
+        cart.GetInChildren(parts);
+        float side = parts.Where(static part => !part.IsTrigger).Max(static part => part.Bounds.Max.X);
+        game.Scene.Create("Wall", new Vector3(side + 0.15f, 1f, 0f)).Add<BoxCollider>().Size = new Vector3(0.2f, 4f, 60f);
+        cart.Get<Rigidbody>()!.Velocity = new Vector3(towards, 0f, along);
+        game.Run(0.4);
+        Assert.Equal(isHurt, hub.getCurrentHealthAmount() < 100f);
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void ItsOwnRocketsHurtItOnlyIfTheyMay(bool may)
+    {
+        applyDamage.setExplosion(
+            cart.Transform.Position + (Vector3.UnitZ * 2f), 4f, false, default, cart, canDamageProjectileOwner: may, game.Scene.Create("Rocket"), false, true,
+            false, 20f, true, false, 0f, 0f, ForceMode.Impulse, checkObjectsInsideExplosionOwner: false, null);
+        Assert.Equal(may, hub.getCurrentHealthAmount() < 100f);
+    }
+
     /// <summary>A countdown ends it, also when it has just hurt itself in a collision.</summary>
     [Fact]
     public void ACountdownIsNoRepeatedHit()

@@ -8,7 +8,7 @@ public sealed class dyingBody : ComponentPart<ragdollActivator>
     /// <summary>Seconds after which the menu comes even if the body still falls or rolls.</summary>
     private const float LongestWait = 8f;
 
-    private float diedAt;
+    private double diedAt;
 
     /// <summary>Seconds that a dead player lies on the ground before the menu comes. 0 is never.</summary>
     public float timeToShowMenu = 2f;

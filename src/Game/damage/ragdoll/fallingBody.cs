@@ -15,7 +15,7 @@ public sealed class fallingBody : ComponentPart<ragdollActivator>
     [NotLevelData] public bool checkGetUpPaused;
     [NotLevelData] public float currentSedateDuration;
     [NotLevelData] public bool sedateUntilReceiveDamageState;
-    [NotLevelData] public float lastTimeSedated;
+    [NotLevelData] public double lastTimeSedated;
     [NotLevelData] public bool sedateActive;
 
     /// <summary>Knocks a living character down.</summary>

@@ -16,7 +16,7 @@ public sealed class poseBlend : ComponentPart<ragdollActivator>
     /// <summary>So long the animated body is still put where the ragdoll lay.</summary>
     public float animationToGetUpTransitionTime = 0.05f;
 
-    [NotLevelData] public float ragdollingEndTime = -1f;
+    [NotLevelData] public double ragdollingEndTime = -1;
 
     /// <summary>Physics hands the body over to the animation.</summary>
     public void setTransitionToAnimation()
@@ -51,7 +51,7 @@ public sealed class poseBlend : ComponentPart<ragdollActivator>
     /// <summary>Each frame, after the animation has posed the bones.</summary>
     internal void blendPose()
     {
-        float passed = Time.Now - ragdollingEndTime - animationToGetUpTransitionTime;
+        float passed = Time.Since(ragdollingEndTime) - animationToGetUpTransitionTime;
         if (passed <= 0f)
         {
             placeUnderRagdoll();

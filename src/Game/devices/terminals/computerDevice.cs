@@ -16,7 +16,7 @@ public sealed class computerDevice : codeScreen
     private bool capsLockActivated;
     private bool changeScreen;
     private Vector2 originalCurrentCodePosition;
-    private float lastTimeComputerActive;
+    private double lastTimeComputerActive;
 
     public bool locked;
 

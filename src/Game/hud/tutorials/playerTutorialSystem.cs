@@ -27,7 +27,7 @@ public sealed partial class playerTutorialSystem : Component, ISavedProgress
     [Part] internal readonly tutorialFilm film = new();
 
     /// <summary>Those that wait for their delay, for the end of a fight, or for each other.</summary>
-    private readonly List<(tutorialInfo Tutorial, float From)> pending = [];
+    private readonly List<(tutorialInfo Tutorial, double From)> pending = [];
     private readonly HashSet<string> played = [];
     private fightWatch? fights;
     private bool activatingTutorialByNameFromEditorState;
@@ -39,7 +39,7 @@ public sealed partial class playerTutorialSystem : Component, ISavedProgress
 
     public bool tutorialOpened { get; private set; }
 
-    public float lastTimeTutorialOpened { get; private set; }
+    public double lastTimeTutorialOpened { get; private set; }
 
     internal bool isPaused => pauseManager.OrNull()?.gamePaused == true;
 

@@ -25,7 +25,7 @@ public sealed class characterFooting : characterPart
     /// <summary>Another component holds the character; the ground doesn't matter.</summary>
     public bool checkOnGroungPaused { get; internal set; }
 
-    internal float lastTimeAir { get; private set; }
+    internal double lastTimeAir { get; private set; }
 
     /// <summary>One metre above the feet: from here the ground is looked for.</summary>
     internal Vector3 rayPos { get; private set; }

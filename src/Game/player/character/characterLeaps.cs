@@ -20,14 +20,14 @@ public sealed class characterLeaps : characterPart
     private const float PatienceWithPress = 0.15f;
 
     private bool jumpInput;
-    private float lastTimeAsked;
+    private double lastTimeAsked;
     private bool doubleJump;
     private int jumpsAmount;
 
     /// <summary>Something threw the character: it leaves the ground whatever else is asked of it.</summary>
     private bool launched;
 
-    internal float lastJumpTime { get; private set; }
+    internal double lastJumpTime { get; private set; }
 
     /// <summary>On the way up from the ground, until the feet touch something again.</summary>
     internal bool jump { get; private set; }
@@ -79,7 +79,7 @@ public sealed class characterLeaps : characterPart
 
     internal Vector3 leaveGround(Vector3 velocity)
     {
-        float now = Time.Now;
+        double now = Time.Now;
         if (launched || (jumpInput && now > Owner.footing.lastTimeAir + readyToJumpTime && hasFeetFree()))
         {
             Owner.stepManager.OrNull()?.setFootStepState("Jumping");

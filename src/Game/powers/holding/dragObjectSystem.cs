@@ -22,7 +22,7 @@ public sealed class dragObjectSystem : Component
     private playerController? character;
     private heldThing? held;
     private float extraAngle;
-    private float adjustingEnds;
+    private double adjustingEnds;
 
     /// <summary>Left out, it is the one on this object.</summary>
     public Rigidbody? mainRigidbody;

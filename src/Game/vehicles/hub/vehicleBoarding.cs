@@ -23,7 +23,7 @@ public sealed class vehicleBoarding : ComponentPart<vehicleHUDManager>
     public SceneEvent passengerGettingOnOffEvent = new();
 
     private bool wasDriven;
-    private float warnedUntil;
+    private double warnedUntil;
 
     /// <summary>Who gets on or off next. Whoever makes a character use the vehicle writes it first.</summary>
     [NotLevelData]

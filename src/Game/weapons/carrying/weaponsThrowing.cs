@@ -11,7 +11,7 @@ public sealed class weaponsThrowing : ComponentPart<playerWeaponsManager>
     public float dropIncreaseForceSpeed = 700f;
     public float maxDropForce = 1400f;
 
-    private float lastTimeHoldDropButton;
+    private double lastTimeHoldDropButton;
 
     public bool holdingDropButtonToIncreaseForce { get; private set; }
 
