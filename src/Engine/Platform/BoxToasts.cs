@@ -17,11 +17,12 @@ internal sealed class BoxToasts(Scene scene) : IToasts
     {
         scene.Destroy(sheet);
         SceneObject shown = sheet = OverlaySheet.Create(scene, "Toast", BoxAdverts.DrawOrder + 2);
-        OverlaySheet.AddBox(shown, text, element =>
+        SceneObject box = OverlaySheet.AddBox(shown, text, element =>
         {
             element.Anchor = Anchor.Bottom;
             element.Offset = new Vector2(0f, Height);
         });
+        box.Add<LayoutList>(list => list.Padding = new Vector2(18f, 10f));
         Countdown.Start(scene, isLong ? LongFrames : ShortFrames, () => shown.Destroy());
     }
 }
