@@ -196,6 +196,17 @@ public sealed class MapTests : IDisposable
         Assert.Equal(60f * map.compassScale, north.Offset.X, 1f);
     }
 
+    [Theory]
+    [InlineData(20f)]
+    [InlineData(-20f)]
+    public void WhatLiesToOneSideStandsThereOnTheCompass(float side)
+    {
+        game.Scene.Create("Goal", Player.Position + new Vector3(side, 0f, 20f)).Add<mapObjectInformation>(static information => information.typeName = "Objective");
+        game.Run(0.2);
+        Element icon = map.compassElementsParent!.Object.Find("Goal")!.Get<Element>()!;
+        Assert.Equal(MathF.Sign(side) * 45f * map.compassScale, icon.Offset.X, 3f);
+    }
+
     [Fact]
     public void APauseClosesTheMapAndAnOpenInventoryKeepsItClosed()
     {

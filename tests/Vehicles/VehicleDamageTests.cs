@@ -84,6 +84,20 @@ public sealed class VehicleDamageTests : IDisposable
         Assert.Equal(may, hub.getCurrentHealthAmount() < 100f);
     }
 
+    [Fact]
+    public void WhoIsThrownOutFliesOnWithItsSpeed()
+    {
+        SceneObject player = game["Game/Players/Player 1/Character"];
+        player.Transform.Position = new Vector3(0f, 0f, -3f);
+        game.Run(0.3);
+        game.Tap(KeyCode.E);
+        game.Run(1);
+        hub.mainRigidbody!.Velocity = new Vector3(0f, 0f, 8f);
+        hub.ejectFromVehicle();
+        game.Frames(3);
+        Assert.InRange(player.Get<Rigidbody>()!.Velocity.Z, 5f, 9f);
+    }
+
     /// <summary>A countdown ends it, also when it has just hurt itself in a collision.</summary>
     [Fact]
     public void ACountdownIsNoRepeatedHit()
