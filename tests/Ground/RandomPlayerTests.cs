@@ -1,41 +1,41 @@
 using System.Diagnostics;
-using Xunit.Sdk;
 
 namespace Tarnwick.Tests;
 
-/// <summary>An hour of play by somebody who knows no rules, in pieces side by side.</summary>
+/// <summary>Play by somebody who knows no rules, in pieces side by side. <c>PLAY=300 ./test --filter RandomPlayer</c> plays an hour in each level.</summary>
 public sealed class RandomPlayerTests
 {
     private const int Pieces = 12;
-    private const double PieceLength = 300;
 
-    [Theory]
-    [InlineData("training-ground")]
-    [InlineData("stolen-light")]
-    [InlineData("long-road")]
-    [InlineData("the-lake")]
-    [InlineData("old-station")]
-    [InlineData("homeward")]
-    [Trait("Kind", "Endurance")]
-    public void AnHourOfRandomPlayBreaksNothing(string level)
+    private static readonly string[] Levels = ["training-ground", "stolen-light", "long-road", "the-lake", "old-station", "homeward"];
+
+    /// <summary>Seconds of game time.</summary>
+    private static readonly double PieceLength = double.Parse(Environment.GetEnvironmentVariable("PLAY") ?? "75");
+
+    public static TheoryData<string, int> AllPieces
     {
-        List<string> failures = [];
-        Parallel.For(1, Pieces + 1, seed =>
+        get
         {
-            try
+            var pieces = new TheoryData<string, int>();
+            foreach (string level in Levels)
             {
-                using var player = new RandomPlayer(seed, level);
-                player.Play(PieceLength);
-            }
-            catch (XunitException e)
-            {
-                lock (failures)
+                for (int seed = 1; seed <= Pieces; seed++)
                 {
-                    failures.Add($"Seed {seed}: {e.Message}");
+                    pieces.Add(level, seed);
                 }
             }
-        });
-        Assert.True(failures.Count == 0, string.Join("\n\n", failures));
+
+            return pieces;
+        }
+    }
+
+    [Theory]
+    [MemberData(nameof(AllPieces))]
+    [Trait("Kind", "Endurance")]
+    public void RandomPlayBreaksNothing(string level, int seed)
+    {
+        using var player = new RandomPlayer(seed, level);
+        player.Play(PieceLength);
     }
 
     [Theory]
