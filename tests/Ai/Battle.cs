@@ -21,6 +21,9 @@ internal sealed class Battle
 
     public int Deaths { get; private set; }
 
+    /// <summary>How often anybody was hurt.</summary>
+    public int Hits { get; private set; }
+
     /// <summary>The longest time in which anybody wanted to go somewhere and got nowhere.</summary>
     public float LongestStandstill { get; private set; }
 
@@ -39,6 +42,7 @@ internal sealed class Battle
         private double placeSince;
         private double nextStrike;
         private double fellAt;
+        private float strength;
 
         public Battle Battle { get; set; } = null!;
 
@@ -60,6 +64,9 @@ internal sealed class Battle
 
         protected internal override void OnFrame()
         {
+            float left = applyDamage.getCurrentHealthAmount(Object);
+            Battle.Hits += left < strength ? 1 : 0;
+            strength = left;
             if (Get<health>()!.isDead())
             {
                 Fall();
