@@ -31,7 +31,7 @@ public sealed class StolenLightTests : IDisposable
         player.GoTo(new(3.6f, 0.6f, 1.2f), near: 0.4f);
         TakeLamp(player);
         player.GoTo(new(14f, 5f, 23f));
-        player.GoTo(new(0.6f, 1.6f, 33.7f), near: 0.4f);
+        player.StandAt(new(0.6f, 1.6f, 33.5f));
         TakeBattery(player);
         player.GoTo(new(17.2f, 9f, 66f), near: 0.4f);
         LightTheBeacon(player);
@@ -165,22 +165,42 @@ public sealed class StolenLightTests : IDisposable
         game.Run(0.5);
         NavigationPath path = new();
         List<Vector3> traps = [];
-        for (float x = -44f; x <= 44f; x += 2f)
+        for (float x = -44f; x <= 44f; x++)
         {
-            for (float z = -74f; z <= 76f; z += 2f)
+            for (float z = -74f; z <= 76f; z++)
             {
-                if (game.Scene.Physics.RayCast(new(x, 30f, z), -Vector3.UnitY, out RayHit ground, 60f, LayerMask.Of(0))
-                    && ground.Object.Path.StartsWith("Quarry/Ground", StringComparison.Ordinal)
-                    && game.Scene.Navigation.FindNearest(ground.Point, 0.7f, out Vector3 place) && place.Y < 5f
-                    && game.Scene.Navigation.FindPath(place, Camp, path) && path.Status != PathStatus.Complete)
+                if (FindGround(x, z, out Vector3 ground)
+                    && game.Scene.Navigation.FindNearest(ground, 0.7f, out Vector3 place) && place.Y < 5f
+                    && game.Scene.Navigation.FindPath(place, Camp, path) && path.Status != PathStatus.Complete && !FallsAwayAt(place))
                 {
                     traps.Add(place);
                 }
             }
         }
 
-        // Single places lie between stones.
-        Assert.DoesNotContain(traps, trap => traps.Exists(other => other != trap && Vector3.Distance(trap, other) < 3f));
+        Assert.Empty(traps);
+    }
+
+    private bool FindGround(float x, float z, out Vector3 place)
+    {
+        bool isFound = game.Scene.Physics.RayCast(new(x, 30f, z), -Vector3.UnitY, out RayHit hit, 60f, LayerMask.Of(0));
+        place = hit.Point;
+        return isFound && hit.Object.Path.StartsWith("Quarry/Ground", StringComparison.Ordinal);
+    }
+
+    /// <summary>Whoever stands on a ledge gets down from it, though no plan leads there.</summary>
+    private bool FallsAwayAt(Vector3 place)
+    {
+        for (int i = 0; i < 8; i++)
+        {
+            (float along, float across) = MathF.SinCos(i * MathF.PI / 4f);
+            if (FindGround(place.X + (across * 2f), place.Z + (along * 2f), out Vector3 ground) && ground.Y < place.Y - 0.3f)
+            {
+                return true;
+            }
+        }
+
+        return false;
     }
 
     private void UseWithBoth()

@@ -68,7 +68,7 @@ public sealed class TogetherTests : IDisposable
         host.Tap(KeyCode.E);
         Assert.False(game["Stolen light"].IsActive);
         guest.GoTo(new(14f, 5f, 23f));
-        guest.GoTo(new(0.6f, 1.6f, 33.7f), near: 0.4f);
+        guest.StandAt(new(0.6f, 1.6f, 33.5f));
         guest.Tap(KeyCode.E);
         Assert.Null(game.Scene.FindPath("Stolen battery"));
 
