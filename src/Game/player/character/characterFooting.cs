@@ -16,6 +16,9 @@ public sealed class characterFooting : characterPart
     /// <summary>Metres by which the feet may miss the ground and still stand.</summary>
     private const float TouchingDistance = 0.03f;
 
+    /// <summary>Metres by which a raft under the feet may come up faster than they follow, besides the height of a step.</summary>
+    private const float HighestRise = 0.15f;
+
     private bool checkOnGroundStatePaused;
 
     public bool playerOnGround { get; private set; }
@@ -133,7 +136,7 @@ public sealed class characterFooting : characterPart
     private bool touchGround(Vector3 up, float climb, bool wasOnGround, out RayHit hit)
     {
         float distance = wasOnGround ? rayDistance + MathF.Max(0f, -Owner.steps.heightToFollow) : rayDistance;
-        if (Physics.Feel(shape, rayPos, -up, out hit, distance, layer))
+        if (Physics.Feel(shape, rayPos, -up, out hit, distance, layer) && !isStruckBy(hit, climb))
         {
             hitAngle = Maths.Angle(Owner.currentNormal, hit.Normal);
             if (isTooSteep(hitAngle))
@@ -154,6 +157,10 @@ public sealed class characterFooting : characterPart
         return isHeld && Physics.FeelWide(
             shape, rayPos, radius, -up, out hit, 1f - radius + (TouchingDistance * 2f), layer);
     }
+
+    /// <summary>A fast car is where the body is before the two have collided. What is so high up strikes it, and is no floor to ride on.</summary>
+    private bool isStruckBy(in RayHit hit, float climb) =>
+        hit.Body is { IsKinematic: false } && 1f - hit.Distance > Owner.steps.highestStep + HighestRise + MathF.Max(0f, -climb * Time.Delta);
 
     /// <summary>The rim of a step may be steep, yet there is a place to stand right beside it.</summary>
     private void lookBesideEdge(Vector3 up, ref RayHit hit)

@@ -36,11 +36,13 @@ public sealed class characterPushes : characterPart
     public void useJumpPlatform(Vector3 direction, ForceMode forceMode)
     {
         isThrown = true;
-        Owner.leaps.launch();
         isOnTrajectory = forceMode == ForceMode.VelocityChange;
+        Owner.leaps.launch(withJump: !isOnTrajectory);
         if (isOnTrajectory)
         {
+            // Its legs have no say any more, also if they have yet to move in this step.
             Owner.stopAtOnce();
+            Owner.setPlayerOnGroundState(false);
         }
 
         body.AddForce(direction, forceMode);
@@ -48,8 +50,9 @@ public sealed class characterPushes : characterPart
 
     public void ejectPlayerFromVehicle(float force)
     {
+        // Equally high from every seat, whether or not its feet touch the ground there.
         isThrown = true;
-        Owner.leaps.launch();
+        Owner.leaps.launch(withJump: false);
         body.AddForce(Owner.currentNormal * force, ForceMode.Impulse);
     }
 

@@ -11,8 +11,8 @@ public sealed class vehicleEjection : ComponentPart<vehicleHUDManager>
 
     public bool canEjectFromVehicle;
 
-    /// <summary>Newton seconds, upwards.</summary>
-    public float ejectPassengerFoce = 700f;
+    /// <summary>Newton seconds, upwards: as many metres a second for a character of 1 kg.</summary>
+    public float ejectPassengerFoce = 12f;
 
     /// <summary>Who is thrown out by a collision is hurt by it.</summary>
     public bool applyDamageToDriver;
