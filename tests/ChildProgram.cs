@@ -24,7 +24,8 @@ internal static class ChildProgram
                     foreach (string seconds in lengths)
                     {
                         player.Play(double.Parse(seconds));
-                        Console.WriteLine(player.MeasureMemory());
+                        (long bytes, int levels) = player.MeasureMemory();
+                        Console.WriteLine($"{bytes} {levels}");
                     }
                 }
 

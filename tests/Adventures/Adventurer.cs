@@ -7,12 +7,14 @@ namespace Tarnwick.Tests;
 /// <summary>Plays a level with nothing but a player's devices: walks to places, shoots at guards, uses things, and goes on after a death.</summary>
 internal sealed class Adventurer
 {
-    private const string Self = "Game/Players/Player 1";
+    /// <summary>Friends stay that close together.</summary>
+    private const float Company = 3f;
 
     private const float ShootingRange = 16f;
 
     private readonly TestGame game;
     private readonly PlayedDevice device;
+    private readonly string self;
     private readonly NavigationPath path = new();
     private readonly List<findObjectivesSystem> guards = [];
     private readonly Dictionary<string, string> wasSeen = [];
@@ -26,19 +28,29 @@ internal sealed class Adventurer
     private int corner;
     private Vector3 lastPlace;
     private double lastProgress;
+    private double lastStop = double.NegativeInfinity;
+    private Adventurer? friend;
+    private bool isLed;
+    private bool isComing;
 
-    public Adventurer(TestGame game, PlayedDevice? device = null)
+    public Adventurer(TestGame game, PlayedDevice? device = null, string player = "Player 1")
     {
         this.game = game;
+        self = $"Game/Players/{player}";
         this.device = device ?? new PlayedDevice(game);
         game.Run(0.5);
-        Body = game.Get<playerController>($"{Self}/Character");
-        view = game.Get<playerCamera>($"{Self}/Camera Rig").getCameraTransform()!;
-        tutorials = game.Get<playerTutorialSystem>($"{Self}/HUD");
+        Body = game.Get<playerController>($"{self}/Character");
+        view = game.Get<playerCamera>($"{self}/Camera Rig").getCameraTransform()!;
+        tutorials = game.Get<playerTutorialSystem>($"{self}/HUD");
         game.Scene.FindAll(guards);
     }
 
     public playerController Body { get; }
+
+    public PlayedDevice Device => device;
+
+    /// <summary>Stays where it is while the friend plays.</summary>
+    public bool Waits { get; set; }
 
     public int Deaths { get; private set; }
 
@@ -55,6 +67,9 @@ internal sealed class Adventurer
 
     /// <summary>Guards who are still on their feet.</summary>
     public int Standing => guards.Count(IsStanding);
+
+    /// <summary>From now on, each of them comes along while the other plays, and keeps a hand free for tutorials and deaths.</summary>
+    public void PlayWith(Adventurer other) => (friend, other.friend) = (other, this);
 
     /// <summary>Walks there, and fails when it takes too long.</summary>
     public void GoTo(Vector3 place, float near = 0.8f, double atMost = 90)
@@ -146,6 +161,39 @@ internal sealed class Adventurer
         Pass(0.3);
     }
 
+    /// <summary>Types a code at the terminal before which it stands.</summary>
+    public void Enter(string terminal, string code)
+    {
+        Tap(KeyCode.E);
+        Pass(1.5);
+        foreach (char digit in code)
+        {
+            device.Choose(game[$"{terminal}/Screen/Keys/{digit}"]);
+        }
+
+        Pass(4);
+    }
+
+    /// <summary>Runs from here towards a place, and jumps off at once.</summary>
+    public void LeapTo(Vector3 place)
+    {
+        for (double end = Passed + 3; Turn(place with { Y = view.Position.Y }) > 2f && Passed < end;)
+        {
+            Frame();
+        }
+
+        device.Press(KeyCode.W);
+        Pass(0.12);
+        device.Tap(KeyCode.Space);
+        for (double end = Passed + 3; Distance(Place, place) > 0.8f && Passed < end; Frame())
+        {
+            Turn(place with { Y = view.Position.Y });
+        }
+
+        Stand();
+        game.RunUntil(() => Body.isPlayerOnGround(), atMost: 2);
+    }
+
     /// <summary>Aims and presses once.</summary>
     public void Shoot(Vector3 place)
     {
@@ -189,6 +237,11 @@ internal sealed class Adventurer
         game.Frames(1);
         Passed += game.FrameLength;
         Read();
+        if (friend is { } other && !isLed)
+        {
+            other.ComeAlong(this);
+        }
+
         foreach (findObjectivesSystem guard in guards)
         {
             if (guard.IsAlive() && guard.onSpotted && !wasSeen.ContainsKey(guard.Object.Name))
@@ -196,6 +249,31 @@ internal sealed class Adventurer
                 wasSeen[guard.Object.Name] = $"{guard.Object.Name} at {guard.Transform.Position:0} saw {Place:0} after {Passed:0} s";
             }
         }
+    }
+
+    /// <summary>Does for a frame what somebody does who lets the other lead.</summary>
+    private void ComeAlong(Adventurer leader)
+    {
+        isLed = true;
+        Passed += game.FrameLength;
+        Read();
+        if (applyDamage.checkIfDead(Body.Object))
+        {
+            leader.device.LetGo();
+            GoOnAfterDeath();
+        }
+        else if (!Waits && !Body.isPlayerDriving() && !leader.Body.isPlayerDriving() && Distance(Place, leader.Place) > Company)
+        {
+            isComing = true;
+            Steer(leader.Place);
+        }
+        else if (isComing)
+        {
+            isComing = false;
+            device.LetGo();
+        }
+
+        isLed = false;
     }
 
     /// <summary>Whoever has read a page goes on.</summary>
@@ -225,6 +303,12 @@ internal sealed class Adventurer
 
     private void StepTowards(Vector3 place)
     {
+        Steer(place);
+        Frame();
+    }
+
+    private void Steer(Vector3 place)
+    {
         if (Passed >= nextPlan)
         {
             nextPlan = Passed + 1;
@@ -232,7 +316,9 @@ internal sealed class Adventurer
             game.Scene.Navigation.FindPath(Place, place, path);
         }
 
-        while (corner < path.Corners.Count - 1 && Distance(Place, path.Corners[corner]) < 0.7f)
+        // Whoever hangs on an edge goes exactly where the plan says.
+        float reach = Passed < lastStop + 2 ? 0.25f : 0.7f;
+        while (corner < path.Corners.Count - 1 && Distance(Place, path.Corners[corner]) < reach)
         {
             corner++;
         }
@@ -254,11 +340,10 @@ internal sealed class Adventurer
         }
         else if (Passed > lastProgress + 1.5)
         {
-            lastProgress = Passed;
+            lastProgress = lastStop = Passed;
+            nextPlan = 0;
             device.Tap(KeyCode.Space);
         }
-
-        Frame();
     }
 
     /// <summary>Shoots at the nearest guard in sight. False when there is none.</summary>
@@ -326,10 +411,10 @@ internal sealed class Adventurer
 
         Deaths++;
         device.LetGo();
-        menuPause hud = game.Get<menuPause>($"{Self}/HUD");
+        menuPause hud = game.Get<menuPause>($"{self}/HUD");
         game.RunUntil(() => hud.dead, atMost: 15);
         Pass(0.5);
-        device.Click($"{Self}/HUD/Death Screen/Panel/Go On");
+        device.Click($"{self}/HUD/Death Screen/Panel/Go On");
         game.RunUntil(() => !applyDamage.checkIfDead(Body.Object), atMost: 5);
         Pass(2);
         nextPlan = 0;

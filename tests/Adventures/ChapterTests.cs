@@ -4,11 +4,13 @@ using Tarnwick.Game;
 namespace Tarnwick.Tests;
 
 /// <summary>The chapters after "The stolen light", each played from its first step to its last page.</summary>
+[Trait("Length", "Long")]
 public sealed class ChapterTests : IDisposable
 {
     private TestGame game = null!;
     private PlayedDevice device = null!;
     private Adventurer player = null!;
+    private Skills skills = null!;
 
     public void Dispose() => game.Dispose();
 
@@ -31,7 +33,7 @@ public sealed class ChapterTests : IDisposable
         car.DriveAlong(12f, new(30f, 8f, 104f), new(10f, 6f, 128f), new(4f, 6f, 139f));
         car.GetOut();
         player.StandAt(new(7f, 6f, 146f));
-        Enter("Gate terminal", "4719");
+        player.Enter("Gate terminal", "4719");
 
         // Through the barrier, and past whoever stands there.
         player.GoTo(new(0.6f, 6f, 146f));
@@ -79,7 +81,7 @@ public sealed class ChapterTests : IDisposable
         player.Pass(3);
         player.StandAt(new(83f, 1.9f, 11.8f));
         player.GoStraightTo(new(83f, 1.9f, 14.2f), near: 0.2f);
-        TakeLift("floor - 2");
+        skills.TakeLift("floor - 2");
         player.GoStraightTo(new(83f, 6.9f, 11f));
         player.GoStraightTo(new(91.4f, 6.9f, 11f));
         SceneObject platform = game["Pump Station/Platform"];
@@ -88,7 +90,7 @@ public sealed class ChapterTests : IDisposable
         game.RunUntil(() => platform.Transform.Position.Z > 18.64f, atMost: 8);
         player.GoStraightTo(new(91.4f, 6.9f, 21.6f));
         player.GoStraightTo(new(85f, 6.9f, 21.7f), near: 0.3f);
-        Repair("Sluice");
+        skills.Repair("Sluice");
         player.Pass(11);
         Assert.True(game["Country/Lake/Surface"].Transform.Position.Y < -1.6f, "the water sinks");
 
@@ -131,7 +133,7 @@ public sealed class ChapterTests : IDisposable
     {
         Begin("old-station", with);
         player.StandAt(new(2.9f, 0f, 13.6f));
-        Enter("Hall terminal", "2051");
+        player.Enter("Hall terminal", "2051");
         player.GoStraightTo(new(0f, 0f, 13f));
         player.GoStraightTo(new(0f, 0f, 18f));
 
@@ -161,16 +163,16 @@ public sealed class ChapterTests : IDisposable
         // Without weight, up to the door.
         player.GoStraightTo(new(0f, 0f, 68f), near: 0.6f);
         player.GoStraightTo(new(0f, 0f, 71f), near: 0.6f);
-        Float(new(0f, 60f, 100f), static place => place.Y > 15f);
-        Float(new(0f, 16f, 120f), static place => place.Z > 83f);
+        skills.Float(new(0f, 60f, 100f), static place => place.Y > 15f);
+        skills.Float(new(0f, 16f, 120f), static place => place.Z > 83f);
         player.Pass(2);
         Assert.Equal(14f, player.Place.Y, 0.1f);
 
         // Past the guard, and over the gap.
-        PushAway("Station guard");
+        skills.PushAway("Station guard");
         player.GoStraightTo(new(0f, 14f, 90.2f));
         player.Pass(4);
-        PushAway("Station guard");
+        skills.PushAway("Station guard");
         player.GoStraightTo(new(0f, 14f, 90.2f));
         device.Press(KeyCode.Mouse2);
         player.LookAt(new(0f, 14f, 101f));
@@ -183,32 +185,6 @@ public sealed class ChapterTests : IDisposable
         player.Stand();
         player.Tap(KeyCode.E);
         game.RunUntil(() => game["End/Last Page"].IsActive, what: $"the end at {player.Place}");
-    }
-
-    /// <summary>Until he lies or is far away.</summary>
-    private void PushAway(string name)
-    {
-        SceneObject guard = game[name];
-        for (int push = 0; push < 12 && Vector3.Distance(guard.Transform.Position, player.Place) < 9f && !applyDamage.checkIfDead(guard); push++)
-        {
-            player.Shoot(guard.Transform.Position + (guard.Transform.Up * 1.1f));
-            player.Pass(1);
-        }
-    }
-
-    /// <summary>Flies where it looks until it is there.</summary>
-    private void Float(Vector3 towards, Func<Vector3, bool> isThere)
-    {
-        Transform eye = game.Get<playerCamera>("Game/Players/Player 1/Camera Rig").getCameraTransform()!;
-        device.Press(KeyCode.W);
-        game.RunUntil(
-            () =>
-            {
-                device.Turn(eye, towards);
-                return isThere(player.Place);
-            },
-            atMost: 30);
-        player.Stand();
     }
 
     /// <summary>Up, over the ridge and the valley, and down beside the beacon.</summary>
@@ -267,52 +243,6 @@ public sealed class ChapterTests : IDisposable
     {
         (game, device) = PlayedDevice.Begin(level, with);
         player = new Adventurer(game, device);
+        skills = new Skills(game, player);
     }
-
-    private void Enter(string terminal, string code)
-    {
-        player.Tap(KeyCode.E);
-        player.Pass(1.5);
-        foreach (char digit in code)
-        {
-            device.Choose(game[$"{terminal}/Screen/Keys/{digit}"]);
-        }
-
-        player.Pass(4);
-    }
-
-    /// <summary>Chooses a floor at the panel, and rides there.</summary>
-    private void TakeLift(string floor)
-    {
-        device.Tap(KeyCode.E);
-        game.Run(1.5);
-        List<Button> buttons = [];
-        game.Scene.FindAll(buttons);
-        device.Choose(buttons.Where(button => button.Object.Name == floor).MinBy(button => Vector3.Distance(button.Transform.Position, player.Place))!.Object);
-        game.Run(8);
-    }
-
-    /// <summary>Slides the crate to its end, puts the gear on its axle and turns it once.</summary>
-    private void Repair(string bench)
-    {
-        game.Run(1.5);
-        device.Tap(KeyCode.E);
-        game.Run(0.8);
-        device.Draw([.. Enumerable.Range(0, 5).Select(i => Vector2.Lerp(Seen($"{bench}/Crate"), Seen($"{bench}/Catch"), i / 4f))]);
-        game.Run(0.3);
-        device.Drop();
-        game.Run(1);
-        SceneObject gear = game[$"{bench}/gear"];
-        device.Draw([.. Enumerable.Range(0, 5).Select(i => Vector2.Lerp(Seen($"{bench}/gear"), Seen($"{bench}/Machine/Axle"), i / 4f))]);
-        game.Run(0.5);
-        device.Drop();
-        game.Run(1.5);
-        Vector2 middle = device.Seen(gear.Transform.Position);
-        device.Draw([.. Enumerable.Range(0, 20).Select(i => middle + (35f * new Vector2(MathF.Cos(i * MathF.PI / 8f), MathF.Sin(i * MathF.PI / 8f))))]);
-        device.Drop();
-        game.Run(0.5);
-        Assert.True(game.Get<mechanismPart>($"{bench}/Machine").rotatoryGearEngaged);
-    }
-
-    private Vector2 Seen(string path) => device.Seen(game[path].Transform.Position);
 }

@@ -11,6 +11,9 @@ internal sealed class Chauffeur(TestGame game, PlayedDevice device, string vehic
 
     public Vector3 Place => hub.Transform.Position;
 
+    /// <summary>Gets in after the driver, and out after him.</summary>
+    public Adventurer? Passenger { get; init; }
+
     /// <summary>The keys that turn it.</summary>
     public (KeyCode Left, KeyCode Right) Turns { get; init; } = (KeyCode.A, KeyCode.D);
 
@@ -22,13 +25,26 @@ internal sealed class Chauffeur(TestGame game, PlayedDevice device, string vehic
         device.Tap(KeyCode.E);
         game.RunUntil(() => hub.getCurrentDriver() != null, atMost: 4);
         game.Run(0.5);
+        if (Passenger is { } friend)
+        {
+            friend.GoTo(hub.Transform.ToWorldPoint(new Vector3(1.9f, 0f, 0f)), near: 0.8f);
+            friend.Tap(KeyCode.E);
+            game.RunUntil(friend.Body.isPlayerDriving, atMost: 4, $"a seat for the second in the {vehicle}");
+            game.Run(0.5);
+        }
     }
 
     public void GetOut()
     {
+        SceneObject? driver = hub.getCurrentDriver();
         device.Tap(KeyCode.E);
-        game.RunUntil(() => hub.getCurrentDriver() == null, atMost: 4);
+        game.RunUntil(() => hub.getCurrentDriver() != driver, atMost: 4);
         game.Run(0.5);
+        if (Passenger is { } friend)
+        {
+            friend.Tap(KeyCode.E);
+            game.RunUntil(() => !friend.Body.isPlayerDriving(), atMost: 4);
+        }
     }
 
     /// <summary>Passes all these places, no quicker than that many metres a second, and stops at the last one.</summary>

@@ -4,11 +4,16 @@ using Tarnwick.Game;
 namespace Tarnwick.Tests;
 
 /// <summary>Keyboard and mouse in somebody's hands. Other devices do what the same keys would.</summary>
-internal class PlayedDevice(TestGame game)
+internal class PlayedDevice(TestGame game, string player = "Player 1")
 {
+    private readonly HashSet<KeyCode> held = [];
+
     public const string Keys = "keys and mouse", Gamepad = "gamepad", Fingers = "fingers";
 
     protected TestGame Game { get; } = game;
+
+    /// <summary>Whose hands it is in.</summary>
+    protected SceneObject Owner => Game[$"Game/Players/{player}"];
 
     /// <summary>Starts a level for somebody who plays it with this.</summary>
     public static (TestGame Game, PlayedDevice Device) Begin(string level, string with)
@@ -22,11 +27,28 @@ internal class PlayedDevice(TestGame game)
         });
     }
 
-    public virtual void Press(KeyCode key) => Game.Scene.Input.Press(key);
+    public virtual void Press(KeyCode key)
+    {
+        held.Add(key);
+        Game.Scene.Input.Press(key);
+    }
 
-    public virtual void Release(KeyCode key) => Game.Scene.Input.Release(key);
+    public virtual void Release(KeyCode key)
+    {
+        held.Remove(key);
+        Game.Scene.Input.Release(key);
+    }
 
-    public virtual void LetGo() => Game.Scene.Input.ReleaseAll();
+    /// <summary>Of everything; what somebody else holds stays down.</summary>
+    public virtual void LetGo()
+    {
+        foreach (KeyCode key in held)
+        {
+            Game.Scene.Input.Release(key);
+        }
+
+        held.Clear();
+    }
 
     /// <summary>Turns the view for a frame. Tells how many degrees were missing.</summary>
     public virtual float Turn(Transform view, Vector3 place) => Gaze.Turn(Game, view, place);
@@ -69,7 +91,7 @@ internal class PlayedDevice(TestGame game)
 
     public Vector2 Seen(Vector3 point)
     {
-        Vector3 seen = Game.Get<playerController>(PuzzleGame.Player).getPlayerCameraManager()!.getMainCamera()!.ToScreen(point);
+        Vector3 seen = Owner.GetInChildren<playerController>()!.getPlayerCameraManager()!.getMainCamera()!.ToScreen(point);
         return new Vector2(seen.X, seen.Y);
     }
 

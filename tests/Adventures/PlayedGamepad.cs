@@ -16,8 +16,8 @@ internal sealed class PlayedGamepad : PlayedDevice
 
     private readonly HashSet<KeyCode> ways = [];
 
-    public PlayedGamepad(TestGame game)
-        : base(game) => game.Scene.Input.PlugGamepad(Slot, "Gamepad");
+    public PlayedGamepad(TestGame game, string player = "Player 1")
+        : base(game, player) => game.Scene.Input.PlugGamepad(Slot, "Gamepad");
 
     private InputState Input => Game.Scene.Input;
 
@@ -42,6 +42,8 @@ internal sealed class PlayedGamepad : PlayedDevice
         Input.MoveGamepad(Slot, GamepadAxis.RightY, Push(-turn.Y));
         return turn.Length();
     }
+
+    public override void Click(string button) => Choose(Game[button]);
 
     /// <summary>From button to button with the stick; the first push shows where one is.</summary>
     public override void Choose(SceneObject button)
@@ -101,7 +103,7 @@ internal sealed class PlayedGamepad : PlayedDevice
 
     private void PointAt(Vector2 pixel)
     {
-        mouseCursorController pointer = Game["Game/Players/Player 1"].GetInChildren<mouseCursorController>()!;
+        mouseCursorController pointer = Owner.GetInChildren<mouseCursorController>()!;
         Vector2 goal = pixel with { Y = Game.Scene.Screen.Height - pixel.Y };
         int frame = 0;
         Game.RunUntil(
@@ -152,11 +154,11 @@ internal sealed class PlayedGamepad : PlayedDevice
         };
         if (isDown)
         {
-            Input.Press(InputState.GamepadButton(Slot, button));
+            base.Press(InputState.GamepadButton(Slot, button));
         }
         else
         {
-            Input.Release(InputState.GamepadButton(Slot, button));
+            base.Release(InputState.GamepadButton(Slot, button));
         }
     }
 

@@ -4,6 +4,7 @@ using Tarnwick.Game;
 namespace Tarnwick.Tests;
 
 /// <summary>The adventure as people play it, from the first step to the last page.</summary>
+[Trait("Length", "Long")]
 public sealed class StolenLightTests : IDisposable
 {
     private static readonly Vector3 Camp = new(0f, 1.2f, -66f);

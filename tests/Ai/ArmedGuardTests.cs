@@ -19,7 +19,7 @@ public sealed class ArmedGuardTests : IDisposable
         body = player.Get<health>()!;
     }
 
-    private float LastShot => guard.weaponsManager!.getPlayerWeaponList()[0].getWeaponSystemManager()!.lastShoot;
+    private double LastShot => guard.weaponsManager!.getPlayerWeaponList()[0].getWeaponSystemManager()!.lastShoot;
 
     /// <summary>Straight ahead, to the side, and on a crate above him.</summary>
     [Theory]
@@ -45,7 +45,7 @@ public sealed class ArmedGuardTests : IDisposable
     {
         Place(0f, 0f, 9f);
         game.RunUntil(() => body.getCurrentHealthAmount() < 100f, atMost: 10);
-        float lastShot = LastShot;
+        double lastShot = LastShot;
         for (int i = 0; i < 8; i++)
         {
             guard.Get<health>()!.takeConstantDamage(6f);
@@ -62,7 +62,7 @@ public sealed class ArmedGuardTests : IDisposable
     {
         Place(0f, 0f, 9f);
         game.RunUntil(() => body.getCurrentHealthAmount() < 100f, atMost: 10);
-        float lastShot = LastShot;
+        double lastShot = LastShot;
         Place(6f, 0f, 7f);
         game.Run(1.5);
         Assert.Equal(lastShot, LastShot);
@@ -76,7 +76,8 @@ public sealed class ArmedGuardTests : IDisposable
         game.RunUntil(() => body.getCurrentHealthAmount() < 100f, atMost: 10);
         Place(5f, 0f, 6f);
         game.Run(0.5);
-        float lastShot = LastShot, health = body.getCurrentHealthAmount();
+        double lastShot = LastShot;
+        float health = body.getCurrentHealthAmount();
         game.RunUntil(() => LastShot > lastShot && body.getCurrentHealthAmount() < health, atMost: 8);
         Assert.True(guard.checkIfTargetIsPhysicallyVisible(player, checkingSuspect: false));
     }
@@ -110,7 +111,7 @@ public sealed class ArmedGuardTests : IDisposable
         Place(0f, 0f, 9f);
         game.RunUntil(() => body.getCurrentHealthAmount() < 100f, atMost: 10);
         guard.Get<health>()!.killCharacter();
-        float lastShot = LastShot;
+        double lastShot = LastShot;
         game.Run(4);
         Assert.Equal(lastShot, LastShot);
         Assert.False(guard.weaponsManager!.checkIfWeaponsAvailable());

@@ -36,9 +36,9 @@ internal sealed class Battle
     {
         private Transform? front;
         private Vector3 place;
-        private float placeSince;
-        private float nextStrike;
-        private float fellAt;
+        private double placeSince;
+        private double nextStrike;
+        private double fellAt;
 
         public Battle Battle { get; set; } = null!;
 
@@ -79,7 +79,7 @@ internal sealed class Battle
 
         private void Fall()
         {
-            if (fellAt == 0f)
+            if (fellAt == 0.0)
             {
                 Battle.Deaths++;
                 fellAt = Time.Now;
@@ -98,7 +98,7 @@ internal sealed class Battle
                 (place, placeSince) = (Transform.Position, Time.Now);
             }
 
-            Battle.LongestStandstill = MathF.Max(Battle.LongestStandstill, Time.Now - placeSince);
+            Battle.LongestStandstill = MathF.Max(Battle.LongestStandstill, Time.Since(placeSince));
         }
     }
 }

@@ -1,5 +1,6 @@
 namespace Tarnwick.Tests;
 
+[Trait("Length", "Long")]
 public class BattleTests
 {
     /// <summary>They find each other through the only passage, fall, return, and nobody is left standing at a wall.</summary>

@@ -115,6 +115,29 @@ public sealed class GuardTests : IDisposable
         Assert.InRange(Vector3.Distance(guard.Transform.Position, new Vector3(-6f, 0f, -6f)), 0f, 1.5f);
     }
 
+    [Fact]
+    public void AShotThatSlowsHoldsHimBack()
+    {
+        game.Run(2.5);
+        guard.checkNoisePosition(new Vector3(-12f, 0.3f, -12f));
+        game.Run(0.8);
+        float before = walk();
+        projectileSystem shot = projectileSystem.create(
+            game.Scene.Templates.Find("slow-shot")!, guard.Transform.ToWorldPoint(new Vector3(0f, 1.2f, -1.5f)), guard.Transform.Rotation)!;
+        projectileInfo info = ShotLane.Shot(damage: 0f);
+        info.targetToDamageLayer = player.Get<playerWeaponsManager>()!.targetToDamageLayer;
+        shot.setProjectileInfo(info);
+        game.Run(0.5);
+        Assert.InRange(walk(), 0.02f, before * 0.5f);
+
+        float walk()
+        {
+            Vector3 start = guard.Transform.Position;
+            game.Run(0.5);
+            return Vector3.Distance(start, guard.Transform.Position);
+        }
+    }
+
     /// <summary>Struck from behind he knows at once who it was, and tells the others.</summary>
     [Fact]
     public void AHitWakesHimAndHisFriends()
@@ -127,6 +150,16 @@ public sealed class GuardTests : IDisposable
         game.Run(0.5);
         Assert.True(guard.onSpotted);
         Assert.True(other.onSpotted);
+    }
+
+    /// <summary>He can't see who shot at him, and neither stands there to be shot again nor forgets it.</summary>
+    [Fact]
+    public void HurtFromBehindAWallHeComesAndLooks()
+    {
+        Place(5f, 7f);
+        game.Run(3);
+        guard.checkShootOrigin(player);
+        game.RunUntil(() => guard.onSpotted, atMost: 8);
     }
 
     [Fact]

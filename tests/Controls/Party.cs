@@ -8,16 +8,32 @@ internal static class Party
 {
     public static TestGame OfTwo(string room, Vector3 host, Vector3 guest)
     {
-        TestGame game = TestGame.Load(room);
+        TestGame game = Begin(room);
+        game["Game/Players/Player 1/Character"].Transform.Position = host;
+        game["Game/Players/Player 2/Character"].Transform.Position = guest;
+        game.Run(0.3);
+        return game;
+    }
+
+    /// <summary>Two friends at the start of a chapter. Each plays in turn, and the other comes along meanwhile.</summary>
+    public static (TestGame Game, Adventurer Host, Adventurer Guest) OfFriends(string level)
+    {
+        TestGame game = Begin(level);
+        var host = new Adventurer(game);
+        var guest = new Adventurer(game, new PlayedGamepad(game, "Player 2"), "Player 2");
+        host.PlayWith(guest);
+        return (game, host, guest);
+    }
+
+    private static TestGame Begin(string level)
+    {
+        TestGame game = TestGame.Load(level);
         SceneObject party = game.Scene.Create("Party");
         party.Add<localParty>().count = 2;
         party.KeepBetweenLevels = true;
         game.Scene.ReloadLevel();
         game.Scene.Input.PlugGamepad(1, "Pad");
         game.Run(0.5);
-        game["Game/Players/Player 1/Character"].Transform.Position = host;
-        game["Game/Players/Player 2/Character"].Transform.Position = guest;
-        game.Run(0.3);
         return game;
     }
 }

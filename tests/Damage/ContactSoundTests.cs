@@ -10,7 +10,8 @@ public sealed class ContactSoundTests
     public void TheBoxBeepsEverFasterAndHigher()
     {
         using var game = TestGame.Load("contacts");
-        List<float> beeps = [], pitches = [];
+        List<double> beeps = [];
+        List<float> pitches = [];
         HashSet<long> known = [];
         AudioSource source = game.Get<AudioSource>("Beeping Box");
         for (int i = 0; i < 150; i++)
@@ -23,7 +24,7 @@ public sealed class ContactSoundTests
             }
         }
 
-        float[] gaps = [.. beeps.Skip(1).Zip(beeps, static (later, earlier) => later - earlier)];
+        float[] gaps = [.. beeps.Skip(1).Zip(beeps, static (later, earlier) => (float)(later - earlier))];
         Assert.Equal(1f, beeps[0], 0.05f);
         Assert.Equal([0.7f, 0.4f, 0.1f, 0.1f], gaps.Take(4).Select(static gap => MathF.Floor(gap * 10f) / 10f));
         Assert.Equal(pitches.Order(), pitches);

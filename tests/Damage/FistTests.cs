@@ -32,6 +32,17 @@ public sealed class FistTests
     }
 
     [Fact]
+    public void ABlowThatLandsIsSeenAndHeard()
+    {
+        using var game = TestGame.Load("fists");
+        game.Run(0.5);
+        game.Tap(KeyCode.Mouse0);
+        game.RunUntil(() => game.Get<health>("dummy").healthAmount < 100f, 1);
+        Assert.Contains(game.Scene.Audio.Voices, static voice => voice.Clip.Name.StartsWith("blow-"));
+        Assert.True(game["Decal Parent"].GetInChildren<ParticleSystem>()!.ParticleCount > 0);
+    }
+
+    [Fact]
     public void WhoStandsAskewHitsWhatThePlayerLooksAt()
     {
         using var game = TestGame.Load("fists");

@@ -48,7 +48,7 @@ public sealed class SurfaceTests
     public void ShotsLeaveMarksAndShootingOnMakesNoNewObjects()
     {
         using var game = TestGame.Load("surfaces");
-        game.Run(3);
+        game.Run(2.5);
         SceneObject effects = game["Decal Parent"];
         Marks holes = effects.GetInChildren<Marks>()!;
         Assert.InRange(holes.Count, 5, 10);

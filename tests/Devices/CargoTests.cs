@@ -45,4 +45,32 @@ public sealed class CargoTests
 
         Assert.True(made > way, $"{name} made {made}");
     }
+
+    /// <summary>Somebody who falls between crates is held up by them, and quivers for a moment at most.</summary>
+    [Fact]
+    public void WhoIsWedgedInAFullLiftComesToRest()
+    {
+        using var game = TestGame.Load("cargo");
+        Transform cabin = game["Lift/Cabin"].Transform;
+        game.Run(0.1);
+        game["Lift figure"].Transform.SetPose(cabin.Position + new Vector3(0f, 0.6f, 0f), Rotation.Euler(15f, 40f, 0f));
+        foreach (Vector3 place in (Vector3[])[new(-0.62f, 0f, 0f), new(0.62f, 0f, 0f), new(0f, 0f, -0.62f), new(0f, 0f, 0.62f)])
+        {
+            for (int row = 0; row < 2; row++)
+            {
+                game.Scene.Copy(game["Lift crate"], null).Transform.Position = cabin.Position + place + new Vector3(0f, 0.05f + (row * 0.62f), 0f);
+            }
+        }
+
+        game.Run(6);
+        List<Rigidbody> limbs = [];
+        game["Lift figure"].GetInChildren(limbs);
+        Assert.True(limbs.Find(static limb => limb.Object.Name == "Hips")!.Transform.Position.Y > 0.5f, "he lies on the ground");
+        Vector3[] places = [.. limbs.Select(static limb => limb.Transform.Position)];
+        for (int i = 0; i < 100; i++)
+        {
+            game.Frames(1);
+            Assert.Equal(places, limbs.Select(static limb => limb.Transform.Position));
+        }
+    }
 }

@@ -50,9 +50,9 @@ public sealed class DoorTests : IDisposable
         game.RunUntil(() => door.isDoorOpened(), 2);
         Assert.True(game["Door/Hinge/Handle 1"].Transform.Position.Z * side < 0f, "swings at the player");
         Assert.Equal("Close", game.Get<deviceStringAction>("Door").getDeviceAction());
-        float opened = game.Scene.Time.Now;
+        double opened = game.Scene.Time.Now;
         game.RunUntil(() => door.moving, 5);
-        Assert.Equal(3f, game.Scene.Time.Now - opened, 0.1f);
+        Assert.Equal(3f, game.Scene.Time.Since(opened), 0.1f);
         game.RunUntil(() => door.isDoorClosed());
         game.Frames(1);
         Assert.Equal(0f, Rotation.Angle(Quaternion.Identity, game["Door/Hinge"].Transform.LocalRotation), 0.02f);

@@ -41,8 +41,12 @@ public sealed class LiftTests
         Assert.Equal(7f, player.Transform.Position.Y, 0.05f);
     }
 
-    [Fact]
-    public void APlayerChoosesAFloorAtThePanel()
+    /// <summary>Keys begin at a floor that isn't this one.</summary>
+    [Theory]
+    [InlineData(KeyCode.Alpha2)]
+    [InlineData(KeyCode.Return)]
+    [InlineData(KeyCode.DownArrow, KeyCode.UpArrow, KeyCode.Return)]
+    public void APlayerChoosesAFloorAtThePanel(params KeyCode[] keys)
     {
         using var game = TestGame.Load("lifts");
         playerController player = game.Scene.Find<playerController>()!;
@@ -52,15 +56,12 @@ public sealed class LiftTests
         game.Run(1.5);
         Assert.True(player.isUsingDevice());
         Assert.Equal(3, game["Lift/Cabin/Panel/Board/List"].Transform.Children.Count);
-        game.Tap(KeyCode.DownArrow);
-        game.Frames(2);
-        while (game.Scene.Interface.Focused?.Name != "floor - 2")
+        foreach (KeyCode key in keys)
         {
-            game.Tap(KeyCode.DownArrow);
+            game.Tap(key);
             game.Frames(2);
         }
 
-        game.Tap(KeyCode.Return);
         game.RunUntil(() => player.Transform.Position.Y > 3.9f);
         game.Run(1);
         Assert.False(player.isUsingDevice());
@@ -82,7 +83,7 @@ public sealed class LiftTests
     {
         doorSystem door = game.Get<doorSystem>("Lift/Cabin/Cabin door");
         game.RunUntil(() => lift.moving);
-        float began = game.Scene.Time.Now;
+        double began = game.Scene.Time.Now;
         Vector3 place = lift.Transform.ToLocalPoint(player.Transform.Position);
         while (lift.moving)
         {
@@ -91,6 +92,6 @@ public sealed class LiftTests
             game.Frames(1);
         }
 
-        Assert.Equal(4f, game.Scene.Time.Now - began, 0.1f);
+        Assert.Equal(4f, game.Scene.Time.Since(began), 0.1f);
     }
 }

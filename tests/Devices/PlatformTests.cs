@@ -41,6 +41,24 @@ public sealed class PlatformTests : IDisposable
     }
 
     [Fact]
+    public void EachStopIsToldWhenTheFerryIsThere()
+    {
+        waypointPlatform ferry = game.Get<waypointPlatform>("Ferry");
+        List<Vector3> told = [];
+        ferry.useEventOnWaypointReached = true;
+        foreach (int stop in (int[])[2, 4])
+        {
+            platformRoute.eventOnWaypointInfo info = new() { waypointToReach = stop };
+            info.eventOnWaypoint.Add(() => told.Add(ferry.Transform.Position));
+            ferry.eventOnWaypointReachedList.Add(info);
+        }
+
+        game.RunUntil(() => told.Count == 2, 30);
+        Assert.Equal(0f, Vector3.Distance(told[0], game["B"].Transform.Position), 0.05f);
+        Assert.Equal(0f, Vector3.Distance(told[1], game["D"].Transform.Position), 0.05f);
+    }
+
+    [Fact]
     public void WhoeverStepsOnAPadArrivesOnItsTwinAndStaysThere()
     {
         player.Transform.Position = new Vector3(-2f, 0.13f, -5f);

@@ -23,6 +23,39 @@ public sealed class LandscapeTests
         }
     }
 
+    /// <summary>From afar the ground is simpler, but has no gap: inside, two triangles share each edge, and tiles meet in the same corners.</summary>
+    [Fact]
+    public void GroundFromAfarHasNoGaps()
+    {
+        using var game = TestGame.Load("landscape");
+        game.Frames(1);
+        Mesh[] tiles = [.. game["Ground"].Transform.Children.Select(static part => part.Object.Get<MeshRenderer>()?.Mesh).OfType<Mesh>()];
+        Assert.NotEmpty(tiles);
+        foreach (Mesh near in tiles)
+        {
+            Mesh far = Assert.Single(near.Simpler);
+            Assert.Equal(Rim(near), Rim(far));
+            Assert.Equal(near.Bounds.Size.X * near.Bounds.Size.Z, Area(far), 0.01f);
+        }
+
+        Assert.True(tiles.Sum(static tile => tile.Simpler[0].Triangles.Length) < tiles.Sum(static tile => tile.Triangles.Length) * 0.6f);
+
+        static HashSet<(Vector3, Vector3)> Rim(Mesh mesh)
+        {
+            HashSet<(Vector3 From, Vector3 To)> open = [];
+            for (int i = 0; i < mesh.Triangles.Length; i++)
+            {
+                Vector3 from = mesh.Vertices[mesh.Triangles[i]], to = mesh.Vertices[mesh.Triangles[i % 3 == 2 ? i - 2 : i + 1]];
+                Assert.True(open.Remove((to, from)) || open.Add((from, to)));
+            }
+
+            return open;
+        }
+
+        static float Area(Mesh mesh) => mesh.Triangles.Chunk(3).Sum(corners =>
+            Vector3.Cross(mesh.Vertices[corners[1]] - mesh.Vertices[corners[0]], mesh.Vertices[corners[2]] - mesh.Vertices[corners[0]]).Y * 0.5f);
+    }
+
     [Fact]
     public void TreesKeepAwayFromPathsWaterAndWalls()
     {

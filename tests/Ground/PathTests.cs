@@ -4,6 +4,7 @@ using Tarnwick.Game;
 namespace Tarnwick.Tests;
 
 /// <summary>Walks the training ground as a newcomer would, past every station.</summary>
+[Trait("Length", "Long")]
 public sealed class PathTests
 {
     [Fact]

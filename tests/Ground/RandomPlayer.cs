@@ -23,6 +23,9 @@ public sealed class RandomPlayer : IDisposable
     private static readonly KeyCode[] Feats =
         [KeyCode.P, KeyCode.Mouse0, KeyCode.Mouse2, KeyCode.Mouse2, KeyCode.G, KeyCode.G, KeyCode.Y, KeyCode.L, KeyCode.E, KeyCode.Space, KeyCode.C, KeyCode.Comma, KeyCode.Period, KeyCode.LeftShift];
 
+    /// <summary>Seconds until somebody wants to know whether all is still well.</summary>
+    private const double RestEvery = 60;
+
     private readonly Playground ground;
     private readonly TestGame game = new();
     private readonly Random random;
@@ -30,15 +33,21 @@ public sealed class RandomPlayer : IDisposable
     private readonly List<Rigidbody> bodies = [];
     private readonly List<findObjectivesSystem> guards = [];
     private readonly Queue<string> doings = new();
+    private readonly WayOut way;
+
+    /// <summary>One object of each level that was loaded, as long as something still holds it.</summary>
+    private readonly List<WeakReference> levels = [];
     private Vector2 turning;
     private double passed;
     private double nextJourney;
     private double deadSince;
+    private double nextRest = RestEvery;
 
     public RandomPlayer(int seed, string level = "training-ground")
     {
         random = new Random(seed);
         ground = Playground.Of(level);
+        way = new WayOut(game, Note);
         game.Scene.LoadLevel(level);
     }
 
@@ -61,6 +70,11 @@ public sealed class RandomPlayer : IDisposable
 
                 Look();
                 WatchTheDead();
+                if (passed > nextRest)
+                {
+                    nextRest = passed + RestEvery;
+                    Rest();
+                }
             }
         }
         catch (Exception e)
@@ -71,8 +85,8 @@ public sealed class RandomPlayer : IDisposable
 
     public void Dispose() => game.Dispose();
 
-    /// <summary>Bytes that a freshly started level takes.</summary>
-    public long MeasureMemory()
+    /// <summary>What a freshly started level takes in bytes, and how many levels before it are still in memory.</summary>
+    public (long Bytes, int Levels) MeasureMemory()
     {
         game.Scene.Input.ReleaseAll();
         game.Scene.LoadLevel(ground.Level);
@@ -82,7 +96,8 @@ public sealed class RandomPlayer : IDisposable
         buttons.Clear();
         bodies.Clear();
         guards.Clear();
-        return GC.GetTotalMemory(forceFullCollection: true);
+        long bytes = GC.GetTotalMemory(forceFullCollection: true);
+        return (bytes, levels.Count(static level => level.IsAlive));
     }
 
     private void Act()
@@ -202,7 +217,11 @@ public sealed class RandomPlayer : IDisposable
             return;
         }
 
-        if (game.Scene.Find<playerController>() is { } player)
+        if (random.Next(4) == 0)
+        {
+            SaveAndLoad();
+        }
+        else if (game.Scene.Find<playerController>() is { } player)
         {
             Vector3 station = ground.Stations[random.Next(ground.Stations.Length)];
             Note($"go on at {station}");
@@ -210,6 +229,18 @@ public sealed class RandomPlayer : IDisposable
 
             // Weapons get lost on the way; somebody who has none can't be careless with them.
             player.Get<playerWeaponsManager>()?.weaponsList.ForEach(weapon => weapon.setWeaponEnabledState(random.Next(2) == 0));
+        }
+    }
+
+    /// <summary>Whatever goes on at the moment. Nobody saves who is dead.</summary>
+    private void SaveAndLoad()
+    {
+        if (game.Scene.Find<saveGameSystem>() is { } saves && !applyDamage.checkIfDead(game.Scene.Find<playerController>()!.Object))
+        {
+            Note("save and load");
+            saves.saveGameCheckpoint(null, 1, game.Scene.ActiveLevelIndex, overwriteThisCheckpoint: true);
+            saves.reloadLastCheckpoint();
+            game.Frames(1);
         }
     }
 
@@ -238,6 +269,7 @@ public sealed class RandomPlayer : IDisposable
 
     private void Look()
     {
+        RememberLevel();
         bodies.Clear();
         game.Scene.FindAll(bodies);
         foreach (Rigidbody body in bodies)
@@ -248,11 +280,18 @@ public sealed class RandomPlayer : IDisposable
                 throw new XunitException($"{body.Object.Path} is at {place}, velocity {body.Velocity}");
             }
 
-            if (body.Get<playerController>() != null && game.Scene.ActiveLevel == ground.Level
-                && (MathF.Abs(place.X) > ground.HalfWidth || MathF.Abs(place.Z) > ground.HalfLength || place.Y is < -60f or > 120f))
+            if (body.Get<playerController>() != null && game.Scene.ActiveLevel == ground.Level && !IsInTheWorld(place))
             {
                 throw new XunitException($"{body.Object.Path} left the world: {place}");
             }
+        }
+    }
+
+    private void RememberLevel()
+    {
+        if (game.Scene.Find<gameManager>() is { } level && (levels.Count == 0 || levels[^1].Target != level))
+        {
+            levels.Add(new WeakReference(level));
         }
     }
 
@@ -270,6 +309,45 @@ public sealed class RandomPlayer : IDisposable
             throw new XunitException($"The player lies dead at {player.Transform.Position}, and no death screen comes.");
         }
     }
+
+    /// <summary>Whatever he did, he can walk on, and the chapter can still be won.</summary>
+    private void Rest()
+    {
+        // Whoever has won, or went elsewhere, begins anew.
+        if (game.Scene.ActiveLevel != ground.Level || game.Scene.FindPath("End/Last Page")?.IsActive == true)
+        {
+            return;
+        }
+
+        game.FrameLength = 0.02;
+        way.Take();
+        List<objectiveEventSystem> missions = [];
+        game.Scene.FindAll(missions);
+        foreach (Playground.Need need in ground.Needs)
+        {
+            bool isOver = missions.Exists(mission => mission.objectiveInfoList.Exists(step => step.Name == need.Step && step.subObjectiveComplete));
+            if (!isOver && !need.AnyOf.Any(IsThere))
+            {
+                throw new XunitException($"Nobody can do \"{need.Step}\": {string.Join(", ", need.AnyOf)} is lost.");
+            }
+        }
+    }
+
+    /// <summary>A vehicle that drives, or a thing that lies somewhere or is carried.</summary>
+    private bool IsThere(string thing)
+    {
+        if (game.Scene.FindPath(thing)?.Get<vehicleHUDManager>() is { } vehicle)
+        {
+            return !vehicle.destroyed && IsInTheWorld(vehicle.Transform.Position);
+        }
+
+        List<inventoryObject> lying = [];
+        game.Scene.FindAll(lying);
+        return lying.Exists(other => other.inventoryObjectInfo.Name == thing && IsInTheWorld(other.Transform.Position))
+            || game.Scene.Find<inventoryManager>()!.inventoryList.Exists(slot => slot.Name == thing && slot.amount > 0);
+    }
+
+    private bool IsInTheWorld(Vector3 place) => MathF.Abs(place.X) <= ground.HalfWidth && MathF.Abs(place.Z) <= ground.HalfLength && place.Y is >= -60f and <= 120f;
 
     private KeyCode Pick(KeyCode[] keys) => keys[random.Next(keys.Length)];
 

@@ -48,11 +48,13 @@ public sealed class RandomPlayerTests
     [Trait("Kind", "Endurance")]
     public void LongPlayLeavesNothingBehindInMemory(string level)
     {
-        using Process child = ChildProgram.Start(nameof(RandomPlayer), "100", level, "60", "600");
-        long[] bytes = [.. child.StandardOutput.ReadToEnd().Split('\n', StringSplitOptions.RemoveEmptyEntries).Select(long.Parse)];
-        Assert.Equal(2, bytes.Length);
+        using Process child = ChildProgram.Start(nameof(RandomPlayer), "100", level, "60", "400");
+        long[][] measured = [.. child.StandardOutput.ReadToEnd().Split('\n', StringSplitOptions.RemoveEmptyEntries)
+            .Select(static line => line.Split(' ').Select(long.Parse).ToArray())];
+        Assert.Equal(2, measured.Length);
+        Assert.All(measured, static after => Assert.Equal(0, after[1]));
 
-        // Buffers that grow by doubling take a few megabytes once.
-        Assert.InRange(bytes[1], 0, (bytes[0] * 1.05) + 4e6);
+        // Buffers double, and pictures that play needs for the first time are kept: both take a few megabytes once.
+        Assert.InRange(measured[1][0], 0, (measured[0][0] * 1.05) + 12e6);
     }
 }

@@ -15,20 +15,23 @@ public sealed class RandomVisitor : IDisposable
         KeyCode.E, KeyCode.E, KeyCode.E, KeyCode.Escape, KeyCode.I, KeyCode.Tab, KeyCode.N, KeyCode.U, KeyCode.G, KeyCode.Space, KeyCode.C, KeyCode.F,
         KeyCode.H, KeyCode.Q, KeyCode.R, KeyCode.K, KeyCode.J, KeyCode.T, KeyCode.Z, KeyCode.Alpha1, KeyCode.Alpha2, KeyCode.Alpha3, KeyCode.Mouse0,
         KeyCode.Mouse1, KeyCode.LeftShift, KeyCode.LeftAlt, KeyCode.RightBracket, KeyCode.V,
+        KeyCode.P, KeyCode.P, KeyCode.Mouse0, KeyCode.Mouse2, KeyCode.M, KeyCode.O, KeyCode.F3, KeyCode.Return,
     ];
 
-    private static readonly KeyCode[] Ways = [KeyCode.W, KeyCode.S, KeyCode.A, KeyCode.D];
+    private static readonly KeyCode[] Steps = [KeyCode.W, KeyCode.S, KeyCode.A, KeyCode.D];
 
     private readonly TestGame game;
     private readonly Random random;
     private readonly Queue<string> doings = new();
     private readonly List<Collider> reaches = [];
     private readonly KeyCode[] keys = Keys;
+    private readonly WayOut way;
 
     public RandomVisitor(string room, int seed)
     {
         random = new Random(seed);
         game = TestGame.Load(room);
+        way = new WayOut(game, Note);
         game.Frames(2);
         Walker = game.Get<playerController>("Game/Players/Player 1/Character");
         if (Walker.Get<gravitySystem>()!.gravityPowerEnabled)
@@ -47,8 +50,6 @@ public sealed class RandomVisitor : IDisposable
 
     private menuPause Menus => game.Get<menuPause>("Game/Players/Player 1/HUD");
 
-    private bool IsHeldUp => Menus.gamePaused || Menus.playerMenuActive || Menus.usingDevice;
-
     public void Play(int rounds)
     {
         try
@@ -61,9 +62,9 @@ public sealed class RandomVisitor : IDisposable
                     game.Frames(random.Next(1, 25));
                 }
 
-                ReturnToTheGame();
+                way.ReturnToTheGame();
                 StandUpright();
-                WalkAway();
+                way.WalkAway();
             }
         }
         catch (Exception e)
@@ -79,8 +80,8 @@ public sealed class RandomVisitor : IDisposable
         switch (random.Next(12))
         {
             case < 3:
-                KeyCode way = Ways[random.Next(Ways.Length)];
-                Do($"hold {way}", () => game.Scene.Input.Press(way));
+                KeyCode step = Steps[random.Next(Steps.Length)];
+                Do($"hold {step}", () => game.Scene.Input.Press(step));
                 break;
             case 3:
                 Do("let go", game.Scene.Input.ReleaseAll);
@@ -115,39 +116,16 @@ public sealed class RandomVisitor : IDisposable
 
     private void Do(string what, Action act)
     {
+        Note(what);
+        act();
+    }
+
+    private void Note(string what)
+    {
         doings.Enqueue(what);
         if (doings.Count > 30)
         {
             doings.Dequeue();
-        }
-
-        act();
-    }
-
-    /// <summary>Escape closes menus and ends the pause, "Go on" ends a death.</summary>
-    private void ReturnToTheGame()
-    {
-        game.Scene.Input.ReleaseAll();
-        game.Frames(2);
-        for (int attempt = 0; attempt < 8 && (IsHeldUp || !Walker.canUseInput()); attempt++)
-        {
-            if (Menus.dead)
-            {
-                Do("go on", () => Hand.Click(game, "Game/Players/Player 1/HUD/Death Screen/Panel/Go On"));
-            }
-            else if (IsHeldUp)
-            {
-                Do("close", () => game.Tap(KeyCode.Escape));
-            }
-
-            game.Run(4);
-        }
-
-        if (!Walker.isPlayerOnGround())
-        {
-            // Whoever hovers or floats looks for the ground.
-            Do("come down", () => game.Tap(KeyCode.L));
-            game.Run(4);
         }
     }
 
@@ -161,30 +139,5 @@ public sealed class RandomVisitor : IDisposable
             throw new XunitException($"leans at {Walker.Transform.Position} on the ground {Walker.isPlayerOnGround()}: its up is {up}, that of the body {Walker.Transform.Up}, "
                 + $"of the picture {Walker.getPlayerCameraManager()!.Transform.Up}; solid: {!Walker.Get<CapsuleCollider>()!.IsTrigger}");
         }
-    }
-
-    /// <summary>Furniture may stand in some of the ways.</summary>
-    private void WalkAway(bool hasDied = false)
-    {
-        Vector3 start = Walker.Transform.Position;
-        foreach (KeyCode way in Ways)
-        {
-            game.Hold(0.8, way);
-            if (Vector3.Distance(start, Walker.Transform.Position) > 0.4f)
-            {
-                return;
-            }
-        }
-
-        // Whoever burns to death on the way isn't stuck: he goes on from where he comes back.
-        if (Walker.isPlayerDead() && !hasDied)
-        {
-            ReturnToTheGame();
-            WalkAway(hasDied: true);
-            return;
-        }
-
-        throw new XunitException($"can't get away from {start}: dead {Walker.isPlayerDead()}, may move {Walker.canPlayerMove()}, paused {Menus.gamePaused}, "
-            + $"menu {Menus.playerMenuActive}, device {Menus.usingDevice}, {Character.Get<ragdollActivator>()!.currentState}");
     }
 }

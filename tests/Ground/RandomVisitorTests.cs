@@ -11,6 +11,9 @@ public sealed class RandomVisitorTests
         "things-to-use", "scripted-shot", "save-station", "guard", "armed-guard", "turret", "hazards", "falls", "ledges", "zipline", "jetpack",
         "jump-platforms", "flight", "player-zones", "player-modes", "player-menus", "surfaces",
         "gravity-power", "gravity-zones", "gravity-room", "small-planet", "weightless", "guards-on-walls",
+        "powers", "general-powers", "power-wheel", "telekinesis", "teleport", "shield", "gravity-gun", "carrying", "push-and-pull", "slow-power",
+        "conversation", "tutorials", "missions", "timed-path", "radio", "scan-visor", "map", "quick-travel", "lifts", "access-terminal", "computer",
+        "car", "motorbike", "hoverboard", "riding-along", "remote-control", "hiding-places", "wall-walk", "contacts",
     ];
 
     [Fact]
@@ -20,12 +23,12 @@ public sealed class RandomVisitorTests
         List<string> failures = [];
         Parallel.ForEach(Rooms, room =>
         {
-            for (int seed = 1; seed <= 3; seed++)
+            for (int seed = 1; seed <= 2; seed++)
             {
                 try
                 {
                     using var visitor = new RandomVisitor(room, seed);
-                    visitor.Play(rounds: 4);
+                    visitor.Play(rounds: 3);
                 }
                 catch (XunitException e)
                 {

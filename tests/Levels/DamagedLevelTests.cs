@@ -48,6 +48,7 @@ public sealed class DamagedLevelTests
     [InlineData("health", "\"healthAmount\": -5", "`health.healthAmount` expects a number from 0 to")]
     [InlineData("Slider", "\"min\": 2", "`Slider.min` is 2, above `max`, which is 1")]
     [InlineData("MeshCollider", "\"mesh\": null", "`MeshCollider.mesh` is missing")]
+    [InlineData("MeshCollider", "\"mesh\": null }, \"MeshRenderer\": { \"size\": [1, 1, 1]", "`MeshCollider.mesh` is missing")]
     public void WhatMakesNoSenseIsReportedWithItsLine(string component, string value, string error)
     {
         using var game = new TestGame(("levels/wrong.json", $$"""

@@ -103,6 +103,20 @@ public sealed class MapTests : IDisposable
     }
 
     [Fact]
+    public void WhatTheMouseIsOnStaysThereWhileTheMapGrows()
+    {
+        game.Tap(KeyCode.M);
+        game.Run(1);
+        Drag(new Vector2(90f, -60f));
+        game.Run(0.3);
+        Vector2 before = PlayerIcon;
+        Hand.Move(game, Hand.Middle(game, "Game/Players/Player 1/HUD/Map View/Window/Picture") + before);
+        game.Scene.Input.TurnWheel(2f);
+        game.Run(1);
+        Assert.True(Vector2.Distance(before, PlayerIcon) < 5f, $"{before} -> {PlayerIcon}");
+    }
+
+    [Fact]
     public void MarksAreSetNumberedAndErased()
     {
         map.openOrCloseMap(true);
@@ -180,6 +194,17 @@ public sealed class MapTests : IDisposable
         game["Game/Players/Player 1/Camera Rig"].Transform.EulerAngles = new Vector3(0f, -60f, 0f);
         game.Run(0.5);
         Assert.Equal(60f * map.compassScale, north.Offset.X, 1f);
+    }
+
+    [Theory]
+    [InlineData(20f)]
+    [InlineData(-20f)]
+    public void WhatLiesToOneSideStandsThereOnTheCompass(float side)
+    {
+        game.Scene.Create("Goal", Player.Position + new Vector3(side, 0f, 20f)).Add<mapObjectInformation>(static information => information.typeName = "Objective");
+        game.Run(0.2);
+        Element icon = map.compassElementsParent!.Object.Find("Goal")!.Get<Element>()!;
+        Assert.Equal(MathF.Sign(side) * 45f * map.compassScale, icon.Offset.X, 3f);
     }
 
     [Fact]

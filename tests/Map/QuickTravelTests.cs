@@ -29,6 +29,18 @@ public sealed class QuickTravelTests : IDisposable
     }
 
     [Fact]
+    public void AStationThatWasFoundIsOnTheMapOfASavedGame()
+    {
+        savedValues kept = new();
+        game.Get<quickTravelStationSystem>("West station").activateStation();
+        ((ISavedProgress)game.Get<quickTravelStationSystem>("West station")).write(kept);
+        using var loaded = TestGame.Load("quick-travel");
+        ((ISavedProgress)loaded.Get<quickTravelStationSystem>("West station")).read(kept);
+        loaded.Run(0.5);
+        Assert.True(loaded[Window + "West station"].IsActive);
+    }
+
+    [Fact]
     public void AChosenStationInAnotherHouseBringsThePlayerThereWithItsMap()
     {
         game.Tap(KeyCode.M);

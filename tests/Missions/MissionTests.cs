@@ -174,6 +174,19 @@ public sealed class MissionTests : IDisposable
         Assert.Empty(Marked(adventure));
     }
 
+    [Fact]
+    public void ALoadedGameHasAsLittleTimeLeftAsBefore()
+    {
+        Gates.startObjective();
+        game.Run(20.2);
+        savedValues kept = new();
+        ((ISavedProgress)Gates).write(kept);
+        using var loaded = TestGame.Load("missions");
+        ((ISavedProgress)loaded.Get<objectiveEventSystem>("Three gates")).read(kept);
+        loaded.Run(0.5);
+        Assert.Equal("00:39", loaded.Get<Text>($"{Hud}/Story/Timer").Value);
+    }
+
     /// <summary>A mission that nobody took for himself stands on both screens and in both logs; one of a single player only in his.</summary>
     [Fact]
     public void TwoPlayersShareAMissionUnlessItBelongsToOne()

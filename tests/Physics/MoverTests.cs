@@ -234,13 +234,14 @@ public sealed class MoverTests(ITestOutputHelper output)
         game.Run(2);
         Vector3[] places = [.. things.Select(thing => plate.Transform.ToLocalPoint(thing.Transform.Position))];
         (driver.Velocity, driver.Spin) = (new Vector3(1f, 1.5f, 0f), 45f);
-        float slip = 0f;
+        float slip = 0f, turned = 0f;
         for (int i = 0; i < 1500; i++)
         {
             game.Frames(1);
             for (int j = 0; j < things.Length; j++)
             {
                 slip = MathF.Max(slip, Vector3.Distance(places[j], plate.Transform.ToLocalPoint(things[j].Transform.Position)));
+                turned = MathF.Max(turned, Rotation.Angle(plate.Transform.Rotation, things[j].Transform.Rotation));
             }
 
             if (i % 300 == 0)
@@ -249,8 +250,9 @@ public sealed class MoverTests(ITestOutputHelper output)
             }
         }
 
-        output.WriteLine($"{slip}");
+        output.WriteLine($"{slip} {turned}");
         Assert.InRange(slip, 0f, 0.05f);
+        Assert.InRange(turned, 0f, 1f);
     }
 
     [Theory]

@@ -146,6 +146,29 @@ public sealed class ActivityTests
         Assert.Equal(claims.none, player.claimed & claims.hands);
     }
 
+    /// <summary>What began on top of something else needs it to end itself.</summary>
+    [Fact]
+    public void TheLastToBeginIsInterruptedFirst()
+    {
+        using TestGame game = TestGame.Load("on-foot");
+        game.Run(0.3);
+        playerController player = game.Scene.Find<playerController>()!;
+        List<string> ended = [];
+        foreach (string name in (string[])["first", "second"])
+        {
+            callCounter who = game.Scene.Create(name).Add<callCounter>();
+            player.occupy(who, claims.hands, () =>
+            {
+                ended.Add(name);
+                player.release(who);
+            });
+        }
+
+        player.Get<ragdollActivator>()!.die(player.Transform.Position);
+        game.Run(0.1);
+        Assert.Equal(["second", "first"], ended);
+    }
+
     /// <summary>Nobody who does something by a key knows of beds.</summary>
     [Theory]
     [InlineData("weapons")]

@@ -32,6 +32,23 @@ public sealed class DraggingTests
         Assert.Equal((1f, false), (character.walkSpeed, character.lookAlwaysInCameraDirection));
     }
 
+    [Theory]
+    [InlineData(-1.1f)]
+    [InlineData(1.1f)]
+    public void WhoTakesItFromTheSideTurnsToItAndIsNotShovedAway(float side)
+    {
+        using TestGame game = TestGame.Load("dragging");
+        Transform crate = game["Heavy Crate"].Transform, hero = game[Hero].Transform;
+        game.Run(0.5);
+        hero.Position = new Vector3(side, 0f, -2.4f);
+        game.Run(0.5);
+        game.Tap(KeyCode.E);
+        game.Run(2);
+        Assert.True(game.Get<dragObjectSystem>("Heavy Crate").objectGrabbed);
+        Assert.True(Vector3.Distance(hero.Position, new Vector3(side, 0f, -2.4f)) < 0.4f, $"he is at {hero.Position}");
+        Assert.True(Vector3.Dot(hero.Forward, (crate.Position - hero.Position).OnPlane(Vector3.UnitY).Normalized()) > 0.97f, $"he looks {hero.Forward}");
+    }
+
     /// <summary>However it ends, the next press takes hold again.</summary>
     [Fact]
     public void ACrateStopsAtAWallAndWhoeverIsTornAwayLetsGo()

@@ -50,6 +50,24 @@ public sealed class GravityPlacesTests
     }
 
     [Fact]
+    public void WhoeverIsKnockedIntoAZoneGetsUpWhereHeLies()
+    {
+        using TestGame game = TestGame.Load("gravity-zones");
+        playerController player = game.Get<playerController>(Hero);
+        player.Transform.Position = new(0f, 0f, -3.6f);
+        game.Run(0.5);
+        ragdollActivator body = player.Get<ragdollActivator>()!;
+        body.pushFullCharacter(new(0f, 1f, 6f));
+        game.RunUntil(() => !player.isFree(claims.dead), 1);
+        game.RunUntil(() => player.isFree(claims.dead), 15);
+        game.Run(1);
+        Assert.Equal(-Vector3.UnitZ, player.currentNormal);
+        Assert.True(player.isPlayerOnGround());
+        Assert.Equal(12f, player.Transform.Position.Z, 0.1f);
+        Assert.InRange(Vector3.Distance(player.Transform.Position, body.getRootMotion()!.Position), 0f, 1.2f);
+    }
+
+    [Fact]
     public void ARoomSwitchesItsGravityForAllWhoAreInIt()
     {
         using TestGame game = TestGame.Load("gravity-room");
@@ -109,6 +127,30 @@ public sealed class GravityPlacesTests
     }
 
     [Fact]
+    public void WhoeverLeavesALightRoomFallsAsFastAsBefore()
+    {
+        using TestGame game = TestGame.Load("gravity-room");
+        playerController player = game.Get<playerController>(Hero);
+        var room = game.Get<zeroGravityRoomSystem>("Weightless Room");
+        room.changeGravityForceForCharacters = true;
+        room.newGravityForceForCharacters = -2f;
+        room.setRegularGravityStateOnRoom();
+        game.Run(0.5);
+        float outside = fall(-9f);
+        Assert.InRange(fall(0f), 0.05f, outside * 0.5f);
+        Assert.Equal(outside, fall(-9f), 0.05f);
+
+        float fall(float z)
+        {
+            player.Transform.Position = new Vector3(0f, 0.1f, z);
+            game.Run(0.5);
+            player.Transform.Position = new Vector3(0f, 3f, z);
+            game.Run(0.4);
+            return 3f - player.Transform.Position.Y;
+        }
+    }
+
+    [Fact]
     public void WithoutWeightOneJumpsToAWallAndTurnsUprightAgain()
     {
         using TestGame game = TestGame.Load("weightless");
@@ -132,6 +174,26 @@ public sealed class GravityPlacesTests
         // Nobody would ever arrive.
         gravity.teleportPlayer(Vector3.Zero, 0f, Vector3.UnitX, 1f);
         Assert.True(player.canPlayerMove());
+    }
+
+    /// <summary>The button that rises is nobody else's there: neither powers nor a launcher answer to it.</summary>
+    [Fact]
+    public void WithoutWeightAGamepadRisesAndDoesNothingElse()
+    {
+        using TestGame game = TestGame.Load("weightless");
+        game.Scene.Input.PlugGamepad(1, "Pad");
+        playerController player = game.Get<playerController>(Hero);
+        otherPowers powers = player.Get<otherPowers>()!;
+        powers.enableOrDisableAllPowers(true);
+        game.Run(0.5);
+        player.Transform.Position = new Vector3(0f, 3f, 2f);
+        game.Run(1);
+        float height = player.Transform.Position.Y;
+        game.Scene.Input.Press(KeyCode.Gamepad1Button1);
+        game.Scene.Input.MoveGamepad(1, GamepadAxis.LeftY, 1f);
+        game.Run(1);
+        Assert.True(player.Transform.Position.Y > height + 0.5f, $"from {height} to {player.Transform.Position.Y}");
+        Assert.Equal((false, false), (powers.powersModeActive, player.crouching));
     }
 
     /// <summary>Only those that can drive on walls, and only while somebody drives them.</summary>

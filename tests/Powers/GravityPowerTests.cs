@@ -88,6 +88,30 @@ public sealed class GravityPowerTests : IDisposable
         game.RunUntil(weapons.isUsingWeapons);
     }
 
+    [Fact]
+    public void WhoeverIsTurnedInFlightFliesOnAfterTheTurn()
+    {
+        player.Transform.Position = new Vector3(0f, 6f, 0f);
+        player.mainRigidbody!.Velocity = new Vector3(0f, 0f, 3f);
+        gravity.changeGravityDirectionDirectly(Vector3.UnitX, preserveVelocity: true);
+        game.RunUntil(() => !gravity.rotating, 2);
+        game.Frames(2);
+        Assert.True(player.mainRigidbody.Velocity.Z > 2f, $"{player.mainRigidbody.Velocity}");
+    }
+
+    /// <summary>A zone hung him on something that moves. A short leap keeps him there, a long one doesn't.</summary>
+    [Fact]
+    public void WhoeverLeapsOffWhatCarriesHimIsSoonLeftBehind()
+    {
+        SceneObject ship = game.Scene.Create("Ship");
+        gravity.addParent(ship);
+        player.Transform.Position = new Vector3(0f, 8f, 0f);
+        game.Run(0.3);
+        Assert.True(player.Transform.IsAtOrBelow(ship.Transform));
+        game.Run(0.4);
+        Assert.False(player.isPlayerOnGround() || player.Transform.IsAtOrBelow(ship.Transform));
+    }
+
     /// <summary>The open side of the hall leads nowhere.</summary>
     [Fact]
     public void WhoeverFliesOutOfTheLevelComesDownAgain()

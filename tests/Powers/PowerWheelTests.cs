@@ -59,14 +59,34 @@ public sealed class PowerWheelTests : IDisposable
     }
 
     [Theory]
-    [InlineData(false, 8, 45f)]
-    [InlineData(true, 5, 72f)]
-    public void SlotsAreSpreadEvenly(bool adjusts, int slots, float angle)
+    [InlineData(false, 11)]
+    [InlineData(true, 5)]
+    public void SlotsAreSpreadEvenly(bool adjusts, int slots)
     {
         wheel.adjustSlotNumberToAmountOfPowers = adjusts;
         wheel.updateSlotsInfo(false);
-        Assert.Equal((slots, angle), (wheel.powerSlotInfoList.Count(static slot => slot.slotActive), wheel.anglePerSlot));
+        Assert.Equal((slots, 360f / slots), (wheel.powerSlotInfoList.Count(static slot => slot.slotActive), wheel.anglePerSlot));
         Assert.Equal(5, wheel.powerSlotInfoList.Count(static slot => slot is { slotActive: true, slotWithPowerAssigned: true }));
+    }
+
+    [Fact]
+    public void EveryPowerOfAPlayerHasAPlaceAndAKey()
+    {
+        powers.enableOrDisableAllPowers(true);
+        game.Run(0.1);
+        Assert.All(powers.shootsettings.powersList, power => Assert.Single(wheel.powerSlotInfoList, slot => slot.Name == power.Name));
+        HashSet<string> typed = [];
+        for (KeyCode key = KeyCode.Alpha0; key <= KeyCode.Alpha9; key++)
+        {
+            for (int press = 0; press < 2; press++)
+            {
+                game.Tap(key);
+                game.Frames(1);
+                typed.Add(powers.currentPower!.Name);
+            }
+        }
+
+        Assert.Equal(powers.shootsettings.powersList.Count, typed.Count);
     }
 
     /// <summary>Off the wheel and back onto another one's place, which leaves it; the number keys follow.</summary>

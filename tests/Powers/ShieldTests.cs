@@ -27,4 +27,18 @@ public sealed class ShieldTests
         Assert.True(his.healthAmount < his.maxhealthAmount, "nothing flew back");
         Assert.Equal(before, own.healthAmount);
     }
+
+    [Fact]
+    public void ItGoesDownWithThePowersThatAreKept()
+    {
+        using TestGame game = TestGame.Load("shield");
+        otherPowers powers = game.Get<otherPowers>(Hero);
+        game.Run(0.3);
+        game.Tap(KeyCode.F);
+        game.Run(0.2);
+        Assert.True(powers.activatedShield);
+        powers.setPowersModeState(false);
+        game.Run(0.1);
+        Assert.False(powers.activatedShield || powers.settings.shield!.IsActive);
+    }
 }

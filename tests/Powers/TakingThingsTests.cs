@@ -33,6 +33,36 @@ public sealed class TakingThingsTests
         Assert.True(hands.playerControllerManager.isFree(claims.hands));
     }
 
+    /// <summary>Also what hangs beside him.</summary>
+    [Fact]
+    public void AThrowGoesWhereItsHolderLooks()
+    {
+        using TestGame game = TestGame.Load("taking-things");
+        game["Dummy"].SetActive(false);
+        game.Run(0.5);
+        grabObjects hands = game.Get<grabObjects>(Hero);
+        (hands.throwPower, hands.useThrowObjectsLayer, hands.throwObjectsLayerToCheck) = (5f, true, LayerMask.Everything);
+        game.Tap(KeyCode.G);
+        game.Run(1);
+        Transform eye = game.Get<playerCamera>("Game/Players/Player 1/Camera Rig").getCameraTransform()!;
+        Rigidbody crate = game.Get<Rigidbody>("Crate");
+        crate.Transform.Position = eye.ToWorldPoint(new Vector3(1.5f, 0f, 4f));
+        Assert.True(game.Scene.Physics.Look(eye.Position, eye.Forward, out RayHit seen));
+        hands.throwRealisticGrabbedObject();
+        Assert.InRange(Maths.Angle(crate.Velocity, seen.Point - crate.WorldCentreOfMass), 0f, 1f);
+    }
+
+    [Fact]
+    public void WhatCanBreakDoesSoAgainOnceItWasCarried()
+    {
+        using TestGame game = TestGame.Load("taking-things");
+        game.Run(0.5);
+        crate box = game.Scene.Copy(game.Scene.Templates.Find("breakable-crate")!, new Vector3(3f, 0.5f, 0f), Quaternion.Identity).Get<crate>()!;
+        heldThing.take(box.Object, game.Get<grabObjects>(Hero), new holdWay(), static () => { })!.letGo();
+        box.Transform.Position += new Vector3(0f, 5f, 0f);
+        game.RunUntil(() => box.broken, 2);
+    }
+
     [Fact]
     public void AHeldCrateNeverPassesAWallNorMovesItsHolder()
     {

@@ -77,6 +77,18 @@ public sealed class HackingTests : IDisposable
         Assert.False(Panel.hacked);
     }
 
+    [Fact]
+    public void EachTryHasTheWholeTime()
+    {
+        Begin();
+        Game.RunUntil(() => !Panel.checkHackState, 15);
+        Game.RunUntil(() => !Panel.usingPanel, 6);
+        Game.Run(1);
+        Begin();
+        Game.Run(2);
+        Assert.True(Panel.checkHackState);
+    }
+
     /// <summary>The way back to the terminal that was already planned must not take the view from the player.</summary>
     [Theory]
     [InlineData(0.1)]

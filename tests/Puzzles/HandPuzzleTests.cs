@@ -178,6 +178,28 @@ public sealed class HandPuzzleTests
     }
 
     [Fact]
+    public void AfterAWrongOneTheOrderBeginsAnew()
+    {
+        using var game = TestGame.FromText("""
+            { "objects": [{ "name": "Stones", "pressObjectsInOrderSystem": {
+              "usingPressedObjectSystem": true, "positionInfoList": [{ "positionName": "A" }, { "positionName": "B" }, { "positionName": "C" }] } }] }
+            """);
+        pressObjectsInOrderSystem stones = game.Get<pressObjectsInOrderSystem>("Stones");
+        foreach (string stone in (string[])["A", "C", "B", "C"])
+        {
+            stones.checkPressedPosition(stone);
+        }
+
+        Assert.False(stones.allPositionsPressed);
+        foreach (string stone in (string[])["A", "B", "C"])
+        {
+            stones.checkPressedPosition(stone);
+        }
+
+        Assert.True(stones.allPositionsPressed);
+    }
+
+    [Fact]
     public void AWrongStoneDarkensAllAndOneStrokeOverAllOpensTheGate()
     {
         using var puzzle = new PuzzleGame("stones-in-order");

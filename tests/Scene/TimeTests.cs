@@ -32,13 +32,34 @@ public sealed class TimeTests : IDisposable
     [Fact]
     public void AStepHasItsOwnTime()
     {
-        List<(float, float)> steps = [];
-        recorder.Reactions["step"] = () => steps.Add((MathF.Round(Time.Now, 4), Time.Delta));
+        List<(double, float)> steps = [];
+        recorder.Reactions["step"] = () => steps.Add((Math.Round(Time.Now, 4), Time.Delta));
         recorder.Reactions["frame"] = () => Assert.Equal(0.05f, Time.Delta);
         game.FrameLength = 0.05;
         game.Frames(2);
 
-        Assert.Equal([(0.02f, 0.02f), (0.04f, 0.02f), (0.06f, 0.02f), (0.08f, 0.02f), (0.1f, 0.02f)], steps);
+        Assert.Equal([(0.02, 0.02f), (0.04, 0.02f), (0.06, 0.02f), (0.08, 0.02f), (0.1, 0.02f)], steps);
+    }
+
+    [Fact]
+    public void StepsAreAsExactAfterFiveHoursAsAtFirst()
+    {
+        (Time.Scale, Time.StepLength) = (180_000f, 1000f);
+        game.FrameLength = 0.1;
+        game.Frames(1);
+        (Time.Scale, Time.StepLength) = (1f, 0.02f);
+        Assert.Equal(5.0, Time.Now / 3600.0, 3);
+
+        double last = Time.Now;
+        recorder.Reactions["step"] = () =>
+        {
+            Assert.Equal(0.02, Time.Now - last, 1e-6);
+            Assert.Equal(0.02f, Time.Since(last), 1e-6f);
+            last = Time.Now;
+        };
+        game.FrameLength = 1 / 60.0;
+        game.Run(1);
+        Assert.Equal(5.0 + (1.0 / 3600.0), last / 3600.0, 1e-5);
     }
 
     [Fact]
@@ -49,6 +70,6 @@ public sealed class TimeTests : IDisposable
         game.Frames(10);
 
         Assert.Equal((0, 10), (recorder.Notes.Count(note => note == "clock.step"), recorder.Notes.Count(note => note == "clock.frame")));
-        Assert.Equal(0f, Time.Now);
+        Assert.Equal(0.0, Time.Now);
     }
 }

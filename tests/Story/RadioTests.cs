@@ -48,6 +48,9 @@ public sealed class RadioTests : IDisposable
         game.FrameLength = 0.02;
         game.Run(2.2);
         Assert.Equal((false, 0), (Radio.playingSong, Radio.currentIndex));
+        Radio.setNextSong();
+        game.Run(2.2);
+        Assert.Equal((true, "Z b"), (Radio.playingSong, Song));
     }
 
     /// <summary>The first page to the left of the inventory.</summary>

@@ -4,6 +4,7 @@ using Tarnwick.Game;
 namespace Tarnwick.Tests;
 
 /// <summary>Whole games, saved and loaded: what players were told, read, found and marked is still so.</summary>
+[Trait("Length", "Long")]
 public sealed class SavedStoryTests
 {
     private const string Player = "Game/Players/Player 1", Hud = $"{Player}/HUD";

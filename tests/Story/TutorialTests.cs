@@ -36,6 +36,13 @@ public sealed class TutorialTests : IDisposable
         Assert.False(Tutorials.tutorialOpened);
         Assert.Equal(claims.none, Hero.claimed);
 
+        // The key that closed the last page did nothing else.
+        ClipPlayer lever = game.Get<ClipPlayer>("Lever");
+        Assert.False(lever.IsPlaying());
+        game.Tap(KeyCode.E);
+        game.Run(0.1);
+        Assert.True(lever.IsPlaying());
+
         game.Get<tutorialActivatorSystem>("Jumping").activateTutorial(Hero.Object);
         game.Run(1);
         Assert.False(Tutorials.tutorialOpened);

@@ -87,14 +87,14 @@ public sealed class HoverTests
         board.Transform.Position = rail.Transform.Position - new Vector3(0f, 0f, 1.2f);
         board.mainRigidbody!.Velocity = new Vector3(0f, 0f, 8f);
         game.RunUntil(() => rail.inside, atMost: 1);
-        float start = game.Scene.Time.Now;
+        double start = game.Scene.Time.Now;
         if (withThrottle)
         {
             game.Scene.Input.Press(KeyCode.W);
         }
 
         game.RunUntil(() => !rail.inside, atMost: 5);
-        Assert.InRange(game.Scene.Time.Now - start, least, most);
+        Assert.InRange(game.Scene.Time.Since(start), least, most);
         Assert.InRange(board.Transform.Position.Z - rail.Transform.Position.Z, 31.5f, 33f);
         game.Frames(2);
         Assert.InRange(board.mainRigidbody.Velocity.Z, 10f, 30f);

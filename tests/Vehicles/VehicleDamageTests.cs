@@ -57,6 +57,47 @@ public sealed class VehicleDamageTests : IDisposable
         Assert.False(cart.IsAlive());
     }
 
+    [Theory]
+    [InlineData(0.5f, 15f, false)]
+    [InlineData(15f, 0.5f, true)]
+    public void ScrapingAlongAWallIsNoCrash(float towards, float along, bool isHurt)
+    {
+        hub.receiveDamageFromCollision = true;
+        hub.defaultDamageCollision = 20f;
+        List<Collider> parts = [];
+        cart.GetInChildren(parts);
+        float side = parts.Where(static part => !part.IsTrigger).Max(static part => part.Bounds.Max.X);
+        game.Scene.Create("Wall", new Vector3(side + 0.15f, 1f, 0f)).Add<BoxCollider>().Size = new Vector3(0.2f, 4f, 60f);
+        cart.Get<Rigidbody>()!.Velocity = new Vector3(towards, 0f, along);
+        game.Run(0.4);
+        Assert.Equal(isHurt, hub.getCurrentHealthAmount() < 100f);
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void ItsOwnRocketsHurtItOnlyIfTheyMay(bool may)
+    {
+        applyDamage.setExplosion(
+            cart.Transform.Position + (Vector3.UnitZ * 2f), 4f, false, default, cart, canDamageProjectileOwner: may, game.Scene.Create("Rocket"), false, true,
+            false, 20f, true, false, 0f, 0f, ForceMode.Impulse, checkObjectsInsideExplosionOwner: false, null);
+        Assert.Equal(may, hub.getCurrentHealthAmount() < 100f);
+    }
+
+    [Fact]
+    public void WhoIsThrownOutFliesOnWithItsSpeed()
+    {
+        SceneObject player = game["Game/Players/Player 1/Character"];
+        player.Transform.Position = new Vector3(0f, 0f, -3f);
+        game.Run(0.3);
+        game.Tap(KeyCode.E);
+        game.Run(1);
+        hub.mainRigidbody!.Velocity = new Vector3(0f, 0f, 8f);
+        hub.ejectFromVehicle();
+        game.Frames(3);
+        Assert.InRange(player.Get<Rigidbody>()!.Velocity.Z, 5f, 9f);
+    }
+
     /// <summary>A countdown ends it, also when it has just hurt itself in a collision.</summary>
     [Fact]
     public void ACountdownIsNoRepeatedHit()
@@ -70,6 +111,27 @@ public sealed class VehicleDamageTests : IDisposable
         hub.damageVehicle(5f);
         Assert.False(hub.destroyed);
         game.Run(0.3);
+        Assert.True(hub.destroyed);
+    }
+
+    /// <summary>The driver starts it with a key, and calls it off with the same.</summary>
+    [Fact]
+    public void TheDriverBlowsItUpByKey()
+    {
+        game["Game/Players/Player 1/Character"].Transform.Position = new Vector3(0f, 0f, -3f);
+        game.Run(0.3);
+        game.Tap(KeyCode.E);
+        game.Run(1);
+        game.Tap(KeyCode.F8);
+        game.Run(1);
+        Assert.True(cart.Get<AudioSource>()!.Pitch > 1f, "Nothing beeps.");
+        game.Tap(KeyCode.F8);
+        game.Run(6);
+        Assert.False(hub.destroyed);
+        game.Tap(KeyCode.F8);
+        game.Run(4.5);
+        Assert.False(hub.destroyed);
+        game.Run(1);
         Assert.True(hub.destroyed);
     }
 
@@ -97,6 +159,7 @@ public sealed class VehicleDamageTests : IDisposable
         game.Run(10);
         Assert.False(character.isPlayerDriving());
         Assert.Equal(!lives, character.isPlayerDead());
+        Assert.InRange(player.Transform.Position.Y, -0.1f, 1f);
         Camera camera = game.Scene.Rendering.MainCamera!;
 
         // The eyes of the dead fall to the ground.

@@ -218,6 +218,30 @@ public sealed class AttachmentTests : IDisposable
             : found.attachmentPlaceInfoList.Find(info => info.Name == name)!.attachmentSlotManager!.slotButton!;
     }
 
+    /// <summary>On a gamepad it is the second trigger too, which the weapon has as long as there is something for it to do.</summary>
+    [Fact]
+    public void TheButtonThatTakesUpPowersFiresNoLauncherOnTheWay()
+    {
+        otherPowers powers = Game.Get<otherPowers>("Game/Players/Player 1/Character");
+        powers.enableOrDisableAllPowers(true);
+        Game.Scene.Input.PlugGamepad(1, "Test pad");
+        armed.TakeUp("Rifle");
+        Press("Launcher", "Below");
+        Text rounds = Game.Get<Text>("Game/Players/Player 1/HUD/Weapon/Attachment/Rounds");
+        Game.Scene.Input.MoveGamepad(1, GamepadAxis.LeftTrigger, 1f);
+        Game.RunUntil(() => armed.Weapons.aimingInThirdPerson && !armed["Rifle"].isWeaponMoving(), 3);
+        Game.Tap(KeyCode.Gamepad1Button4);
+        Game.Frames(3);
+        Assert.Equal(("0", false), (rounds.Value, powers.powersModeActive));
+
+        Game.Scene.Input.MoveGamepad(1, GamepadAxis.LeftTrigger, 0f);
+        Game.Run(1);
+        Press("None", "Below");
+        Game.Tap(KeyCode.Gamepad1Button4);
+        Game.Frames(3);
+        Assert.True(powers.powersModeActive);
+    }
+
     private void Press(string name, string place)
     {
         Attachments.instantiateAttachmentIcons();

@@ -140,6 +140,24 @@ public sealed class HoldingTests : IDisposable
         Assert.True(armed["Rifle"].weaponCanFire());
     }
 
+    [Theory]
+    [InlineData("Rifle")]
+    [InlineData("Shotgun")]
+    [InlineData("Pistol")]
+    public void WhoWalksUpToAWallKeepsTheBarrelOnThisSide(string name)
+    {
+        armed.Own(name);
+        armed.TakeUp(name);
+        Transform body = armed.Player.Transform;
+        SceneObject wall = Game.Scene.Create("Wall");
+        wall.Transform.SetPose(body.Position + (body.Forward * 1.5f) + Vector3.UnitY, body.Rotation);
+        wall.Add<BoxCollider>().Size = new Vector3(6f, 4f, 0.1f);
+        Game.Hold(1.5, KeyCode.W);
+        Game.Run(0.7);
+        Transform muzzle = armed[name].getWeaponSystemManager()!.weaponSettings.projectilePosition[0];
+        Assert.InRange(wall.Transform.ToLocalPoint(muzzle.Position).Z, -0.4f, -0.05f);
+    }
+
     [Fact]
     public void AShotKicksTheWeaponAndItReturnsToTheSamePose()
     {

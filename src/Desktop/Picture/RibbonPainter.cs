@@ -85,14 +85,14 @@ internal sealed class RibbonPainter : IDisposable
     {
         ReadOnlySpan<TrailPoint> points = trail.Points;
         Vector4 from = trail.StartColour.ToLinear() * colour, to = trail.EndColour.ToLinear() * colour;
-        float now = (float)trail.Scene.Time.Elapsed;
+        double now = trail.Scene.Time.Elapsed;
         Vector3 head = trail.Transform.Position;
         var ribbon = new Ribbon(this);
         for (int i = 0; i <= points.Length && points.Length > 0; i++)
         {
             // From the tail to the object itself; what is older is further along.
             bool isHead = i == points.Length;
-            float age = isHead ? 0f : Maths.Clamp01((now - points[i].Time) / MathF.Max(trail.Lifetime, 1e-4f));
+            float age = isHead ? 0f : Maths.Clamp01((float)(now - points[i].Time) / MathF.Max(trail.Lifetime, 1e-4f));
             ribbon.Add(
                 isHead ? head : points[i].Position, i + 1 >= points.Length ? head : points[i + 1].Position,
                 trail.StartWidth + ((trail.EndWidth - trail.StartWidth) * age), Vector4.Lerp(from, to, age), age);

@@ -176,7 +176,7 @@ internal sealed class ScenePainter : IDisposable
 
     private void BeginFrame()
     {
-        light.Refresh(scene.Rendering, scene.Time.Now);
+        light.Refresh(scene.Rendering, (float)scene.Time.Now);
         surfaces.BeginFrame();
     }
 

@@ -9,9 +9,14 @@ namespace Tarnwick.Desktop;
 /// </summary>
 internal sealed class SceneryBlock(MaterialLook look, int layer, bool castsShadow) : IDisposable
 {
+    /// <summary>From here on, fewer triangles look the same.</summary>
+    private const float FarDistance = 40f;
+
     private readonly MergedMesh near = new();
     private readonly MergedMesh far = new();
     private int entriesLeft;
+    private float farFrom = FarDistance;
+    private bool isRoughFromAfar;
 
     public MaterialLook Look { get; } = look;
 
@@ -23,7 +28,8 @@ internal sealed class SceneryBlock(MaterialLook look, int layer, bool castsShado
 
     public GpuMesh Near => near.Mesh;
 
-    public GpuMesh Far => far.Mesh;
+    /// <summary>For a map of coarse shadows. Ground that is simpler than what is seen would lay shadows on itself.</summary>
+    public GpuMesh FarShadow => isRoughFromAfar ? near.Mesh : far.Mesh;
 
     public bool IsFinished => near.IsFinished;
 
@@ -31,10 +37,22 @@ internal sealed class SceneryBlock(MaterialLook look, int layer, bool castsShado
 
     public bool HasRoomFor(Mesh added) => near.HasRoomFor(added);
 
+    /// <param name="squaredDistance">Of the eye.</param>
+    /// <param name="detail">How many times further away than usual a thing must be to be simplified.</param>
+    public GpuMesh SeenFrom(float squaredDistance, float detail) => squaredDistance > farFrom * farFrom * detail * detail ? far.Mesh : near.Mesh;
+
     /// <param name="fromAfar">A simpler form of the whole mesh, or null.</param>
     public SceneryPart Add(DrawnSurface surface, Mesh added, MeshPart part, Mesh? fromAfar, Vector4 colour)
     {
         Bounds = entriesLeft == 0 ? surface.Bounds : Bounds.Including(surface.Bounds);
+        if (fromAfar == null && added is { Simpler: [var rough, ..], Parts.Length: 0 })
+        {
+            // Such forms are as rough as the thing is large.
+            fromAfar = rough;
+            isRoughFromAfar = true;
+            farFrom = MathF.Max(farFrom, 1.5f * MathF.Max(surface.Bounds.Size.X, surface.Bounds.Size.Z));
+        }
+
         entriesLeft += part.Count;
         return new SceneryPart(
             this,

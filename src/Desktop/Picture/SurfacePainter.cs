@@ -11,9 +11,6 @@ namespace Tarnwick.Desktop;
 /// <summary>Draws meshes: into the sun's shadow map, then the opaque ones near to far, then the see-through ones far to near.</summary>
 internal sealed class SurfacePainter : IDisposable
 {
-    /// <summary>From here on, fewer triangles look the same.</summary>
-    private const float FarDistance = 40f;
-
     private readonly RenderingWorld world;
     private readonly MeshStore meshes;
     private readonly Sunlight light;
@@ -149,7 +146,7 @@ internal sealed class SurfacePainter : IDisposable
             {
                 // Near to far: what is in front spares the work behind. Wide blocks reach far, though they begin near.
                 float distance = block.Bounds.DistanceSquared(view.Eye) + (block.Bounds.Extents.LengthSquared() * 0.25f);
-                GpuMesh mesh = distance > FarDistance * FarDistance * SimplerFrom * SimplerFrom ? block.Far : block.Near;
+                GpuMesh mesh = block.SeenFrom(distance, SimplerFrom);
                 resting.Add(
                     BitConverter.SingleToUInt32Bits(distance),
                     new DrawQueue.Item(mesh, 0, mesh.TriangleEntries, block.Look, false, lamps.Reach(block.Bounds), Instance.Origin));

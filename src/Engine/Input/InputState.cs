@@ -59,6 +59,10 @@ public sealed partial class InputState
 
     public bool WentUp(KeyCode key) => keys.WentUp(key);
 
+    /// <summary>On the row of digits or on the number pad.</summary>
+    /// <param name="digit">Nothing types what isn't 0 to 9.</param>
+    public bool WasTyped(int digit) => digit is >= 0 and <= 9 && (WentDown(KeyCode.Alpha0 + digit) || WentDown(KeyCode.Keypad0 + digit));
+
     /// <summary>By short name: "a", "1", "up", "space", "joystick 1 button 3"; an unknown name is not pressed.</summary>
     public bool IsHeld(string key) => keys.IsHeld(KeyNames.Find(key));
 

@@ -98,27 +98,20 @@ public sealed class InterfaceWorld
     /// <summary>Adds every object that a pointer at this pixel would meet, the front-most first, over all canvases.</summary>
     public void RayCast(Vector2 pixel, List<SceneObject> found)
     {
-        int first = found.Count;
-        foreach (Canvas canvas in canvases)
+        for (int i = canvases.Count - 1; i >= 0; i--)
         {
-            int known = found.Count;
-            if (canvas.Project(pixel) is { } point)
-            {
-                HitTest.AddHits(canvas.Transform, point, found);
-                if (found.Count > known && canvas.IsHidden(pixel, point))
-                {
-                    found.RemoveRange(known, found.Count - known);
-                }
-            }
+            AddHits(canvases[i], pixel, found);
         }
-
-        found.Reverse(first, found.Count - first);
     }
 
     /// <summary>The first that <see cref="RayCast"/> finds, or null.</summary>
     public SceneObject? FrontMost(Vector2 pixel)
     {
-        RayCast(pixel, hits);
+        for (int i = canvases.Count - 1; i >= 0 && hits.Count == 0; i--)
+        {
+            AddHits(canvases[i], pixel, hits);
+        }
+
         SceneObject? first = hits.Count > 0 ? hits[0] : null;
         hits.Clear();
         return first;
@@ -205,6 +198,21 @@ public sealed class InterfaceWorld
             Navigation leader = Take(leaders[i]);
             navigations.Add(leader);
             leader.Run(FrameSeconds);
+        }
+    }
+
+    private static void AddHits(Canvas canvas, Vector2 pixel, List<SceneObject> found)
+    {
+        int first = found.Count;
+        if (canvas.Project(pixel) is { } point)
+        {
+            HitTest.AddHits(canvas.Transform, point, found);
+            if (found.Count > first && canvas.IsHidden(pixel, point))
+            {
+                found.RemoveRange(first, found.Count - first);
+            }
+
+            found.Reverse(first, found.Count - first);
         }
     }
 

@@ -10,6 +10,9 @@ internal sealed class LandscapeForm
 
     private const int TileCells = 24;
 
+    /// <summary>How far ground that is seen from afar may lie off its true height, as a part of a cell's side.</summary>
+    private const float ErrorFromAfar = 0.2f;
+
     private readonly Landscape land;
     private readonly LandscapeTrack[] tracks;
     private readonly int columns;
@@ -162,7 +165,7 @@ internal sealed class LandscapeForm
             }
         }
 
-        return new Mesh
+        var tile = new Mesh
         {
             Name = $"Ground {column / TileCells} {row / TileCells}",
             Vertices = Array.ConvertAll(corners, i => ground.Vertices[i]),
@@ -171,6 +174,8 @@ internal sealed class LandscapeForm
             Colours = Array.ConvertAll(corners, i => ground.Colours[i]),
             Triangles = triangles,
         };
+        tile.Simpler = [CoarseGround.Of(tile, across, along, land.Cell * ErrorFromAfar)];
+        return tile;
     }
 
     public Colour ColourAt(Vector3 position, float upright, float way, out GroundMix mix)

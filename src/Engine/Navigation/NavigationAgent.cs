@@ -23,8 +23,8 @@ public sealed class NavigationAgent : Component
     private bool isOnTheWay;
     private bool isStale;
     private int corner;
-    private float nextLook;
-    private float linkBegan;
+    private double nextLook;
+    private double linkBegan;
 
     /// <summary>The length of <see cref="WantedVelocity"/> on the way.</summary>
     public float Speed { get; set; } = 1f;

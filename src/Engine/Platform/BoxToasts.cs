@@ -8,17 +8,21 @@ internal sealed class BoxToasts(Scene scene) : IToasts
     private const int ShortFrames = 120;
     private const int LongFrames = 210;
 
+    /// <summary>Clear of the lines that a game writes along the lower edge, such as what the keys do.</summary>
+    private const float Height = 190f;
+
     private SceneObject? sheet;
 
     public void Show(string text, bool isLong)
     {
         scene.Destroy(sheet);
         SceneObject shown = sheet = OverlaySheet.Create(scene, "Toast", BoxAdverts.DrawOrder + 2);
-        OverlaySheet.AddBox(shown, text, element =>
+        SceneObject box = OverlaySheet.AddBox(shown, text, element =>
         {
             element.Anchor = Anchor.Bottom;
-            element.Offset = new Vector2(0f, 80f);
+            element.Offset = new Vector2(0f, Height);
         });
+        box.Add<LayoutList>(list => list.Padding = new Vector2(18f, 10f));
         Countdown.Start(scene, isLong ? LongFrames : ShortFrames, () => shown.Destroy());
     }
 }

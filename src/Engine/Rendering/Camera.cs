@@ -10,6 +10,11 @@ public sealed partial class Camera : Component
     /// <summary>From the bottom to the top of the picture, in degrees.</summary>
     public float FieldOfView { get; set; } = 60f;
 
+    /// <summary>
+    /// A picture that is narrower than this, such as half a screen, shows more above and below instead of less at its sides. 0 for never.
+    /// </summary>
+    public float LeastAspect { get; set; }
+
     /// <summary>The part of the picture it fills: left, bottom, width and height, each 0..1.</summary>
     public Rectangle Viewport { get; set; } = new(0f, 0f, 1f, 1f);
 
@@ -84,6 +89,9 @@ public sealed partial class Camera : Component
         float aspect = Aspect;
         return IsOrthographic
             ? Engine.Projection.Orthographic(-HalfHeight * aspect, HalfHeight * aspect, -HalfHeight, HalfHeight, Near, Far)
-            : Engine.Projection.Perspective(FieldOfView, aspect, Near, Far);
+            : Engine.Projection.Perspective(Widen(aspect), aspect, Near, Far);
     }
+
+    private float Widen(float aspect) => aspect >= LeastAspect ? FieldOfView
+        : 2f * Maths.RadiansToDegrees * MathF.Atan(MathF.Tan(FieldOfView * 0.5f * Maths.DegreesToRadians) * LeastAspect / aspect);
 }

@@ -90,11 +90,11 @@ public sealed class Marks : Renderer
     /// <summary>0 once it is gone.</summary>
     internal float StrengthOf(in Mark mark) =>
         mark.HasCarrier && !(mark.Carrier.IsAlive() && mark.Carrier.Object.IsActive) ? 0f
-        : Lasts <= 0f ? 1f : Maths.Clamp01(1f - ((Time.Now - mark.Born - Lasts) / MathF.Max(Fades, 1e-4f)));
+        : Lasts <= 0f ? 1f : Maths.Clamp01(1f - ((Time.Since(mark.Born) - Lasts) / MathF.Max(Fades, 1e-4f)));
 }
 
 /// <summary>One of the flat pictures, in its carrier's space if it has one.</summary>
-internal readonly struct Mark(Vector3 position, Quaternion rotation, Vector2 size, Colour colour, Transform? carrier, float born)
+internal readonly struct Mark(Vector3 position, Quaternion rotation, Vector2 size, Colour colour, Transform? carrier, double born)
 {
     public Vector2 Size { get; } = size;
 
@@ -104,7 +104,7 @@ internal readonly struct Mark(Vector3 position, Quaternion rotation, Vector2 siz
 
     public bool HasCarrier => Carrier is not null;
 
-    public float Born { get; } = born;
+    public double Born { get; } = born;
 
     public Vector3 PositionInWorld => Carrier?.ToWorldPoint(position) ?? position;
 

@@ -60,7 +60,7 @@ public sealed class TrailRenderer : Renderer
 
     protected internal override void OnAfterFrame()
     {
-        float now = (float)Time.Elapsed;
+        double now = Time.Elapsed;
         while (count > 0 && now - points[first].Time > Lifetime)
         {
             first++;
@@ -89,4 +89,4 @@ public sealed class TrailRenderer : Renderer
 }
 
 /// <summary>Where the trail's object was, and when.</summary>
-internal readonly record struct TrailPoint(Vector3 Position, float Time);
+internal readonly record struct TrailPoint(Vector3 Position, double Time);

@@ -15,7 +15,7 @@ public sealed class SceneTime
     private bool inStep;
 
     /// <summary>Game time in seconds; 0 when a level starts. In a step, the step's own time.</summary>
-    public float Now => (float)(Elapsed - levelStart);
+    public double Now => Elapsed - levelStart;
 
     /// <summary>Game seconds since the last frame; in a step, the length of the step.</summary>
     public float Delta => inStep ? StepLength : frameDelta;
@@ -40,6 +40,14 @@ public sealed class SceneTime
 
     /// <summary>As <see cref="Now"/>, but never set back: for what outlives a level, and for exact comparisons.</summary>
     internal double Elapsed { get; private set; }
+
+    /// <summary>Game seconds since that moment.</summary>
+    public float Since(double moment) => (float)(Now - moment);
+
+    /// <summary>Swings between -1 and 1 for ever, as smoothly after hours as at first.</summary>
+    /// <param name="pace">Radians a second.</param>
+    /// <param name="lead">Radians by which it is ahead of others.</param>
+    public float Wave(float pace, float lead = 0f) => (float)Math.Sin((Now * pace) + lead);
 
     internal void BeginLevel()
     {

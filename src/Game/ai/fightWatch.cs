@@ -8,7 +8,7 @@ public sealed class fightWatch : Component
 
     private readonly List<findObjectivesSystem> guards = [];
     private readonly List<SceneObject> hunted = [];
-    private float lookedAt = float.NegativeInfinity;
+    private double lookedAt = double.NegativeInfinity;
 
     /// <summary>The level's own. A level without one gets it now.</summary>
     public static fightWatch Of(Scene scene) => scene.Find<fightWatch>() ?? scene.Create("Fight Watch").Add<fightWatch>();

@@ -194,9 +194,6 @@ public sealed class bobMotion : ComponentPart<headBob>
         }
     }
 
-    private Vector3 wave(Vector3 speed, Vector3 amount)
-    {
-        Vector3 phase = speed * Time.Now;
-        return amount * new Vector3(MathF.Sin(phase.X), MathF.Sin(phase.Y), MathF.Cos(phase.Z));
-    }
+    private Vector3 wave(Vector3 speed, Vector3 amount) =>
+        amount * new Vector3(Time.Wave(speed.X), Time.Wave(speed.Y), Time.Wave(speed.Z, MathF.PI / 2f));
 }

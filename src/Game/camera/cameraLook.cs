@@ -31,7 +31,7 @@ public sealed class cameraLook : ComponentPart<playerCamera>
 
     public bool isMoving { get; private set; }
 
-    public float lastTimeMoved { get; private set; }
+    public double lastTimeMoved { get; private set; }
 
     /// <summary>The direction in the world that the rig turns to by itself.</summary>
     public Vector3 navMeshCurrentLookPos { get; private set; }
@@ -58,7 +58,7 @@ public sealed class cameraLook : ComponentPart<playerCamera>
         addNoiseToCamera = true;
     }
 
-    public float getLastTimeMoved() => lastTimeMoved;
+    public double getLastTimeMoved() => lastTimeMoved;
 
     public void setLastTimeMoved() => lastTimeMoved = Time.Now;
 

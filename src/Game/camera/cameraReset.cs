@@ -9,7 +9,7 @@ public sealed class cameraReset : ComponentPart<playerCamera>
     /// <summary>The part of the way back that is made in a second, roughly.</summary>
     public float resetCameraRotationSpeed;
 
-    private float lastTimeCameraRotated;
+    private double lastTimeCameraRotated;
 
     internal bool isActive { get; private set; }
 

@@ -26,7 +26,7 @@ public sealed class cameraWalls : ComponentPart<playerCamera>
 
     private readonly List<RayHit> obstacles = [];
     private bool isBodyHidden;
-    private float lastCompany = float.NegativeInfinity;
+    private double lastCompany = double.NegativeInfinity;
 
     /// <summary>Where the camera would be if nothing stood in its way.</summary>
     private Vector3 freePlace;

@@ -16,7 +16,7 @@ internal sealed class sightFades
 
     /// <summary>A renderer, or the element of a board in the world.</summary>
     /// <param name="isWhole">Nothing of it is left to see.</param>
-    public void hide(Component thing, float now, bool isWhole)
+    public void hide(Component thing, double now, bool isWhole)
     {
         for (int i = 0; i < fades.Count; i++)
         {
@@ -72,5 +72,5 @@ internal sealed class sightFades
         }
     }
 
-    private readonly record struct fade(Component thing, float usual, float lastInTheWay, float least);
+    private readonly record struct fade(Component thing, float usual, double lastInTheWay, float least);
 }

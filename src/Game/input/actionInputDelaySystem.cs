@@ -24,7 +24,7 @@ public sealed class actionInputDelaySystem : Component
 
     public bool eventTriggered { get; private set; }
 
-    public float lastTimePressedDown { get; private set; }
+    public double lastTimePressedDown { get; private set; }
 
     public void inputSetPressedDownState()
     {

@@ -19,7 +19,7 @@ public sealed class connectedGamepads : ComponentPart<inputManager>
 
     private FrozenDictionary<string, FrozenDictionary<JoystickData.ButtonTypes, int>> register = JoystickData.register_default;
     private IReadOnlyList<string>? joystickNames;
-    private float lastGamepadUpdateCheckTime;
+    private double lastGamepadUpdateCheckTime;
     private bool previouslyUsingGamepad;
 
     public bool usingKeyBoard { get; private set; }

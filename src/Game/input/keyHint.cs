@@ -4,7 +4,7 @@ namespace Tarnwick.Game;
 
 /// <summary>
 /// Writes a text with the keys or buttons for actions, in the words of the device in hand: "{Jump}" is "Space" or "A". Beside the
-/// actions of the scene's table it knows "{Walk}", "{Look}" and "{Choose}", the way to another weapon or power. Changes with the device and with the player's own bindings.
+/// actions of the scene's table it knows "{Walk}", "{Look}", "{Point}", which takes what the pointer is on, and "{Choose}", the way to another weapon or power. Changes with the device and with the player's own bindings.
 /// </summary>
 public sealed class keyHint : Component
 {
@@ -74,6 +74,7 @@ public sealed class keyHint : Component
         {
             "Walk" => touch || gamepad ? "Left stick" : "W A S D",
             "Look" => touch ? "Swipe" : gamepad ? "Right stick" : "Mouse",
+            "Point" => touch ? "Finger" : gamepad ? "A" : "Mouse0",
             _ when !table.IsAlive() => action,
             _ when touch => table.actions.getTouchWords(action),
             "Choose" => table.actions.getButtonKey(gamepad ? "Next Weapon" : "Weapon Wheel", gamepad),

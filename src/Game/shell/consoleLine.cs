@@ -21,8 +21,8 @@ public sealed class consoleLine : ComponentPart<consoleMode>
     private string currentAutocompleteCommandFound = "";
     private bool deletingText;
     private bool canStartDeletingText;
-    private float lastTimeDeletePressed;
-    private float lastTimeDeletingText;
+    private double lastTimeDeletePressed;
+    private double lastTimeDeletingText;
 
     public string currentTextWritten { get; private set; } = "";
 

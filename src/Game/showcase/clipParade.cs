@@ -14,7 +14,7 @@ public sealed class clipParade : Component
     private Animator? animator;
     private string[] states = [];
     private int current = -1;
-    private float since;
+    private double since;
 
     public void next() => show(current + 1);
 
@@ -45,7 +45,7 @@ public sealed class clipParade : Component
             return;
         }
 
-        float shown = Time.Now - since;
+        float shown = Time.Since(since);
         if (shown > secondsForLoops || (animator!.HasEnded() && shown > 1.2f))
         {
             next();

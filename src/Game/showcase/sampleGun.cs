@@ -15,7 +15,7 @@ public sealed class sampleGun : Component
 
     private LineRenderer? trace;
     private SceneObject? bullet;
-    private float lastShot;
+    private double lastShot;
 
     public void fire()
     {

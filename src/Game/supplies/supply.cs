@@ -12,7 +12,7 @@ public sealed class supply(float full) : ComponentPart<Component>
     private const float Patience = 3f;
 
     private float promised;
-    private float promisedAt;
+    private double promisedAt;
 
     /// <summary>Something other than the bar wants to know; the amount or its limit is new.</summary>
     internal event Action? changed;
@@ -32,7 +32,7 @@ public sealed class supply(float full) : ComponentPart<Component>
     internal float room => limit - expected;
 
     /// <summary>Game time from which on the rest counts, after which it comes back.</summary>
-    internal float lastUsed { get; private set; }
+    internal double lastUsed { get; private set; }
 
     /// <summary>Use costs nothing; only others can take something away.</summary>
     internal bool isEndless { get; set; }

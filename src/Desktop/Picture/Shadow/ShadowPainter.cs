@@ -36,7 +36,7 @@ internal sealed class ShadowPainter : IDisposable
         {
             if (block.CastsShadow && frustum.MaySee(block.Bounds))
             {
-                Add(isCoarse ? block.Far : block.Near, false, Instance.Origin);
+                Add(isCoarse ? block.FarShadow : block.Near, false, Instance.Origin);
             }
         }
 

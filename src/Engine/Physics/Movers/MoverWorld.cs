@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Runtime.InteropServices;
 
 namespace Tarnwick.Engine;
 
@@ -9,6 +10,8 @@ internal sealed class MoverWorld(PhysicsWorld world)
     private readonly Squeeze squeeze = new(world);
 
     public Load Load { get; } = new();
+
+    public ReadOnlySpan<Mover> All => CollectionsMarshal.AsSpan(movers);
 
     public void Add(Mover mover)
     {

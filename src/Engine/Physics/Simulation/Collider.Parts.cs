@@ -23,6 +23,9 @@ public abstract partial class Collider
     /// <summary>How the parts stand in the simulation just now, which <see cref="IsTrigger"/> may be ahead of.</summary>
     internal bool IsZone { get; private set; }
 
+    /// <summary>No look meets it.</summary>
+    internal bool IsAir => IsZone && !IsAlwaysSeen;
+
     /// <summary>What <see cref="IsZone"/> was when triggers were last compared with it.</summary>
     internal bool WasZone { get; set; }
 

@@ -29,12 +29,16 @@ public sealed partial class PhysicsWorld
     private Collider? castFeeler;
     private List<RayHit>? allHits;
 
+    /// <summary>The one that is looked for just now.</summary>
+    private Glide? castGlide;
+
     /// <summary>The usual gravity, and no memory of the level before: lists that are kept for the next question hold what they found.</summary>
     internal void BeginLevel()
     {
         Gravity = UsualGravity;
         near.Clear();
         touched.Clear();
+        ForgetGlides();
         Triggers.ForgetFound();
         Movers.ForgetFound();
         Stays.ForgetFound();
@@ -45,7 +49,7 @@ public sealed partial class PhysicsWorld
     {
         isRayLayer = proxy => ((IColliderPart)proxy).Collider is var collider && castLayers.Contains(collider.Object.Layer)
             && (!seenTriggersOnly || collider.IsAlwaysSeen) && (castExcept == null || !collider.Transform.IsAtOrBelow(castExcept))
-            && (castFeeler == null || !castFeeler.Ignores(collider));
+            && (castFeeler == null || !castFeeler.Ignores(collider)) && (castGlide == null || collider.Sim == castGlide.Value.Sim);
         isSweepLayer = proxy => isRayLayer(proxy);
         isRayHit = IsRayHit;
         isSweepHit = IsSweepHit;
@@ -67,6 +71,7 @@ public sealed partial class PhysicsWorld
             seenTriggersOnly = query.PassesTriggers;
             isHit |= CastInto(Triggers.Zones, query, ref reach, ref hit);
             seenTriggersOnly = false;
+            isHit |= glides.Count > 0 && CastIntoGlides(query, ref reach, ref hit);
         }
         while (isHit && touched.Count > 0 && touched.Contains(hit.Collider) && Prepare(query, out reach, keepTouched: true));
         return isHit;
@@ -87,6 +92,7 @@ public sealed partial class PhysicsWorld
         seenTriggersOnly = query.PassesTriggers;
         CastInto(Triggers.Zones, query, ref reach, ref none);
         seenTriggersOnly = false;
+        CastIntoGlides(query, ref reach, ref none);
         allHits = null;
         if (touched.Count > 0)
         {
@@ -128,6 +134,11 @@ public sealed partial class PhysicsWorld
             CatchUpWithZones();
         }
 
+        if (areGlidesStale || doubtedGlides.Count > 0)
+        {
+            FindGlides();
+        }
+
         return true;
     }
 
@@ -139,7 +150,8 @@ public sealed partial class PhysicsWorld
             return false;
         }
 
-        bool isEveryLayer = castLayers == LayerMask.Everything && !seenTriggersOnly && castExcept == null && castFeeler == null;
+        bool isEveryLayer = castLayers == LayerMask.Everything && !seenTriggersOnly && castExcept == null && castFeeler == null
+            && castGlide == null;
         IDynamicTreeProxy? found;
         JVector normal;
         float distance;
@@ -169,13 +181,44 @@ public sealed partial class PhysicsWorld
 
         reach = distance;
         hit = new RayHit { Collider = ((IColliderPart)found!).Collider, Point = point, Normal = normal, Distance = distance };
+        hit = castGlide?.Carry(hit) ?? hit;
         return true;
+    }
+
+    /// <summary>The search through the whole tree meets it where it isn't seen.</summary>
+    private bool IsSeenElsewhere(Collider collider) => castGlide == null && collider.Sim!.GlideNumber >= 0 && !collider.IsAir;
+
+    /// <summary>Finds the nearest hit within reach, as if the start had moved instead of what glides.</summary>
+    private bool CastIntoGlides(in CastQuery query, ref float reach, ref RayHit hit)
+    {
+        bool isHit = false;
+        (Vector3 origin, Vector3 direction) = (castOrigin, castDirection);
+        for (int i = 0; i < glides.Count; i++)
+        {
+            Glide glide = glides[i];
+            if (glide.Sim.GlideNumber != i || !glide.MayBeMet(origin, direction, reach, query.Radius))
+            {
+                continue;
+            }
+
+            RigidPose back = glide.Way.Inverse();
+            (castOrigin, castDirection) = (back.ToWorld(origin), Vector3.Transform(direction, back.Rotation));
+            castGlide = glide;
+            isHit |= CastInto(Library.DynamicTree, query, ref reach, ref hit);
+            seenTriggersOnly = true;
+            isHit |= CastInto(Triggers.Zones, query, ref reach, ref hit);
+            seenTriggersOnly = false;
+            castGlide = null;
+        }
+
+        (castOrigin, castDirection) = (origin, direction);
+        return isHit;
     }
 
     private bool IsRayHit(DynamicTree.RayCastResult result)
     {
         // Without a normal the ray starts inside.
-        if (result.Normal == JVector.Zero)
+        if (result.Normal == JVector.Zero || (glides.Count > 0 && IsSeenElsewhere(((IColliderPart)result.Entity!).Collider)))
         {
             return false;
         }
@@ -187,6 +230,11 @@ public sealed partial class PhysicsWorld
     private bool IsSweepHit(DynamicTree.SweepCastResult result)
     {
         Collider collider = ((IColliderPart)result.Entity!).Collider;
+        if (glides.Count > 0 && IsSeenElsewhere(collider))
+        {
+            return false;
+        }
+
         if (result.Normal == JVector.Zero || result.Lambda < Touch)
         {
             touched.Add(collider);
@@ -208,6 +256,7 @@ public sealed partial class PhysicsWorld
         List<RayHit> hits = allHits!;
         Collider collider = ((IColliderPart)entity).Collider;
         var hit = new RayHit { Collider = collider, Point = point, Normal = normal, Distance = distance };
+        hit = castGlide?.Carry(hit) ?? hit;
         if (collider.Parts.Length > 1)
         {
             for (int i = 0; i < hits.Count; i++)

@@ -15,6 +15,9 @@ public sealed partial class PhysicsWorld
     private const float Heavy = 100f;
     private const float Slow = 0.1f;
 
+    /// <summary>Square of the metres a second that nobody sleeps through.</summary>
+    private const float Startling = 0.25f;
+
     /// <summary>Free bodies that moved in the last step: those whose shown pose must be smoothed.</summary>
     private readonly List<SimBody> moving = [];
 
@@ -44,6 +47,7 @@ public sealed partial class PhysicsWorld
         if (isSmoothed)
         {
             isSmoothed = false;
+            ForgetGlides();
             isBeginning = true;
             CatchUp();
             isBeginning = false;
@@ -90,6 +94,7 @@ public sealed partial class PhysicsWorld
         Writes = PoseWrites.Smoothed;
         Movers.Show(Time.StepFraction);
         ShowMoving(static (sim, fraction) => sim.Show(fraction), Time.StepFraction);
+        DoubtGlides();
     }
 
     /// <summary>Something happened that the next step must look at, even if all bodies sleep. Else it costs nothing.</summary>
@@ -121,7 +126,7 @@ public sealed partial class PhysicsWorld
     {
         foreach (RigidBody body in island.Bodies)
         {
-            if (body.Data.Velocity.LengthSquared() + body.Data.AngularVelocity.LengthSquared() > 0.25f)
+            if (body.Data.Velocity.LengthSquared() + body.Data.AngularVelocity.LengthSquared() > 0.25f && body.Tag is not SimBody { IsQuivering: true })
             {
                 startled.Add(body);
             }
@@ -169,8 +174,11 @@ public sealed partial class PhysicsWorld
             }
         }
 
+        // Who is pushed in the very step in which he falls asleep would only move in the next one.
+        Library.AllowDeactivation = true;
         foreach (Rigidbody body in pushed)
         {
+            Library.AllowDeactivation &= body.PushedVelocity.LengthSquared() < Startling;
             body.ApplyPushes();
         }
 

@@ -9,6 +9,9 @@ internal sealed partial class SimBody
     /// <summary>A write inside a step that goes further than this is a jump, which must not be smoothed.</summary>
     private const float Jump = 1f;
 
+    /// <summary>Metres and radians a second: no limb that merely quivers is faster.</summary>
+    private const float Quivering = 20f;
+
     /// <summary>Metres a second; beyond it there is only numerical noise.</summary>
     private const float HighestSpeed = 2000f;
 
@@ -18,6 +21,8 @@ internal sealed partial class SimBody
     private bool isPushed;
     private bool isRestless;
     private bool isFirm;
+    private bool isLimb;
+    private Quiver quiver;
 
     /// <summary>Poses at the end of the last two steps; what is shown lies between them.</summary>
     private RigidPose end;
@@ -29,6 +34,9 @@ internal sealed partial class SimBody
     private Quaternion shownLocalRotation;
     private RigidPose shownParent;
     private Vector3 shownParentScale;
+
+    /// <summary>A wedged limb, whose speed says nothing.</summary>
+    public bool IsQuivering => isLimb && quiver.IsIdle;
 
     /// <summary>It hits something at full speed in the coming step.</summary>
     public bool HasLanded { get; private set; }
@@ -119,7 +127,13 @@ internal sealed partial class SimBody
     /// <summary>Adds gravity and damping for the coming step.</summary>
     public void BeginStep(Vector3 gravity, float step)
     {
-        if (isRestless != isPushed)
+        bool wasQuivering = IsQuivering;
+        if (isLimb)
+        {
+            quiver.Watch(Inner.Data.Position, step);
+        }
+
+        if (isRestless != isPushed || IsQuivering != wasQuivering)
         {
             isRestless = isPushed;
             ApplyRestlessness();
@@ -268,8 +282,8 @@ internal sealed partial class SimBody
         Rigidbody owner = Owner!;
         bool isHeavy = owner.UseGravity && owner.OwnGravity != Vector3.Zero;
         float slowest = isRestless ? 0f : isHeavy ? 0.1f : 0.005f;
-        bool isLimb = owner.Joints.Exists(static joint => joint is CharacterJoint);
-        Inner.DeactivationThreshold = (isLimb ? slowest * 5f : slowest, slowest);
+        isLimb = owner.Joints.Exists(static joint => joint is CharacterJoint);
+        Inner.DeactivationThreshold = IsQuivering && isHeavy && !isRestless ? (Quivering, Quivering) : (isLimb ? slowest * 5f : slowest, slowest);
     }
 
     private void ReadFreePose()

@@ -48,6 +48,9 @@ internal sealed partial class SimBody
 
     public bool IsGone { get; private set; }
 
+    /// <summary>Its place among what casts of this frame find elsewhere than the simulation has it; -1 for all else.</summary>
+    public int GlideNumber { get; set; } = -1;
+
     /// <summary>Where the simulation has the object.</summary>
     public RigidPose Pose
     {
@@ -165,6 +168,12 @@ internal sealed partial class SimBody
     /// <summary>Moves the simulated body without disturbing what it touches, as long as it does not go far.</summary>
     private void MoveInner(in RigidPose pose)
     {
+        if (GlideNumber >= 0)
+        {
+            GlideNumber = -1;
+            world.DoubtGlide(this);
+        }
+
         Vector3 position = pose.ToWorld(Centre);
         ref RigidBodyData data = ref Inner.Data;
         bool isFar = Vector3.DistanceSquared(data.Position, position) > 0.01f

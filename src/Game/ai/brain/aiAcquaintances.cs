@@ -14,4 +14,13 @@ public sealed class aiAcquaintances : acquaintances<findObjectivesSystem>
     }
 
     private protected override void meetDriver(SceneObject driver) => addEnemy(driver);
+
+    /// <summary>Who struck from behind cover is still there, or not far.</summary>
+    private protected override void lookFor(SceneObject attacker)
+    {
+        if (!Owner.avoidEnemies)
+        {
+            Owner.ears.checkNoisePosition(attacker.Transform.Position);
+        }
+    }
 }

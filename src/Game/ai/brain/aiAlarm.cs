@@ -20,7 +20,7 @@ public sealed class aiAlarm : ComponentPart<findObjectivesSystem>
     public bool runningAway { get; private set; }
 
     /// <summary>When the last enemy was lost. Long ago at the start of a level, so that noises count from the first second on.</summary>
-    public float lastTimeSpotted { get; private set; } = float.NegativeInfinity;
+    public double lastTimeSpotted { get; private set; } = double.NegativeInfinity;
 
     /// <summary>The target is spotted.</summary>
     public void targetAdquired()

@@ -23,7 +23,7 @@ public sealed class aiAttack : ComponentPart<findObjectivesSystem>
     public string functionToMelee = "";
 
     private float extraDistance;
-    private float lastSight;
+    private double lastSight;
 
     public bool weaponEquiped { get; private set; }
 

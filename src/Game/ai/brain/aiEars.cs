@@ -18,7 +18,7 @@ public sealed class aiEars : ComponentPart<findObjectivesSystem>
     private readonly List<RayHit> below = [];
     private Transform? noise;
     private Vector3 lastPlace;
-    private float standsSince;
+    private double standsSince;
 
     /// <summary>On the way to a noise, or standing there.</summary>
     private bool isCurious;

@@ -24,9 +24,9 @@ public sealed class aiEyes : ComponentPart<findObjectivesSystem>
     public bool ignoreVisionRangeWhenGetUp;
     public float timeToIgnoreVisionRange = 1f;
 
-    private float ignoresUntil = float.NegativeInfinity;
+    private double ignoresUntil = double.NegativeInfinity;
     private Quaternion gaze;
-    private float gazeTime = float.NegativeInfinity;
+    private double gazeTime = double.NegativeInfinity;
 
     public bool ignoreVisionRangeActive => Time.Now <= ignoresUntil;
 
@@ -80,7 +80,7 @@ public sealed class aiEyes : ComponentPart<findObjectivesSystem>
     /// </summary>
     private void turnTo(Vector3 way)
     {
-        bool looksOn = Time.Now - gazeTime < 2f * Time.Delta;
+        bool looksOn = Time.Since(gazeTime) < 2f * Time.Delta;
         gaze = Rotation.Slerp(looksOn ? gaze : rayCastPosition!.Rotation, Rotation.Look(way, Transform.Up), Time.Delta * TurnSpeed);
         gazeTime = Time.Now;
         rayCastPosition!.Rotation = gaze;

@@ -101,8 +101,21 @@ public sealed class aiPartner : ComponentPart<findObjectivesSystem>
         }
     }
 
+    /// <summary>Where several play on one machine, those who still walk come first.</summary>
     private bool canRideIn(vehicleHUDManager? hub) =>
-        hub != null && !hub.isVehicleFull() && Owner.playerControllerManager!.canCharacterGetOnVehicles();
+        hub != null && Owner.playerControllerManager!.canCharacterGetOnVehicles() && hub.countFreeSeats() > countPlayersOnFoot();
+
+    private int countPlayersOnFoot()
+    {
+        int count = 0;
+        List<playerCharactersManager.playerInfo>? players = Scene.Find<playerCharactersManager>()?.playerList;
+        for (int i = 0; i < players?.Count; i++)
+        {
+            count += players[i].playerControllerManager.OrNull()?.isPlayerDriving() == false ? 1 : 0;
+        }
+
+        return count;
+    }
 
     private void approach(SceneObject vehicle)
     {

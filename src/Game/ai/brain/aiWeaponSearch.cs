@@ -8,7 +8,7 @@ public sealed class aiWeaponSearch : ComponentPart<findObjectivesSystem>
 
     private readonly List<pickUpObject> pickups = [];
     private SceneObject? currentWeaponToGet;
-    private float nextLook;
+    private double nextLook;
 
     public bool characterHasWeapons { get; private set; }
 

@@ -148,10 +148,10 @@ public sealed partial class hideFromEnemiesSystem : Zone<playerController>
 
         /// <summary>By this zone, just now.</summary>
         public bool hidden;
-        public float lastTimeHidden;
-        public float lastTimeDiscovered;
+        public double lastTimeHidden;
+        public double lastTimeDiscovered;
         public bool canBeHidden;
-        public float lastTimeCheckIfCharacterCanBeHiddenAgain;
+        public double lastTimeCheckIfCharacterCanBeHiddenAgain;
 
         public SceneObject? characterGameObject => playerControllerManager.OrNull()?.Object;
 

@@ -111,6 +111,6 @@ public sealed class characterStateIconSystem : Component, IViewFollower
 
         /// <summary>When it was last shown.</summary>
         [NotLevelData]
-        public float lastTimeHidden;
+        public double lastTimeHidden;
     }
 }

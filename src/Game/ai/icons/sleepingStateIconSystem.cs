@@ -32,7 +32,7 @@ public sealed class sleepingStateIconSystem : Component
     public Vector3 localOffset = new(0f, 0f, 0.13f);
 
     private readonly List<sleepIconInfo> sleepIconList = [];
-    private float lastTimeSpawn;
+    private double lastTimeSpawn;
     private float sleepDuration;
     private float transitionColor;
 
@@ -102,11 +102,11 @@ public sealed class sleepingStateIconSystem : Component
 
     private void rise(Transform icon)
     {
-        float sway = MathF.Sin(Time.Now * horizontalMovementSpeed) * horizontalMovementAmount;
+        float sway = Time.Wave(horizontalMovementSpeed) * horizontalMovementAmount;
         Vector3 step = (icon.Right * sway) + (Physics.UpOf(Object) * verticalSpeed);
         icon.Position += step * Maths.Clamp01(Time.Delta * movementSpeed);
         icon.LocalScale += new Vector3(increaseSizeSpeed * Time.Delta);
     }
 
-    private readonly record struct sleepIconInfo(TextLabel meshText, float spawnTime);
+    private readonly record struct sleepIconInfo(TextLabel meshText, double spawnTime);
 }

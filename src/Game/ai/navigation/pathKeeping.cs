@@ -25,7 +25,7 @@ public sealed class pathKeeping : ComponentPart<AINavMesh>
     private const float StillGoalPatience = 6f;
 
     private Vector3 lastPathTargetPosition;
-    private float lastTimeCalculatePath = float.NegativeInfinity;
+    private double lastTimeCalculatePath = double.NegativeInfinity;
     private bool hasLeftGround;
 
     /// <summary>The goal can't be walked on; the character goes to a place near it.</summary>
@@ -98,7 +98,7 @@ public sealed class pathKeeping : ComponentPart<AINavMesh>
 
     private void refresh(Vector3 destination)
     {
-        float age = Time.Now - lastTimeCalculatePath;
+        float age = Time.Since(lastTimeCalculatePath);
         bool isSettled = destination == lastPathTargetPosition && Owner.agent!.Path.Status == PathStatus.Complete;
         if (age <= (isSettled ? StillGoalPatience : 1f) * calculatePathRate && Vector3.Distance(destination, lastPathTargetPosition) <= maxDistanceToRecalculatePath)
         {

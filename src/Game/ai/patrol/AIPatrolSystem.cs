@@ -36,7 +36,7 @@ public sealed class AIPatrolSystem : Component
     public bool paused;
 
     private Routine? movement;
-    private float lastTimeChanged;
+    private double lastTimeChanged;
     private float changeInterval;
 
     public bool patrolAssigned { get; private set; }

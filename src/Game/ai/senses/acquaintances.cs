@@ -92,6 +92,7 @@ public abstract class acquaintances<TOwner> : ComponentPart<TOwner>
             addEnemy(attacker!);
             faction.addDetectedEnemyFromFaction(attacker!);
             hasBeenAttacked = true;
+            lookFor(attacker!);
         }
     }
 
@@ -128,6 +129,9 @@ public abstract class acquaintances<TOwner> : ComponentPart<TOwner>
 
     /// <summary>An enemy sits in a vehicle that it looked at.</summary>
     private protected virtual void meetDriver(SceneObject driver) { }
+
+    /// <summary>It was hurt by somebody whom it may not see.</summary>
+    private protected virtual void lookFor(SceneObject attacker) { }
 
     private bool isHostile(characterFactionManager other, bool damageReceived) =>
         damageReceived ? faction.isAttackerEnemy(other.getFactionName()) : faction.isCharacterEnemy(other.getFactionName());

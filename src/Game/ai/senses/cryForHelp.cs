@@ -12,7 +12,7 @@ public sealed class cryForHelp : Component, IFeelsHits
     [Partner] public characterFactionManager? faction;
 
     private SceneObject? lastAttacker;
-    private float criedAt = float.NegativeInfinity;
+    private double criedAt = double.NegativeInfinity;
 
     public void feelHit(in hitNews hit)
     {

@@ -18,7 +18,7 @@ public sealed class turretControl : ComponentPart<AITurret>
     public Transform? overridePositionToLook;
 
     private Vector2 currentLookAngle;
-    private float lastTimeWeaponsActivated;
+    private double lastTimeWeaponsActivated;
     private bool shootingWeapons;
 
     public bool controlOverriden { get; private set; }

@@ -3,7 +3,7 @@ namespace Tarnwick.Game;
 /// <summary>How a locked view turns: to the player, a little with the player's hand, and around the player with buttons.</summary>
 public sealed class lockedLook : ComponentPart<playerCamera>
 {
-    private float lastTimeLockedSpringRotation;
+    private double lastTimeLockedSpringRotation;
 
     /// <summary>The hand's turn: sideways, and up or down.</summary>
     public Vector2 currentLockedLoonAngle { get; private set; }

@@ -3,7 +3,7 @@ namespace Tarnwick.Game;
 /// <summary>A locked view moves a little aside with the player's hand.</summary>
 public sealed class lockedShift : ComponentPart<playerCamera>
 {
-    private float lastTimeLockedSpringMovement;
+    private double lastTimeLockedSpringMovement;
 
     public Vector2 currentLockedMoveCameraPosition { get; private set; }
 

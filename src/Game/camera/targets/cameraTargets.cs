@@ -18,7 +18,7 @@ public sealed class cameraTargets : ComponentPart<playerCamera>
     public bool activeLookAtTargetOnLockedCamera;
 
     private float originalLookAtTargetSpeed;
-    private float lastTimeAimAsisst;
+    private double lastTimeAimAsisst;
     private int currentTargetToLookIndex;
     private Routine? duration;
 

@@ -11,7 +11,7 @@ public sealed class targetSwitching : ComponentPart<playerCamera>
     public bool useOnlyHorizontalCameraDragValue;
 
     private bool selectingTargetToLookWithMouseActive;
-    private float lastTimeChangeCurrentTargetToLook;
+    private double lastTimeChangeCurrentTargetToLook;
 
     public void checkChangeCurrentTargetToLook()
     {

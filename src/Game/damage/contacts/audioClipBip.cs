@@ -8,8 +8,8 @@ public sealed class audioClipBip : Component
 
     private AudioSource? mainAudioSource;
     private float originalPlayRate;
-    private float totalTimePlayed;
-    private float lastTimePlayed;
+    private double totalTimePlayed;
+    private double lastTimePlayed;
     private bool audioPlayed;
 
     /// <summary>Seconds in all.</summary>

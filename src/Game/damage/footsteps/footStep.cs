@@ -5,7 +5,7 @@ namespace Tarnwick.Game;
 public sealed class footStep : Component
 {
     private Routine? footStepStateDelayCoroutine;
-    private float lastTimeStep;
+    private double lastTimeStep;
 
     [Partner] public footStepManager? mainFootStepManager;
     [Partner] public playerController? playerControllerManager;

@@ -3,7 +3,7 @@ namespace Tarnwick.Game;
 /// <summary>Steps of a body without animated feet: one each interval while it walks.</summary>
 public sealed class rayedSteps : ComponentPart<footStepManager>
 {
-    private float lastFootstepTime;
+    private double lastFootstepTime;
     private SceneObject? currentSurface;
 
     /// <summary>The first person hears its own steps from here; from the object when none is named.</summary>

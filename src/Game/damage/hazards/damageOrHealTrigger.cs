@@ -33,10 +33,10 @@ public sealed class damageOrHealTrigger : Zone<Transform>
 
     public bool objectInside { get; private set; }
 
-    public float lastTime { get; private set; }
+    public double lastTime { get; private set; }
 
     /// <summary>Works on that object as if it had come in.</summary>
-    public void changeTriggerState(bool inside, SceneObject? obj, float time)
+    public void changeTriggerState(bool inside, SceneObject? obj, double time)
     {
         objectInside = inside;
         objectWithHealth = obj;

@@ -20,7 +20,7 @@ public sealed class damageOverTime : ComponentPart<Component>
     private IEnumerator<Wait> hurt(float delay, float duration, float amount, float rate, bool toDeath)
     {
         yield return Wait.Seconds(delay);
-        float begin = Time.Now, lastTick = begin;
+        double begin = Time.Now, lastTick = begin;
         while (Time.Now < begin + duration || (toDeath && !Victim.dead))
         {
             if (Time.Now > lastTick + rate)

@@ -27,9 +27,9 @@ public sealed class flinching : Component, IFeelsHits
 
     private Vector3 axis;
     private float strength;
-    private float hitAt = float.NegativeInfinity;
-    private float spokeAt = float.NegativeInfinity;
-    private float standsUntil;
+    private double hitAt = double.NegativeInfinity;
+    private double spokeAt = double.NegativeInfinity;
+    private double standsUntil;
 
     /// <summary>Too busy with itself to attack.</summary>
     public bool isStaggering => Time.Now < standsUntil;
@@ -52,14 +52,14 @@ public sealed class flinching : Component, IFeelsHits
 
         if (navigation.IsAlive())
         {
-            standsUntil = MathF.Max(standsUntil, Time.Now + (staggerSeconds * Maths.Lerp(0.3f, 1f, weight)));
+            standsUntil = Math.Max(standsUntil, Time.Now + (staggerSeconds * Maths.Lerp(0.3f, 1f, weight)));
         }
     }
 
     /// <summary>After the animation and before the hands look for what they hold.</summary>
     protected override void OnPose(Animator animator)
     {
-        float part = (Time.Now - hitAt) / seconds;
+        float part = Time.Since(hitAt) / seconds;
         if (part is < 0f or >= 1f || character.OrNull()?.isPlayerDead() == true)
         {
             return;

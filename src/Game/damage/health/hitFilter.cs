@@ -37,5 +37,5 @@ public sealed class hitFilter : ComponentPart<health>
         return Owner.playerControllerManager.OrNull()?.isFree(claims.health) != false;
     }
 
-    internal void forget() => recent.forget(Time.Now - Owner.lastDamageTime);
+    internal void forget() => recent.forget(Time.Since(Owner.lastDamageTime));
 }

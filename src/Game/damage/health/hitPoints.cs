@@ -27,7 +27,7 @@ public sealed class hitPoints : ComponentPart<health>
     public float regenerateAmount { get => Life.recoveryStep; set => Life.recoveryStep = value; }
 
     /// <summary>Game time of the last hit, or step of regeneration.</summary>
-    public float lastDamageTime => Life.lastUsed;
+    public double lastDamageTime => Life.lastUsed;
 
     public float getCurrentHealthAmount() => healthAmount;
 

@@ -17,6 +17,9 @@ public sealed class hitCombat : Component
     /// <summary>One of them sounds at each blow that lands; it needs an `AudioSource` beside it.</summary>
     public List<AudioClip> sounds = [];
 
+    /// <summary>A template with a <see cref="ParticleSystem"/>, whose burst shows where a blow lands.</summary>
+    public SceneObject? particles;
+
     public void getOwner(SceneObject owner)
     {
         currentPlayer = owner;
@@ -43,6 +46,11 @@ public sealed class hitCombat : Component
         if (sounds.Count > 0)
         {
             Get<AudioSource>()?.PlayOnce(Scene.Random.Pick(sounds));
+        }
+
+        if (particles.IsAlive())
+        {
+            particleEmitters.Emit(particles, decalManager.decalParent(), Transform.Position, -currentPlayer.Transform.Forward, Object);
         }
 
         push(target, currentPlayer.Transform);

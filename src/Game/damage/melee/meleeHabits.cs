@@ -3,7 +3,7 @@ namespace Tarnwick.Game;
 /// <summary>How an AI character fights.</summary>
 public sealed class meleeHabits : ComponentPart<closeCombatSystem>
 {
-    private float lastTimeAttack = float.NegativeInfinity;
+    private double lastTimeAttack = double.NegativeInfinity;
     private bool lastAttackKick;
     private bool hasAttacked;
 

@@ -5,10 +5,10 @@ public sealed class dyingBody : ComponentPart<ragdollActivator>
 {
     private const float GroundReach = 2f;
 
-    /// <summary>Seconds after which the menu comes even if the body still falls or rolls.</summary>
-    private const float LongestWait = 8f;
+    /// <summary>Seconds after which it goes on even if the body still falls, rolls or floats.</summary>
+    internal const float LongestWait = 8f;
 
-    private float diedAt;
+    private double diedAt;
 
     /// <summary>Seconds that a dead player lies on the ground before the menu comes. 0 is never.</summary>
     public float timeToShowMenu = 2f;

@@ -15,7 +15,7 @@ public sealed class fallingBody : ComponentPart<ragdollActivator>
     [NotLevelData] public bool checkGetUpPaused;
     [NotLevelData] public float currentSedateDuration;
     [NotLevelData] public bool sedateUntilReceiveDamageState;
-    [NotLevelData] public float lastTimeSedated;
+    [NotLevelData] public double lastTimeSedated;
     [NotLevelData] public bool sedateActive;
 
     /// <summary>Knocks a living character down.</summary>
@@ -92,8 +92,10 @@ public sealed class fallingBody : ComponentPart<ragdollActivator>
             return;
         }
 
+        // Where nothing has weight, a body never comes to rest.
         Owner.onGround = isSlow();
-        if (!checkGetUpPaused && Owner.onGround && Owner.deadMenuTimer > 0f)
+        bool mayGetUp = Owner.onGround || Time.Now > Owner.lastTimeRagdolled + dyingBody.LongestWait;
+        if (!checkGetUpPaused && mayGetUp && Owner.deadMenuTimer > 0f)
         {
             Owner.deadMenuTimer -= Time.Delta;
             if (Owner.deadMenuTimer <= 0f)

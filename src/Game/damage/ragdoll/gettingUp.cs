@@ -15,7 +15,7 @@ public sealed class gettingUp : ComponentPart<ragdollActivator>
 
     /// <summary>The animation runs, and control hasn't returned yet.</summary>
     [NotLevelData] public bool enableBehaviour;
-    [NotLevelData] public float lastTimeStateEnabled;
+    [NotLevelData] public double lastTimeStateEnabled;
 
     /// <summary>The character gets up from where it lies; a dead one is revived.</summary>
     public void getUp()

@@ -15,7 +15,7 @@ public sealed class impactDamage : ComponentPart<ragdollActivator>
     public float receiveDamageOnImpactMultiplier = 1f;
     public float minTimToReceiveImpactDamageAgain = 0.3f;
 
-    [NotLevelData] public float lastTimeDamageOnImpact;
+    [NotLevelData] public double lastTimeDamageOnImpact;
 
     /// <summary>A part of the body hit something.</summary>
     public void setImpactReceivedInfo(Vector3 impactVelocity, Collider impactCollider)

@@ -16,11 +16,12 @@ public sealed class poseBlend : ComponentPart<ragdollActivator>
     /// <summary>So long the animated body is still put where the ragdoll lay.</summary>
     public float animationToGetUpTransitionTime = 0.05f;
 
-    [NotLevelData] public float ragdollingEndTime = -1f;
+    [NotLevelData] public double ragdollingEndTime = -1;
 
     /// <summary>Physics hands the body over to the animation.</summary>
     public void setTransitionToAnimation()
     {
+        standWhereBodyFell();
         Owner.setKinematic(true);
         ragdollingEndTime = Time.Now;
         if (Owner.mainAnimator.IsAlive())
@@ -51,7 +52,7 @@ public sealed class poseBlend : ComponentPart<ragdollActivator>
     /// <summary>Each frame, after the animation has posed the bones.</summary>
     internal void blendPose()
     {
-        float passed = Time.Now - ragdollingEndTime - animationToGetUpTransitionTime;
+        float passed = Time.Since(ragdollingEndTime) - animationToGetUpTransitionTime;
         if (passed <= 0f)
         {
             placeUnderRagdoll();
@@ -87,6 +88,15 @@ public sealed class poseBlend : ComponentPart<ragdollActivator>
         Owner.renewMainCollider();
         Owner.cameraManager.OrNull()?.death(false, Owner.cameraFollowsBody);
         Owner.rise.begin();
+    }
+
+    /// <summary>Down may be elsewhere where the body came to lie.</summary>
+    private void standWhereBodyFell()
+    {
+        if (Owner.hipsRigidbody is { } hips && hips.IsAlive() && hips.OwnGravity != Vector3.Zero && !Maths.Approximately(hips.Up, Physics.UpOf(Object)))
+        {
+            Owner.gravityManager.OrNull()?.setNormal(hips.Up);
+        }
     }
 
     /// <summary>The belly, in front of the hips, shows up.</summary>

@@ -72,6 +72,9 @@ public sealed class ragdollLimbs : ComponentPart<ragdollActivator>
             // While it is animated, physics has nothing to do with it: a hundred walkers would cost twice as much.
             limb.Enabled = part.Enabled = !state;
             limb.IsKinematic = state;
+
+            // What the place where it lay did to its weight ends with the fall.
+            part.Get<artificialObjectGravity>()?.removeGravity();
             mark(part.Object, state);
             if (!state)
             {

@@ -8,7 +8,7 @@ public sealed class ragdollSwitch : ComponentPart<ragdollActivator>
     /// <summary>Metres a second that the hips fall at most. 0 makes the body float.</summary>
     public float maxRagdollVelocity = 15f;
 
-    [NotLevelData] public float lastTimeRagdolled;
+    [NotLevelData] public double lastTimeRagdolled;
 
     /// <summary>The present way to get up follows a fall, not a death by animation.</summary>
     [NotLevelData] public bool previouslyRagdolled;

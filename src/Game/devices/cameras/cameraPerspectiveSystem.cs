@@ -12,7 +12,7 @@ public sealed class cameraPerspectiveSystem : Zone<playerController>
     private SceneObject? currentPlayer;
     private smartphoneDevice? smartphoneDeviceManager;
     private float triggerDistance;
-    private float nextBeep;
+    private double nextBeep;
 
     public Transform? positionToStay;
     public Transform? positionToLook;

@@ -43,7 +43,7 @@ public sealed partial class doorSystem : Zone<Collider>
     private bool opens;
     private bool wasHindered;
     private bool doorFound;
-    private float lastTimeOpened;
+    private double lastTimeOpened;
     private bool disableDoorOpenCloseAction;
 
     public enum doorType

@@ -1,6 +1,6 @@
 namespace Tarnwick.Game;
 
-/// <summary>The panel in a lift: a button for each floor.</summary>
+/// <summary>The panel in a lift: a button for each floor, which the number keys press too.</summary>
 public sealed class elevatorFloorsPanel : Component
 {
     public SceneObject? elevator;
@@ -11,10 +11,19 @@ public sealed class elevatorFloorsPanel : Component
 
     private readonly List<Button> floorButtonList = [];
     private elevatorSystem? elevatorManager;
+    private long frameOfUse;
+
+    private electronicDevice? adapter => Get<electronicDevice>();
+
+    private playerInputManager? user => adapter.OrNull()?.getCurrentPlayer()?.Get<playerInputManager>();
 
     public bool usingPanel { get; private set; }
 
-    public void activateElevatorFloorPanel() => usingPanel = !usingPanel;
+    public void activateElevatorFloorPanel()
+    {
+        usingPanel = !usingPanel;
+        frameOfUse = Time.FrameCount;
+    }
 
     /// <summary>What a click on a button does.</summary>
     public void goToFloor(Button button)
@@ -22,7 +31,29 @@ public sealed class elevatorFloorsPanel : Component
         int floor = floorButtonList.IndexOf(button);
         if (floor >= 0 && elevatorManager.OrNull()?.goToNumberFloor(floor) == true)
         {
-            Get<electronicDevice>()?.setDeviceState(false);
+            adapter.OrNull()?.setDeviceState(false);
+        }
+    }
+
+    protected override void OnFrame()
+    {
+        if (!usingPanel || Time.Scale <= 0f)
+        {
+            return;
+        }
+
+        // By now the player's keys have moved from the world to the panel.
+        if (Time.FrameCount == frameOfUse + 2)
+        {
+            focusOtherFloor();
+        }
+
+        for (int i = 0; i < floorButtonList.Count && user.OrNull()?.isKeyboardTaken != true; i++)
+        {
+            if (Scene.Input.WasTyped(elevatorManager!.floors[i].floorNumber))
+            {
+                goToFloor(floorButtonList[i]);
+            }
         }
     }
 
@@ -50,5 +81,15 @@ public sealed class elevatorFloorsPanel : Component
         }
 
         floorButton.Object.Destroy();
+    }
+
+    /// <summary>Keys and gamepads begin at the next floor, since this one leads nowhere.</summary>
+    private void focusOtherFloor()
+    {
+        if (floorButtonList.Count > 1)
+        {
+            int here = elevatorManager!.currentFloor;
+            Scene.Interface.Focus(floorButtonList[here == 0 ? 1 : here - 1], isSeen: user.OrNull()?.isUsingTouchControls() != true);
+        }
     }
 }

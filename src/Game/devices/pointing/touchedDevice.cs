@@ -16,6 +16,9 @@ public abstract class touchedDevice : Component
 
     private protected electronicDevice? adapter { get; private set; }
 
+    /// <summary>Whoever uses it with a gamepad isn't helped by what a friend types.</summary>
+    private protected bool hasKeyboard => pointers.keys.OrNull()?.isKeyboardTaken != true;
+
     /// <summary>Pointers count only now.</summary>
     private protected abstract bool isTouchable { get; }
 
@@ -105,8 +108,8 @@ public abstract class touchedDevice : Component
     /// <summary>So that the user sees first what happened.</summary>
     private protected void endUseIn(float seconds) => StartRoutine(endUse(seconds));
 
-    /// <summary>In this frame, on the row of digits or on the number pad.</summary>
-    internal bool wasTyped(int digit) => Scene.Input.WentDown(KeyCode.Alpha0 + digit) || Scene.Input.WentDown(KeyCode.Keypad0 + digit);
+    /// <summary>In this frame, by whoever uses it.</summary>
+    internal bool wasTyped(int digit) => hasKeyboard && Scene.Input.WasTyped(digit);
 
     private IEnumerator<Wait> endUse(float seconds)
     {

@@ -8,7 +8,7 @@ public sealed class pressurePlate : Zone<Rigidbody>
 {
     private const float SecondsToForget = 1f;
 
-    private float usedUntil = float.NegativeInfinity;
+    private double usedUntil = double.NegativeInfinity;
     private bool activeFunctionCalled;
 
     /// <summary>What sinks.</summary>

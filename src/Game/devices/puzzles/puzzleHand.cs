@@ -15,7 +15,7 @@ public sealed class puzzleHand : ComponentPart<puzzleSystem>
     private bool rotatingObject;
     private bool isGuided;
     private int holdDirection;
-    private float notchEnds;
+    private double notchEnds;
     private Routine? resetObjectRotationCoroutine;
 
     public LayerMask layer;
@@ -53,9 +53,9 @@ public sealed class puzzleHand : ComponentPart<puzzleSystem>
         }
     }
 
-    public void inputIncreaseObjectHolDistanceByButton(bool state) => moveHold(state ? 1 : 0, float.PositiveInfinity);
+    public void inputIncreaseObjectHolDistanceByButton(bool state) => moveHold(state ? 1 : 0, double.PositiveInfinity);
 
-    public void inputDecreaseObjectHolDistanceByButton(bool state) => moveHold(state ? -1 : 0, float.PositiveInfinity);
+    public void inputDecreaseObjectHolDistanceByButton(bool state) => moveHold(state ? -1 : 0, double.PositiveInfinity);
 
     public void inputSetObjectHolDistanceByMouseWheel(bool state) => moveHold(state ? 1 : -1, Time.Now + SecondsOfANotch);
 
@@ -181,7 +181,7 @@ public sealed class puzzleHand : ComponentPart<puzzleSystem>
         }
     }
 
-    private void moveHold(int direction, float end)
+    private void moveHold(int direction, double end)
     {
         if (Owner.usingPuzzle && currentGrabbedObject.IsAlive())
         {

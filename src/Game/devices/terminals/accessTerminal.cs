@@ -230,7 +230,7 @@ public sealed class accessTerminal : codeScreen
             }
         }
 
-        if (allowToUseKeyboard && isTouchable && Time.Scale > 0f && (Scene.Input.WentDown(KeyCode.Backspace) || Scene.Input.WentDown(KeyCode.Delete)))
+        if (allowToUseKeyboard && hasKeyboard && isTouchable && Time.Scale > 0f && (Scene.Input.WentDown(KeyCode.Backspace) || Scene.Input.WentDown(KeyCode.Delete)))
         {
             deleteNumber();
         }

@@ -16,7 +16,7 @@ public sealed class computerDevice : codeScreen
     private bool capsLockActivated;
     private bool changeScreen;
     private Vector2 originalCurrentCodePosition;
-    private float lastTimeComputerActive;
+    private double lastTimeComputerActive;
 
     public bool locked;
 
@@ -136,7 +136,7 @@ public sealed class computerDevice : codeScreen
     protected override void OnFrame()
     {
         base.OnFrame();
-        if (isTouchable && allowToUseKeyboard && Time.Now > lastTimeComputerActive + SecondsUntilKeysCount && input.IsAlive())
+        if (isTouchable && allowToUseKeyboard && hasKeyboard && Time.Now > lastTimeComputerActive + SecondsUntilKeysCount && input.IsAlive())
         {
             readKeyboard(input);
         }

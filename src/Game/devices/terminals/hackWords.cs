@@ -7,7 +7,7 @@ public sealed class hackWords : ComponentPart<hackTerminal>
 
     private string finalText = "";
     private char randomCharacter = '_';
-    private float characterTime;
+    private double characterTime;
     private float letters;
     private bool hackTextComplete = true;
 

@@ -108,8 +108,9 @@ public sealed class devicePromptPlace : ComponentPart<usingDevicesSystem>
         Vector2 canvas = Owner.pauseManager.getMainCanvasSizeDelta();
         var point = overlayPoint.Of(hook.Position + lift, camera, canvas);
         targetOnScreen = point.IsOnScreen;
+        Vector2 size = iconButtonRectTransform.OrNull()?.ActualSize ?? Vector2.Zero, edge = Vector2.Max((canvas - size) * 0.5f, Vector2.Zero);
         move(useFixedDeviceIconPosition ? originalDeviceIconPosition
-            : figure.place(point.Offset, iconButtonRectTransform.OrNull()?.ActualSize ?? Vector2.Zero, Owner.playerCameraManager!, canvas));
+            : Vector2.Clamp(figure.place(point.Offset, size, Owner.playerCameraManager!, canvas), -edge, edge));
         return targetOnScreen;
     }
 

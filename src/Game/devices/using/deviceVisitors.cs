@@ -8,7 +8,7 @@ public sealed class deviceVisitors : ComponentPart<electronicDevice>
 
     private readonly List<SceneObject> playerFoundList = [];
     private SceneObject? currentPlayer;
-    private float lastTimeEventOnTriggerStay;
+    private double lastTimeEventOnTriggerStay;
 
     private readonly List<SceneObject> present = [];
 

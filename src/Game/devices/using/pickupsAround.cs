@@ -4,7 +4,7 @@ namespace Tarnwick.Game;
 public sealed class pickupsAround : ComponentPart<usingDevicesSystem>
 {
     private readonly List<SceneObject> taken = [];
-    private float lastTimePressedButton;
+    private double lastTimePressedButton;
 
     public bool holdButtonToTakePickupsAround;
     public float holdButtonTime = 0.5f;

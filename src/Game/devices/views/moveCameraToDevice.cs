@@ -3,6 +3,9 @@ namespace Tarnwick.Game;
 /// <summary>Brings the player's camera to a place before the device, such as its screen, as long as the device is used.</summary>
 public sealed partial class moveCameraToDevice : deviceMover
 {
+    /// <summary>Devices are built to be seen whole in a picture of this shape, and half a screen is narrower.</summary>
+    private const float WholeDevice = 4f / 3f;
+
     /// <summary>Off, the player is held, but the camera stays where it is.</summary>
     public bool cameraMovementActive = true;
 
@@ -73,6 +76,7 @@ public sealed partial class moveCameraToDevice : deviceMover
         }
 
         movingCamera = deviceEnabled = false;
+        widen(float.PositiveInfinity);
     }
 
     /// <summary>The player walks about while the device is used, with the weapon down.</summary>
@@ -91,6 +95,7 @@ public sealed partial class moveCameraToDevice : deviceMover
         {
             camera.LocalPosition = Vector3.Zero;
             camera.LocalRotation = Quaternion.Identity;
+            widen(float.PositiveInfinity);
         }
     }
 
@@ -135,6 +140,15 @@ public sealed partial class moveCameraToDevice : deviceMover
         showPrompt();
     }
 
+    /// <summary>As far as this step leads.</summary>
+    private void widen(float step)
+    {
+        if (!secondMoveCameraToDevice && view is { } eye && eye.Aspect < WholeDevice)
+        {
+            eye.LeastAspect = Maths.MoveTowards(MathF.Max(eye.LeastAspect, eye.Aspect), deviceEnabled ? WholeDevice : 0f, step);
+        }
+    }
+
     private void letPlayerGo()
     {
         if (secondMoveCameraToDevice)
@@ -172,6 +186,7 @@ public sealed partial class moveCameraToDevice : deviceMover
         do
         {
             yield return Wait.NextFrame;
+            widen(Time.Delta * cameraMovementSpeed);
         }
         while (way.advance(Time.Delta * cameraMovementSpeed, Vector3.Zero, Quaternion.Identity));
 

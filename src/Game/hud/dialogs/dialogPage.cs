@@ -38,7 +38,7 @@ public sealed class dialogPage : ComponentPart<dialogSystem>
     private readonly List<dialogPanelInfo> buttons = [];
     private Control? wanted;
     private long frameOfPage;
-    private float timeOfPage;
+    private double timeOfPage;
 
     /// <summary>The buttons for answers that were made so far.</summary>
     [NotLevelData]

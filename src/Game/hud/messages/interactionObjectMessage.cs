@@ -36,7 +36,7 @@ public sealed class interactionObjectMessage : Zone<Collider>, IServesOnePlayer
     private SceneObject? currentPlayer;
     private playerController? currentPlayerControllerManager;
     private usingDevicesSystem? usingDevicesManager;
-    private float lastTimeUsed;
+    private double lastTimeUsed;
     private bool interactionUsed;
     private bool holdsReader;
 

@@ -3,7 +3,7 @@ namespace Tarnwick.Game;
 /// <summary>The places of a mission on the players' screens, maps and compasses.</summary>
 public sealed class missionPlaces : ComponentPart<objectiveEventSystem>
 {
-    private float showAllAt = float.PositiveInfinity;
+    private double showAllAt = double.PositiveInfinity;
 
     /// <summary>Else only the place of the next step is shown.</summary>
     public bool enableAllMapObjectInformationAtOnce;

@@ -6,7 +6,7 @@ internal struct steadyAmount
     private const float Interval = 1f;
 
     private long lastFrame;
-    private float lastShown;
+    private double lastShown;
     private float kept;
 
     /// <summary>What to show now; 0 while it is kept.</summary>

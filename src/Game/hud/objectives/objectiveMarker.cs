@@ -57,14 +57,21 @@ internal sealed class objectiveMarker
     {
         foreach (Element text in texts)
         {
-            if (text.IsAlive() && text.Object.IsActive && text.Canvas is { } canvas)
+            if (isCovering(text, out Vector2 middle, out Vector2 room))
             {
-                Vector3 pivot = (text.Transform.Position - canvas.Transform.Position) / canvas.Scale;
-                Vector2 middle = new Vector2(pivot.X, pivot.Y) + text.Area.Centre, room = (text.ActualSize * 0.5f) + HalfSize, now = place.Offset;
-                if (MathF.Abs(now.X - middle.X) < room.X && MathF.Abs(now.Y - middle.Y) < room.Y)
-                {
-                    place.Offset = now with { X = middle.X + (middle.X < 0f ? room.X : -room.X) };
-                }
+                place.Offset = place.Offset with { X = middle.X + (middle.X < 0f ? room.X : -room.X) };
+            }
+        }
+    }
+
+    /// <summary>Whoever would stand on one of these goes over it.</summary>
+    public void stepOver(List<Element> prompts)
+    {
+        foreach (Element prompt in prompts)
+        {
+            if (isCovering(prompt, out Vector2 middle, out Vector2 room))
+            {
+                place.Offset = place.Offset with { Y = middle.Y + room.Y };
             }
         }
     }
@@ -72,6 +79,21 @@ internal sealed class objectiveMarker
     public void hide() => show(isOnScreen: false, isOffScreen: false);
 
     public void remove() => icon.OrNull()?.Destroy();
+
+    private bool isCovering(Element text, out Vector2 middle, out Vector2 room)
+    {
+        (middle, room) = (Vector2.Zero, Vector2.Zero);
+        if (!text.IsAlive() || !text.Object.IsActive || text.Canvas is not { } canvas)
+        {
+            return false;
+        }
+
+        Vector3 pivot = (text.Transform.Position - canvas.Transform.Position) / canvas.Scale;
+        middle = new Vector2(pivot.X, pivot.Y) + text.Area.Centre;
+        room = (text.ActualSize * 0.5f) + HalfSize;
+        Vector2 away = Vector2.Abs(place.Offset - middle);
+        return away.X < room.X && away.Y < room.Y;
+    }
 
     private void show(bool isOnScreen, bool isOffScreen)
     {

@@ -21,6 +21,9 @@ public sealed class playerScreenObjectivesSystem : Component, IHudPart, IMarkFac
     /// <summary>Texts that no icon may cover: icons stand beside them.</summary>
     public List<Element> texts = [];
 
+    /// <summary>What hangs over things that can be used: icons stand over it.</summary>
+    public List<Element> prompts = [];
+
     /// <summary>The scene's own is taken when none is named.</summary>
     public screenObjectivesSystem? screenObjectivesManager;
     [Partner] public playerController? playerControllerManager;
@@ -160,6 +163,7 @@ public sealed class playerScreenObjectivesSystem : Component, IHudPart, IMarkFac
             else
             {
                 marker.follow(overlayPoint.Of(target, camera, canvas), canvas * (0.5f * iconOffset), (canvas * 0.5f) - RoomForDistance, distance);
+                marker.stepOver(prompts);
                 marker.stepAside(texts);
             }
         }

@@ -3,7 +3,7 @@ namespace Tarnwick.Game;
 /// <summary>Shows one player how things work, on pages that go on with a key. It waits while somebody is after the player.</summary>
 public sealed partial class playerTutorialSystem : Component, ISavedProgress
 {
-    private const claims Taken = claims.control | claims.use | claims.view | claims.headBob | claims.playerMenu | claims.touchControls
+    private const claims Taken = claims.control | claims.hands | claims.devices | claims.menus | claims.view | claims.headBob | claims.playerMenu | claims.touchControls
         | claims.overlays | claims.hud | claims.blur;
 
     private const float SecondsAfterHit = 5f;
@@ -27,7 +27,7 @@ public sealed partial class playerTutorialSystem : Component, ISavedProgress
     [Part] internal readonly tutorialFilm film = new();
 
     /// <summary>Those that wait for their delay, for the end of a fight, or for each other.</summary>
-    private readonly List<(tutorialInfo Tutorial, float From)> pending = [];
+    private readonly List<(tutorialInfo Tutorial, double From)> pending = [];
     private readonly HashSet<string> played = [];
     private fightWatch? fights;
     private bool activatingTutorialByNameFromEditorState;
@@ -39,7 +39,7 @@ public sealed partial class playerTutorialSystem : Component, ISavedProgress
 
     public bool tutorialOpened { get; private set; }
 
-    public float lastTimeTutorialOpened { get; private set; }
+    public double lastTimeTutorialOpened { get; private set; }
 
     internal bool isPaused => pauseManager.OrNull()?.gamePaused == true;
 
@@ -182,14 +182,19 @@ public sealed partial class playerTutorialSystem : Component, ISavedProgress
             {
                 breakOff();
             }
-            else
-            {
-                keys.read(currentTutorialInfo!);
-            }
         }
         else if (pending.Count > 0 && !isPaused && Time.Now >= pending[0].From && isCalm())
         {
             open(pending[0].Tutorial);
+        }
+    }
+
+    /// <summary>A key that closes a page does nothing else, so the page holds the player until all others have read the keys.</summary>
+    protected override void OnAfterFrame()
+    {
+        if (tutorialOpened)
+        {
+            keys.read(currentTutorialInfo!);
         }
     }
 

@@ -94,6 +94,6 @@ public sealed class attackerIcons : ComponentPart<damageScreenSystem>
 
         public Element? damagePosition { get; } = marker;
 
-        public float woundTime { get; set; }
+        public double woundTime { get; set; }
     }
 }

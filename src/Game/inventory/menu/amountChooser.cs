@@ -11,7 +11,7 @@ public abstract class amountChooser<TOwner> : ComponentPart<TOwner>
     /// <summary>Seconds from one step to the next while a button is held.</summary>
     public float configureNumberObjectsToUseRate = 0.4f;
 
-    private float nextStepAt;
+    private double nextStepAt;
 
     public int numberOfObjectsToUse { get; private set; } = 1;
 

@@ -4,11 +4,11 @@ namespace Tarnwick.Game;
 internal sealed class draggedPicture
 {
     private Texture? texture;
-    private float heldSince;
+    private double heldSince;
 
-    public void hold(Texture? picture, float now) => (texture, heldSince) = (picture, now);
+    public void hold(Texture? picture, double now) => (texture, heldSince) = (picture, now);
 
-    public void follow(SceneObject? window, Touch pointer, float now, float secondsUntilShown)
+    public void follow(SceneObject? window, Touch pointer, double now, float secondsUntilShown)
     {
         if (window.IsAlive() && now > heldSince + secondsUntilShown)
         {

@@ -58,6 +58,9 @@ public sealed partial class pickUpObject : Component
 
     public bool examiningObject { get; private set; }
 
+    /// <summary>Somebody had it already.</summary>
+    internal bool wasThrownAway { get; set; }
+
     internal Rigidbody? body { get; private set; }
 
     /// <summary>What an inventory would hold of it.</summary>

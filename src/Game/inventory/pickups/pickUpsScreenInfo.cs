@@ -28,7 +28,7 @@ public sealed class pickUpsScreenInfo : Component
     public float horizontalIconOffset;
 
     private readonly List<line> textList = [];
-    private float lastTexTime;
+    private double lastTexTime;
     private float currentHeight;
 
     public void recieveInfo(string info) => add(info, null);

@@ -10,7 +10,7 @@ public sealed class pickupFlight : ComponentPart<pickUpObject>
 
     private readonly List<Collider> ignored = [];
     private Vector3 pickUpTargetPosition;
-    private float layDownAt = float.NegativeInfinity;
+    private double layDownAt = double.NegativeInfinity;
     private bool wasKinematic;
 
     public bool moveToPlayerOnTrigger = true;

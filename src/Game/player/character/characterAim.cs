@@ -5,7 +5,7 @@ public sealed class characterAim : characterPart
 {
     public bool lookInCameraDirectionOnFreeFire = true;
 
-    private float lastTimeCheckToKeepWeapon;
+    private double lastTimeCheckToKeepWeapon;
 
     public bool aimingInFirstPerson { get; private set; }
 

@@ -18,12 +18,12 @@ public sealed class characterAnimation : characterPart
     public float runCycleLegOffset = 0.2f;
     public int baseLayerIndex;
 
-    private float lastTimeInput;
+    private double lastTimeInput;
     private bool tankModeActive;
     private float currentJumpLeg;
     private bool overrideOnGroundAnimatorValueActive;
     private float overrideOnGrounDuration;
-    private float lastTimeOverrideOnGroundAnimator;
+    private double lastTimeOverrideOnGroundAnimator;
 
     internal float currentMovementSpeed { get; private set; }
 

@@ -9,7 +9,7 @@ public sealed class characterControl : characterPart
     public bool gamePaused { get; private set; }
 
     /// <summary>When the character last did something that keeps idle animations away.</summary>
-    public float lastTimeMoved { get; private set; }
+    public double lastTimeMoved { get; private set; }
 
     public bool canPlayerMove() => canMove;
 

@@ -15,9 +15,9 @@ public sealed class characterDash : characterPart
     public float cameraFovOnDash;
     public float cameraFovOnDashSpeed;
 
-    private float lastTimeDash;
+    private double lastTimeDash;
     private int currentNumberOfDash;
-    private float lastTimeGravityForcePaused;
+    private double lastTimeGravityForcePaused;
     private bool unpauseGravityForceActive;
 
     /// <summary>A power is about to take the character elsewhere.</summary>

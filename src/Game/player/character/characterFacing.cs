@@ -21,7 +21,7 @@ public sealed class characterFacing : characterPart
 
     private bool originalLookAlwaysInCameraDirection;
     private bool lookInCameraDirection;
-    private float lastTimePlayerUserInput;
+    private double lastTimePlayerUserInput;
 
     /// <summary>Radians to where the character wants to go.</summary>
     public float turnAmount { get; private set; }

@@ -30,7 +30,7 @@ public sealed class characterFall : characterPart
     public Vector3 currentNormal { get; private set; } = Vector3.Up;
 
     /// <summary>When the character last left the ground: fall damage counts from here.</summary>
-    public float lastTimeFalling { get; private set; }
+    public double lastTimeFalling { get; private set; }
 
     internal float currentAirSpeed => Owner.usingAnimator ? airSpeed : Owner.noAnimatorAirSpeed;
 

@@ -23,7 +23,7 @@ public sealed class characterFallDamage : characterPart
 
     private Vector3 landingVelocity;
     private Vector3 lastPlaceInAir;
-    private float lastTimeFree;
+    private double lastTimeFree;
 
     /// <summary>The ground, or an edge above it, has stopped the body before the landing is seen.</summary>
     internal void rememberFall(Vector3 velocity)
@@ -40,7 +40,7 @@ public sealed class characterFallDamage : characterPart
 
     internal void checkFallDamage()
     {
-        float timeInAir = MathF.Abs(Time.Now - Owner.lastTimeFalling);
+        float timeInAir = MathF.Abs(Time.Since(Owner.lastTimeFalling));
         float speed = findLandingSpeed();
 
         // Somebody who was caught in the fall and put on the ground elsewhere hasn't hit it.

@@ -28,7 +28,7 @@ public sealed class characterFooting : characterPart
     /// <summary>Another component holds the character; the ground doesn't matter.</summary>
     public bool checkOnGroungPaused { get; internal set; }
 
-    internal float lastTimeAir { get; private set; }
+    internal double lastTimeAir { get; private set; }
 
     /// <summary>One metre above the feet: from here the ground is looked for.</summary>
     internal Vector3 rayPos { get; private set; }
@@ -136,7 +136,7 @@ public sealed class characterFooting : characterPart
     private bool touchGround(Vector3 up, float climb, bool wasOnGround, out RayHit hit)
     {
         float distance = wasOnGround ? rayDistance + MathF.Max(0f, -Owner.steps.heightToFollow) : rayDistance;
-        if (Physics.Feel(shape, rayPos, -up, out hit, distance, layer) && !isStruckBy(hit, climb))
+        if (feelGround(up, climb, distance, out hit, out float depth))
         {
             hitAngle = Maths.Angle(Owner.currentNormal, hit.Normal);
             if (isTooSteep(hitAngle))
@@ -144,7 +144,7 @@ public sealed class characterFooting : characterPart
                 lookBesideEdge(up, ref hit);
             }
 
-            if (wasOnGround || hit.Distance - 1f <= TouchingDistance + MathF.Max(0f, -climb * Time.Delta) + heightOnSlope(hitAngle))
+            if (wasOnGround || depth <= TouchingDistance + MathF.Max(0f, -climb * Time.Delta) + heightOnSlope(hitAngle))
             {
                 return true;
             }
@@ -158,9 +158,23 @@ public sealed class characterFooting : characterPart
             shape, rayPos, radius, -up, out hit, 1f - radius + (TouchingDistance * 2f), layer);
     }
 
-    /// <summary>A fast car is where the body is before the two have collided. What is so high up strikes it, and is no floor to ride on.</summary>
-    private bool isStruckBy(in RayHit hit, float climb) =>
-        hit.Body is { IsKinematic: false } && 1f - hit.Distance > Owner.steps.highestStep + HighestRise + MathF.Max(0f, -climb * Time.Delta);
+    /// <summary>
+    /// A fast car may be where the body is before the two have collided, and what one carries hangs there, too. Such loose things so high
+    /// up are no floor; that is below them.
+    /// </summary>
+    private bool feelGround(Vector3 up, float climb, float distance, out RayHit hit, out float depth)
+    {
+        bool isFound = Physics.Feel(shape, rayPos, -up, out hit, distance, layer);
+        depth = hit.Distance - 1f;
+        float highest = Owner.steps.highestStep + HighestRise + MathF.Max(0f, -climb * Time.Delta);
+        if (isFound && -depth > highest && hit.Body is { IsKinematic: false })
+        {
+            isFound = Physics.Feel(shape, Transform.Position + (up * highest), -up, out hit, distance - 1f + highest, layer);
+            depth = hit.Distance - highest;
+        }
+
+        return isFound;
+    }
 
     /// <summary>The rim of a step may be steep, yet there is a place to stand right beside it.</summary>
     private void lookBesideEdge(Vector3 up, ref RayHit hit)

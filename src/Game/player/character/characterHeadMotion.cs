@@ -63,7 +63,7 @@ public sealed class characterHeadMotion : characterPart
     }
 
     /// <summary>When the character last walked, looked about or fired.</summary>
-    private float lastDeed => MathF.Max(
-        MathF.Max(Owner.lastTimeMoved, Owner.playerCameraManager.OrNull()?.getLastTimeMoved() ?? 0f),
-        MathF.Max(Owner.weaponsManager.OrNull()?.getLastTimeFired() ?? 0f, Owner.powersManager.OrNull()?.getLastTimeFired() ?? 0f));
+    private double lastDeed => Math.Max(
+        Math.Max(Owner.lastTimeMoved, Owner.playerCameraManager.OrNull()?.getLastTimeMoved() ?? 0f),
+        Math.Max(Owner.weaponsManager.OrNull()?.getLastTimeFired() ?? 0f, Owner.powersManager.OrNull()?.getLastTimeFired() ?? 0f));
 }

@@ -5,7 +5,7 @@ public sealed class characterLanding : characterPart
 {
     private bool onGroundChecked;
 
-    internal float lastTimeGround { get; private set; }
+    internal double lastTimeGround { get; private set; }
 
     internal void updateOnGround()
     {

@@ -20,7 +20,7 @@ public sealed class characterLeaps : characterPart
     private const float PatienceWithPress = 0.15f;
 
     private bool jumpInput;
-    private float lastTimeAsked;
+    private double lastTimeAsked;
     private bool doubleJump;
     private int jumpsAmount;
 
@@ -30,7 +30,7 @@ public sealed class characterLeaps : characterPart
     /// <summary>Its own jump comes on top of that.</summary>
     private bool jumpsAlong;
 
-    internal float lastJumpTime { get; private set; }
+    internal double lastJumpTime { get; private set; }
 
     /// <summary>On the way up from the ground, until the feet touch something again.</summary>
     internal bool jump { get; private set; }
@@ -86,7 +86,7 @@ public sealed class characterLeaps : characterPart
 
     internal Vector3 leaveGround(Vector3 velocity)
     {
-        float now = Time.Now;
+        double now = Time.Now;
         if (launched || (jumpInput && now > Owner.footing.lastTimeAir + readyToJumpTime && hasFeetFree()))
         {
             Owner.stepManager.OrNull()?.setFootStepState("Jumping");

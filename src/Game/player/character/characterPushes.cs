@@ -40,9 +40,7 @@ public sealed class characterPushes : characterPart
         Owner.leaps.launch(withJump: !isOnTrajectory);
         if (isOnTrajectory)
         {
-            // Its legs have no say any more, also if they have yet to move in this step.
             Owner.stopAtOnce();
-            Owner.setPlayerOnGroundState(false);
         }
 
         body.AddForce(direction, forceMode);

@@ -11,7 +11,7 @@ public sealed class characterWayAhead : characterPart
 
     private bool isHeldUp;
 
-    private float lastTimeHeldUp;
+    private double lastTimeHeldUp;
     private Vector3 directionHeldUp;
 
     /// <summary>What the legs asked of the body in the last step.</summary>

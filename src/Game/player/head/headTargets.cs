@@ -14,7 +14,7 @@ public sealed class headTargets : ComponentPart<headTrack>
 
     private readonly List<headTrackTarget> lookTargetList = [];
     private headTrackTarget? currentLookTarget;
-    private float lastTimeTargetChanged = float.NegativeInfinity;
+    private double lastTimeTargetChanged = double.NegativeInfinity;
 
     /// <summary>Nothing is near, so nobody has to look for it.</summary>
     internal bool isPaused { get; private set; }

@@ -111,8 +111,8 @@ public sealed class floatingBody : ComponentPart<IKSystem>
 
     private Vector3 drift(IKSystem.IKBodyInfo limb, Vector2 input, bool isIn3D)
     {
-        float pace = Time.Now * (input == Vector2.Zero ? limb.limbVerticalMovementSpeed : limb.slowLimbVerticalMovementSpeed);
-        float height = (limb.useSin ? MathF.Sin(pace) : MathF.Cos(pace)) * limb.limbMovementAmount;
+        float pace = input == Vector2.Zero ? limb.limbVerticalMovementSpeed : limb.slowLimbVerticalMovementSpeed;
+        float height = Time.Wave(pace, limb.useSin ? 0f : MathF.PI / 2f) * limb.limbMovementAmount;
         Vector3 way = isIn3D ? new Vector3(-input.X, height, -input.Y) : new Vector3(0f, height - (SinkingShare * input.Y), -MathF.Abs(input.X));
         way.X = Maths.Clamp(way.X, limb.minClampPosition.X, limb.maxClampPosition.X);
         way.Z = Maths.Clamp(way.Z, limb.minClampPosition.Y, limb.maxClampPosition.Y);

@@ -33,7 +33,7 @@ public sealed partial class handsOnSurfaceIKSystem : Component
     private float currentMovementSpeed;
     private bool wasOnGround = true;
     private bool wasCrouching;
-    private float freeFrom;
+    private double freeFrom;
 
     public void setWeightLerpSpeedValue(float newValue) => weightLerpSpeed = newValue;
 
@@ -108,12 +108,12 @@ public sealed partial class handsOnSurfaceIKSystem : Component
         bool isOnGround = character.isPlayerOnGround(), isCrouching = character.isCrouching();
         if (isOnGround && !wasOnGround)
         {
-            freeFrom = MathF.Max(freeFrom, Time.Now + waitTimeAfterGroundToCheckSurface);
+            freeFrom = Math.Max(freeFrom, Time.Now + waitTimeAfterGroundToCheckSurface);
         }
 
         if (wasCrouching && !isCrouching)
         {
-            freeFrom = MathF.Max(freeFrom, Time.Now + waitTimeAfterCrouchToCheckSurface);
+            freeFrom = Math.Max(freeFrom, Time.Now + waitTimeAfterCrouchToCheckSurface);
         }
 
         (wasOnGround, wasCrouching) = (isOnGround, isCrouching);

@@ -75,9 +75,9 @@ public sealed class seatedBody : ComponentPart<IKSystem>
     private void sway(IKDrivingSystem.IKDrivingInformation seat)
     {
         seat.currentSeatShake = Maths.Lerp(seat.currentSeatShake, Vector3.Zero, Time.Delta * seat.shakeFadeSpeed);
-        float wave = Time.Now * seat.shakeSpeed;
+        float side = Time.Wave(seat.shakeSpeed), along = Time.Wave(seat.shakeSpeed, MathF.PI / 2f);
         Vector3 lean = (seat.currentAngularDirection * seat.forceDirection)
-            + (new Vector3(MathF.Cos(wave) * 0.5f, -MathF.Cos(wave), MathF.Sin(wave) * -0.5f) * seat.currentSeatShake);
+            + (new Vector3(along * 0.5f, -along, side * -0.5f) * seat.currentSeatShake);
         (Vector3 least, Vector3 most) = (seat.forceDirectionMinClamp, seat.forceDirectionMaxClamp);
         lean = new Vector3(Maths.Clamp(lean.X, least.Z, most.Z), Maths.Clamp(lean.Y, least.Y, most.Y), Maths.Clamp(lean.Z, least.X, most.X));
         seat.currentSeatUpRotation = lean;

@@ -26,7 +26,7 @@ public sealed class ledgeClimb : ComponentPart<climbLedgeSystem>
     public bool climbIfSurfaceFoundBelowPlayer;
     public float raycastRadiusToCheckSurfaceBelowPlayer;
 
-    private float lastTimClimbLedge;
+    private double lastTimClimbLedge;
 
     /// <summary>The climb has begun.</summary>
     internal bool isActive { get; private set; }
@@ -80,7 +80,7 @@ public sealed class ledgeClimb : ComponentPart<climbLedgeSystem>
     private void climb()
     {
         Transform top = Owner.probe.climbLedgZone!;
-        float left = lastTimClimbLedge + (isFirstPerson ? timeToClimbLedgeFirstPerson : timeToClimbLedgeThirdPerson) - Time.Now;
+        float left = (isFirstPerson ? timeToClimbLedgeFirstPerson : timeToClimbLedgeThirdPerson) - Time.Since(lastTimClimbLedge);
         if (left <= 0f)
         {
             Transform.Position = top.Position;

@@ -18,10 +18,10 @@ public sealed class ledgeDrop : ComponentPart<climbLedgeSystem>
     public bool canCancelHangFromLedge;
 
     private bool originalOnlyHangFromLedgeIfPlayerIsNotMovingValue;
-    private float lastTimeLedgeToHangFound = float.NegativeInfinity;
-    private float lastTimeMovingTowardSurfaceToHang;
+    private double lastTimeLedgeToHangFound = double.NegativeInfinity;
+    private double lastTimeMovingTowardSurfaceToHang;
     private bool movementInputPressed;
-    private float lastTimeVerticalInputPressed;
+    private double lastTimeVerticalInputPressed;
     private Vector3 lastMovementDirection;
     private bool onAirWhileSearchingLedgeToHang;
     private bool isTurned;
@@ -104,7 +104,7 @@ public sealed class ledgeDrop : ComponentPart<climbLedgeSystem>
             return;
         }
 
-        float time = Time.Now - lastTimeMovingTowardSurfaceToHang;
+        float time = Time.Since(lastTimeMovingTowardSurfaceToHang);
         bool isCancelled = canCancelHangFromLedge && onlyHangFromLedgeIfPlayerIsNotMoving && time > 0.5f
             && Owner.playerInput.OrNull()?.getAuxRawMovementAxis() is { } axis && axis != Vector2.Zero;
         if ((onGround && onAirWhileSearchingLedgeToHang) || Owner.grip.isHolding || time > timeToCancelHangFromLedgeIfNotFound || isCancelled)

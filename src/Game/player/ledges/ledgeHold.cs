@@ -16,7 +16,7 @@ public sealed class ledgeHold : ComponentPart<climbLedgeSystem>
     public bool drawWeaponsAfterClimbLedgeIfPreviouslyCarried;
 
     private Routine? adjustment;
-    private float lastTimeLedgeChecked = float.NegativeInfinity;
+    private double lastTimeLedgeChecked = double.NegativeInfinity;
     private bool carryingWeaponsPreviously;
     private bool isOnPlatform;
     private Transform? previousParent;
@@ -31,7 +31,7 @@ public sealed class ledgeHold : ComponentPart<climbLedgeSystem>
 
     internal bool isReady => Time.Now > lastTimeLedgeChecked + Rest;
 
-    internal float lastTimeHoldOnEdge { get; private set; }
+    internal double lastTimeHoldOnEdge { get; private set; }
 
     internal Quaternion playerTargetRotation { get; private set; } = Quaternion.Identity;
 

@@ -82,7 +82,7 @@ public sealed class flySystem : Component
             return;
         }
 
-        float wave = MathF.Sin(Time.Now * limbsMovementSpeed);
+        float wave = Time.Wave(limbsMovementSpeed);
         foreach (IKGoalsFlyPositions goal in IKInfo.IKGoals)
         {
             if (goal.position.IsAlive())

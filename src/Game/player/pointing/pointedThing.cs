@@ -8,7 +8,7 @@ public sealed class pointedThing : ComponentPart<playerNavMeshSystem>
     public float timeBetweenClicks;
 
     private SceneObject? previousElementToUse;
-    private float lastTimePressed;
+    private double lastTimePressed;
 
     public pointAndClickElement? currentPointAndClickElement { get; private set; }
 

@@ -27,7 +27,7 @@ public sealed class pointedWalk : ComponentPart<playerNavMeshSystem>
 
     private readonly AINavMeshMoveInfo moveRequest = new();
     private Vector3 lastPathTargetPosition;
-    private float lastTimeCalculatePath = float.NegativeInfinity;
+    private double lastTimeCalculatePath = double.NegativeInfinity;
     private bool hasLeftGround;
 
     public Transform? targetToReach { get; private set; }

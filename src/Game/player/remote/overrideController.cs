@@ -45,8 +45,8 @@ public sealed class overrideController : Component
     private Vector3 externalForceValue;
     private BodyConstraints ownConstraints;
     private bool braking;
-    private float lastTimeOnGround = float.NegativeInfinity;
-    private float lastTimeImpulse = float.NegativeInfinity;
+    private double lastTimeOnGround = double.NegativeInfinity;
+    private double lastTimeImpulse = double.NegativeInfinity;
 
     [NotLevelData]
     public bool controllerEnabled { get; private set; }

@@ -5,6 +5,9 @@ public sealed partial class otherPowers
     /// <summary>One power: a shot, or an event of the level.</summary>
     public sealed class Powers : triggerSettings
     {
+        /// <summary>As many digits has a keyboard. What lies beyond shares the last of them, the 0.</summary>
+        internal const int Digits = 10;
+
         /// <summary>The template of what it casts.</summary>
         public SceneObject? projectile;
 

@@ -70,8 +70,8 @@ public sealed partial class otherPowers
         /// <summary>The energy at the start, which is also its limit.</summary>
         [Within(0, 1000000000.0)] public float powerAmount;
 
-        /// <summary>The highest number key. Without a slot there is no power.</summary>
-        [Within(0, 10)] public int powersSlotsAmount;
+        /// <summary>The highest number key, where 10 and more are the 0. Without a slot there is no power.</summary>
+        [Within(0, 40)] public int powersSlotsAmount;
 
         /// <summary>Energy a second while the shield is up.</summary>
         public float powerUsedByShield;

@@ -138,7 +138,7 @@ public sealed class powersChoice : ComponentPart<otherPowers>
             return;
         }
 
-        for (int key = 1; key <= slots; key++)
+        for (int key = 1; key <= Math.Min(slots, otherPowers.Powers.Digits); key++)
         {
             if (Scene.Input.WentDown(KeyCode.Alpha0 + (key % 10)))
             {
@@ -168,7 +168,7 @@ public sealed class powersChoice : ComponentPart<otherPowers>
             choose(index);
         }
 
-        bool isThere(otherPowers.Powers power) => power.powerEnabled && power.numberKey == key;
+        bool isThere(otherPowers.Powers power) => power.powerEnabled && Math.Min(power.numberKey, otherPowers.Powers.Digits) == key;
     }
 
     private void step(bool next)

@@ -27,8 +27,8 @@ public sealed class powersDisplay : ComponentPart<otherPowers>
 
     private static readonly Colour Refused = new(1f, 0.25f, 0.2f);
 
-    private float shownUntil = float.NegativeInfinity;
-    private float refusedUntil = float.NegativeInfinity;
+    private double shownUntil = double.NegativeInfinity;
+    private double refusedUntil = double.NegativeInfinity;
     private Colour? barColour;
     private string shownHint = "";
     private bool isModeOffered;

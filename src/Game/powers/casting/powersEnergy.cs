@@ -27,7 +27,7 @@ public sealed class powersEnergy : ComponentPart<otherPowers>
     public float auxPowerAmount => Pool.expected;
 
     /// <summary>Game time at which something was spent last.</summary>
-    public float lastTimeUsed => Pool.lastUsed;
+    public double lastTimeUsed => Pool.lastUsed;
 
     public float getCurrentEnergyAmount() => Pool.amount;
 

@@ -36,7 +36,8 @@ public sealed class powersMode : ComponentPart<otherPowers>
     /// <summary>The player takes up his powers, or what the hands had before. Nothing happens to those who have none.</summary>
     public void inputChangePowersMode()
     {
-        if (isPossible && (powersModeActive || hasPowers))
+        // On a gamepad the button is also the weapon's second trigger.
+        if (isPossible && (powersModeActive || hasPowers) && Owner.weaponsManager.OrNull()?.secondary.tookPress != true)
         {
             setPowersModeState(!powersModeActive);
         }

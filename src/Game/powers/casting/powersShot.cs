@@ -22,10 +22,10 @@ public sealed class powersShot : ComponentPart<otherPowers>
     private otherPowers.Powers? begun;
 
     /// <summary>Game time of the last attempt; the next shot waits for the fire rate from then on.</summary>
-    public float lastShoot { get; private set; } = float.NegativeInfinity;
+    public double lastShoot { get; private set; } = double.NegativeInfinity;
 
     /// <summary>Game time of the last press of fire.</summary>
-    public float lastTimeFired { get; private set; } = float.NegativeInfinity;
+    public double lastTimeFired { get; private set; } = double.NegativeInfinity;
 
     public bool shootingBurst => burstShotsLeft > 0;
 
@@ -33,7 +33,7 @@ public sealed class powersShot : ComponentPart<otherPowers>
 
     public void setLastTimeFired() => lastTimeFired = Time.Now;
 
-    public float getLastTimeFired() => lastTimeFired;
+    public double getLastTimeFired() => lastTimeFired;
 
     /// <param name="state">Pressed, or let go.</param>
     public void shootPower(bool state)

@@ -13,7 +13,7 @@ public sealed class gravityFall : ComponentPart<gravitySystem>
     private const float Patience = 1.5f;
 
     private bool isShaking;
-    private float lastTimeSafe;
+    private double lastTimeSafe;
 
     internal void check()
     {

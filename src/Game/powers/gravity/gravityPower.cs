@@ -257,7 +257,7 @@ public sealed class gravityPower : ComponentPart<gravitySystem>
         }
 
         Vector3 up = Transform.Up;
-        Vector3 bob = up * (MathF.Sin(Time.Now * hoverSpeed) * hoverAmount);
+        Vector3 bob = up * (Time.Wave(hoverSpeed) * hoverAmount);
         hoverPlace = Maths.Lerp(hoverPlace, Transform.Position, Time.Delta);
         Vector3 way = (hoverPlace + bob - Transform.Position).ClampLength(hoverSmooth);
         Owner.body.Velocity = Maths.Lerp(Owner.body.Velocity, way, Time.Delta * Brake);

@@ -19,7 +19,7 @@ public sealed class surfaceWalk : ComponentPart<gravitySystem>
 
     private Vector3 surfaceNormal;
     private bool recalculatingSurface;
-    private float lastTimeOnGround;
+    private double lastTimeOnGround;
 
     /// <summary>The character stands on ground that it can walk round, or jumped from there.</summary>
     public bool circumnavigableSurfaceFound { get; private set; }

@@ -15,6 +15,10 @@ public sealed class dragObjectSystem : Component
     private const float Lean = 13f;
     private const float LeaningSpeed = 40f;
 
+    /// <summary>Whoever looks past the thing by more turns to it first, as fast as this. Else it would shove him aside on its way before him.</summary>
+    private const float Askew = 20f;
+    private const float FacingSpeed = 240f;
+
     private readonly holdWay way = new() { speed = 6f, strength = 3200f, layer = "", staysOnGround = true, partingSeconds = 0.5f };
     private readonly List<grabObjects.handInfo> hands =
         [new() { IKGoal = IkGoal.RightHand, IKHint = IkHint.RightElbow }, new() { IKGoal = IkGoal.LeftHand, IKHint = IkHint.LeftElbow }];
@@ -22,7 +26,10 @@ public sealed class dragObjectSystem : Component
     private playerController? character;
     private heldThing? held;
     private float extraAngle;
-    private float adjustingEnds;
+    private double adjustingEnds;
+
+    /// <summary>Where the thing stands, while its user turns to it.</summary>
+    private Vector3 facing;
 
     /// <summary>Left out, it is the one on this object.</summary>
     public Rigidbody? mainRigidbody;
@@ -97,7 +104,9 @@ public sealed class dragObjectSystem : Component
 
         takeSide(character, mainRigidbody.Transform);
         float distance = Vector3.Distance(mainRigidbody.Transform.Position, character.Transform.Position);
-        adjustingEnds = Time.Now + (adjustObjectPositionSpeed > 0f ? distance / adjustObjectPositionSpeed : 0f) + 0.3f;
+        facing = (mainRigidbody.Transform.Position - character.Transform.Position).OnPlane(character.Transform.Up);
+        adjustingEnds = Time.Now + (adjustObjectPositionSpeed > 0f ? distance / adjustObjectPositionSpeed : 0f) + 0.3f
+            + (MathF.Abs(Maths.SignedAngleOnPlane(character.Transform.Forward, facing, character.Transform.Up)) / FacingSpeed);
         character.occupy(this, Needed, interrupt: dropObject);
         character.weaponsManager.OrNull()?.checkIfDisableCurrentWeapon();
         character.setWalkSpeedValue(walkSpeed);
@@ -137,8 +146,12 @@ public sealed class dragObjectSystem : Component
         }
 
         Transform user = character.Transform;
-        thing.place = user.Position + (user.Forward * distanceToPlayer) + (thing.middle - user.Position).Along(user.Up);
-        thing.turn = user.Rotation * Rotation.AngleAxis(extraAngle, Vector3.UnitY);
+        if (facesIt(character))
+        {
+            thing.place = user.Position + (user.Forward * distanceToPlayer) + (thing.middle - user.Position).Along(user.Up);
+            thing.turn = user.Rotation * Rotation.AngleAxis(extraAngle, Vector3.UnitY);
+        }
+
         scraping.OrNull()?.Volume = thing.velocity.OnPlane(user.Up).Length() / LoudSpeed;
         if (character.IKSystemManager.OrNull() is { } body)
         {
@@ -168,6 +181,22 @@ public sealed class dragObjectSystem : Component
         Vector3 up = who.Transform.Up, ahead = (thing.Position - who.Transform.Position).OnPlane(up);
         extraAngle = MathF.Round(Maths.SignedAngleOnPlane(ahead, thing.Forward, up) / 90f) * 90f;
         handsPivot.OrNull()?.LocalRotation = Rotation.Euler(0f, -extraAngle, 0f);
+    }
+
+    /// <summary>Turns the user's view, which he follows. From a camera that stands still he looks where he did.</summary>
+    private bool facesIt(playerController who)
+    {
+        Vector3 up = who.Transform.Up;
+        if (facing == Vector3.Zero || !adjustingObjectPosition || who.playerCameraManager.OrNull() is not { } rig || !rig.isCameraTypeFree()
+            || MathF.Abs(Maths.SignedAngleOnPlane(who.Transform.Forward, facing, up)) < Askew)
+        {
+            facing = Vector3.Zero;
+            return true;
+        }
+
+        float left = Maths.SignedAngleOnPlane(rig.Transform.Forward, facing, up), most = FacingSpeed * Time.Delta;
+        rig.Transform.Rotation = Rotation.AngleAxis(Maths.Clamp(left, -most, most), up) * rig.Transform.Rotation;
+        return false;
     }
 
     private void placeObstacleTrigger(Transform thing)

@@ -84,7 +84,12 @@ public sealed class zoneBodies : ComponentPart<setGravity>
         own.setUseCenterPointListForRigidbodiesState(useCenterPointListForRigidbodies, Owner.centerPointList);
         own.setUseInverseDirectionToCenterPointState(useInverseDirectionToCenterPoint);
         own.setCurrentGravity(Owner.getGravityDirection(thing.Transform.Position));
-        thing.Transform.SetParent(setRigidbodiesParent ? Owner.targetParent.OrNull()?.Transform : null, keepPose: true);
+
+        // A limb falls on its own, but gets up with the others.
+        if (thing.Get<characterDamageReceiver>() == null)
+        {
+            thing.Transform.SetParent(setRigidbodiesParent ? Owner.targetParent.OrNull()?.Transform : null, keepPose: true);
+        }
     }
 
     private void release(SceneObject thing, artificialObjectGravity? own)

@@ -8,7 +8,7 @@ public sealed class attrackObjectsSystem : Component
 
     private readonly heldThings things = new();
     private readonly throwCharge charge = new();
-    private float lastTimeActivateAttraction;
+    private double lastTimeActivateAttraction;
 
     public bool attractionEnabled;
 

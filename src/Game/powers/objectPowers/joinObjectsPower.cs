@@ -5,7 +5,7 @@ public sealed class joinObjectsPower : aimedPower
 {
     private joinEnd? first;
     private joinEnd? second;
-    private float lastTimeJoined;
+    private double lastTimeJoined;
 
     /// <summary>For each kilogram.</summary>
     public float joinObjectsForce = 40f;

@@ -19,7 +19,7 @@ public sealed class powerCarrying : ComponentPart<otherPowers>
 
     /// <summary>Each thing's place: a number of the list, and beyond its end the next storey above it.</summary>
     private readonly Dictionary<heldThing, int> homes = [];
-    private float takenAt;
+    private double takenAt;
 
     /// <summary>In the middle of all that it reaches; left out, it is the character.</summary>
     public Transform? carryObjectsTransform;
@@ -143,7 +143,7 @@ public sealed class powerCarrying : ComponentPart<otherPowers>
         for (int i = 0; i < things.count; i++)
         {
             // Each breathes in its own time.
-            things[i].place = homeOf(homes[things[i]]) + (up * (0.08f * MathF.Sin((Time.Now * 2f) + (i * 1.7f))));
+            things[i].place = homeOf(homes[things[i]]) + (up * (0.08f * Time.Wave(2f, lead: i * 1.7f)));
         }
     }
 

@@ -55,7 +55,7 @@ public sealed class powerTeleport : ComponentPart<otherPowers>
 
     private readonly standingRoom room = new();
     private bool isOffered;
-    private float lastTimeTeleportButtonPressed;
+    private double lastTimeTeleportButtonPressed;
     private Vector3 currentTeleportPosition;
     private Vector3 currentTeleportPositionNormal;
     private Vector3 lastFreePlace;

@@ -148,7 +148,7 @@ public sealed class powerRing : ComponentPart<powersListManager>
 
             if (powerNumberKeyText.IsAlive())
             {
-                powerNumberKeyText.Value = power == null ? "" : $"{numberKey}";
+                powerNumberKeyText.Value = power == null ? "" : $"{Math.Min(numberKey, otherPowers.Powers.Digits) % otherPowers.Powers.Digits}";
             }
 
             if (powerNameText.IsAlive())

@@ -26,7 +26,7 @@ public sealed partial class powersListManager : wheelMenu
     [Part] internal readonly powerEditor editor = new();
 
     private bool isOutdated;
-    private float lastTap = float.NegativeInfinity;
+    private double lastTap = double.NegativeInfinity;
 
     /// <summary>Pixels that the pointer has to move before it counts.</summary>
     public float distanceFromCenterToSelectPower { get => arrow.deadZone; set => arrow.deadZone = value; }

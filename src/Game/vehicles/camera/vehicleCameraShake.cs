@@ -55,11 +55,8 @@ public sealed class vehicleCameraShake : Component
         angles = Maths.Lerp(angles, goal, pace.glide(rate, deltaTime));
     }
 
-    private Vector3 wave(Vector3 speed, Vector3 amount)
-    {
-        float now = Time.Now;
-        return new Vector3(MathF.Sin(now * speed.X), MathF.Cos(now * speed.Y), MathF.Sin(now * speed.Z)) * amount;
-    }
+    private Vector3 wave(Vector3 speed, Vector3 amount) =>
+        new Vector3(Time.Wave(speed.X), Time.Wave(speed.Y, MathF.PI / 2f), Time.Wave(speed.Z)) * amount;
 
     public sealed class bobStates
     {

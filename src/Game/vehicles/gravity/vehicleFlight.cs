@@ -11,7 +11,7 @@ public sealed class vehicleFlight : ComponentPart<vehicleGravityControl>
     public float minSpeedToShakeCamera = 10f;
 
     private Vector3 forwardAxisMovement;
-    private float launchedAt;
+    private double launchedAt;
     private bool isFalling;
 
     /// <summary>On its way to a surface.</summary>

@@ -24,7 +24,7 @@ public sealed class vehicleSurfaceSearch : ComponentPart<vehicleGravityControl>
     public bool checkSurfaceBelowLedge;
     public float surfaceBelowLedgeRaycastDistance = 3f;
 
-    private float lastOnGround;
+    private double lastOnGround;
 
     public bool searchingNewSurfaceBelow { get; private set; }
 

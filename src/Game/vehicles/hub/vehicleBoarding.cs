@@ -23,7 +23,7 @@ public sealed class vehicleBoarding : ComponentPart<vehicleHUDManager>
     public SceneEvent passengerGettingOnOffEvent = new();
 
     private bool wasDriven;
-    private float warnedUntil;
+    private double warnedUntil;
 
     /// <summary>Who gets on or off next. Whoever makes a character use the vehicle writes it first.</summary>
     [NotLevelData]
@@ -40,7 +40,9 @@ public sealed class vehicleBoarding : ComponentPart<vehicleHUDManager>
 
     public SceneObject? getCurrentDriver() => seats.OrNull()?.getcurrentDriver();
 
-    public bool isVehicleFull() => seats.OrNull()?.isVehicleFull() ?? true;
+    public bool isVehicleFull() => countFreeSeats() == 0;
+
+    public int countFreeSeats() => seats.OrNull()?.countFreeSeats() ?? 0;
 
     public void setCurrentPassenger(SceneObject passenger) => currentPassenger = passenger;
 
@@ -67,7 +69,6 @@ public sealed class vehicleBoarding : ComponentPart<vehicleHUDManager>
         {
             warnedUntil = 0f;
             getOff(currentPassenger, place);
-            Owner.ejection.letPass(currentPassenger);
         }
         else
         {
@@ -138,7 +139,9 @@ public sealed class vehicleBoarding : ComponentPart<vehicleHUDManager>
     {
         if (seats.IsAlive() && seats.isSeated(passenger))
         {
+            bool isInSeat = place == passenger.Transform.Position && seats.handover.find(passenger)!.passengerPhysicallyOnVehicle;
             seats.handover.getOff(passenger, place);
+            Owner.ejection.letGo(passenger, isInSeat);
             tellChange(eventOnGetOff);
         }
     }

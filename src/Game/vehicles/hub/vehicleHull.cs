@@ -97,7 +97,7 @@ public sealed class vehicleHull : ComponentPart<vehicleHUDManager>
 
     internal void recover()
     {
-        recent.forget(Time.Now - Life.lastUsed);
+        recent.forget(Time.Since(Life.lastUsed));
         if (Owner.isVehicleBeingDriven())
         {
             getHealth(Life.takeRecovery());

@@ -8,7 +8,7 @@ public sealed class vehicleWarning : ComponentPart<vehicleHUDManager>
     private const float SecondsBetweenLeaps = 1.2f;
 
     private readonly List<Collider> ahead = [];
-    private readonly Dictionary<playerController, float> leapt = [];
+    private readonly Dictionary<playerController, double> leapt = [];
 
     /// <summary>Whom it warns.</summary>
     public LayerMask layerToWarn;
@@ -29,7 +29,7 @@ public sealed class vehicleWarning : ComponentPart<vehicleHUDManager>
         foreach (Collider found in ahead)
         {
             if (found.Get<playerController>() is not { usedByAI: true, playerOnGround: true } character || character.isPlayerDriving()
-                || (leapt.TryGetValue(character, out float last) && Time.Now < last + SecondsBetweenLeaps))
+                || (leapt.TryGetValue(character, out double last) && Time.Now < last + SecondsBetweenLeaps))
             {
                 continue;
             }

@@ -8,17 +8,17 @@ public sealed class seatChoice : ComponentPart<IKDrivingSystem>
 
     private List<IKDrivingSystem.IKDrivingInformation> seats => Owner.IKVehiclePassengersList;
 
-    public bool isVehicleFull()
+    public bool isVehicleFull() => countFreeSeats() == 0;
+
+    public int countFreeSeats()
     {
+        int count = 0;
         foreach (IKDrivingSystem.IKDrivingInformation seat in seats)
         {
-            if (seat.vehicleSeatInfo.seatIsFree)
-            {
-                return false;
-            }
+            count += seat.vehicleSeatInfo.seatIsFree ? 1 : 0;
         }
 
-        return true;
+        return count;
     }
 
     /// <summary>Who drives, or else the first passenger. Nobody, if the vehicle hides them.</summary>

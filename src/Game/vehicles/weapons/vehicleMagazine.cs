@@ -6,7 +6,7 @@ namespace Tarnwick.Game;
 public sealed class vehicleMagazine : ComponentPart<vehicleWeaponSystem>
 {
     private readonly HashSet<vehicleWeaponSystem.vehicleWeapons> loading = [];
-    private float clickedAt = float.NegativeInfinity;
+    private double clickedAt = double.NegativeInfinity;
 
     /// <summary>The click of an empty weapon.</summary>
     public AudioClip? outOfAmmo;

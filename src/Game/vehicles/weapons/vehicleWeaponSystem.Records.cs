@@ -96,7 +96,7 @@ public sealed partial class vehicleWeaponSystem
         public Vector2 customReticleSize = new(60f, 60f);
 
         /// <summary>Game time of the last shot.</summary>
-        [NotLevelData] public float lastShoot = float.NegativeInfinity;
+        [NotLevelData] public double lastShoot = double.NegativeInfinity;
         [NotLevelData] public int ammoPerClip;
         [NotLevelData] public int auxRemainAmmo;
     }

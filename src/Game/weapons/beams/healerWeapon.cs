@@ -33,7 +33,7 @@ public sealed class healerWeapon : Component
     public bool canGatherFuel;
     [Partner] public playerWeaponSystem? weaponManager;
 
-    private float lastTime;
+    private double lastTime;
 
     /// <summary>Fire is held.</summary>
     public bool searchinTargets { get; private set; }
@@ -53,7 +53,7 @@ public sealed class healerWeapon : Component
     public void changeMode() => healModeActive = !healModeActive;
 
     /// <summary>Hands over a target that nobody aimed at.</summary>
-    public void changeTriggerState(bool inside, SceneObject? obj, float time)
+    public void changeTriggerState(bool inside, SceneObject? obj, double time)
     {
         currentHealthElement = obj;
         targetFound = inside;

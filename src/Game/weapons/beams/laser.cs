@@ -37,7 +37,7 @@ public abstract class laser : Component
         Material material = lRenderer.Material;
         material.TextureOffset += new Vector2(Time.Delta * aniDir * scrollSpeed, 0f);
         material.TextureScale = material.TextureScale with { X = laserDistance * 0.1f };
-        lRenderer.StartWidth = lRenderer.EndWidth = MathF.Max(minWidth, Maths.PingPong(Time.Now * pulseSpeed, 1f)) * maxWidth;
+        lRenderer.StartWidth = lRenderer.EndWidth = MathF.Max(minWidth, Maths.PingPong((float)(Time.Now * pulseSpeed), 1f)) * maxWidth;
     }
 
     /// <summary>Makes each beam a little different from the others. Start it when the beam begins.</summary>

@@ -3,12 +3,12 @@ namespace Tarnwick.Game;
 /// <summary>What a lamp or beam on a weapon lives on: some rounds of the magazine, again and again.</summary>
 internal sealed class magazineEnergy
 {
-    private float lastTimeUsed;
+    private double lastTimeUsed;
 
     /// <summary>Takes the rounds that are due. False if the magazine is empty then, or is being changed.</summary>
     public bool lasts(playerWeaponSystem weapon, float rate, int amount)
     {
-        float now = weapon.Scene.Time.Now;
+        double now = weapon.Scene.Time.Now;
         if (now <= lastTimeUsed + rate)
         {
             return true;

@@ -32,7 +32,7 @@ public sealed partial class weaponLaser : laser
     [Part] internal readonly weaponLaserSource source = new();
 
     private readonly magazineEnergy energy = new();
-    private float lastTimeSoundPlayed;
+    private double lastTimeSoundPlayed;
 
     /// <summary>It went out for lack of rounds and stays out until there are some.</summary>
     public bool reloading { get; private set; }

@@ -16,8 +16,8 @@ public sealed class weaponLaserHarm : ComponentPart<weaponLaser>
     public float laserDamageRate;
 
     private bool laserActivePreviously;
-    private float lastTimeLaserActive;
-    private float lastTimeLaserDamage;
+    private double lastTimeLaserActive;
+    private double lastTimeLaserDamage;
 
     /// <param name="laserDirection">From the target back along the beam.</param>
     public void damageTarget(SceneObject? objectToDamage, Vector3 laserDirection, Vector3 hitPoint)

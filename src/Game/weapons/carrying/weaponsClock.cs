@@ -3,12 +3,12 @@ namespace Tarnwick.Game;
 /// <summary>Remembers when weapons were last used, for all that happens after a while without.</summary>
 public sealed class weaponsClock : ComponentPart<playerWeaponsManager>
 {
-    public float lastTimeFired { get; private set; }
+    public double lastTimeFired { get; private set; }
 
     /// <summary>Drawn, kept, aimed or fired.</summary>
-    public float lastTimeWeaponUsed { get; private set; }
+    public double lastTimeWeaponUsed { get; private set; }
 
-    public float lastTimeDrawWeapon { get; private set; } = float.NegativeInfinity;
+    public double lastTimeDrawWeapon { get; private set; } = double.NegativeInfinity;
 
     /// <summary>Drawn or put away so recently that a press of the fire button was meant for that.</summary>
     internal bool justDrawn => Time.Now < lastTimeDrawWeapon + 0.2f;
@@ -17,7 +17,7 @@ public sealed class weaponsClock : ComponentPart<playerWeaponsManager>
 
     public void setLastTimeUsed() => lastTimeWeaponUsed = Time.Now;
 
-    public float getLastTimeFired() => lastTimeFired;
+    public double getLastTimeFired() => lastTimeFired;
 
     /// <summary>The weapons in the hands wait anew until they drift.</summary>
     public void setLastTimeMoved()

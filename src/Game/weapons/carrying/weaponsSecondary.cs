@@ -3,6 +3,11 @@ namespace Tarnwick.Game;
 /// <summary>What weapons can do besides firing: a second function, a blow, another grip.</summary>
 public sealed class weaponsSecondary : ComponentPart<playerWeaponsManager>
 {
+    private long lastAnswer = -1;
+
+    /// <summary>The press of this very frame served a weapon. Other actions on the same button let it pass then.</summary>
+    internal bool tookPress => lastAnswer == Time.FrameCount;
+
     private playerWeaponSystem? first => Owner.usingDualWeapon ? Owner.currentRightWeaponSystem : Owner.currentWeaponSystem;
 
     private playerWeaponSystem? second => Owner.usingDualWeapon ? Owner.currentLeftWeaponSystem : null;
@@ -11,6 +16,7 @@ public sealed class weaponsSecondary : ComponentPart<playerWeaponsManager>
     {
         if (Owner.canUseCarriedWeaponsInput())
         {
+            lastAnswer = hasTrigger(first) || hasTrigger(second) ? Time.FrameCount : -1;
             Owner.activateSecondaryAction();
         }
     }
@@ -126,6 +132,10 @@ public sealed class weaponsSecondary : ComponentPart<playerWeaponsManager>
     /// <summary>The weapon is aimed, loaded, or on its way.</summary>
     private bool isBusy(IKWeaponSystem weapon) =>
         Owner.isAimingWeapons() || weapon.isWeaponMoving() || (Owner.currentWeaponSystem.OrNull()?.reloading ?? false);
+
+    private static bool hasTrigger(playerWeaponSystem? weapon) => weapon.IsAlive() && weapon.weaponSettings is var settings
+        && (settings.useSecondaryAction || settings.useSecondaryActionOnHoldPress
+            || (settings.useSecondaryActionOnDownPress && weapon.Get<weaponAttachmentSystem>()?.triggers.isThere != false));
 
     private static void strike(IKWeaponSystem? weapon, bool isShooting)
     {

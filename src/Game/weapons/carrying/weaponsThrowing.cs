@@ -11,7 +11,7 @@ public sealed class weaponsThrowing : ComponentPart<playerWeaponsManager>
     public float dropIncreaseForceSpeed = 700f;
     public float maxDropForce = 1400f;
 
-    private float lastTimeHoldDropButton;
+    private double lastTimeHoldDropButton;
 
     public bool holdingDropButtonToIncreaseForce { get; private set; }
 
@@ -29,6 +29,7 @@ public sealed class weaponsThrowing : ComponentPart<playerWeaponsManager>
         Transform place = weaponToDrop.weaponTransform.OrNull() ?? weaponToDrop.Transform;
         SceneObject body = Scene.Copy(template, place.Position, place.Rotation);
         body.SetActive();
+        body.Get<pickUpObject>()?.wasThrownAway = true;
         spare(body, ignoreRagdollCollision);
         if (holdingDropButtonToIncreaseForce)
         {

@@ -3,7 +3,7 @@ namespace Tarnwick.Game;
 /// <summary>Fire and light at the muzzle. A silencer swallows both.</summary>
 public sealed class weaponFlash : ComponentPart<playerWeaponSystem>
 {
-    private float darkAt = float.PositiveInfinity;
+    private double darkAt = double.PositiveInfinity;
 
     public void enableMuzzleFlashLight()
     {

@@ -11,7 +11,7 @@ public sealed class weaponShells : ComponentPart<playerWeaponSystem>
     private readonly Queue<weaponShellSystem> shells = [];
     private AudioClip? lastSound;
     private bool areDue;
-    private float ejectAt = float.PositiveInfinity;
+    private double ejectAt = double.PositiveInfinity;
 
     public void createShells()
     {
@@ -32,7 +32,7 @@ public sealed class weaponShells : ComponentPart<playerWeaponSystem>
         }
 
         ejectWhenReady();
-        if (shells.Count > 0 && Time.Now > Owner.lastShoot + TimeToClear && float.IsPositiveInfinity(ejectAt))
+        if (shells.Count > 0 && Time.Now > Owner.lastShoot + TimeToClear && double.IsPositiveInfinity(ejectAt))
         {
             while (shells.TryDequeue(out weaponShellSystem? shell))
             {
@@ -51,7 +51,7 @@ public sealed class weaponShells : ComponentPart<playerWeaponSystem>
             return;
         }
 
-        ejectAt = float.PositiveInfinity;
+        ejectAt = double.PositiveInfinity;
         foreach (Transform place in Owner.weaponSettings.shellPosition)
         {
             if (take(place) is { } shell)

@@ -6,11 +6,11 @@ public sealed class weaponShot : ComponentPart<playerWeaponSystem>
     /// <summary>Seconds for which a pull of the trigger is remembered while the weapon is still on its way up.</summary>
     private const float Patience = 0.8f;
 
-    private float pulledEarly = float.NegativeInfinity;
+    private double pulledEarly = double.NegativeInfinity;
     private bool isLetGoEarly;
 
     /// <summary>Game time; the next shot waits for the fire rate from then on.</summary>
-    public float lastShoot { get; private set; } = float.NegativeInfinity;
+    public double lastShoot { get; private set; } = double.NegativeInfinity;
 
     internal bool isReady => Time.Now > lastShoot + Owner.weaponSettings.fireRate;
 

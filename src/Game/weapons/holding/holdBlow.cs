@@ -31,7 +31,7 @@ public sealed class holdBlow : ComponentPart<IKWeaponSystem>
 
             if (info.useMeleeAttackParticles && info.meleeAttackParticles.IsAlive())
             {
-                Scene.Copy(info.meleeAttackParticles, hit.Point + (hit.Normal * EffectDistance), Rotation.Look(hit.Normal));
+                particleEmitters.Emit(info.meleeAttackParticles, decalManager.decalParent(), hit.Point + (hit.Normal * EffectDistance), hit.Normal, Object);
             }
         }
 

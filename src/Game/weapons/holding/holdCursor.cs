@@ -42,7 +42,7 @@ public sealed class holdCursor : ComponentPart<IKWeaponSystem>
 
         if (!isFirstPerson)
         {
-            Owner.weaponsManager.enableOrDisableWeaponCursorUnableToShoot(Owner.surfaceDetected);
+            Owner.weaponsManager.enableOrDisableWeaponCursorUnableToShoot(!Owner.weaponCanFire());
         }
     }
 

@@ -9,7 +9,7 @@ public sealed class holdIdle : ComponentPart<IKWeaponSystem>
     public Vector3 idleRotationAmount;
     public Vector3 idleSpeed;
 
-    private float lastTimeMoved;
+    private double lastTimeMoved;
 
     public bool idleActive { get; private set; }
 

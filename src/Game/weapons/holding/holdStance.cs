@@ -10,7 +10,7 @@ public sealed class holdStance : ComponentPart<IKWeaponSystem>
             return;
         }
 
-        if (firing.aimingInThirdPerson)
+        if (firing.aimingInThirdPerson || (firing.carryingWeaponInThirdPerson && !Owner.moving && !Owner.weaponInRunPosition))
         {
             Owner.wall.lookInThirdPerson();
         }

@@ -16,7 +16,7 @@ public sealed class holdStrike : ComponentPart<IKWeaponSystem>
 
         bool isFirstPerson = Owner.poses.isFirstPerson;
         IKWeaponSystem.IKWeaponInfo info = Owner.poses.view;
-        if (!info.useMeleeAttack || (isFirstPerson ? Owner.weaponsManager.isAimingWeapons() : Owner.surfaceDetected))
+        if (!info.useMeleeAttack || (isFirstPerson ? Owner.weaponsManager.isAimingWeapons() : !Owner.weaponCanFire()))
         {
             return;
         }

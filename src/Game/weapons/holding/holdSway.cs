@@ -68,7 +68,7 @@ public sealed class holdSway : ComponentPart<IKWeaponSystem>
     }
 
     public Vector3 getSwayPosition(Vector3 speed, Vector3 amount, float multiplier) =>
-        new Vector3(MathF.Sin(Time.Now * speed.X), MathF.Sin(Time.Now * speed.Y), MathF.Sin(Time.Now * speed.Z)) * amount * multiplier;
+        new Vector3(Time.Wave(speed.X), Time.Wave(speed.Y), Time.Wave(speed.Z)) * amount * multiplier;
 
     /// <summary>The mesh goes back into its place, and sways again from there.</summary>
     public void resetSwayValue()

@@ -3,6 +3,9 @@ namespace Tarnwick.Game;
 /// <summary>Lifts the weapon before it reaches into something.</summary>
 public sealed class holdWall : ComponentPart<IKWeaponSystem>
 {
+    /// <summary>Metres that a wall has to be farther off than where it was found: steps and breath come and go.</summary>
+    private const float Leeway = 0.1f;
+
     /// <summary>Seconds after a shot until walls count again in first person.</summary>
     public float timeToCheckSurfaceCollision = 0.4f;
 
@@ -13,9 +16,11 @@ public sealed class holdWall : ComponentPart<IKWeaponSystem>
     /// <summary>In first person, shots are never in the way.</summary>
     public bool weaponCanFire() => !(surfaceDetected && (Owner.firing.OrNull()?.aimingInThirdPerson ?? false));
 
+    /// <summary>A weapon that is only carried goes up, too, unless it hangs in one hand.</summary>
     internal void lookInThirdPerson()
     {
-        if (Owner.thirdPersonWeaponInfo.checkSurfaceCollision && !Owner.meleeAtacking && !Owner.aimingWeaponInProcess)
+        IKWeaponSystem.IKWeaponInfo info = Owner.thirdPersonWeaponInfo;
+        if (info.checkSurfaceCollision && !Owner.meleeAtacking && !Owner.aimingWeaponInProcess && (Owner.aiming || !info.deactivateIKIfNotAiming))
         {
             look(Owner.poses.third);
         }
@@ -55,7 +60,8 @@ public sealed class holdWall : ComponentPart<IKWeaponSystem>
             return;
         }
 
-        change(Physics.Look(eye.Position, eye.Forward, out RayHit hit, poses.collisionRayDistance, Owner.layer) && !isSomebody(hit));
+        float reach = poses.collisionRayDistance + (surfaceDetected ? Leeway : 0f);
+        change(Physics.Look(eye.Position, eye.Forward, out RayHit hit, reach, Owner.layer) && !isSomebody(hit));
     }
 
     /// <summary>Neither is the own body a wall nor an enemy's: at arm's length shots count most.</summary>
@@ -71,13 +77,13 @@ public sealed class holdWall : ComponentPart<IKWeaponSystem>
 
         surfaceDetected = state;
         Owner.cursor.showWay();
-        bool isFirstPerson = Owner.poses.isFirstPerson;
-        if (!isFirstPerson && !Owner.isUsingDualWeapon())
+        bool isFirstPerson = Owner.poses.isFirstPerson, isAimed = !isFirstPerson && Owner.aiming;
+        if (isAimed && !Owner.isUsingDualWeapon())
         {
             Owner.weaponsManager!.checkSetExtraRotationCoroutine(!state);
         }
 
-        Owner.motion.startTo(state ? lifted(isFirstPerson) : isFirstPerson ? Owner.poses.carried : Owner.poses.third.aimPosition, Owner.poses.view.collisionMovementSpeed);
+        Owner.motion.startTo(state ? lifted(isFirstPerson) : isAimed ? Owner.poses.third.aimPosition : Owner.poses.carried, Owner.poses.view.collisionMovementSpeed);
     }
 
     private Transform? lifted(bool isFirstPerson)

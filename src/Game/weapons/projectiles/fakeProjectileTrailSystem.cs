@@ -8,7 +8,7 @@ public sealed class fakeProjectileTrailSystem : Component
     private Vector3 originalPosition;
     private Vector3 targetPosition;
     private float timerSpeed;
-    private float lastTimeInstantiated;
+    private double lastTimeInstantiated;
     private bool trailActive;
     private bool movementActive = true;
 

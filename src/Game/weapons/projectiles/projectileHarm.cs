@@ -12,11 +12,7 @@ public sealed class projectileHarm : ComponentPart<projectileSystem>
         }
         else
         {
-            if (shot.projectileDamage > 0f || shot.isExplosive)
-            {
-                damage(target);
-            }
-
+            damage(target);
             changeState(target, shot);
         }
 
@@ -28,19 +24,28 @@ public sealed class projectileHarm : ComponentPart<projectileSystem>
 
     /// <summary>
     /// Always counts: no projectile hurts anybody twice by itself, and the same object may soon fly again as another shot. One that blows up
-    /// in the same moment takes what its explosion does, once.
+    /// in the same moment hurts whom it strikes once: as a blow to a weak spot or as its explosion does all around, whichever is worse.
     /// </summary>
     internal void damage(SceneObject target)
     {
         projectileInfo shot = Owner.currentProjectileInfo;
-        bool explodes = shot.isExplosive && !shot.useExplosionDelay;
-        float amount = explodes ? MathF.Max(shot.projectileDamage, shot.explosionDamage) : shot.projectileDamage;
-        if (amount > 0f)
+        if (shot.projectileDamage <= 0f)
         {
-            applyDamage.checkHealth(
-                Object, target, amount, -Transform.Forward, Transform.Position, shot.owner, damageConstant: !explodes, searchClosestWeakSpot: true);
+            return;
+        }
+
+        bool explodes = shot.isExplosive && !shot.useExplosionDelay;
+        float before = applyDamage.getCurrentHealthAmount(target);
+        hit(target, shot.projectileDamage, damageConstant: !explodes, searchClosestWeakSpot: true);
+        float missing = explodes ? shot.explosionDamage - before + applyDamage.getCurrentHealthAmount(target) : 0f;
+        if (missing > 0f)
+        {
+            hit(target, missing, damageConstant: true, searchClosestWeakSpot: false);
         }
     }
+
+    private void hit(SceneObject target, float amount, bool damageConstant, bool searchClosestWeakSpot) => applyDamage.checkHealth(
+        Object, target, amount, -Transform.Forward, Transform.Position, Owner.currentProjectileInfo.owner, damageConstant, searchClosestWeakSpot);
 
     internal void push(SceneObject target, float vehicleFactor)
     {

@@ -3,7 +3,7 @@ namespace Tarnwick.Game;
 /// <summary>Tells when a view that nobody moves any more goes back to rest.</summary>
 internal sealed class hidingRest
 {
-    private float lastPush;
+    private double lastPush;
 
     public bool isArmed { get; set; } = true;
 
@@ -13,7 +13,7 @@ internal sealed class hidingRest
         lastPush = 0f;
     }
 
-    public bool isDue(Vector2 push, float now, float delay)
+    public bool isDue(Vector2 push, double now, float delay)
     {
         lastPush = push == Vector2.Zero ? lastPush : now;
         return isArmed && now > lastPush + delay;

@@ -23,7 +23,7 @@ public sealed class hidingZoom : ComponentPart<hideCharacterFixedPlaceSystem>
     private bool increaseZoom;
     private bool decreaseZoom;
     private bool mouseWheelUsedPreviously;
-    private float lastTimeMouseWheelUsed;
+    private double lastTimeMouseWheelUsed;
 
     private bool canZoom => zoomEnabled && Owner.isSteered;
 

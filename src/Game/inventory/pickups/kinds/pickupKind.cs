@@ -34,4 +34,16 @@ internal abstract class pickupKind
 
     /// <summary>The rest stays in the level even if the pickup was only touched.</summary>
     public virtual bool keepsRest(pickUpObject pickup) => pickup.pickUpOption == pickUpObject.pickUpMode.button;
+
+    /// <summary>The others who play on this machine.</summary>
+    protected static IEnumerable<SceneObject> friendsOf(SceneObject finder)
+    {
+        foreach (playerCharactersManager.playerInfo player in finder.Scene.Find<playerCharactersManager>()?.playerList ?? [])
+        {
+            if (player.playerControllerGameObject.OrNull() is { } friend && friend != finder)
+            {
+                yield return friend;
+            }
+        }
+    }
 }

@@ -8,12 +8,9 @@ internal sealed class powerPickup : pickupKind
     public override bool give(pickUpObject pickup, SceneObject finder, int taken)
     {
         finder.GetInChildren<powersAndAbilitiesSystem>()?.enableGeneralPower(pickup.secondaryString);
-        foreach (playerCharactersManager.playerInfo player in finder.Scene.Find<playerCharactersManager>()?.playerList ?? [])
+        foreach (SceneObject friend in friendsOf(finder))
         {
-            if (player.playerControllerGameObject.IsAlive() && player.playerControllerGameObject != finder)
-            {
-                player.playerControllerGameObject.GetInChildren<powersAndAbilitiesSystem>()?.enableGeneralPower(pickup.secondaryString);
-            }
+            friend.GetInChildren<powersAndAbilitiesSystem>()?.enableGeneralPower(pickup.secondaryString);
         }
 
         return true;

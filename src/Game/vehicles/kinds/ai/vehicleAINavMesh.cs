@@ -47,7 +47,7 @@ public sealed class vehicleAINavMesh : Component
 
     private readonly movementInfo movementVehicleInfo = new();
     private float randomPerlin;
-    private float avoidOtherCarTime;
+    private double avoidOtherCarTime;
     private float avoidOtherCarSlowdown;
     private float avoidPathOffset;
 
@@ -145,7 +145,7 @@ public sealed class vehicleAINavMesh : Component
         }
     }
 
-    private float wander(float speed) => 0.5f + (0.5f * Noise.At(Time.Now * speed, randomPerlin));
+    private float wander(float speed) => 0.5f + (0.5f * Noise.At((float)(Time.Now * speed), randomPerlin));
 
     /// <summary>What a driver that is no player asks of its car.</summary>
     public sealed class movementInfo

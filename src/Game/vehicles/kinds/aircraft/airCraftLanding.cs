@@ -43,7 +43,7 @@ public sealed class airCraftLanding : ComponentPart<airCraftController>
         if (isShown)
         {
             mark.Transform.SetPose(
-                ground.Point + (ground.Normal * MarkHeight), bodyTurn.upright(Transform.Forward, ground.Normal, Transform.Up) * Rotation.Euler(0f, Time.Now * MarkTurn, 0f));
+                ground.Point + (ground.Normal * MarkHeight), bodyTurn.upright(Transform.Forward, ground.Normal, Transform.Up) * Rotation.Euler(0f, (float)(Time.Now * MarkTurn), 0f));
         }
     }
 

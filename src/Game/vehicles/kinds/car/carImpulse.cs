@@ -7,7 +7,7 @@ public sealed class carImpulse : ComponentPart<carController>
     private const float Rate = 60f * vehicleLeap.JumpSeconds;
     private const float AfterJump = 0.2f;
 
-    private float lastTimeImpulseUsed;
+    private double lastTimeImpulseUsed;
 
     public bool usingImpulse { get; private set; }
 

@@ -145,7 +145,7 @@ public sealed partial class flyingController : motorVehicle
     private void fly(Rigidbody body)
     {
         Transform eye = groundRaycastPosition.OrNull() ?? Transform;
-        float bob = MathF.Cos(Time.Now * extraHoverSpeed) * 0.5f;
+        float bob = Time.Wave(extraHoverSpeed, MathF.PI / 2f) * 0.5f;
         Vector3 hover;
         float sinking = MathF.Max(0f, -Vector3.Dot(body.Velocity, normal));
         bool isNear = Physics.Look(eye.Position, -Transform.Up, out RayHit hit, groundRaycastDistance + sinking, settings.layer);

@@ -10,7 +10,7 @@ public abstract partial class hoverVehicle : motorVehicle
     [Part] internal readonly hoverLift lift = new();
     [Part] internal readonly hoverDrive drive = new();
 
-    private float jumpEnds;
+    private double jumpEnds;
 
     /// <summary>It has just jumped: its engines leave it alone until it is in the air.</summary>
     public bool jump => Time.Now < jumpEnds;

@@ -11,7 +11,7 @@ public sealed class tyreTraces : ComponentPart<wheeledVehicle>
 
     public skidsManager? skidMarksManager;
 
-    private float nextBump;
+    private double nextBump;
     private float squeal;
 
     internal void prepare()

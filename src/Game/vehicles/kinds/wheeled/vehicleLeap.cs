@@ -12,7 +12,7 @@ public sealed class vehicleLeap : ComponentPart<wheeledVehicle>
     /// <summary>Waits for the driven wheels to stand.</summary>
     public bool jump { get; private set; }
 
-    public float lastTimeJump { get; private set; } = float.NegativeInfinity;
+    public double lastTimeJump { get; private set; } = double.NegativeInfinity;
 
     public void inputJump() => jump |= Owner.MayAct && Owner.isTurnedOn && Owner.Drives.canJump;
 

@@ -10,7 +10,7 @@ public sealed class blackHolePull : ComponentPart<blackHoleProjectile>
 
     private readonly List<SceneObject> elementsToAbsorve = [];
     private bool hasGathered;
-    private float lastTimeDamage = float.NegativeInfinity;
+    private double lastTimeDamage = double.NegativeInfinity;
 
     public float getObjectsRadius = 40f;
     public float blackHoleAttractionForce = 150f;

@@ -1,0 +1,99 @@
+using Tarnwick.Engine;
+using Tarnwick.Game;
+using Xunit.Sdk;
+
+namespace Tarnwick.Tests;
+
+/// <summary>
+/// What somebody does who has tried enough: he closes what is open, leaves seats and devices, puts down what he holds, goes on after a death,
+/// and wants to walk on. Fails when the game doesn't let him.
+/// </summary>
+internal sealed class WayOut(TestGame game, Action<string> note)
+{
+    /// <summary>What belongs to a player who does nothing.</summary>
+    private const claims Own = claims.legs | claims.hands | claims.view | claims.camera | claims.body | claims.menus | claims.devices;
+
+    private static readonly KeyCode[] Ways = [KeyCode.W, KeyCode.S, KeyCode.A, KeyCode.D];
+
+    private menuPause Menus => game.Scene.Find<menuPause>()!;
+
+    /// <summary>Not found by its path: a zipline or a seat takes it away from its place.</summary>
+    private playerController Walker => Menus.playerControllerManager!;
+
+    private bool IsHeldUp => Menus.gamePaused || Menus.playerMenuActive || Menus.usingDevice;
+
+    public void Take()
+    {
+        ReturnToTheGame();
+        WalkAway();
+    }
+
+    public void ReturnToTheGame()
+    {
+        game.Scene.Input.ReleaseAll();
+        game.Frames(2);
+        if (Menus.useTouchControls)
+        {
+            note("back to the keyboard");
+            Menus.switchControls();
+        }
+
+        for (int attempt = 0; attempt < 12 && (IsHeldUp || !Walker.isFree(Own)); attempt++)
+        {
+            if (Menus.dead)
+            {
+                note("go on");
+                Hand.Click(game, "Game/Players/Player 1/HUD/Death Screen/Panel/Go On");
+            }
+            else if (FindKey() is { } key)
+            {
+                note($"leave with {key}");
+                game.Tap(key);
+            }
+
+            game.Run(attempt < 4 ? 1.5 : 4);
+        }
+
+        if (!Walker.isPlayerOnGround())
+        {
+            // Whoever hovers or floats looks for the ground.
+            note("come down");
+            game.Tap(KeyCode.L);
+            game.Run(4);
+        }
+    }
+
+    /// <summary>Furniture may stand in some of the ways.</summary>
+    public void WalkAway()
+    {
+        for (int attempt = 0; attempt < 3; attempt++)
+        {
+            Vector3 start = Walker.Transform.Position;
+            foreach (KeyCode way in Ways)
+            {
+                game.Hold(0.8, way);
+                if (Vector3.Distance(start, Walker.Transform.Position) > 0.4f && Walker.isFree(Own))
+                {
+                    return;
+                }
+            }
+
+            // Whoever burns or is knocked down on the way isn't stuck: he goes on from where he gets up.
+            ReturnToTheGame();
+        }
+
+        throw new XunitException($"can't get away from {Walker.Transform.Position}: dead {Walker.isPlayerDead()}, on the ground {Walker.isPlayerOnGround()}, "
+            + $"paused {Menus.gamePaused}, taken: {Walker.claimed & Own}, {Walker.Get<ragdollActivator>()!.currentState}");
+    }
+
+    /// <summary>What ends that which holds him; nothing where he only has to wait.</summary>
+    private KeyCode? FindKey() =>
+        game.Scene.Find<playerTutorialSystem>()?.tutorialOpened == true ? KeyCode.E
+        : Menus.gamePaused || Menus.playerMenuActive ? KeyCode.Escape
+        : !Walker.isFree(claims.driving) ? KeyCode.E
+        : Menus.usingDevice ? KeyCode.Escape
+        : !Walker.isFree(claims.dead) ? null
+        : !Walker.isFree(claims.hands) ? KeyCode.G
+        : Walker.isFree(Own) ? null
+        : KeyCode.Escape;
+}
