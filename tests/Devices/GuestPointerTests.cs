@@ -6,6 +6,8 @@ namespace Tarnwick.Tests;
 /// <summary>The second player has a gamepad and no mouse: one stick leads a pointer of his own, a button presses what it lies on.</summary>
 public sealed class GuestPointerTests
 {
+    /// <summary>Half the pixels that the pointer goes in a frame at a full push.</summary>
+    private const float Near = 6.5f;
     private const string Guest = "Game/Players/Player 2/Character";
 
     [Fact]
@@ -72,9 +74,9 @@ public sealed class GuestPointerTests
             () =>
             {
                 Vector2 way = goal - pointer.cursorPosition;
-                game.Scene.Input.MoveGamepad(1, GamepadAxis.RightX, MathF.Abs(way.X) < 5f ? 0f : MathF.Sign(way.X));
-                game.Scene.Input.MoveGamepad(1, GamepadAxis.RightY, MathF.Abs(way.Y) < 5f ? 0f : -MathF.Sign(way.Y));
-                return way.Length() < 7f;
+                game.Scene.Input.MoveGamepad(1, GamepadAxis.RightX, MathF.Abs(way.X) <= Near ? 0f : MathF.Sign(way.X));
+                game.Scene.Input.MoveGamepad(1, GamepadAxis.RightY, MathF.Abs(way.Y) <= Near ? 0f : -MathF.Sign(way.Y));
+                return MathF.Max(MathF.Abs(way.X), MathF.Abs(way.Y)) <= Near;
             },
             5);
         game.Run(0.6);

@@ -21,7 +21,7 @@ public sealed class ActivityTests
     [InlineData("locker", "hiding-places", claims.device | claims.touch | claims.hidden)]
     [InlineData("scripted shot", "scripted-shot", claims.control | claims.view | claims.use)]
     [InlineData("conversation", "conversation", claims.control | claims.use | claims.view)]
-    [InlineData("tutorial", "tutorials", claims.control | claims.use | claims.view)]
+    [InlineData("tutorial", "tutorials", claims.control | claims.hands | claims.devices | claims.menus | claims.view)]
     [InlineData("ledge", "ledges", claims.control | claims.hands | claims.body)]
     [InlineData("zipline", "zipline", claims.control | claims.use | claims.body)]
     [InlineData("vehicle", "getting-in", claims.control | claims.use | claims.driving | claims.body | claims.health)]

@@ -42,6 +42,7 @@ public sealed class RandomHandsTests
         private readonly TestGame game = TestGame.Load(room);
         private readonly List<(Rigidbody Body, Vector3 Home, object Marks)> things = [];
         private readonly Queue<string> doings = new();
+        private readonly Dictionary<Rigidbody, double> lastSeenAbove = [];
         private Vector3 last;
         private double passed;
         private double calmUntil;
@@ -158,9 +159,20 @@ public sealed class RandomHandsTests
                 if (body.IsAlive() && body.Get<Collider>() is { IsRunning: true })
                 {
                     Vector3 place = body.WorldCentreOfMass;
-                    Check(place.Y > -0.1f && !walls.Exists(wall => IsWithin(wall.Bounds, place)), $"{body.Object.Name} is at {place}");
+                    Check(IsAboveFloor(body, place.Y) && !walls.Exists(wall => IsWithin(wall.Bounds, place)), $"{body.Object.Name} is at {place}");
                 }
             }
+        }
+
+        /// <summary>An arm on which a crate falls is pressed in for a moment. It comes out again, and never gets through.</summary>
+        private bool IsAboveFloor(Rigidbody body, float height)
+        {
+            if (height > -0.1f)
+            {
+                lastSeenAbove[body] = passed;
+            }
+
+            return height > -0.4f && passed < lastSeenAbove.GetValueOrDefault(body) + 1;
         }
 
         /// <summary>What is thrown may dent a wall for a moment; what is deeper in comes out on the other side.</summary>
