@@ -146,6 +146,27 @@ public sealed class RebindingTests
         Assert.Null(game[$"{Menu}/Pages"].Find("Gone"));
     }
 
+    /// <summary>Whoever has played before gets the keys of a newer game, too, but keeps those that he chose.</summary>
+    [Fact]
+    public void ANewerGameMayBindWhatThePlayerLeftAsItWas()
+    {
+        using var game = TestGame.Load("rebinding");
+        OpenMenu(game);
+        Rebind(game, "Run", KeyCode.R);
+        Hand.Click(game, $"{Menu}/Buttons/Save");
+
+        // As if the game had bound them otherwise back then.
+        List<inputManager.multiAxes> table = read(File), ofLevels = read(File + ".levels");
+        table[0].axes[0].key = ofLevels[0].axes[0].key = KeyCode.J;
+        game.Scene.Folder.Write(File, Nrbf.Write(table));
+        game.Scene.Folder.Write(File + ".levels", Nrbf.Write(ofLevels));
+        game.Scene.ReloadLevel();
+        game.Run(0.1);
+        Assert.Equal(("Space", "R"), (game.Get<inputManager>(Table).getButtonKey("Jump"), game.Get<inputManager>(Table).getButtonKey("Run")));
+
+        List<inputManager.multiAxes> read(string name) => Nrbf.Read<List<inputManager.multiAxes>>(new MemoryStream(game.Scene.Folder.Read(name)!)).Value!;
+    }
+
     [Fact]
     public void KeysAndButtonsChangeSideBySideAndGoBackToTheDefaults()
     {

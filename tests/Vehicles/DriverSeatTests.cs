@@ -31,4 +31,35 @@ public sealed class DriverSeatTests
             Assert.InRange(Vector3.Distance(body.Bone(bone)!.Position, limb.position!.Position), 0f, 0.12f);
         }
     }
+
+    /// <summary>At rest and in motion: above the vehicle, down again, and on.</summary>
+    [Theory]
+    [InlineData("car", "Car")]
+    [InlineData("motorbike", "Motorbike")]
+    [InlineData("hovercraft", "Hovercraft")]
+    [InlineData("hoverboard", "Hoverboard")]
+    [InlineData("flyer", "Flyer")]
+    [InlineData("jet", "Jet")]
+    [InlineData("ball", "Ball")]
+    public void WhoeverIsEjectedLandsUnhurt(string room, string vehicle)
+    {
+        foreach (float secondsOfDriving in (ReadOnlySpan<float>)[0f, 2f])
+        {
+            using var game = TestGame.Load(room);
+            game.GetIn<vehicleKind>(vehicle);
+            game.Hold(secondsOfDriving, KeyCode.W);
+            playerController player = game.Get<playerController>("Game/Players/Player 1/Character");
+            float start = player.Transform.Position.Y, top = start;
+            game.Get<vehicleHUDManager>(vehicle).ejectFromVehicle();
+            for (int i = 0; i < 200; i++)
+            {
+                game.Frames(1);
+                top = MathF.Max(top, player.Transform.Position.Y);
+            }
+
+            Assert.InRange(top - start, 2f, 6f);
+            Assert.True(player.isPlayerOnGround());
+            Assert.Equal(player.Get<health>()!.maxhealthAmount, player.Get<health>()!.healthAmount);
+        }
+    }
 }

@@ -84,6 +84,22 @@ public sealed class RidingAlongTests : IDisposable
         Assert.True(guard.healthAmount < guard.maxhealthAmount, "Nobody is hurt by a car.");
     }
 
+    /// <summary>The car drives on over whoever it has knocked down, however fast it comes, instead of carrying him off.</summary>
+    [Fact]
+    public void AFastCarLeavesBehindWhomItHits()
+    {
+        game.Get<findObjectivesSystem>("Guard").pauseAction(true);
+        getIn();
+        car.Transform.Position = new Vector3(0f, 0.05f, 0f);
+        SceneObject guard = game["Guard"];
+        guard.Transform.Position = new Vector3(0f, 0f, 2.6f);
+        car.mainRigidbody!.Velocity = new Vector3(0f, 0f, 25f);
+        game.Run(2);
+        Assert.NotEqual(ragdollActivator.healthState.alive, guard.Get<ragdollActivator>()!.playerState);
+        Assert.InRange(guard.Transform.Position.Z, 3f, 30f);
+        Assert.InRange(car.Transform.Position.Z, guard.Transform.Position.Z + 5f, 60f);
+    }
+
     /// <summary>Both lie before the wall, get up, and the empty car stands still.</summary>
     [Fact]
     public void AHardCrashThrowsEverybodyOut()

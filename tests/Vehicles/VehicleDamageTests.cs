@@ -114,6 +114,27 @@ public sealed class VehicleDamageTests : IDisposable
         Assert.True(hub.destroyed);
     }
 
+    /// <summary>The driver starts it with a key, and calls it off with the same.</summary>
+    [Fact]
+    public void TheDriverBlowsItUpByKey()
+    {
+        game["Game/Players/Player 1/Character"].Transform.Position = new Vector3(0f, 0f, -3f);
+        game.Run(0.3);
+        game.Tap(KeyCode.E);
+        game.Run(1);
+        game.Tap(KeyCode.F8);
+        game.Run(1);
+        Assert.True(cart.Get<AudioSource>()!.Pitch > 1f, "Nothing beeps.");
+        game.Tap(KeyCode.F8);
+        game.Run(6);
+        Assert.False(hub.destroyed);
+        game.Tap(KeyCode.F8);
+        game.Run(4.5);
+        Assert.False(hub.destroyed);
+        game.Run(1);
+        Assert.True(hub.destroyed);
+    }
+
     /// <summary>Whatever view the driver has. Who dies lies there and is seen.</summary>
     [Theory]
     [InlineData("Cart with ejection seat", true, false)]
@@ -138,6 +159,7 @@ public sealed class VehicleDamageTests : IDisposable
         game.Run(10);
         Assert.False(character.isPlayerDriving());
         Assert.Equal(!lives, character.isPlayerDead());
+        Assert.InRange(player.Transform.Position.Y, -0.1f, 1f);
         Camera camera = game.Scene.Rendering.MainCamera!;
 
         // The eyes of the dead fall to the ground.

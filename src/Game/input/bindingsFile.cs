@@ -13,8 +13,11 @@ public sealed class bindingsFile : ComponentPart<inputManager>
 
     private GameFolder? workingFolder;
 
-    /// <summary>What the level binds, before the player's own choices: by group and action.</summary>
-    internal (KeyCode Key, joystickButtons Button)[][] levelBindings { get; private set; } = [];
+    /// <summary>
+    /// Beside the player's file lies what levels bound when it was written. Only what differs from that is his own choice: all else comes
+    /// from the level, also when a newer game binds it otherwise.
+    /// </summary>
+    private const string OfLevels = ".levels";
 
     private GameFolder bindingsFolder => useRelativePath ? workingFolder ??= new GameFolder(".", Scene.Log.Error) : Scene.Folder;
 
@@ -38,17 +41,22 @@ public sealed class bindingsFile : ComponentPart<inputManager>
     /// </summary>
     public void loadButtonsInput()
     {
-        levelBindings = [.. Owner.multiAxesList.Select(static group => group.axes.Select(static action => (action.key, action.joystickButton)).ToArray())];
+        foreach (Axes action in Owner.multiAxesList.SelectMany(static group => group.axes))
+        {
+            (action.levelKey, action.levelButton) = (action.key, action.joystickButton);
+        }
+
         if (loadOption == loadType.loadFile)
         {
             string path = getDataPath(saveFileName);
             if (!Owner.touchPlatform && bindingsFolder.Load(path, decodeTable) is { } known)
             {
+                remember(known, bindingsFolder.Load(path + OfLevels, decodeTable) ?? []);
                 takeOver(known);
             }
             else if (Owner.touchPlatform || !bindingsFolder.Exists(path))
             {
-                bindingsFolder.Write(path, encodeTable());
+                write(path);
             }
         }
 
@@ -121,7 +129,7 @@ public sealed class bindingsFile : ComponentPart<inputManager>
 
     internal bool saveTable(string fileName, string report)
     {
-        bool isSaved = bindingsFolder.Write(getDataPath(fileName), encodeTable());
+        bool isSaved = write(getDataPath(fileName));
         if (isSaved)
         {
             Scene.Log.Info(report + fileName);
@@ -130,23 +138,41 @@ public sealed class bindingsFile : ComponentPart<inputManager>
         return isSaved;
     }
 
-    private byte[] encodeTable()
+    private bool write(string path) => bindingsFolder.WriteAll(
+    [
+        (path, encodeTable(static action => (action.key, action.joystickButton))),
+        (path + OfLevels, encodeTable(static action => (action.levelKey, action.levelButton))),
+    ]);
+
+    private byte[] encodeTable(Func<Axes, (KeyCode Key, joystickButtons Button)> bindingOf)
     {
-        List<multiAxes> table = [.. Owner.multiAxesList.Select(static group => new multiAxes
+        List<multiAxes> table = [.. Owner.multiAxesList.Select(group => new multiAxes
         {
             axesName = group.axesName,
-            axes = [.. group.axes.Select(static action => new Axes
+            axes = [.. group.axes.Select(action => new Axes
             {
                 Name = action.Name,
                 actionEnabled = action.actionEnabled,
-                key = action.key,
-                keyButton = action.key.ToString(),
-                joystickButton = action.joystickButton,
+                key = bindingOf(action).Key,
+                keyButton = bindingOf(action).Key.ToString(),
+                joystickButton = bindingOf(action).Button,
                 touchButtonIndex = action.touchButtonIndex,
                 touchButtonName = action.touchButtonName,
             })],
         })];
         return Nrbf.Write(table);
+    }
+
+    /// <summary>Both lists were written together, and have the same actions in the same places.</summary>
+    private static void remember(List<multiAxes> known, List<multiAxes> ofLevels)
+    {
+        foreach ((multiAxes group, multiAxes groupOfLevel) in known.Zip(ofLevels))
+        {
+            foreach ((Axes action, Axes ofLevel) in group.axes.Zip(groupOfLevel.axes))
+            {
+                (action.levelKey, action.levelButton) = (ofLevel.key, ofLevel.joystickButton);
+            }
+        }
     }
 
     /// <summary>
@@ -186,8 +212,9 @@ public sealed class bindingsFile : ComponentPart<inputManager>
                 continue;
             }
 
-            actions[place].key = loaded.key;
-            actions[place].joystickButton = loaded.joystickButton;
+            Axes action = actions[place];
+            action.key = loaded.key == loaded.levelKey ? action.key : loaded.key;
+            action.joystickButton = loaded.joystickButton == loaded.levelButton ? action.joystickButton : loaded.joystickButton;
         }
     }
 

@@ -71,6 +71,10 @@ public sealed partial class inputManager
         public string? joystickButtonKeyString;
         public bool joystickButtonKeyAssigned;
 
+        /// <summary>What the level binds, before the player's own choice.</summary>
+        internal KeyCode levelKey;
+        internal joystickButtons levelButton = joystickButtons.None;
+
         /// <summary>The last frame in which somebody would have answered it.</summary>
         internal long lastAsked = -10;
     }

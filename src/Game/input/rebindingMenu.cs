@@ -56,13 +56,9 @@ public sealed class rebindingMenu : ComponentPart<inputManager>
         Owner.cancelEditingInput();
         foreach (editButtonInput row in rows)
         {
-            // A level without a table of its own has the one of the player's file, and no defaults.
-            if (row.multiAxesIndex < Owner.bindings.levelBindings.Length && row.axesIndex < Owner.bindings.levelBindings[row.multiAxesIndex].Length)
-            {
-                (KeyCode key, joystickButtons button) = Owner.bindings.levelBindings[row.multiAxesIndex][row.axesIndex];
-                row.newKeyboardKey = key.ToString();
-                row.newGamepadKey = button.ToString();
-            }
+            Axes action = Owner.multiAxesList[row.multiAxesIndex].axes[row.axesIndex];
+            row.newKeyboardKey = action.levelKey.ToString();
+            row.newGamepadKey = action.levelButton.ToString();
         }
 
         setKeyNamesInActionsList();

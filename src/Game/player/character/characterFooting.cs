@@ -16,6 +16,9 @@ public sealed class characterFooting : characterPart
     /// <summary>Metres by which the feet may miss the ground and still stand.</summary>
     private const float TouchingDistance = 0.03f;
 
+    /// <summary>Metres by which a raft under the feet may come up faster than they follow, besides the height of a step.</summary>
+    private const float HighestRise = 0.15f;
+
     private bool checkOnGroundStatePaused;
 
     public bool playerOnGround { get; private set; }
@@ -133,7 +136,7 @@ public sealed class characterFooting : characterPart
     private bool touchGround(Vector3 up, float climb, bool wasOnGround, out RayHit hit)
     {
         float distance = wasOnGround ? rayDistance + MathF.Max(0f, -Owner.steps.heightToFollow) : rayDistance;
-        if (Physics.Feel(shape, rayPos, -up, out hit, distance, layer))
+        if (feelGround(up, climb, distance, out hit, out float depth))
         {
             hitAngle = Maths.Angle(Owner.currentNormal, hit.Normal);
             if (isTooSteep(hitAngle))
@@ -141,7 +144,7 @@ public sealed class characterFooting : characterPart
                 lookBesideEdge(up, ref hit);
             }
 
-            if (wasOnGround || hit.Distance - 1f <= TouchingDistance + MathF.Max(0f, -climb * Time.Delta) + heightOnSlope(hitAngle))
+            if (wasOnGround || depth <= TouchingDistance + MathF.Max(0f, -climb * Time.Delta) + heightOnSlope(hitAngle))
             {
                 return true;
             }
@@ -153,6 +156,24 @@ public sealed class characterFooting : characterPart
         float radius = shape.Radius * (wasOnGround ? 0.5f : 0.95f);
         return isHeld && Physics.FeelWide(
             shape, rayPos, radius, -up, out hit, 1f - radius + (TouchingDistance * 2f), layer);
+    }
+
+    /// <summary>
+    /// A fast car may be where the body is before the two have collided, and what one carries hangs there, too. Such loose things so high
+    /// up are no floor; that is below them.
+    /// </summary>
+    private bool feelGround(Vector3 up, float climb, float distance, out RayHit hit, out float depth)
+    {
+        bool isFound = Physics.Feel(shape, rayPos, -up, out hit, distance, layer);
+        depth = hit.Distance - 1f;
+        float highest = Owner.steps.highestStep + HighestRise + MathF.Max(0f, -climb * Time.Delta);
+        if (isFound && -depth > highest && hit.Body is { IsKinematic: false })
+        {
+            isFound = Physics.Feel(shape, Transform.Position + (up * highest), -up, out hit, distance - 1f + highest, layer);
+            depth = hit.Distance - highest;
+        }
+
+        return isFound;
     }
 
     /// <summary>The rim of a step may be steep, yet there is a place to stand right beside it.</summary>

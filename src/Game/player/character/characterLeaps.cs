@@ -27,6 +27,9 @@ public sealed class characterLeaps : characterPart
     /// <summary>Something threw the character: it leaves the ground whatever else is asked of it.</summary>
     private bool launched;
 
+    /// <summary>Its own jump comes on top of that.</summary>
+    private bool jumpsAlong;
+
     internal double lastJumpTime { get; private set; }
 
     /// <summary>On the way up from the ground, until the feet touch something again.</summary>
@@ -61,7 +64,11 @@ public sealed class characterLeaps : characterPart
         lastTimeAsked = Time.Now;
     }
 
-    internal void launch() => launched = true;
+    internal void launch(bool withJump)
+    {
+        launched = true;
+        jumpsAlong = withJump;
+    }
 
     internal void endLaunch() => launched = false;
 
@@ -84,7 +91,7 @@ public sealed class characterLeaps : characterPart
         {
             Owner.stepManager.OrNull()?.setFootStepState("Jumping");
             Owner.setPlayerOnGroundState(false);
-            velocity = Owner.pushes.isOnTrajectory ? Vector3.Zero
+            velocity = launched && !jumpsAlong ? body.Velocity
                 : (Owner.moveInput * Owner.fall.currentAirSpeed) + (Transform.Up * jumpPower) + Owner.ride.rideVelocity;
             jump = true;
             jumpInput = false;

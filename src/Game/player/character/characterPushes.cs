@@ -36,8 +36,8 @@ public sealed class characterPushes : characterPart
     public void useJumpPlatform(Vector3 direction, ForceMode forceMode)
     {
         isThrown = true;
-        Owner.leaps.launch();
         isOnTrajectory = forceMode == ForceMode.VelocityChange;
+        Owner.leaps.launch(withJump: !isOnTrajectory);
         if (isOnTrajectory)
         {
             Owner.stopAtOnce();
@@ -48,8 +48,9 @@ public sealed class characterPushes : characterPart
 
     public void ejectPlayerFromVehicle(float force)
     {
+        // Equally high from every seat, whether or not its feet touch the ground there.
         isThrown = true;
-        Owner.leaps.launch();
+        Owner.leaps.launch(withJump: false);
         body.AddForce(Owner.currentNormal * force, ForceMode.Impulse);
     }
 

@@ -69,7 +69,6 @@ public sealed class vehicleBoarding : ComponentPart<vehicleHUDManager>
         {
             warnedUntil = 0f;
             getOff(currentPassenger, place);
-            Owner.ejection.letPass(currentPassenger);
         }
         else
         {
@@ -140,7 +139,9 @@ public sealed class vehicleBoarding : ComponentPart<vehicleHUDManager>
     {
         if (seats.IsAlive() && seats.isSeated(passenger))
         {
+            bool isInSeat = place == passenger.Transform.Position && seats.handover.find(passenger)!.passengerPhysicallyOnVehicle;
             seats.handover.getOff(passenger, place);
+            Owner.ejection.letGo(passenger, isInSeat);
             tellChange(eventOnGetOff);
         }
     }

@@ -60,7 +60,12 @@ public sealed class vehicleCrash : ComponentPart<vehicleHUDManager>
     private void runInto(Collision collision, float speed, Vector3 place)
     {
         // Whoever is hit by a ton of steel falls.
-        applyDamage.pushCharacter(collision.Object, (collision.OwnVelocity * 0.4f) + (Owner.currentUp * 2f));
+        applyDamage.pushCharacter(collision.Object, (collision.OwnVelocity * 0.2f) + Owner.currentUp);
+        if (applyDamage.getCharacterOrVehicle(collision.Object)?.Get<ragdollActivator>() is { currentState: ragdollActivator.ragdollState.ragdolled, characterBody: { } body })
+        {
+            Owner.ejection.driveOver(body);
+        }
+
         applyDamage.checkHealth(
             Object, collision.Object, speed * damageMultiplierOnCollision, -collision.Normal, place, Object, damageConstant: false,
             searchClosestWeakSpot: true);

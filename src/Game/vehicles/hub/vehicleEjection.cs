@@ -3,7 +3,7 @@ namespace Tarnwick.Game;
 /// <summary>Throwing people out: by hard collisions, or on request.</summary>
 public sealed class vehicleEjection : ComponentPart<vehicleHUDManager>
 {
-    /// <summary>So long nobody who was thrown out strikes the vehicle that he comes from.</summary>
+    /// <summary>So long at least nobody strikes the vehicle that he jumped off, or that ran him over.</summary>
     private const float SecondsToGetClear = 1f;
 
     /// <summary>Metres a second.</summary>
@@ -11,8 +11,8 @@ public sealed class vehicleEjection : ComponentPart<vehicleHUDManager>
 
     public bool canEjectFromVehicle;
 
-    /// <summary>Newton seconds, upwards.</summary>
-    public float ejectPassengerFoce = 700f;
+    /// <summary>Newton seconds, upwards: as many metres a second for a character of 1 kg.</summary>
+    public float ejectPassengerFoce = 12f;
 
     /// <summary>Who is thrown out by a collision is hurt by it.</summary>
     public bool applyDamageToDriver;
@@ -80,8 +80,6 @@ public sealed class vehicleEjection : ComponentPart<vehicleHUDManager>
             Owner.boarding.getOff(passenger, passenger.Transform.Position);
             if (sitsHere)
             {
-                // Getting off made the two solid to each other again.
-                StartRoutine(passThrough(passenger));
                 thrown.Add(passenger);
             }
         }
@@ -89,20 +87,28 @@ public sealed class vehicleEjection : ComponentPart<vehicleHUDManager>
         return thrown;
     }
 
-    /// <summary>Whoever jumps off in motion isn't run over by what he just left.</summary>
-    internal void letPass(SceneObject passenger)
+    /// <summary>Getting off made the two solid to each other again. Whoever does so in the seat, or in motion, must first get clear.</summary>
+    internal void letGo(SceneObject passenger, bool fromSeat)
     {
-        if (Owner.mainRigidbody.OrNull()?.Velocity.Length() > Slow)
+        if (fromSeat || Owner.mainRigidbody.OrNull()?.Velocity.Length() > Slow)
         {
-            StartRoutine(passThrough(passenger));
+            StartRoutine(passThrough(passenger, fromSeat ? 0f : SecondsToGetClear));
         }
     }
 
-    private IEnumerator<Wait> passThrough(SceneObject passenger)
+    /// <summary>Somebody lies before the vehicle, which drives on instead of pushing him along.</summary>
+    internal void driveOver(SceneObject victim) => StartRoutine(passThrough(victim, SecondsToGetClear));
+
+    private IEnumerator<Wait> passThrough(SceneObject who, float leastSeconds)
     {
         passage gap = new();
-        gap.open(passenger, Object);
-        yield return Wait.Seconds(SecondsToGetClear);
+        gap.open(who, Object);
+        yield return Wait.Seconds(leastSeconds);
+        while (!gap.isClear())
+        {
+            yield return Wait.NextFrame;
+        }
+
         gap.close();
     }
 }

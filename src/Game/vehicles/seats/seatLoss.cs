@@ -5,8 +5,8 @@ public sealed class seatLoss : ComponentPart<IKDrivingSystem>
 {
     public bool ejectPlayerWhenDestroyed;
 
-    /// <summary>Newton seconds, upwards.</summary>
-    public float ejectingPlayerForce = 700f;
+    /// <summary>Newton seconds, upwards: as many metres a second for a character of 1 kg.</summary>
+    public float ejectingPlayerForce = 12f;
 
     /// <summary>It also hurts and pushes what is around.</summary>
     public bool useExplosionForceWhenDestroyed;
