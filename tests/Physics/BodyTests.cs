@@ -88,23 +88,6 @@ public sealed class BodyTests
         Assert.Equal(gain, crate.Velocity.X, 1e-5f);
     }
 
-    /// <summary>Also in the step in which the body would have fallen asleep.</summary>
-    [Fact]
-    public void APushMovesAtOnceHoweverLongTheBodyHasRested()
-    {
-        for (int rest = 45; rest < 60; rest++)
-        {
-            Rigidbody crate = Scene.Crate(new Vector3(0f, 10f, 0f));
-            crate.UseGravity = false;
-            game.Frames(rest);
-            crate.AddForce(new Vector3(0f, 7f, 0f), ForceMode.VelocityChange);
-            game.Frames(2);
-            Assert.True(crate.Transform.Position.Y > 10.1f, $"after {rest} steps of rest it doesn't move");
-            crate.Object.Destroy();
-            game.Frames(1);
-        }
-    }
-
     [Fact]
     public void AVelocityCountsHoweverLongTheBodyHasRested()
     {

@@ -15,9 +15,6 @@ public sealed partial class PhysicsWorld
     private const float Heavy = 100f;
     private const float Slow = 0.1f;
 
-    /// <summary>Square of the metres a second that nobody sleeps through.</summary>
-    private const float Startling = 0.25f;
-
     /// <summary>Free bodies that moved in the last step: those whose shown pose must be smoothed.</summary>
     private readonly List<SimBody> moving = [];
 
@@ -174,11 +171,8 @@ public sealed partial class PhysicsWorld
             }
         }
 
-        // Who is pushed in the very step in which he falls asleep would only move in the next one.
-        Library.AllowDeactivation = true;
         foreach (Rigidbody body in pushed)
         {
-            Library.AllowDeactivation &= body.PushedVelocity.LengthSquared() < Startling;
             body.ApplyPushes();
         }
 
