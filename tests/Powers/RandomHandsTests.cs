@@ -57,6 +57,9 @@ public sealed class RandomHandsTests
         {
             using (game)
             {
+                // As deep as the ground of a real level: crates press whoever lies there through a thin plate.
+                BoxCollider ground = game.Scene.Create("Deep ground").Add<BoxCollider>();
+                (ground.Transform.Position, ground.Size) = (new Vector3(0f, -0.6f, 0f), new Vector3(30f, 1f, 30f));
                 game.Run(0.5);
                 foreach (Rigidbody body in All<Rigidbody>().Where(static body => body.Object.Tag == "box" || body.Get<dragObjectSystem>() != null))
                 {
