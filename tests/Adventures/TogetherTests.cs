@@ -4,6 +4,7 @@ using Tarnwick.Game;
 namespace Tarnwick.Tests;
 
 /// <summary>Two friends at one machine, one with keyboard and mouse, one with a gamepad, play chapters from the first step to the last page.</summary>
+[Trait("Length", "Long")]
 public sealed class TogetherTests : IDisposable
 {
     private TestGame game = null!;

@@ -4,6 +4,7 @@ using Tarnwick.Game;
 namespace Tarnwick.Tests;
 
 /// <summary>Two friends at one machine in the last three chapters. What one of them opens is open for both, and nobody is left behind.</summary>
+[Trait("Length", "Long")]
 public sealed class TogetherToTheEndTests : IDisposable
 {
     private TestGame game = null!;
