@@ -31,7 +31,7 @@ public sealed class MissionTests : IDisposable
         Assert.Equal("Now B.", Words("Story/Mission/Words"));
         Assert.Equal("01:04", Words("Story/Timer"));
         Assert.Equal(2, Marks());
-        GoTo(0f, 20f);
+        GoTo(0f, 13f);
         GoTo(10f, 12f);
         Assert.True(Gates.objectiveComplete);
         Assert.True(game["Lamp of victory"].IsActive);
@@ -68,7 +68,7 @@ public sealed class MissionTests : IDisposable
 
         Gates.startObjective();
         GoTo(-10f, 12f);
-        GoTo(0f, 20f);
+        GoTo(0f, 13f);
         GoTo(10f, 12f);
         Assert.True(Gates.objectiveComplete);
     }

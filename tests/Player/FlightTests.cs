@@ -27,6 +27,27 @@ public sealed class FlightTests
         Assert.Equal("150 / 150", game.Get<Text>("Game/Players/Player 1/HUD/Fuel/Amount").Value);
     }
 
+    /// <summary>Whoever teleports, or stands too near the camera, leaves no jetpack hanging in the air.</summary>
+    [Fact]
+    public void AJetpackVanishesAndComesBackWithTheBody()
+    {
+        using var game = TestGame.Load("jetpack");
+        game.Run(0.3);
+        playerController player = game.Scene.Find<playerController>()!;
+        game.Tap(KeyCode.G);
+        SceneObject tank = player.Get<jetpackSystem>()!.jetpack!.GetInChildren<MeshRenderer>()!.Object;
+        player.setCharacterMeshGameObjectState(false);
+        Assert.False(tank.IsActive);
+        player.setCharacterMeshGameObjectState(true);
+        Assert.True(tank.IsActive);
+
+        // Nobody gets one by becoming visible.
+        player.Get<jetpackSystem>()!.enableOrDisableJetpack(false);
+        player.setCharacterMeshGameObjectState(false);
+        player.setCharacterMeshGameObjectState(true);
+        Assert.False(tank.IsActive);
+    }
+
     [Fact]
     public void ABeginnerWhoLetsGoHighUpLandsSoftly()
     {
