@@ -119,16 +119,15 @@ public sealed partial class playerInputManager : Component
         {
             // Nothing happens before the player touches anything: what a level starts with isn't a press.
             checkKeyUp |= Scene.Input.IsAnythingHeld || input.OrNull()?.gamepadInHand == true;
-            if (isKeyboardTaken && !usingGamepad && !usingTouchControls)
-            {
-                // There is nothing to play with until a gamepad is connected.
-            }
-            else if (checkKeyUp)
+
+            // With the keyboard in other hands there may be nothing to play with until a gamepad is connected.
+            bool hasDevice = !isKeyboardTaken || usingGamepad || usingTouchControls;
+            if (hasDevice && checkKeyUp)
             {
                 // The dead still act: they open menus and the console.
                 actions.raise(this, onlyOnPausedGame: !inputCurrentlyActive, showDebugActions);
             }
-            else if (input.IsAlive())
+            else if (hasDevice && input.IsAlive())
             {
                 actions.announce(input, playerControllerManager.OrNull());
             }

@@ -158,17 +158,8 @@ public static class applyDamage
     public static void addAuxHealthAmount(SceneObject? character, float amount) => healthPickupTarget(character)?.addAuxHealthAmount(amount);
 
     /// <summary>How much of a health pickup there is room for. It counts as promised from now on.</summary>
-    public static float getHealthAmountToPick(SceneObject? character, float amount)
-    {
-        IHealthPickupTarget? target = healthPickupTarget(character);
-        float taken = share(target?.getHealthAmountToLimit(), amount);
-        if (taken > 0f)
-        {
-            target!.addAuxHealthAmount(taken);
-        }
-
-        return taken;
-    }
+    public static float getHealthAmountToPick(SceneObject? character, float amount) =>
+        healthPickupTarget(character) is { } target ? take(target.getHealthAmountToLimit(), amount, target.addAuxHealthAmount) : 0f;
 
     public static void setEnergy(float energyAmount, SceneObject? objectToRecharge) => energyUser(objectToRecharge)?.getEnergy(energyAmount);
 
@@ -183,17 +174,8 @@ public static class applyDamage
     public static void addAuxEnergyAmount(SceneObject? character, float amount) => energyPickupTarget(character)?.addAuxEnergyAmount(amount);
 
     /// <summary>How much of an energy pickup there is room for. It counts as promised from now on.</summary>
-    public static float getEnergyAmountToPick(SceneObject? character, float amount)
-    {
-        IEnergyPickupTarget? target = energyPickupTarget(character);
-        float taken = share(target?.getEnergyAmountToLimit(), amount);
-        if (taken > 0f)
-        {
-            target!.addAuxEnergyAmount(taken);
-        }
-
-        return taken;
-    }
+    public static float getEnergyAmountToPick(SceneObject? character, float amount) =>
+        energyPickupTarget(character) is { } target ? take(target.getEnergyAmountToLimit(), amount, target.addAuxEnergyAmount) : 0f;
 
     public static bool checkIfMaxEnergy(SceneObject? character) =>
         isCharged(find<otherPowers>(character)) || isCharged(find<vehicleHUDManager>(character)) || isCharged(find<vehicleDamageReceiver>(character));
@@ -220,17 +202,8 @@ public static class applyDamage
     public static void addAuxFuelAmount(SceneObject? vehicle, float amount) => find<vehicleHUDManager>(vehicle)?.addAuxFuelAmount(amount);
 
     /// <summary>How much of a fuel pickup there is room for. It counts as promised from now on.</summary>
-    public static float getFuelAmountToPick(SceneObject? vehicle, float amount)
-    {
-        vehicleHUDManager? target = find<vehicleHUDManager>(vehicle);
-        float taken = share(target?.getFuelAmountToLimit(), amount);
-        if (taken > 0f)
-        {
-            target!.addAuxFuelAmount(taken);
-        }
-
-        return taken;
-    }
+    public static float getFuelAmountToPick(SceneObject? vehicle, float amount) =>
+        find<vehicleHUDManager>(vehicle) is { } target ? take(target.getFuelAmountToLimit(), amount, target.addAuxFuelAmount) : 0f;
 
     public static bool checkIfMaxFuel(SceneObject? vehicle) =>
         find<vehicleHUDManager>(vehicle) is { } hub && hub.getCurrentFuelAmount() >= hub.getMaxFuelAmount()
@@ -278,7 +251,16 @@ public static class applyDamage
 
     private static bool isUnhurt(IDamageable? target) => target?.getCurrentHealthAmount() >= target?.getMaxHealthAmount();
 
-    private static float share(float? room, float offered) => room > 0f && offered > 0f ? MathF.Min(room.Value, offered) : 0f;
+    private static float take(float room, float offered, Action<float> promise)
+    {
+        float taken = room > 0f && offered > 0f ? MathF.Min(room, offered) : 0f;
+        if (taken > 0f)
+        {
+            promise(taken);
+        }
+
+        return taken;
+    }
 
     private static IEnergyUser? energyUser(SceneObject? place) =>
         first<IEnergyUser, otherPowers, vehicleHUDManager, vehicleDamageReceiver>(place);

@@ -7,6 +7,9 @@ internal sealed class beamRelay(laser own)
     private Renderer? emitterRenderer;
     private Vector3 struckPlace;
 
+    /// <summary>Where the player's own beam bounces on its way.</summary>
+    public List<Vector3> bends { get; } = [];
+
     /// <param name="newEmitter">Where the beam comes from.</param>
     /// <param name="place">Where it struck the player.</param>
     public void take(SceneObject? newEmitter, Vector3 place)
@@ -28,8 +31,7 @@ internal sealed class beamRelay(laser own)
     }
 
     /// <summary>Joins the emitter with what was hit, if that accepts the beam. From then on it stays without the player.</summary>
-    /// <param name="bends">Where the beam bounced on its way there.</param>
-    public void connect(SceneObject hitObject, IReadOnlyList<Vector3>? bends = null)
+    public void connect(SceneObject hitObject)
     {
         refractionCube? cube = hitObject.Get<refractionCube>();
         laserReceiver? receiver = hitObject.Get<laserReceiver>();
@@ -45,7 +47,7 @@ internal sealed class beamRelay(laser own)
         second.SetActive();
         second.Transform.Position = struckPlace;
         laserConnector? connector = second.Get<laserConnector>();
-        connector?.lead(hitObject.Transform.Position, bends ?? []);
+        connector?.lead(hitObject.Transform.Position, bends);
         connector?.setCurrentLaser(first);
         connector?.setColor();
         if (cube != null)

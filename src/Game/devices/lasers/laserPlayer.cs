@@ -6,7 +6,6 @@ public sealed class laserPlayer : laser
     private const float FramesASecond = 60f;
 
     private readonly beamRelay relay;
-    private readonly List<Vector3> bends = [];
     private bool countsWays;
 
     public laserPlayer() => relay = new(this);
@@ -46,7 +45,7 @@ public sealed class laserPlayer : laser
 
     public void removeLaserInfo() => relay.forget();
 
-    public void connectLasers(SceneObject hitObject) => relay.connect(hitObject, bends);
+    public void connectLasers(SceneObject hitObject) => relay.connect(hitObject);
 
     protected override void OnStart()
     {
@@ -77,7 +76,7 @@ public sealed class laserPlayer : laser
             return;
         }
 
-        bends.Clear();
+        relay.bends.Clear();
         draw(Transform.Position, hit.Point);
         for (int bounce = 0; bounce < bounces && !answers(hit.Object); bounce++)
         {
@@ -87,7 +86,7 @@ public sealed class laserPlayer : laser
                 break;
             }
 
-            bends.Add(hit.Point);
+            relay.bends.Add(hit.Point);
             hit = next;
             drawOn(hit.Point);
         }

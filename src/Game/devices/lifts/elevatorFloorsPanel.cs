@@ -48,7 +48,8 @@ public sealed class elevatorFloorsPanel : Component
             focusOtherFloor();
         }
 
-        for (int i = 0; i < floorButtonList.Count && user.OrNull()?.isKeyboardTaken != true; i++)
+        bool hasKeyboard = user.OrNull()?.isKeyboardTaken != true;
+        for (int i = 0; hasKeyboard && i < floorButtonList.Count; i++)
         {
             if (Scene.Input.WasTyped(elevatorManager!.floors[i].floorNumber))
             {

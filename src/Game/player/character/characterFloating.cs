@@ -78,8 +78,7 @@ public sealed class characterFloating : characterPart
     public bool isPauseCheckOnGroundStateZGActive() => pauseCheckOnGroundStateZG;
 
     public void setCheckOnGrundStatePausedFFOrZGState(bool state) =>
-        checkOnGroundStatePausedFFOrZG = state
-            && looksForNoGround;
+        checkOnGroundStatePausedFFOrZG = state && looksForNoGround;
 
     /// <summary>True silences the footsteps.</summary>
     public void setFootStepManagerState(bool state)

@@ -28,20 +28,15 @@ public sealed class carryingHands : ComponentPart<IKSystem>
 
     internal void lead()
     {
-        if (!areOnThing)
-        {
-            if (effort != 0f)
-            {
-                effort = Maths.MoveTowards(effort, 0f, Time.Delta * StraighteningSpeed);
-                Owner.floating.lean(Rotation.Euler(effort, 0f, 0f), 1f);
-            }
-
-            return;
-        }
-
         if (effort != 0f)
         {
+            effort = areOnThing ? effort : Maths.MoveTowards(effort, 0f, Time.Delta * StraighteningSpeed);
             Owner.floating.lean(Rotation.Euler(effort, 0f, 0f), 1f);
+        }
+
+        if (!areOnThing)
+        {
+            return;
         }
 
         foreach (grabObjects.handInfo hand in hands)

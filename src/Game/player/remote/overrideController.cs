@@ -187,7 +187,7 @@ public sealed class overrideController : Component
     {
         float height = body.Get<Collider>()?.Bounds.Size.Along(up).Length() * 0.5f ?? 0f;
         onGround = Physics.Look(body.WorldCentreOfMass, -up, out RayHit hit, height + raycastDistance, layerMask)
-            ? hit.Body != body || Physics.Look(hit.Point - (up * 0.01f), -up, out _, raycastDistance, layerMask) : false;
+            && (hit.Body != body || Physics.Look(hit.Point - (up * 0.01f), -up, out _, raycastDistance, layerMask));
         lastTimeOnGround = onGround ? Time.Now : lastTimeOnGround;
     }
 }

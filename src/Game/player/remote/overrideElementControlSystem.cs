@@ -188,8 +188,13 @@ public sealed class overrideElementControlSystem : Component
         overrideController? driver = null;
 
         // Whoever has legs of his own would fight a driver that pushes him.
-        bool isThing = target.Get<Rigidbody>() != null && target.Get<playerController>() == null;
-        if (map == null && (!isThing || findDriver(target, out driver, out map) == null))
+        if (map == null && target.Get<Rigidbody>() != null && target.Get<playerController>() == null)
+        {
+            driver = findDriver(target);
+            map = driver?.Get<overrideInputManager>();
+        }
+
+        if (map == null)
         {
             return false;
         }
@@ -201,7 +206,7 @@ public sealed class overrideElementControlSystem : Component
         driver?.setControllerMesh(target);
         playerControllerManager.OrNull()?.occupy(this, hidePlayerWhileControlling ? Taken | Hidden : Taken, interrupt: stopOverride);
         playerControllerManager.OrNull()?.setOverridingElementState(true);
-        map!.setPreOverrideControlState(true);
+        map.setPreOverrideControlState(true);
         if (map.getOverrideCameraControllerManager() is { } rig)
         {
             showFrom(rig, target, isSmooth);
@@ -222,20 +227,18 @@ public sealed class overrideElementControlSystem : Component
     }
 
     /// <summary>A thing may bring its controller; else it gets the common one, which waits for the next thing afterwards.</summary>
-    private overrideController? findDriver(SceneObject thing, out overrideController? driver, out overrideInputManager? map)
+    private overrideController? findDriver(SceneObject thing)
     {
-        driver = thing.GetInChildren<overrideController>();
-        if (driver == null && defaultOverrideController.IsAlive())
+        overrideController? own = thing.GetInChildren<overrideController>();
+        if (own != null || !defaultOverrideController.IsAlive())
         {
-            currentOverrideControllerGameObject = currentOverrideControllerGameObject.OrNull()
-                ?? Scene.Copy(defaultOverrideController, thing.Transform.Position, Quaternion.Identity);
-            currentOverrideControllerGameObject.SetActive(true);
-            driver = currentOverrideControllerGameObject.Get<overrideController>();
+            return own;
         }
 
-        map = driver?.Get<overrideInputManager>();
-        driver = map == null ? null : driver;
-        return driver;
+        currentOverrideControllerGameObject = currentOverrideControllerGameObject.OrNull()
+            ?? Scene.Copy(defaultOverrideController, thing.Transform.Position, Quaternion.Identity);
+        currentOverrideControllerGameObject.SetActive(true);
+        return currentOverrideControllerGameObject.Get<overrideController>();
     }
 
     private void showFrom(overrideCameraController rig, SceneObject target, bool isSmooth)

@@ -86,14 +86,22 @@ public sealed class vehicleControlsList : ComponentPart<vehicleHUDInfo>
             line.Add($"{leave}  {{Activate Device}}");
         }
 
-        if (Owner.pauseManager.OrNull()?.getMainCanvasSizeDelta().X < NarrowScreen && drivingKeys.OrNull()?.Transform.Parent?.Object.Get<Element>() is { } sheet)
+        if (drivingKeys.IsAlive())
+        {
+            showLine(drivingKeys, line);
+        }
+    }
+
+    /// <summary>Many keys take two lines.</summary>
+    private void showLine(keyHint sign, List<string> line)
+    {
+        if (Owner.pauseManager.OrNull()?.getMainCanvasSizeDelta().X < NarrowScreen && sign.Transform.Parent?.Object.Get<Element>() is { } sheet)
         {
             sheet.Offset = sheet.Offset with { Y = OverTheSpeed };
         }
 
-        // Many keys take two lines.
         int first = line.Count > MostInALine ? (line.Count + 1) / 2 : line.Count;
-        drivingKeys.OrNull()?.say(string.Join('\n', string.Join(Gap, line.Take(first)), string.Join(Gap, line.Skip(first))).TrimEnd());
+        sign.say(string.Join('\n', string.Join(Gap, line.Take(first)), string.Join(Gap, line.Skip(first))).TrimEnd());
     }
 
     private void addRow(string action, string words)

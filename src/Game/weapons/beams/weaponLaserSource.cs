@@ -5,8 +5,7 @@ public sealed class weaponLaserSource : ComponentPart<weaponLaser>
 {
     private beamRelay? made;
 
-    /// <summary>Where the beam bounced on its way.</summary>
-    internal readonly List<Vector3> bends = [];
+    internal List<Vector3> bends => relay.bends;
 
     private beamRelay relay => made ??= new(Owner);
 
@@ -24,5 +23,5 @@ public sealed class weaponLaserSource : ComponentPart<weaponLaser>
     /// <summary>That of the other beam.</summary>
     public void setColor() => relay.copyColour();
 
-    public void connectLasers(SceneObject hitObject) => relay.connect(hitObject, bends);
+    public void connectLasers(SceneObject hitObject) => relay.connect(hitObject);
 }
