@@ -4,7 +4,7 @@ namespace Tarnwick.Game;
 /// A weapon that pulls a thing out of the distance, holds it before the view and shoots it away. It holds what people hold, by the same rules,
 /// only from farther away and with more strength.
 /// </summary>
-public sealed class gravityGun : Component
+public sealed partial class gravityGun : Component
 {
     /// <summary>Seconds until a thing that comes near counts as held.</summary>
     private const float ArrivalSeconds = 0.5f;
@@ -15,11 +15,12 @@ public sealed class gravityGun : Component
     /// <summary>Metres by which the player may miss.</summary>
     private const float Generosity = 0.3f;
 
-    private readonly holdWay way = new() { strength = 4000f };
+    [Part] internal readonly holdWay way = new() { holdStrength = 4000f };
+    [Part] internal readonly throwWay throws = new();
+
     private heldThing? held;
     private SceneObject? heldCharacter;
     private float timer;
-    private bool isPressed;
 
     [Partner] public playerController? playerControllerManager;
     [Partner] public playerCamera? playerCameraManager;
@@ -39,25 +40,8 @@ public sealed class gravityGun : Component
     public bool rotateToCameraInFreePosition;
     public grabMode currentGrabMode;
 
-    /// <summary>As those of <see cref="grabObjects"/>.</summary>
-    public float minTimeToIncreaseThrowForce = 300f;
-    public float increaseThrowForceSpeed = 1500f;
-    public float maxThrowForce = 3500f;
-    public float extraThorwForce = 10f;
-    public ForceMode powerForceMode = ForceMode.Force;
-    public bool useThrowObjectsLayer = true;
-    public LayerMask throwObjectsLayerToCheck;
-    public float throwPower;
-    public ForceMode realisticForceMode = ForceMode.Impulse;
-    public bool launchedObjectsCanMakeNoise;
-    public float minObjectSpeedToActivateNoise;
-
     /// <summary>Left out, it is the one at which the player sees all his throws.</summary>
     public Slider? powerSlider;
-
-    public bool changeGravityObjectsEnabled = true;
-    public LayerMask gravityObjectsLayer;
-    public string layerForCustomGravityObject = "";
 
     /// <summary>Plays forward when something can be taken, and backward when nothing can.</summary>
     public simpleAnimationSystem? animationSystem;
@@ -83,17 +67,6 @@ public sealed class gravityGun : Component
         realistic = 1,
     }
 
-    public float holdSpeed { get => way.speed; set => way.speed = value; }
-
-    /// <summary>Newtons.</summary>
-    public float holdStrength { get => way.strength; set => way.strength = value; }
-
-    public string grabbedObjectTag { get => way.tag; set => way.tag = value; }
-
-    public string grabbedObjectLayer { get => way.layer; set => way.layer = value; }
-
-    public bool grabbedObjectCanBeBroken { get => way.canBreak; set => way.canBreak = value; }
-
     [NotLevelData]
     public bool weaponActive { get; private set; }
 
@@ -103,9 +76,6 @@ public sealed class gravityGun : Component
 
     [NotLevelData]
     public SceneObject? currentObjectToGrabFound { get; private set; }
-
-    [NotLevelData]
-    public float holdTimer { get; private set; }
 
     [NotLevelData]
     public SceneObject? objectHeld => held is not null && held.IsAlive() ? held.Object : null;
@@ -175,7 +145,8 @@ public sealed class gravityGun : Component
             return;
         }
 
-        (timer, holdTimer, isPressed) = (0f, 0f, false);
+        timer = 0f;
+        throws.unload();
         currentObjectToGrabFound = null;
         playerControllerManager.OrNull()?.occupy(this, claims.climbing, interrupt: dropObject);
     }
@@ -202,18 +173,14 @@ public sealed class gravityGun : Component
     {
         if (grabbed)
         {
-            isPressed = true;
-            if (currentGrabMode == grabMode.powers)
-            {
-                holdTimer = MathF.Min(maxThrowForce, holdTimer + (Time.Delta * increaseThrowForceSpeed));
-                showCharge();
-            }
+            throws.press(grows: currentGrabMode == grabMode.powers);
+            showCharge();
         }
     }
 
     public void inputReleaseToLaunchObject()
     {
-        if (grabbed && isPressed)
+        if (grabbed && throws.isPressed)
         {
             launchObject();
             raise(eventOnObjectDropped);
@@ -227,9 +194,9 @@ public sealed class gravityGun : Component
     /// <summary>Below the least charge it only drops the thing.</summary>
     public void launchObject()
     {
-        if (currentGrabMode == grabMode.powers && holdTimer > minTimeToIncreaseThrowForce)
+        if (currentGrabMode == grabMode.powers && throws.isCharged)
         {
-            launch(throwCharge.speedOf(holdTimer + extraThorwForce, powerForceMode));
+            launch(throws.chargedSpeed);
         }
         else
         {
@@ -237,14 +204,14 @@ public sealed class gravityGun : Component
         }
     }
 
-    public void throwRealisticGrabbedObject() => launch(throwCharge.speedOf(throwPower, realisticForceMode));
+    public void throwRealisticGrabbedObject() => launch(throws.realisticSpeed);
 
     /// <summary>The thing falls to where the player looks.</summary>
     public void setNewGravityToGrabbedObject()
     {
-        if (changeGravityObjectsEnabled && held is { } thing)
+        if (held is { } thing)
         {
-            thing.fallToward(eye.Forward, gravityObjectsLayer, layerForCustomGravityObject, playerControllerManager.OrNull()?.highFrictionMaterial);
+            throws.letFall(thing, eye, playerControllerManager);
         }
     }
 
@@ -361,25 +328,17 @@ public sealed class gravityGun : Component
 
     private void launch(float speed)
     {
-        if (held is not { } thing || !thing.IsAlive())
+        if (held is { } thing && thing.IsAlive())
         {
-            return;
-        }
-
-        Vector3 direction = useThrowObjectsLayer ? grabThrow.aim(thing, eye, throwObjectsLayerToCheck) : eye.Forward;
-        dropObject();
-        thing.launch(direction * speed, holder.Object);
-        if (launchedObjectsCanMakeNoise && speed >= minObjectSpeedToActivateNoise)
-        {
-            thing.Get<noiseSystem>()?.setUseNoiseState(true);
+            throws.launch(thing, eye, speed, holder.Object);
         }
     }
 
     private void forget()
     {
         held = null;
-        grabbed = isPressed = false;
-        holdTimer = 0f;
+        grabbed = false;
+        throws.unload();
         showCharge();
         letCharacterGo();
         animationSystem.OrNull()?.playBackwardAnimation();
@@ -388,10 +347,9 @@ public sealed class gravityGun : Component
 
     private void showCharge()
     {
-        bool isCharged = holdTimer > minTimeToIncreaseThrowForce;
         Slider? slider = powerSlider.OrNull() ?? grabManager.OrNull()?.powerSlider.OrNull();
-        slider?.Object.SetActive(isCharged);
-        slider?.Value = isCharged ? holdTimer / maxThrowForce : 0f;
+        slider?.Object.SetActive(throws.isCharged);
+        slider?.Value = throws.charge;
     }
 
     private void raise(SceneEvent what)
