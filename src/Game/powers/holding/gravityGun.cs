@@ -12,11 +12,9 @@ public sealed partial class gravityGun : Component
     /// <summary>Metres beyond <see cref="maxDistanceHeld"/>.</summary>
     private const float Play = 2f;
 
-    /// <summary>Metres by which the player may miss.</summary>
-    private const float Generosity = 0.3f;
-
     [Part] internal readonly holdWay way = new() { holdStrength = 4000f };
     [Part] internal readonly throwWay throws = new();
+    [Part] internal readonly gravityGunFinder finder = new();
 
     private heldThing? held;
     private SceneObject? heldCharacter;
@@ -29,11 +27,6 @@ public sealed partial class gravityGun : Component
     /// <summary>Left out, it is the player's camera.</summary>
     public Transform? mainCameraTransform;
 
-    /// <summary>How far it reaches.</summary>
-    public float maxDistanceGrab = 10f;
-    public LayerMask layer;
-    public List<string> ableToGrabTags = [];
-
     /// <summary>Metres from the camera; the thing's width comes on top.</summary>
     public float holdDistance = 3f;
     public float maxDistanceHeld = 4f;
@@ -43,16 +36,10 @@ public sealed partial class gravityGun : Component
     /// <summary>Left out, it is the one at which the player sees all his throws.</summary>
     public Slider? powerSlider;
 
-    /// <summary>Plays forward when something can be taken, and backward when nothing can.</summary>
-    public simpleAnimationSystem? animationSystem;
-
     /// <summary>Turns about its own z as long as the gun holds something, by so many degrees a second.</summary>
     public Transform? rotor;
     public float rotorRotationSpeed = 20f;
 
-    public bool useEventOnObjectFound;
-    public SceneEvent eventOnObjectFound = new();
-    public SceneEvent eventOnObjectLost = new();
     public bool useEventOnObjectGrabbedDropped;
     public SceneEvent eventOnObjectGrabbed = new();
     public SceneEvent eventOnObjectDropped = new();
@@ -75,22 +62,17 @@ public sealed partial class gravityGun : Component
     public bool grabbed { get; private set; }
 
     [NotLevelData]
-    public SceneObject? currentObjectToGrabFound { get; private set; }
-
-    [NotLevelData]
     public SceneObject? objectHeld => held is not null && held.IsAlive() ? held.Object : null;
 
-    private Transform eye => mainCameraTransform.OrNull() ?? playerCameraManager.OrNull()?.getCameraTransform() ?? Transform;
+    internal Transform eye => mainCameraTransform.OrNull() ?? playerCameraManager.OrNull()?.getCameraTransform() ?? Transform;
 
-    private Transform holder => playerControllerManager.OrNull()?.Transform ?? Transform;
+    internal Transform holder => playerControllerManager.OrNull()?.Transform ?? Transform;
 
     public bool isCarryingObject() => grabbed;
 
     public bool isGrabbedObject() => held is not null;
 
     public SceneObject? getGrabbedObject() => objectHeld;
-
-    public bool isCurrentObjectToGrabFound(SceneObject objectToCheck) => objectToCheck == currentObjectToGrabFound;
 
     /// <summary>The gun is drawn, or put away.</summary>
     public void setWeaponActiveState(bool state)
@@ -99,7 +81,7 @@ public sealed partial class gravityGun : Component
         {
             weaponActive = state;
             dropObject();
-            find(null);
+            finder.forget();
         }
     }
 
@@ -109,7 +91,7 @@ public sealed partial class gravityGun : Component
         if (!state)
         {
             dropObject();
-            find(null);
+            finder.forget();
         }
     }
 
@@ -147,7 +129,7 @@ public sealed partial class gravityGun : Component
 
         timer = 0f;
         throws.unload();
-        currentObjectToGrabFound = null;
+        finder.handOver();
         playerControllerManager.OrNull()?.occupy(this, claims.climbing, interrupt: dropObject);
     }
 
@@ -232,14 +214,14 @@ public sealed partial class gravityGun : Component
         }
         else if (weaponActive && canUseWeapon)
         {
-            find(look());
+            finder.look();
         }
     }
 
     protected override void OnDisable()
     {
         dropObject();
-        find(null);
+        finder.forget();
     }
 
     private void hold(heldThing thing)
@@ -261,42 +243,6 @@ public sealed partial class gravityGun : Component
         else if (!isNear)
         {
             dropObject();
-        }
-    }
-
-    /// <summary>What the player looks at, or else the first thing close to that line.</summary>
-    private SceneObject? look()
-    {
-        float behind = MathF.Max(0f, Vector3.Dot(holder.Position - eye.Position, eye.Forward));
-        Vector3 start = eye.Position + (eye.Forward * behind);
-        return (Physics.Look(start, eye.Forward, out RayHit hit, maxDistanceGrab, layer) ? thingAt(hit.Collider) : null)
-            ?? (Physics.LookWide(start, Generosity, eye.Forward, out hit, maxDistanceGrab, layer) ? thingAt(hit.Collider) : null);
-    }
-
-    private SceneObject? thingAt(Collider part) => grabFinder.canBeTaken(part.Object, ableToGrabTags) ? part.Object
-        : part.Body is { } body && grabFinder.canBeTaken(body.Object, ableToGrabTags) ? body.Object : null;
-
-    private void find(SceneObject? thing)
-    {
-        bool hadOne = currentObjectToGrabFound.IsAlive();
-        currentObjectToGrabFound = thing;
-        if (thing != null == hadOne)
-        {
-            return;
-        }
-
-        if (thing != null)
-        {
-            animationSystem.OrNull()?.playForwardAnimation();
-        }
-        else
-        {
-            animationSystem.OrNull()?.playBackwardAnimation();
-        }
-
-        if (useEventOnObjectFound)
-        {
-            (thing != null ? eventOnObjectFound : eventOnObjectLost).Raise();
         }
     }
 
@@ -341,7 +287,7 @@ public sealed partial class gravityGun : Component
         throws.unload();
         showCharge();
         letCharacterGo();
-        animationSystem.OrNull()?.playBackwardAnimation();
+        finder.closeClaws();
         playerControllerManager.OrNull()?.release(this);
     }
 
