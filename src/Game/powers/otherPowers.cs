@@ -42,6 +42,7 @@ public sealed partial class otherPowers : Component, IEnergyPickupTarget, IViewF
     [Part] internal readonly laserForceField forceField = new();
     [Part] internal readonly powersRecord record = new();
     [Part] internal readonly powerTeleport teleport = new();
+    [Part] internal readonly teleportFlight flight = new();
     [Part] internal readonly powerCarrying carrying = new();
 
     /// <summary>No player steers it: nothing is chosen by keys, and energy doesn't come back.</summary>

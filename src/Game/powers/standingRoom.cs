@@ -35,7 +35,7 @@ public sealed class standingRoom
         who.Scene.Physics.OverlapCapsule(low, high, radius, touched, layers);
         foreach (Collider part in touched)
         {
-            if (!part.IsTrigger && !belongs(part, who) && !(other.IsAlive() && belongs(part, other)))
+            if (!part.IsTrigger && !belongs(part, who, other))
             {
                 return false;
             }
@@ -77,19 +77,8 @@ public sealed class standingRoom
 
     /// <summary>No wall, floor or ceiling lies between the point and the body.</summary>
     private bool isSameSide(SceneObject who, Vector3 from, Vector3 to, SceneObject? other) =>
-        !who.Scene.Physics.LookBetween(from, to, out RayHit hit, layers) || !hit.Collider.IsFirm || belongs(hit.Collider, who)
-        || (other.IsAlive() && belongs(hit.Collider, other));
+        !who.Scene.Physics.LookBetween(from, to, out RayHit hit, layers) || !hit.Collider.IsFirm || belongs(hit.Collider, who, other);
 
-    private static bool belongs(Collider part, SceneObject whole)
-    {
-        for (Transform? place = part.Transform; place != null; place = place.Parent)
-        {
-            if (place == whole.Transform)
-            {
-                return true;
-            }
-        }
-
-        return false;
-    }
+    private static bool belongs(Collider part, SceneObject who, SceneObject? other) =>
+        part.Transform.IsAtOrBelow(who.Transform) || (other.IsAlive() && part.Transform.IsAtOrBelow(other.Transform));
 }

@@ -19,7 +19,7 @@ public sealed class dragObjectSystem : Component
     private const float Askew = 20f;
     private const float FacingSpeed = 240f;
 
-    private readonly holdWay way = new() { speed = 6f, strength = 3200f, layer = "", staysOnGround = true, partingSeconds = 0.5f };
+    private readonly holdWay way = new() { holdSpeed = 6f, holdStrength = 3200f, grabbedObjectLayer = "", staysOnGround = true, partingSeconds = 0.5f };
     private readonly List<grabObjects.handInfo> hands =
         [new() { IKGoal = IkGoal.RightHand, IKHint = IkHint.RightElbow }, new() { IKGoal = IkGoal.LeftHand, IKHint = IkHint.LeftElbow }];
 
@@ -69,10 +69,10 @@ public sealed class dragObjectSystem : Component
     public string actionScreenName = "Drag Object";
 
     /// <summary>Newtons: with how much strength a character drags.</summary>
-    public float dragStrength { get => way.strength; set => way.strength = value; }
+    public float dragStrength { get => way.holdStrength; set => way.holdStrength = value; }
 
     /// <summary>How quickly it follows: metres a second for each metre that it is behind.</summary>
-    public float dragObjectSpeed { get => way.speed; set => way.speed = value; }
+    public float dragObjectSpeed { get => way.holdSpeed; set => way.holdSpeed = value; }
 
     [NotLevelData]
     public bool objectGrabbed => held is not null;

@@ -36,7 +36,7 @@ public sealed class grabCarry : ComponentPart<grabObjects>
     public Transform? placeToCarryPhysicalObjectsThirdPerson;
     public Transform? placeToCarryPhysicalObjectsFirstPerson;
 
-    internal holdWay way { get; } = new() { speed = 18f, strength = 1200f, partingSeconds = 0.5f };
+    internal holdWay way { get; } = new() { holdSpeed = 18f, holdStrength = 1200f, partingSeconds = 0.5f };
 
     /// <summary>The hands have it.</summary>
     internal bool hasArrived => timer > ArrivalSeconds;

@@ -36,7 +36,7 @@ public sealed class grabEffects : ComponentPart<grabObjects>
     internal void show()
     {
         part(0)?.SetActive(useGrabbedParticles && Owner.hold.isGrabbedObject());
-        part(1)?.SetActive(useLoadThrowParticles && Owner.throwing.charge > 0f);
+        part(1)?.SetActive(useLoadThrowParticles && Owner.throws.charge > 0f);
         if (smoke.IsAlive())
         {
             Vector3 way = zone.Position - smoke.Transform.Position;

@@ -79,6 +79,10 @@ public sealed class grabFinder : ComponentPart<grabObjects>
         || (objectToCheck.Get<characterDamageReceiver>() != null
             && applyDamage.getCharacterOrVehicle(objectToCheck) is { } character && tags.Contains(character.Tag));
 
+    /// <summary>What was hit, or the body that it is a part of.</summary>
+    internal static SceneObject? takableAt(Collider part, List<string> tags) =>
+        canBeTaken(part.Object, tags) ? part.Object : part.Body is { } body && canBeTaken(body.Object, tags) ? body.Object : null;
+
     internal void look()
     {
         SceneObject? before = found;
@@ -142,8 +146,7 @@ public sealed class grabFinder : ComponentPart<grabObjects>
     /// <summary>The thing that this belongs to, if it can be taken.</summary>
     private SceneObject? thingAt(Collider part)
     {
-        SceneObject? thing = checkTypeObject(part.Object) ? part.Object : part.Body is { } body && checkTypeObject(body.Object) ? body.Object : null;
-        thing = thing == null ? null : wholeOf(thing);
+        SceneObject? thing = takableAt(part, ableToGrabTags) is { } one ? wholeOf(one) : null;
 
         // Nobody lifts a car, and beside it the use key counts.
         return thing != null && (thing.Get<Rigidbody>() != null || grabGuides.guides(thing)) && thing.Get<vehicleHUDManager>() == null ? thing : null;

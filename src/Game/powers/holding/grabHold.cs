@@ -6,7 +6,6 @@ public sealed class grabHold : ComponentPart<grabObjects>
     /// <summary>Seconds until a thing that comes near counts as held.</summary>
     private const float ArrivalSeconds = 0.5f;
 
-    private readonly holdWay way = new();
     private heldThing? held;
     private float timer;
     private float zoom;
@@ -40,18 +39,6 @@ public sealed class grabHold : ComponentPart<grabObjects>
     public bool enableTransparency = true;
     public Shader? pickableShader;
     public float alphaTransparency = 0.5f;
-
-    /// <summary>Metres a second for each metre that the thing is behind.</summary>
-    public float holdSpeed { get => way.speed; set => way.speed = value; }
-
-    /// <summary>Newtons: what is heavier than this is only dragged.</summary>
-    public float holdStrength { get => way.strength; set => way.strength = value; }
-
-    public string grabbedObjectTag { get => way.tag; set => way.tag = value; }
-
-    public string grabbedObjectLayer { get => way.layer; set => way.layer = value; }
-
-    public bool grabbedObjectCanBeBroken { get => way.canBreak; set => way.canBreak = value; }
 
     /// <summary>The thing has arrived: it can be thrown, and lost.</summary>
     [NotLevelData]
@@ -101,7 +88,7 @@ public sealed class grabHold : ComponentPart<grabObjects>
         dropObject();
         grabPhysicalObjectSystem? carried = Owner.carry.asCarried(whole);
         bool isGuided = grabGuides.guides(whole);
-        held = heldThing.take(whole, Owner, isGuided ? Owner.guided.way : carried == null ? way : Owner.carry.way, forget);
+        held = heldThing.take(whole, Owner, isGuided ? Owner.guided.way : carried == null ? Owner.way : Owner.carry.way, forget);
         if (held is null)
         {
             return;
@@ -111,7 +98,7 @@ public sealed class grabHold : ComponentPart<grabObjects>
 
         (timer, zoom) = (0f, 0f);
         Owner.finder.forget();
-        Owner.throwing.unload();
+        Owner.throws.unload();
         Owner.playerControllerManager.OrNull()?.occupy(Owner, carried == null ? claims.hands : claims.hands | claims.climbing, interrupt: dropObject);
         if (isGuided)
         {
@@ -274,7 +261,7 @@ public sealed class grabHold : ComponentPart<grabObjects>
         Owner.guided.end();
         Owner.effects.end();
         inputSetRotateObjectState(false);
-        Owner.throwing.unload();
+        Owner.throws.unload();
         Owner.playerControllerManager.OrNull()?.release(Owner);
     }
 }

@@ -49,7 +49,7 @@ public sealed class grabSigns : ComponentPart<grabObjects>
         bool holds = Owner.hold.isGrabbedObject();
         enableOrDisableIconButton(showGrabObjectIconEnabled && thing != null && placeIcon(thing));
         grabbedObjectCursor.OrNull()?.SetActive(holds);
-        showCharge(Owner.throwing.charge);
+        showCharge(Owner.throws.charge);
         showKeys(holds, holds || thing != null);
     }
 

@@ -187,14 +187,14 @@ public sealed class heldThing : Component
             gap.open(Object, newOwner.Object);
         }
 
-        if (way.tag.Length > 0)
+        if (way.grabbedObjectTag.Length > 0)
         {
-            Object.Tag = way.tag;
+            Object.Tag = way.grabbedObjectTag;
         }
 
-        if (way.layer.Length > 0)
+        if (way.grabbedObjectLayer.Length > 0)
         {
-            Object.SetLayer(way.layer);
+            Object.SetLayer(way.grabbedObjectLayer);
         }
 
         Object.GetInChildren(limbs);
@@ -205,7 +205,7 @@ public sealed class heldThing : Component
         hadOwnGravity = gravity is { active: true };
         gravity?.active = false;
         couldBreak = Get<crate>()?.canBeBroken ?? Get<explosiveBarrel>()?.canExplode ?? false;
-        allowBreaking(way.canBreak && couldBreak);
+        allowBreaking(way.grabbedObjectCanBeBroken && couldBreak);
     }
 
     private void restore()
@@ -271,13 +271,13 @@ public sealed class heldThing : Component
             mass += limb.IsAlive() ? limb.Mass : 0f;
         }
 
-        float strongest = way.strength / mass;
+        float strongest = way.holdStrength / mass;
         Vector3 gravity = hadWeight && !way.staysOnGround ? held.Gravity : Vector3.Zero;
         float spare = MathF.Max(1f, strongest - gravity.Length());
         Vector3 gap = place - held.WorldCentreOfMass;
         gap = way.staysOnGround ? gap.OnPlane(held.Up) : gap;
         float distance = gap.Length();
-        float speed = MathF.Min(MathF.Min(distance * way.speed, MathF.Sqrt(2f * spare * distance) * Swing), FastestPull);
+        float speed = MathF.Min(MathF.Min(distance * way.holdSpeed, MathF.Sqrt(2f * spare * distance) * Swing), FastestPull);
         Vector3 wanted = ((gap.Normalized() * speed) + placeVelocity - held.Velocity) / Time.Delta;
         Vector3 force = (way.staysOnGround ? wanted.OnPlane(held.Up) : wanted) - gravity;
         if (force.Length() > strongest)

@@ -48,13 +48,13 @@ internal sealed class heldThings
     /// <summary>Hangs all of them about one place, as near to each other as there is room.</summary>
     public void gather(Vector3 middle, Vector3 up)
     {
+        Vector3 ahead = upright.stand(Quaternion.Identity, up).Rotate(Vector3.Forward);
+        float size = things.Count > 1 ? Spread * MathF.Cbrt(things.Count) * 0.6f : 0f;
         for (int i = 0; i < things.Count; i++)
         {
             // A sunflower: evenly filled, however many there are.
-            Vector3 ahead = upright.stand(Quaternion.Identity, up).Rotate(Vector3.Forward);
             float high = things.Count > 1 ? 1f - (2f * i / (things.Count - 1)) : 0f;
             float wide = MathF.Sqrt(MathF.Max(0f, 1f - (high * high)));
-            float size = things.Count > 1 ? Spread * MathF.Cbrt(things.Count) * 0.6f : 0f;
             Vector3 aside = Rotation.AngleAxis(i * 137.5f, up).Rotate(ahead) * wide;
             things[i].place = middle + (((up * high) + aside) * size);
         }

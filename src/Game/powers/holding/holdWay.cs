@@ -1,32 +1,32 @@
 namespace Tarnwick.Game;
 
-/// <summary>How something is held: a hand, a power and a tool differ in this alone.</summary>
-public sealed class holdWay
+/// <summary>How something is held: a hand, a power and a tool differ in this alone. What a level may set is a part of its component.</summary>
+public sealed class holdWay : ComponentPart<Component>
 {
     /// <summary>Metres a second for each metre that the thing is behind.</summary>
-    public float speed = 10f;
+    public float holdSpeed = 10f;
 
     /// <summary>
     /// Newtons, for weight and motion together. What is light follows at once, what is heavy lags and swings, and what weighs more than this
     /// stays on the ground and is dragged.
     /// </summary>
-    public float strength = 1600f;
+    public float holdStrength = 1600f;
 
     /// <summary>While it is held; empty leaves it as it is.</summary>
-    public string tag = "";
+    public string grabbedObjectTag = "";
 
     /// <summary>While it is held, so that the holder neither aims at it nor takes it for ground; empty leaves it as it is.</summary>
-    public string layer = "Ignore Rays";
+    public string grabbedObjectLayer = "Ignore Rays";
 
     /// <summary>Crates and barrels may break in the hold.</summary>
-    public bool canBreak;
+    public bool grabbedObjectCanBeBroken;
 
     /// <summary>It is pulled along the ground instead of being lifted.</summary>
-    public bool staysOnGround;
+    internal bool staysOnGround { get; init; }
 
     /// <summary>It only goes its own way, along a rail or about an axle: its holder moves it there, and its body stays as it is.</summary>
-    public bool isGuided;
+    internal bool isGuided { get; init; }
 
     /// <summary>Seconds after the end until the holder can touch it again; longer if they aren't apart by then.</summary>
-    public float partingSeconds = 0.1f;
+    internal float partingSeconds { get; init; } = 0.1f;
 }

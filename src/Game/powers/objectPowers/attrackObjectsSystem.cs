@@ -51,8 +51,8 @@ public sealed class attrackObjectsSystem : Component
             return;
         }
 
-        things.way.strength = attractionApplyForce ? attractionForce : float.MaxValue;
-        things.way.speed = attractionVelocity;
+        things.way.holdStrength = attractionApplyForce ? attractionForce : float.MaxValue;
+        things.way.holdSpeed = attractionVelocity;
         things.take(this, middle, attractionRadius, tagToLocate, layerToSearch);
         if (things.isEmpty)
         {

@@ -40,18 +40,7 @@ internal sealed class joinEnd
     public Vector3 target => isLoose ? body!.WorldCentreOfMass : whole.Transform.ToWorldPoint(place);
 
     /// <summary>Whether this is a part of the thing, or the thing itself.</summary>
-    public bool contains(SceneObject part)
-    {
-        for (Transform? above = part.Transform; above != null; above = above.Parent)
-        {
-            if (above.Object == whole)
-            {
-                return true;
-            }
-        }
-
-        return false;
-    }
+    public bool contains(SceneObject part) => part.Transform.IsAtOrBelow(whole.Transform);
 
     /// <summary>From now on only the other one pulls it. Whom it strikes is hurt.</summary>
     public void begin(SceneObject thrower, SceneObject other)

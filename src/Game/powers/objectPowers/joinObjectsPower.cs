@@ -22,33 +22,35 @@ public sealed class joinObjectsPower : aimedPower
     public AudioClip? markSound;
 
     /// <summary>They are on their way to each other.</summary>
-    public bool joinObjects { get; private set; }
+    public bool joinObjects => second != null;
 
     private protected override bool cast()
     {
         forgetLost();
-        bool isMarked = false;
-        if (second == null && aim(out RayHit hit) && first?.contains(hit.Object) != true)
-        {
-            flash();
-            var marked = new joinEnd(hit, impactParticles);
-            (first, second) = first == null ? (marked, null) : (first, marked);
-            Get<AudioSource>()?.PlayOnce(markSound);
-            isMarked = true;
-        }
-
-        if (first != null && second != null)
+        if (joinObjects)
         {
             lastTimeJoined = Time.Now;
-            if (!joinObjects)
-            {
-                joinObjects = true;
-                first.begin(Object, second.thing);
-                second.begin(Object, first.thing);
-            }
+            return true;
         }
 
-        return isMarked || joinObjects;
+        if (!aim(out RayHit hit) || first?.contains(hit.Object) == true)
+        {
+            return false;
+        }
+
+        flash();
+        var marked = new joinEnd(hit, impactParticles);
+        Get<AudioSource>()?.PlayOnce(markSound);
+        if (first == null)
+        {
+            first = marked;
+            return true;
+        }
+
+        (second, lastTimeJoined) = (marked, Time.Now);
+        first.begin(Object, second.thing);
+        second.begin(Object, first.thing);
+        return true;
     }
 
     protected override void OnStep()
@@ -88,6 +90,6 @@ public sealed class joinObjectsPower : aimedPower
     {
         first?.end();
         second?.end();
-        (first, second, joinObjects) = (null, null, false);
+        (first, second) = (null, null);
     }
 }

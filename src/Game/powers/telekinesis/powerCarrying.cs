@@ -39,7 +39,7 @@ public sealed class powerCarrying : ComponentPart<otherPowers>
     public bool canGrabObjectsUsingWeapons;
 
     /// <summary>Crates and barrels may break in the air.</summary>
-    public bool grabbedObjectCanBeBroken { get => things.way.canBreak; set => things.way.canBreak = value; }
+    public bool grabbedObjectCanBeBroken { get => things.way.grabbedObjectCanBeBroken; set => things.way.grabbedObjectCanBeBroken = value; }
 
     public bool carryingObjects => !things.isEmpty;
 

@@ -4,7 +4,7 @@ namespace Tarnwick.Game;
 /// A weapon that pulls a thing out of the distance, holds it before the view and shoots it away. It holds what people hold, by the same rules,
 /// only from farther away and with more strength.
 /// </summary>
-public sealed class gravityGun : Component
+public sealed partial class gravityGun : Component
 {
     /// <summary>Seconds until a thing that comes near counts as held.</summary>
     private const float ArrivalSeconds = 0.5f;
@@ -12,14 +12,13 @@ public sealed class gravityGun : Component
     /// <summary>Metres beyond <see cref="maxDistanceHeld"/>.</summary>
     private const float Play = 2f;
 
-    /// <summary>Metres by which the player may miss.</summary>
-    private const float Generosity = 0.3f;
+    [Part] internal readonly holdWay way = new() { holdStrength = 4000f };
+    [Part] internal readonly throwWay throws = new();
+    [Part] internal readonly gravityGunFinder finder = new();
 
-    private readonly holdWay way = new() { strength = 4000f };
     private heldThing? held;
     private SceneObject? heldCharacter;
     private float timer;
-    private bool isPressed;
 
     [Partner] public playerController? playerControllerManager;
     [Partner] public playerCamera? playerCameraManager;
@@ -28,47 +27,19 @@ public sealed class gravityGun : Component
     /// <summary>Left out, it is the player's camera.</summary>
     public Transform? mainCameraTransform;
 
-    /// <summary>How far it reaches.</summary>
-    public float maxDistanceGrab = 10f;
-    public LayerMask layer;
-    public List<string> ableToGrabTags = [];
-
     /// <summary>Metres from the camera; the thing's width comes on top.</summary>
     public float holdDistance = 3f;
     public float maxDistanceHeld = 4f;
     public bool rotateToCameraInFreePosition;
     public grabMode currentGrabMode;
 
-    /// <summary>As those of <see cref="grabObjects"/>.</summary>
-    public float minTimeToIncreaseThrowForce = 300f;
-    public float increaseThrowForceSpeed = 1500f;
-    public float maxThrowForce = 3500f;
-    public float extraThorwForce = 10f;
-    public ForceMode powerForceMode = ForceMode.Force;
-    public bool useThrowObjectsLayer = true;
-    public LayerMask throwObjectsLayerToCheck;
-    public float throwPower;
-    public ForceMode realisticForceMode = ForceMode.Impulse;
-    public bool launchedObjectsCanMakeNoise;
-    public float minObjectSpeedToActivateNoise;
-
     /// <summary>Left out, it is the one at which the player sees all his throws.</summary>
     public Slider? powerSlider;
-
-    public bool changeGravityObjectsEnabled = true;
-    public LayerMask gravityObjectsLayer;
-    public string layerForCustomGravityObject = "";
-
-    /// <summary>Plays forward when something can be taken, and backward when nothing can.</summary>
-    public simpleAnimationSystem? animationSystem;
 
     /// <summary>Turns about its own z as long as the gun holds something, by so many degrees a second.</summary>
     public Transform? rotor;
     public float rotorRotationSpeed = 20f;
 
-    public bool useEventOnObjectFound;
-    public SceneEvent eventOnObjectFound = new();
-    public SceneEvent eventOnObjectLost = new();
     public bool useEventOnObjectGrabbedDropped;
     public SceneEvent eventOnObjectGrabbed = new();
     public SceneEvent eventOnObjectDropped = new();
@@ -83,17 +54,6 @@ public sealed class gravityGun : Component
         realistic = 1,
     }
 
-    public float holdSpeed { get => way.speed; set => way.speed = value; }
-
-    /// <summary>Newtons.</summary>
-    public float holdStrength { get => way.strength; set => way.strength = value; }
-
-    public string grabbedObjectTag { get => way.tag; set => way.tag = value; }
-
-    public string grabbedObjectLayer { get => way.layer; set => way.layer = value; }
-
-    public bool grabbedObjectCanBeBroken { get => way.canBreak; set => way.canBreak = value; }
-
     [NotLevelData]
     public bool weaponActive { get; private set; }
 
@@ -102,25 +62,17 @@ public sealed class gravityGun : Component
     public bool grabbed { get; private set; }
 
     [NotLevelData]
-    public SceneObject? currentObjectToGrabFound { get; private set; }
-
-    [NotLevelData]
-    public float holdTimer { get; private set; }
-
-    [NotLevelData]
     public SceneObject? objectHeld => held is not null && held.IsAlive() ? held.Object : null;
 
-    private Transform eye => mainCameraTransform.OrNull() ?? playerCameraManager.OrNull()?.getCameraTransform() ?? Transform;
+    internal Transform eye => mainCameraTransform.OrNull() ?? playerCameraManager.OrNull()?.getCameraTransform() ?? Transform;
 
-    private Transform holder => playerControllerManager.OrNull()?.Transform ?? Transform;
+    internal Transform holder => playerControllerManager.OrNull()?.Transform ?? Transform;
 
     public bool isCarryingObject() => grabbed;
 
     public bool isGrabbedObject() => held is not null;
 
     public SceneObject? getGrabbedObject() => objectHeld;
-
-    public bool isCurrentObjectToGrabFound(SceneObject objectToCheck) => objectToCheck == currentObjectToGrabFound;
 
     /// <summary>The gun is drawn, or put away.</summary>
     public void setWeaponActiveState(bool state)
@@ -129,7 +81,7 @@ public sealed class gravityGun : Component
         {
             weaponActive = state;
             dropObject();
-            find(null);
+            finder.forget();
         }
     }
 
@@ -139,7 +91,7 @@ public sealed class gravityGun : Component
         if (!state)
         {
             dropObject();
-            find(null);
+            finder.forget();
         }
     }
 
@@ -175,8 +127,9 @@ public sealed class gravityGun : Component
             return;
         }
 
-        (timer, holdTimer, isPressed) = (0f, 0f, false);
-        currentObjectToGrabFound = null;
+        timer = 0f;
+        throws.unload();
+        finder.handOver();
         playerControllerManager.OrNull()?.occupy(this, claims.climbing, interrupt: dropObject);
     }
 
@@ -202,18 +155,14 @@ public sealed class gravityGun : Component
     {
         if (grabbed)
         {
-            isPressed = true;
-            if (currentGrabMode == grabMode.powers)
-            {
-                holdTimer = MathF.Min(maxThrowForce, holdTimer + (Time.Delta * increaseThrowForceSpeed));
-                showCharge();
-            }
+            throws.press(grows: currentGrabMode == grabMode.powers);
+            showCharge();
         }
     }
 
     public void inputReleaseToLaunchObject()
     {
-        if (grabbed && isPressed)
+        if (grabbed && throws.isPressed)
         {
             launchObject();
             raise(eventOnObjectDropped);
@@ -227,9 +176,9 @@ public sealed class gravityGun : Component
     /// <summary>Below the least charge it only drops the thing.</summary>
     public void launchObject()
     {
-        if (currentGrabMode == grabMode.powers && holdTimer > minTimeToIncreaseThrowForce)
+        if (currentGrabMode == grabMode.powers && throws.isCharged)
         {
-            launch(throwCharge.speedOf(holdTimer + extraThorwForce, powerForceMode));
+            launch(throws.chargedSpeed);
         }
         else
         {
@@ -237,14 +186,14 @@ public sealed class gravityGun : Component
         }
     }
 
-    public void throwRealisticGrabbedObject() => launch(throwCharge.speedOf(throwPower, realisticForceMode));
+    public void throwRealisticGrabbedObject() => launch(throws.realisticSpeed);
 
     /// <summary>The thing falls to where the player looks.</summary>
     public void setNewGravityToGrabbedObject()
     {
-        if (changeGravityObjectsEnabled && held is { } thing)
+        if (held is { } thing)
         {
-            thing.fallToward(eye.Forward, gravityObjectsLayer, layerForCustomGravityObject, playerControllerManager.OrNull()?.highFrictionMaterial);
+            throws.letFall(thing, eye, playerControllerManager);
         }
     }
 
@@ -265,14 +214,14 @@ public sealed class gravityGun : Component
         }
         else if (weaponActive && canUseWeapon)
         {
-            find(look());
+            finder.look();
         }
     }
 
     protected override void OnDisable()
     {
         dropObject();
-        find(null);
+        finder.forget();
     }
 
     private void hold(heldThing thing)
@@ -294,42 +243,6 @@ public sealed class gravityGun : Component
         else if (!isNear)
         {
             dropObject();
-        }
-    }
-
-    /// <summary>What the player looks at, or else the first thing close to that line.</summary>
-    private SceneObject? look()
-    {
-        float behind = MathF.Max(0f, Vector3.Dot(holder.Position - eye.Position, eye.Forward));
-        Vector3 start = eye.Position + (eye.Forward * behind);
-        return (Physics.Look(start, eye.Forward, out RayHit hit, maxDistanceGrab, layer) ? thingAt(hit.Collider) : null)
-            ?? (Physics.LookWide(start, Generosity, eye.Forward, out hit, maxDistanceGrab, layer) ? thingAt(hit.Collider) : null);
-    }
-
-    private SceneObject? thingAt(Collider part) => grabFinder.canBeTaken(part.Object, ableToGrabTags) ? part.Object
-        : part.Body is { } body && grabFinder.canBeTaken(body.Object, ableToGrabTags) ? body.Object : null;
-
-    private void find(SceneObject? thing)
-    {
-        bool hadOne = currentObjectToGrabFound.IsAlive();
-        currentObjectToGrabFound = thing;
-        if (thing != null == hadOne)
-        {
-            return;
-        }
-
-        if (thing != null)
-        {
-            animationSystem.OrNull()?.playForwardAnimation();
-        }
-        else
-        {
-            animationSystem.OrNull()?.playBackwardAnimation();
-        }
-
-        if (useEventOnObjectFound)
-        {
-            (thing != null ? eventOnObjectFound : eventOnObjectLost).Raise();
         }
     }
 
@@ -361,37 +274,28 @@ public sealed class gravityGun : Component
 
     private void launch(float speed)
     {
-        if (held is not { } thing || !thing.IsAlive())
+        if (held is { } thing && thing.IsAlive())
         {
-            return;
-        }
-
-        Vector3 direction = useThrowObjectsLayer ? grabThrow.aim(thing, eye, throwObjectsLayerToCheck) : eye.Forward;
-        dropObject();
-        thing.launch(direction * speed, holder.Object);
-        if (launchedObjectsCanMakeNoise && speed >= minObjectSpeedToActivateNoise)
-        {
-            thing.Get<noiseSystem>()?.setUseNoiseState(true);
+            throws.launch(thing, eye, speed, holder.Object);
         }
     }
 
     private void forget()
     {
         held = null;
-        grabbed = isPressed = false;
-        holdTimer = 0f;
+        grabbed = false;
+        throws.unload();
         showCharge();
         letCharacterGo();
-        animationSystem.OrNull()?.playBackwardAnimation();
+        finder.closeClaws();
         playerControllerManager.OrNull()?.release(this);
     }
 
     private void showCharge()
     {
-        bool isCharged = holdTimer > minTimeToIncreaseThrowForce;
         Slider? slider = powerSlider.OrNull() ?? grabManager.OrNull()?.powerSlider.OrNull();
-        slider?.Object.SetActive(isCharged);
-        slider?.Value = isCharged ? holdTimer / maxThrowForce : 0f;
+        slider?.Object.SetActive(throws.isCharged);
+        slider?.Value = throws.charge;
     }
 
     private void raise(SceneEvent what)

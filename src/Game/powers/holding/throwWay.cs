@@ -1,0 +1,88 @@
+namespace Tarnwick.Game;
+
+/// <summary>
+/// How something that is held flies off: the longer its holder keeps the key down, the harder. A hand and a tool differ in this alone.
+/// </summary>
+public sealed class throwWay : ComponentPart<Component>
+{
+    /// <summary>Below this charge it is only put down.</summary>
+    public float minTimeToIncreaseThrowForce = 300f;
+
+    /// <summary>Charge a second.</summary>
+    public float increaseThrowForceSpeed = 1500f;
+    public float maxThrowForce = 3500f;
+    public float extraThorwForce = 10f;
+
+    /// <summary>What the charge counts as, for each kilogram.</summary>
+    public ForceMode powerForceMode = ForceMode.Force;
+
+    /// <summary>It flies to where the player aims, not just along the view.</summary>
+    public bool useThrowObjectsLayer = true;
+    public LayerMask throwObjectsLayerToCheck;
+
+    /// <summary>For each kilogram, in realistic mode.</summary>
+    public float throwPower;
+    public ForceMode realisticForceMode = ForceMode.Impulse;
+
+    public bool changeGravityObjectsEnabled = true;
+
+    /// <summary>What a thing with a gravity of its own comes to lie on.</summary>
+    public LayerMask gravityObjectsLayer;
+    public string layerForCustomGravityObject = "";
+
+    public bool launchedObjectsCanMakeNoise;
+    public float minObjectSpeedToActivateNoise;
+
+    /// <summary>The charge.</summary>
+    [NotLevelData]
+    public float holdTimer { get; private set; }
+
+    /// <summary>The key went down while the thing was there.</summary>
+    internal bool isPressed { get; private set; }
+
+    internal bool isCharged => holdTimer > minTimeToIncreaseThrowForce;
+
+    /// <summary>From 0 to 1, for the bar.</summary>
+    internal float charge => isCharged && maxThrowForce > 0f ? MathF.Min(1f, holdTimer / maxThrowForce) : 0f;
+
+    internal float chargedSpeed => throwCharge.speedOf(holdTimer + extraThorwForce, powerForceMode);
+
+    internal float realisticSpeed => throwCharge.speedOf(throwPower, realisticForceMode);
+
+    /// <param name="grows">The charge does, by what a frame adds.</param>
+    internal void press(bool grows)
+    {
+        isPressed = true;
+        if (grows)
+        {
+            holdTimer = MathF.Min(maxThrowForce, holdTimer + (Time.Delta * increaseThrowForceSpeed));
+        }
+    }
+
+    internal void unload() => (holdTimer, isPressed) = (0f, false);
+
+    /// <summary>Ends the hold, and the thing flies to what its holder looks at.</summary>
+    internal void launch(heldThing thing, Transform eye, float speed, SceneObject holder)
+    {
+        Vector3 direction = useThrowObjectsLayer ? aim(thing, eye) : eye.Forward;
+        thing.lose();
+        thing.launch(direction * speed, holder);
+        if (launchedObjectsCanMakeNoise && speed >= minObjectSpeedToActivateNoise)
+        {
+            thing.Get<noiseSystem>()?.setUseNoiseState(true);
+        }
+    }
+
+    /// <summary>Ends the hold, and the thing falls to where its holder looks.</summary>
+    internal void letFall(heldThing thing, Transform eye, playerController? holder)
+    {
+        if (changeGravityObjectsEnabled)
+        {
+            thing.fallToward(eye.Forward, gravityObjectsLayer, layerForCustomGravityObject, holder.OrNull()?.highFrictionMaterial);
+        }
+    }
+
+    private Vector3 aim(heldThing thing, Transform eye) =>
+        Physics.Look(eye.Position, eye.Forward, out RayHit hit, layers: throwObjectsLayerToCheck) && Vector3.Dot(hit.Point - thing.middle, eye.Forward) > 0f
+            ? (hit.Point - thing.middle).Normalized() : eye.Forward;
+}

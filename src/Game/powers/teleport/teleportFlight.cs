@@ -1,0 +1,156 @@
+namespace Tarnwick.Game;
+
+/// <summary>The way from here to there: nothing touches the character, and nobody sees it, until it has arrived or is stopped.</summary>
+public sealed class teleportFlight : ComponentPart<otherPowers>
+{
+    private const claims Taken = claims.legs | claims.jumping | claims.climbing | claims.weapons;
+
+    /// <summary>Metres from the target at which the flight is over.</summary>
+    private const float Near = 0.2f;
+
+    /// <summary>Metres a second.</summary>
+    public float teleportSpeed = 10f;
+
+    /// <summary>Who stops on the way flies on a little.</summary>
+    public bool addForceIfTeleportStops;
+    public float forceIfTeleportStops;
+    public bool changeCameraFovOnTeleport;
+    public float cameraFovOnTeleport;
+    public float cameraFovOnTeleportSpeed;
+
+    /// <summary>Flashes where the character leaves and where it arrives.</summary>
+    public SceneObject? teleportFlash;
+
+    /// <summary>Shown instead of the body on the way.</summary>
+    public SceneObject? teleportStreak;
+    public AudioClip? teleportSound;
+
+    private Vector3 goal;
+    private Vector3 lastFreePlace;
+    private float progress;
+    private float duration;
+    private bool changesView;
+    private bool holdsCharacter;
+
+    [NotLevelData]
+    public bool teleportInProcess { get; private set; }
+
+    private playerController? character => Owner.playerControllerManager;
+
+    private standingRoom room => Owner.teleport.room;
+
+    public bool isTeleportInProcess() => teleportInProcess;
+
+    /// <param name="checkPositionAngle">Below a ceiling the character keeps clear of it.</param>
+    /// <param name="changeFov">The view widens on the way.</param>
+    public void teleportPlayer(SceneObject objectToMove, Vector3 teleportPosition, bool checkPositionAngle, bool changeFov, float teleportSpeed)
+    {
+        stopTeleporting();
+        if (objectToMove != Object)
+        {
+            objectToMove.Transform.Position = teleportPosition;
+            return;
+        }
+
+        Vector3 up = Physics.UpOf(Object);
+        if (checkPositionAngle && !room.fits(Object, teleportPosition, up)
+            && room.find(Object, teleportPosition, Owner.teleport.surfaceNormal, up, out Vector3 free))
+        {
+            teleportPosition = free;
+        }
+
+        (goal, lastFreePlace) = (teleportPosition, Transform.Position);
+        duration = Vector3.Distance(Transform.Position, goal) / MathF.Max(teleportSpeed, 0.1f);
+        (progress, changesView, teleportInProcess) = (0f, changeFov && changeCameraFovOnTeleport, true);
+        setPlayerControlState(false);
+        character.OrNull()?.activity.occupy(this, Owner, Taken | claims.body | claims.appearance, stopTeleporting);
+        flash();
+        teleportStreak.OrNull()?.SetActive();
+        Owner.Get<AudioSource>()?.PlayOnce(teleportSound);
+        if (changesView)
+        {
+            Owner.playerCameraManager.OrNull()?.setMainCameraFov(cameraFovOnTeleport, cameraFovOnTeleportSpeed);
+        }
+    }
+
+    /// <summary>Gives the character back to its player, wherever it is by now.</summary>
+    public void stopTeleporting()
+    {
+        if (teleportInProcess)
+        {
+            teleportInProcess = false;
+            Transform.Position = lastFreePlace;
+            teleportStreak.OrNull()?.SetActive(false);
+            flash();
+            if (changesView)
+            {
+                Owner.playerCameraManager.OrNull()?.setOriginalCameraFov();
+            }
+        }
+
+        setPlayerControlState(true);
+    }
+
+    public void setPlayerControlState(bool state)
+    {
+        if (character.OrNull() is not { } walker || state != holdsCharacter)
+        {
+            return;
+        }
+
+        holdsCharacter = !state;
+        if (state)
+        {
+            walker.activity.release(this);
+        }
+        else
+        {
+            walker.activity.occupy(this, Owner, Taken, Owner.teleport.cancel);
+            walker.setZeroFrictionMaterial();
+        }
+
+        walker.setGravityForcePuase(!state);
+        walker.setPhysicMaterialAssigmentPausedState(!state);
+        walker.setPlayerVelocityToZero();
+    }
+
+    internal void begin() => teleportStreak.OrNull()?.SetActive(false);
+
+    /// <summary>Fast at first and softly at the end. What it passes through can't hold it: whoever is stopped stands where there was room.</summary>
+    internal void advance()
+    {
+        if (Owner.teleport.stopTeleportIfMoving && Owner.teleport.isPlayerWalking)
+        {
+            Vector3 way = (goal - Transform.Position).Normalized();
+            stopTeleporting();
+            if (addForceIfTeleportStops)
+            {
+                character.OrNull()?.addExternalForce(way * forceIfTeleportStops);
+            }
+
+            return;
+        }
+
+        progress += duration > 0f ? Time.Delta / duration : 1f;
+        Transform.Position = Vector3.Lerp(Transform.Position, goal, MathF.Min(progress, 1f));
+        bool isThere = progress >= 1f || Vector3.Distance(Transform.Position, goal) < Near;
+        if (isThere || room.fits(Object, Transform.Position, Physics.UpOf(Object)))
+        {
+            lastFreePlace = isThere ? goal : Transform.Position;
+        }
+
+        if (isThere)
+        {
+            stopTeleporting();
+        }
+    }
+
+    private void flash()
+    {
+        if (teleportFlash.IsAlive())
+        {
+            Vector3 middle = Transform.Position + (Physics.UpOf(Object) * (room.height * 0.5f));
+            Scene.Destroy(Scene.Copy(teleportFlash, middle, Transform.Rotation), 2f);
+        }
+    }
+}
