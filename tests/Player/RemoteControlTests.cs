@@ -108,8 +108,19 @@ public sealed class RemoteControlTests
         game.Run(0.5);
         overrideElementControlSystem control = game.Get<overrideElementControlSystem>(Hero);
         Transform view = control.playerCameraManager!.getMainCamera()!.Transform, eye = game["Watcher/Post/Neck/Head/Eye"].Transform;
-        Assert.True(control.overrideElementControl(game["Watcher/Post"]));
+
+        // Nobody aims at the post itself, which is a hand wide.
+        Transform rig = game["Game/Players/Player 1/Camera Rig"].Transform;
+        for (int i = 0; i < 3; i++)
+        {
+            Vector3 way = game["Watcher"].Transform.Position - view.Position;
+            rig.EulerAngles = new Vector3(0f, (MathF.Atan2(way.X, way.Z) * Maths.RadiansToDegrees) + 2f, 0f);
+            game.Run(0.2);
+        }
+
+        game.Tap(KeyCode.Semicolon);
         game.Run(1.5);
+        Assert.Equal(game["Watcher"], control.currentCharacter);
         Assert.Equal(0f, Vector3.Distance(view.Position, eye.Position), 0.01f);
         Vector3 ahead = eye.Forward;
         game.Hold(0.5, KeyCode.D);
