@@ -20,21 +20,17 @@ public sealed class missionTexts : ComponentPart<objectiveEventSystem>
     public Text? currentObjectiveDescriptionText;
     public SceneObject? objectiveInfoPanel;
 
-    internal string? nameNow { get; private set; }
-
-    internal string? descriptionNow { get; private set; }
+    private string? nameNow;
+    private string? descriptionNow;
 
     public void disableHUDElements()
     {
         Owner.clock.end(Owner.screens);
-        foreach (storyScreen screen in Owner.screens.all)
-        {
-            screen.hideTexts();
-        }
+        Owner.screens.hideTexts();
     }
 
     /// <summary>The texts stay for their time from now on.</summary>
-    public void disableObjectivePanelsAfterXTime() => show(timeToHideObjectivePanel);
+    public void disableObjectivePanelsAfterXTime() => Owner.screens.tell(nameNow, descriptionNow, timeToHideObjectivePanel);
 
     internal void begin()
     {
@@ -54,15 +50,8 @@ public sealed class missionTexts : ComponentPart<objectiveEventSystem>
         }
     }
 
-    internal void keep()
-    {
-        foreach (storyScreen screen in Owner.screens.all)
-        {
-            screen.keepTexts(nameNow, descriptionNow, Time.Delta);
-        }
-    }
-
-    internal void goOn() => show();
+    internal void show() =>
+        Owner.screens.tell(nameNow, descriptionNow, hideObjectivePanelsAfterXTime ? timeToHideObjectivePanel : float.PositiveInfinity);
 
     /// <summary>How it ended stays to be read for a moment.</summary>
     internal void end(string how)
@@ -71,7 +60,7 @@ public sealed class missionTexts : ComponentPart<objectiveEventSystem>
         {
             nameNow ??= generalObjectiveName;
             descriptionNow = how;
-            show(storyScreens.SecondsAfterEnd);
+            Owner.screens.tell(nameNow, descriptionNow);
         }
     }
 
@@ -85,15 +74,5 @@ public sealed class missionTexts : ComponentPart<objectiveEventSystem>
     {
         nameNow = kept.text("name") is { Length: > 0 } name ? name : null;
         descriptionNow = kept.text("description") is { Length: > 0 } description ? description : null;
-    }
-
-    private void show() => show(hideObjectivePanelsAfterXTime ? timeToHideObjectivePanel : float.PositiveInfinity);
-
-    private void show(float seconds)
-    {
-        foreach (storyScreen screen in Owner.screens.all)
-        {
-            screen.showTexts(seconds);
-        }
     }
 }

@@ -176,7 +176,7 @@ public sealed partial class objectiveEventSystem : Component, ISavedProgress
         currentPlayer = Scene.FindPath(kept.text("player"));
         steps.read(kept);
         texts.read(kept);
-        StartRoutine(goOn(kept.number("seconds")));
+        StartRoutine(goOnLoaded(kept.number("seconds")));
     }
 
     protected override void OnCreate() => savedProgress.restore(this);
@@ -194,13 +194,7 @@ public sealed partial class objectiveEventSystem : Component, ISavedProgress
     {
         if (objectiveInProcess && screens.all.Count > 0)
         {
-            if (clock.useTimeLimit)
-            {
-                clock.begin(screens, clock.totalSecondsTimer);
-            }
-
-            texts.goOn();
-            places.begin();
+            goOn(clock.totalSecondsTimer);
         }
     }
 
@@ -222,7 +216,7 @@ public sealed partial class objectiveEventSystem : Component, ISavedProgress
 
     protected override void OnFrame()
     {
-        texts.keep();
+        screens.keep(Time.Delta);
         if (!objectiveInProcess || screens.all.Count == 0)
         {
             return;
@@ -259,7 +253,7 @@ public sealed partial class objectiveEventSystem : Component, ISavedProgress
     }
 
     /// <summary>In the first frame of a loaded game, when everything it needs has started.</summary>
-    private IEnumerator<Wait> goOn(float secondsLeft)
+    private IEnumerator<Wait> goOnLoaded(float secondsLeft)
     {
         yield return Wait.NextFrame;
         findScreens();
@@ -283,12 +277,17 @@ public sealed partial class objectiveEventSystem : Component, ISavedProgress
             yield break;
         }
 
+        goOn(secondsLeft);
+    }
+
+    private void goOn(float secondsLeft)
+    {
         if (clock.useTimeLimit)
         {
             clock.begin(screens, secondsLeft);
         }
 
-        texts.goOn();
+        texts.show();
         places.begin();
     }
 

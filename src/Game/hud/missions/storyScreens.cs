@@ -4,7 +4,7 @@ namespace Tarnwick.Game;
 internal sealed class storyScreens
 {
     /// <summary>How long the end of something stays to be read.</summary>
-    internal const float SecondsAfterEnd = 4f;
+    private const float SecondsAfterEnd = 4f;
 
     private readonly List<menuPause> found = [];
     private string? name;
@@ -40,13 +40,13 @@ internal sealed class storyScreens
         }
     }
 
-    /// <summary>Shows how something ended, for a moment.</summary>
-    public void tell(string nameNow, string wordsNow)
+    /// <summary>Shows these texts, or none where one is null. Those that say how something ended need no time of their own.</summary>
+    public void tell(string? nameNow, string? wordsNow, float seconds = SecondsAfterEnd)
     {
         (name, words) = (nameNow, wordsNow);
         foreach (storyScreen screen in all)
         {
-            screen.showTexts(SecondsAfterEnd);
+            screen.showTexts(seconds);
         }
     }
 
@@ -56,6 +56,14 @@ internal sealed class storyScreens
         foreach (storyScreen screen in all)
         {
             screen.keepTexts(name, words, passedSeconds);
+        }
+    }
+
+    public void hideTexts()
+    {
+        foreach (storyScreen screen in all)
+        {
+            screen.hideTexts();
         }
     }
 

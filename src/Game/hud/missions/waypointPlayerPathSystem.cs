@@ -9,7 +9,6 @@ public sealed partial class waypointPlayerPathSystem : Component
     private const string PointKind = "Path Element";
 
     private readonly storyScreens screens = new();
-    private readonly List<SceneObject> points = [];
 
     public List<wayPointInfo> wayPoints = [];
 
@@ -146,7 +145,7 @@ public sealed partial class waypointPlayerPathSystem : Component
             end();
         }
 
-        screens.all.ForEach(static screen => screen.hideTexts());
+        screens.hideTexts();
     }
 
     protected override void OnFrame()
@@ -200,15 +199,13 @@ public sealed partial class waypointPlayerPathSystem : Component
         pathActive = false;
         clock.end(screens);
         line.show(false);
-        points.Clear();
+        screenObjectivesSystem? signs = Scene.Find<screenObjectivesSystem>();
         foreach (wayPointInfo one in wayPoints)
         {
-            if (one.point.OrNull()?.Object is { } place)
+            if (one.point.OrNull() is { } place)
             {
-                points.Add(place);
+                signs?.removeGameObjectFromList(place.Object);
             }
         }
-
-        Scene.Find<screenObjectivesSystem>()?.removeGameObjectListFromList(points);
     }
 }

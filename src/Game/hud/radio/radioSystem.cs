@@ -27,7 +27,6 @@ public sealed partial class radioSystem : Component
 
     private songsManager? mainSongsManager;
     private bool isDriving;
-    private bool isListenedTo;
 
     public bool playingSong { get; private set; }
 
@@ -203,7 +202,7 @@ public sealed partial class radioSystem : Component
         }
 
         followDriver();
-        tellManager(isHeard);
+        mainSongsManager.OrNull()?.listen(this, isHeard);
         if (radioActive && playingSong)
         {
             if (!movingSongLenghtSlider)
@@ -221,16 +220,7 @@ public sealed partial class radioSystem : Component
     protected override void OnDisable()
     {
         stopCurrentSong();
-        tellManager(false);
-    }
-
-    private void tellManager(bool heard)
-    {
-        if (heard != isListenedTo)
-        {
-            isListenedTo = heard;
-            mainSongsManager.OrNull()?.listen(this, heard);
-        }
+        mainSongsManager.OrNull()?.listen(this, isHeard: false);
     }
 
     private void goOn()

@@ -3,8 +3,6 @@ namespace Tarnwick.Game;
 /// <summary>Any key of this player goes on to the next page, after a moment: whoever was just running doesn't miss the first one.</summary>
 public sealed class tutorialKeys : ComponentPart<playerTutorialSystem>
 {
-    private static readonly KeyCode[] ValidKeyCodes = [.. Enum.GetValues<KeyCode>().Where(static key => key != KeyCode.None)];
-
     private long frameOfOpening;
 
     /// <summary>Tells, as soon as it is so, that any key goes on.</summary>
@@ -46,10 +44,11 @@ public sealed class tutorialKeys : ComponentPart<playerTutorialSystem>
     {
         MenuDevices devices = Owner.pauseManager.OrNull()?.findDevices() ?? MenuDevices.All;
         int presses = 0;
-        foreach (KeyCode key in ValidKeyCodes)
+        IReadOnlyList<KeyCode> pressed = Scene.Input.PressedKeys;
+        for (int i = 0; i < pressed.Count; i++)
         {
-            bool isMouse = key is >= KeyCode.Mouse0 and <= KeyCode.Mouse4;
-            presses += Scene.Input.WentDown(key) && devices.Has(key) && !(isMouse && isOnButton(Scene.Input.MousePosition)) ? 1 : 0;
+            bool isMouse = pressed[i] is >= KeyCode.Mouse0 and <= KeyCode.Mouse4;
+            presses += devices.Has(pressed[i]) && !(isMouse && isOnButton(Scene.Input.MousePosition)) ? 1 : 0;
         }
 
         for (int i = 0; i < Scene.Input.Touches.Count; i++)

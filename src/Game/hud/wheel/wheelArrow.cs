@@ -52,7 +52,7 @@ public sealed class wheelArrow : ComponentPart<wheelMenu>
 
         Vector2 half = Scene.Screen.Size / 2f;
         var target = new Vector2(Math.Clamp(way.X / half.X, -1f, 1f), Math.Clamp(way.Y / half.Y, -1f, 1f));
-        tilt = Maths.Lerp(tilt, target, Time.Delta / Math.Max(Time.Scale, 0.01f) * rotationHUDSpeed);
+        tilt = Maths.Lerp(tilt, target, Scene.Interface.FrameSeconds * rotationHUDSpeed);
         turnWheel();
         if (findClosest() is { } slot && slot != Owner.ring.closestSlot)
         {

@@ -115,7 +115,7 @@ public sealed class wheelRing : ComponentPart<wheelMenu>
         while (centre.IsAlive() && centre.LocalScale != target)
         {
             // At real speed, also while the open wheel slows the game down.
-            float change = Time.Delta / Math.Max(Time.Scale, 0.01f) * changeCurrentSlotMultiplier;
+            float change = Scene.Interface.FrameSeconds * changeCurrentSlotMultiplier;
             centre.LocalScale = Maths.MoveTowards(centre.LocalScale, target, change);
             yield return Wait.NextFrame;
         }

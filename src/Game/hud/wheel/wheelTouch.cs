@@ -28,15 +28,9 @@ public sealed class wheelTouch : ComponentPart<wheelMenu>
             return;
         }
 
-        IReadOnlyList<Touch> touches = Scene.Input.Touches;
-        for (int index = 0; index < touches.Count; index++)
+        for (int i = 0; i < touchJoystick.countTouches(Scene.Input, Scene.Options.IsTouchPlatform); i++)
         {
-            follow(touches[index]);
-        }
-
-        if (!touchJoystick.checkTouchPlatform())
-        {
-            follow(touchJoystick.convertMouseIntoFinger());
+            follow(touchJoystick.touchAt(Scene.Input, i));
         }
     }
 

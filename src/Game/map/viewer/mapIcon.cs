@@ -5,7 +5,7 @@ internal sealed class mapIcon
 {
     private readonly Transform target;
     private readonly float usualSize;
-    private Text? label;
+    private Element? label;
     private Vector2 place = new(float.NaN);
     private float size;
 
@@ -38,9 +38,9 @@ internal sealed class mapIcon
     {
         get
         {
-            Element? words = label.OrNull() is { Object.IsActive: true } name ? name.Object.Get<Element>() : null;
-            float width = MathF.Max(size, words?.ActualSize.X ?? 0f), below = words?.ActualSize.Y ?? 0f;
-            return new Rectangle(place.X - (width * 0.5f), place.Y - (size * 0.5f) - below, width, size + below);
+            Vector2 words = label.OrNull() is { Object.IsActive: true } name ? name.ActualSize : Vector2.Zero;
+            float width = MathF.Max(size, words.X);
+            return new Rectangle(place.X - (width * 0.5f), place.Y - (size * 0.5f) - words.Y, width, size + words.Y);
         }
     }
 
@@ -75,8 +75,8 @@ internal sealed class mapIcon
     {
         if (label == null && state && template.IsAlive())
         {
-            label = element.Scene.Copy(template, element.Transform).Get<Text>();
-            label.OrNull()?.Value = shown.name;
+            label = element.Scene.Copy(template, element.Transform).GetOrAdd<Element>();
+            label.Get<Text>()?.Value = shown.name;
         }
 
         label.OrNull()?.Object.SetActive(state);

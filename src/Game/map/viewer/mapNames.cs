@@ -73,20 +73,16 @@ public sealed class mapNames : ComponentPart<mapSystem>
         IReadOnlyList<mapIcon> icons = Owner.icons.all;
         for (int i = 0; i < icons.Count; i++)
         {
-            if (icons[i].isVisible && lieOver(icons[i].area, area))
+            if (icons[i].isVisible && icons[i].area is var icon && lieOver(icon, area))
             {
-                return icons[i].area;
+                return icon;
             }
         }
 
         return Owner.icons.playerArea is { } player && lieOver(player, area) ? player : null;
     }
 
-    private static bool lieOver(Rectangle one, Rectangle other)
-    {
-        Rectangle shared = one.Intersect(other);
-        return shared is { Width: > 0f, Height: > 0f };
-    }
+    private static bool lieOver(Rectangle one, Rectangle other) => one.Intersect(other) is { Width: > 0f, Height: > 0f };
 
     private bool isFree(Rectangle area)
     {
