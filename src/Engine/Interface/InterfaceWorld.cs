@@ -231,16 +231,9 @@ public sealed class InterfaceWorld
 
     private Navigation Take(in MenuDevices devices)
     {
-        for (int i = 0; i < navigations.Count; i++)
-        {
-            if (navigations[i] is var known && known.Devices == devices)
-            {
-                navigations.RemoveAt(i);
-                return known;
-            }
-        }
-
-        return new Navigation(scene, pointers, devices);
+        Navigation taken = Find(devices) ?? new Navigation(scene, pointers, devices);
+        navigations.Remove(taken);
+        return taken;
     }
 
     /// <summary>What stands in the world lies behind the screen; else by draw order, and those with the same number keep theirs.</summary>

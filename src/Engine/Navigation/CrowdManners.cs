@@ -18,14 +18,14 @@ internal static class CrowdManners
         float pace = 1f, left = (corner - position).OnPlane(up).LengthSquared();
         foreach (NavigationAgent other in agents)
         {
-            Vector3 between = other.Transform.Position - position;
+            Vector3 between = other.Transform.Position - position, level = between.OnPlane(up);
             float touch = agent.Radius + other.Radius, reach = touch + Reach;
-            if (other == agent || MathF.Abs(Vector3.Dot(between, up)) > 2f || between.OnPlane(up).LengthSquared() > reach * reach)
+            if (other == agent || MathF.Abs(Vector3.Dot(between, up)) > 2f || level.LengthSquared() > reach * reach)
             {
                 continue;
             }
 
-            float distance = MathF.Max(between.OnPlane(up).Length(), 0.01f), nearness = Maths.Clamp01((reach - distance) / Reach);
+            float distance = MathF.Max(level.Length(), 0.01f), nearness = Maths.Clamp01((reach - distance) / Reach);
             float ahead = Vector3.Dot(between, way) / distance;
             if (Vector3.Dot(other.WantedVelocity, way) > 0.2f * other.Speed)
             {
@@ -44,7 +44,7 @@ internal static class CrowdManners
 
             if (distance < touch)
             {
-                aside -= between.OnPlane(up) * (0.5f / distance);
+                aside -= level * (0.5f / distance);
             }
         }
 

@@ -91,8 +91,7 @@ internal sealed class Squeeze(PhysicsWorld world)
     /// </summary>
     public void HoldPinned(SimBody vehicle, float step)
     {
-        parts.Clear();
-        asked.Clear();
+        ForgetPlan();
         parts.Add(vehicle);
         RigidPose now = vehicle.CentrePose, next = now with { Position = now.Position + (vehicle.Velocity * step) };
         foreach (RigidBodyShape shape in vehicle.Inner.Shapes)
@@ -264,11 +263,24 @@ internal sealed class Squeeze(PhysicsWorld world)
         asked.Add((body, push, givesWay));
         if (givesWay)
         {
-            places.RemoveAll(place => place.Body == body);
-            places.Add((body, offset));
+            PlaceAt(body, offset);
         }
 
         return givesWay;
+    }
+
+    /// <summary>Who was asked more than once goes where he was sent last.</summary>
+    private void PlaceAt(SimBody body, Vector3 offset)
+    {
+        for (int i = places.Count - 1; i >= 0; i--)
+        {
+            if (places[i].Body == body)
+            {
+                places.RemoveAt(i);
+            }
+        }
+
+        places.Add((body, offset));
     }
 
     private bool FindRoom(SimBody body, Vector3 push, in RigidPose motion, int row, out Vector3 offset)

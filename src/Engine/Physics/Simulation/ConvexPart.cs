@@ -25,8 +25,7 @@ internal sealed class ConvexPart(Collider collider, RigidBodyShape shape) : Tran
     /// <summary>The point of a ball's or capsule's core that is nearest to a point of the world.</summary>
     public Vector3 CoreNear(Vector3 point)
     {
-        ref RigidBodyData body = ref RigidBody!.Data;
-        RigidPose pose = new RigidPose(body.Position, body.Orientation) * Pose;
+        RigidPose pose = RigidBody is { } body ? new RigidPose(body.Data.Position, body.Data.Orientation) * Pose : Pose;
         if (HalfLength == 0f)
         {
             return pose.Position;

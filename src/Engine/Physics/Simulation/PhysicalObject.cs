@@ -94,7 +94,7 @@ internal sealed class PhysicalObject(PhysicsWorld world, Transform transform) : 
     {
         foreach (Collider collider in Colliders)
         {
-            if (!collider.IsZone || collider.IsAlwaysSeen)
+            if (!collider.IsAir)
             {
                 return false;
             }

@@ -102,6 +102,16 @@ internal sealed class TriggerWatch(PhysicsWorld world)
     /// <summary>Whether the two shapes overlap where they are now.</summary>
     public static bool Overlap(RigidBodyShape one, RigidBodyShape other)
     {
+        // Most triggers are balls, and so is much that flies through them: no search is needed for those.
+        if (one is ConvexPart { Roundness: > 0f } round && other is ConvexPart { Roundness: > 0f } otherRound
+            && (round.HalfLength == 0f || otherRound.HalfLength == 0f))
+        {
+            (ConvexPart ball, ConvexPart partner) = round.HalfLength == 0f ? (round, otherRound) : (otherRound, round);
+            Vector3 centre = ball.CoreNear(Vector3.Zero);
+            float reach = ball.Roundness + partner.Roundness;
+            return Vector3.DistanceSquared(centre, partner.CoreNear(centre)) < reach * reach;
+        }
+
         Locate(one, out JQuaternion rotation, out JVector position);
         Locate(other, out JQuaternion otherRotation, out JVector otherPosition);
         return NarrowPhase.Overlap(one, other, rotation, otherRotation, position, otherPosition);
