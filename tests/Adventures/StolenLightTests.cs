@@ -93,9 +93,7 @@ public sealed class StolenLightTests : IDisposable
     [Fact]
     public void TwoPlayersLightTheBeaconTogether()
     {
-        game.Scene.Create("Party").Add<localParty>().count = 2;
-        game.Scene.FindPath("Party")!.KeepBetweenLevels = true;
-        game.Scene.ReloadLevel();
+        Party.Invite(game);
         game.Run(0.5);
         game.Scene.Input.PlugGamepad(1, "Gamepad");
         foreach (string guard in (string[])["Den guard", "Yard guard 1", "Yard guard 2", "Fire guard", "Ravine guard", "Hill guard 1", "Hill guard 2", "Hill guard 3"])
@@ -126,9 +124,7 @@ public sealed class StolenLightTests : IDisposable
         Transform player = phone["Game/Players/Player 1/Character"].Transform;
         player.Position = new(3.6f, 0.7f, 0.9f);
         phone.Run(1);
-        phone.Scene.Input.TouchDown(1, Hand.Middle(phone, "Game/Players/Player 1/HUD/Touch Controls/Panel/Use"));
-        phone.Frames(4);
-        phone.Scene.Input.TouchUp(1);
+        Hand.Touch(phone, "Game/Players/Player 1/HUD/Touch Controls/Panel/Use");
         phone.Run(0.5);
         Assert.False(phone["Stolen light"].IsActive);
     }

@@ -4,6 +4,7 @@ using Tarnwick.Game;
 namespace Tarnwick.Tests;
 
 /// <summary>Two friends at one machine, one with keyboard and mouse, one with a gamepad, play chapters from the first step to the last page.</summary>
+[Trait("Length", "Long")]
 public sealed class TogetherTests : IDisposable
 {
     private TestGame game = null!;
@@ -78,7 +79,7 @@ public sealed class TogetherTests : IDisposable
         guest.GoTo(new(17.2f, 9f, 65.2f), near: 0.6f);
         guest.Tap(KeyCode.E);
         Assert.True(game["Light again"].IsActive);
-        GoOnTo("long-road");
+        Party.GoOn(game, guest, host, "long-road");
     }
 
     /// <summary>One drives, the other rides along and opens the gate; on the bike it is the other way round.</summary>
@@ -86,41 +87,9 @@ public sealed class TogetherTests : IDisposable
     public void TheLongRoadHasASeatForEach()
     {
         Begin("long-road");
-        host.GoTo(new(-1.8f, 24f, -340f), near: 0.6f);
-        var car = new Chauffeur(game, host.Device, "Buggy") { Passenger = guest };
-        car.GetIn();
-        car.DriveAlong(15f, new(10f, 23f, -304f), new(42f, 22f, -274f), new(66f, 20f, -240f), new(68f, 18f, -204f), new(50f, 16f, -168f), new(12f, 15f, -148f), new(-32f, 14f, -138f),
-            new(-62f, 13f, -112f), new(-66f, 15f, -80f), new(-46f, 17f, -54f), new(-14f, 17f, -38f), new(16f, 14f, -22f), new(34f, 11f, 2f));
-        car.DriveTo(new(38f, 9f, 20f), 14f);
-        car.DriveTo(new(38f, 8f, 80f), 30f);
-        Assert.True(car.Place.Y > 6f, $"The jump ended at {car.Place}.");
-        car.DriveAlong(12f, new(30f, 8f, 104f), new(10f, 6f, 128f), new(4f, 6f, 139f));
-        car.GetOut();
-        guest.StandAt(new(7f, 6f, 146f));
-        guest.Enter("Gate terminal", "4719");
-
-        host.GoTo(new(0.6f, 6f, 146f));
-        host.GoTo(car.Place with { X = car.Place.X - 2.2f }, near: 1f);
-        car.GetIn();
-        car.DriveAlong(16f, new(2f, 6f, 152f), new(-4f, 6f, 172f), new(-20f, 6f, 196f), new(-31f, 6f, 214f), new(-36f, 6f, 233f));
-        car.GetOut();
-        guest.StandAt(new(-43.6f, 6f, 230.4f));
-        var bike = new Chauffeur(game, guest.Device, "Motorbike") { Passenger = host };
-        bike.GetIn();
-        bike.DriveAlong(9f, new(-54f, 8f, 236f), new(-76f, 13f, 250f), new(-89f, 17f, 270f), new(-76f, 18f, 293f), new(-46f, 12f, 308f), new(-16f, 5f, 314f), new(8f, 2f, 324f), new(12f, 2f, 350f));
-        GoOnTo("the-lake");
+        LongRoadWay.Play(game, host, guest);
+        Party.GoOn(game, guest, host, "the-lake");
     }
 
     private void Begin(string level) => (game, host, guest) = Party.OfFriends(level);
-
-    /// <summary>The last page stands over both halves, and leads both on.</summary>
-    private void GoOnTo(string level)
-    {
-        game.RunUntil(() => game["End/Last Page"].IsActive, what: $"the end at {host.Place} and {guest.Place}");
-        guest.Device.Click("End/Last Page/Panel/On");
-        game.Frames(2);
-        Assert.Equal(level, game.Scene.ActiveLevel);
-        game.Run(0.5);
-        Assert.NotNull(game.Scene.FindPath("Game/Players/Player 2"));
-    }
 }

@@ -2,12 +2,15 @@ using Tarnwick.Engine;
 
 namespace Tarnwick.Tests;
 
-/// <summary>The mouse as a person moves it over the controls of a game.</summary>
+/// <summary>The mouse as a person moves it over the controls of a game, and a finger on a screen.</summary>
 internal static class Hand
 {
-    public static Vector2 Middle(TestGame game, string path)
+    private const int Finger = 4;
+
+    public static Vector2 Middle(TestGame game, string path) => Middle(game.Get<Element>(path));
+
+    public static Vector2 Middle(Element element)
     {
-        Element element = game.Get<Element>(path);
         Vector3 middle = element.Transform.ToWorldPoint(new Vector3(element.Area.Centre, 0f));
         return new Vector2(middle.X, middle.Y);
     }
@@ -36,6 +39,27 @@ internal static class Hand
     {
         Press(game, Middle(game, path));
         Release(game);
+        game.Frames(2);
+    }
+
+    public static void Touch(TestGame game, string path) => Touch(game, Middle(game, path));
+
+    public static void Touch(TestGame game, Vector2 pixel)
+    {
+        game.Scene.Input.TouchDown(Finger, pixel);
+        game.Frames(3);
+        game.Scene.Input.TouchUp(Finger);
+        game.Frames(3);
+    }
+
+    /// <summary>To the right, or to the left with a negative way.</summary>
+    public static void Swipe(TestGame game, Vector2 from, float way)
+    {
+        game.Scene.Input.TouchDown(Finger, from);
+        game.Frames(3);
+        game.Scene.Input.TouchMove(Finger, from + new Vector2(way, 0f));
+        game.Frames(3);
+        game.Scene.Input.TouchUp(Finger);
         game.Frames(2);
     }
 }

@@ -25,13 +25,30 @@ internal static class Party
         return (game, host, guest);
     }
 
-    private static TestGame Begin(string level)
+    /// <summary>The last page stands over both halves, and leads both on when one of them says so.</summary>
+    public static void GoOn(TestGame game, Adventurer who, Adventurer friend, string level)
     {
-        TestGame game = TestGame.Load(level);
+        game.RunUntil(() => game["End/Last Page"].IsActive, what: $"the end with {who.Place} and {friend.Place}");
+        who.Device.Click("End/Last Page/Panel/On");
+        game.Frames(2);
+        Assert.Equal(level, game.Scene.ActiveLevel);
+        game.Run(0.5);
+        Assert.NotNull(game.Scene.FindPath("Game/Players/Player 2"));
+    }
+
+    /// <summary>Begins the level anew for two.</summary>
+    public static void Invite(TestGame game)
+    {
         SceneObject party = game.Scene.Create("Party");
         party.Add<localParty>().count = 2;
         party.KeepBetweenLevels = true;
         game.Scene.ReloadLevel();
+    }
+
+    private static TestGame Begin(string level)
+    {
+        TestGame game = TestGame.Load(level);
+        Invite(game);
         game.Scene.Input.PlugGamepad(1, "Pad");
         game.Run(0.5);
         return game;

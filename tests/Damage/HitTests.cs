@@ -103,10 +103,7 @@ public sealed class HitTests
     public void EachPlayerSeesTheBarsOnItsOwnScreen()
     {
         using var game = TestGame.Load("hits");
-        SceneObject party = game.Scene.Create("Party");
-        party.Add<localParty>().count = 2;
-        party.KeepBetweenLevels = true;
-        game.Scene.ReloadLevel();
+        Party.Invite(game);
         game.Run(0.5);
         health dummy = game.Get<health>("Head");
         dummy.takeHealth(40f);

@@ -262,8 +262,7 @@ public sealed class RandomPlayer : IDisposable
             return;
         }
 
-        Vector3 middle = element.Transform.ToWorldPoint(new Vector3(element.Area.Centre, 0f));
-        Hand.Press(game, new Vector2(middle.X, middle.Y));
+        Hand.Press(game, Hand.Middle(element));
         Hand.Release(game);
     }
 

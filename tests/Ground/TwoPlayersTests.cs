@@ -48,9 +48,7 @@ public sealed class TwoPlayersTests
     public void ASavedGameBringsBothBackAndTheGuestHasWhatTheLevelGivesItsPlayers()
     {
         using var game = TestGame.Load("save-station");
-        game.Scene.Create("Party").Add<localParty>().count = 2;
-        game.Scene.FindPath("Party")!.KeepBetweenLevels = true;
-        game.Scene.ReloadLevel();
+        Party.Invite(game);
         game.Run(0.5);
         playerController host = game.Get<playerController>("Game/Players/Player 1/Character");
         playerController guest = game.Get<playerController>("Game/Players/Player 2/Character");

@@ -39,7 +39,7 @@ public sealed class SideBySide(IMessageSink messages) : XunitTestFramework(messa
             }
 
             ITestClass old = found.TestMethod.TestClass;
-            var collection = new TestCollection(old.TestCollection.TestAssembly, null, LongestFirst.NameOf(found));
+            var collection = new TestCollection(old.TestCollection.TestAssembly, null, old.TestCollection.DisplayName);
             var method = new TestMethod(new TestClass(collection, old.Class), found.TestMethod.Method);
             return next.QueueMessage(new TestCaseDiscoveryMessage(new XunitTestCase(
                 diagnostics, options.MethodDisplayOrDefault(), options.MethodDisplayOptionsOrDefault(), method, found.TestMethodArguments)

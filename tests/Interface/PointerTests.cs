@@ -223,11 +223,7 @@ public sealed class PointerTests : IDisposable
         Assert.Equal("click", Assert.Single(room.Scene.Audio.Voices).Clip.Name);
     }
 
-    private Vector2 Middle(string path)
-    {
-        Vector3 middle = game[path].Transform.ToWorldPoint(new Vector3(game.Get<Element>(path).Area.Centre, 0f));
-        return new Vector2(middle.X, middle.Y);
-    }
+    private Vector2 Middle(string path) => Hand.Middle(game, path);
 
     private void Drag(Vector2 from, Vector2 to)
     {

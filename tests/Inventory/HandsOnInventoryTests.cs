@@ -65,9 +65,9 @@ public sealed class HandsOnInventoryTests
         using TestGame game = TestGame.LoadOnPhone("inventory");
         game.Run(0.5);
         inventoryManager inventory = game.Get<inventoryManager>(InventoryRoom.Player);
-        Tap($"{Hud}/Touch Controls/Panel/Player Menu");
+        Hand.Touch(game, $"{Hud}/Touch Controls/Panel/Player Menu");
         Assert.True(inventory.inventoryOpened);
-        Tap($"{InventoryRoom.Panel}/Slots/List/Inventory Object-6");
+        Hand.Touch(game, $"{InventoryRoom.Panel}/Slots/List/Inventory Object-6");
         Assert.Equal("Key", inventory.currentInventoryObject?.Name);
 
         Quaternion before = inventory.objectInCamera!.Transform.Rotation;
@@ -79,17 +79,9 @@ public sealed class HandsOnInventoryTests
         Assert.NotEqual(before, inventory.objectInCamera.Transform.Rotation);
         game.Scene.Input.TouchUp(1);
         game.Frames(2);
-        Tap($"{InventoryRoom.Panel}/Thing/Actions/Drop");
+        Hand.Touch(game, $"{InventoryRoom.Panel}/Thing/Actions/Drop");
         Assert.NotNull(game.Scene.FindPath("Key (inventory)"));
-        Tap($"{InventoryRoom.Panel}/Close");
+        Hand.Touch(game, $"{InventoryRoom.Panel}/Close");
         Assert.False(inventory.inventoryOpened);
-
-        void Tap(string control)
-        {
-            game.Scene.Input.TouchDown(1, Hand.Middle(game, control));
-            game.Frames(2);
-            game.Scene.Input.TouchUp(1);
-            game.Frames(3);
-        }
     }
 }

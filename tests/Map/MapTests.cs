@@ -249,9 +249,7 @@ public sealed class MapTests : IDisposable
 
         void Press(int button)
         {
-            input.Press(InputState.GamepadButton(1, button));
-            game.Run(0.1);
-            input.Release(InputState.GamepadButton(1, button));
+            game.Hold(0.1, InputState.GamepadButton(1, button));
             game.Run(0.2);
         }
     }

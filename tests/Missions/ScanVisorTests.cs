@@ -52,9 +52,7 @@ public sealed class ScanVisorTests
         game.Get<scannerSystem>(Character).scannerSystemEnabled = hasVisor;
         game.Scene.Input.PlugGamepad(1, "Pad");
         game.Run(0.5);
-        game.Scene.Input.Press(InputState.GamepadButton(1, 9));
-        game.Run(0.1);
-        game.Scene.Input.Release(InputState.GamepadButton(1, 9));
+        game.Hold(0.1, InputState.GamepadButton(1, 9));
         game.Run(0.5);
         bool isTurned = game.Get<playerCamera>("Game/Players/Player 1/Camera Rig").isPlayerLookingAtTarget();
         Assert.Equal((hasVisor, !hasVisor), (game.Get<scannerSystem>(Character).scannerModeIsActivated, isTurned));

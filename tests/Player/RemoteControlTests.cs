@@ -57,9 +57,7 @@ public sealed class RemoteControlTests
         foreach (string name in (string[])["Take Control", "Use"])
         {
             Assert.True(phone[Buttons + name].IsActive, $"no button {name}");
-            phone.Scene.Input.TouchDown(0, Hand.Middle(phone, Buttons + name));
-            phone.Run(0.1);
-            phone.Scene.Input.TouchUp(0);
+            Hand.Touch(phone, Buttons + name);
             phone.Run(0.8);
             Assert.Equal(name == "Take Control", control.usingOverride);
         }

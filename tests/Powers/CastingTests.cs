@@ -186,11 +186,7 @@ public sealed class CastingTests : IDisposable
         display.X -= 70f;
         foreach (float way in (float[])[-10f, -70f, 70f])
         {
-            phone.Scene.Input.TouchDown(4, display);
-            phone.Frames(3);
-            phone.Scene.Input.TouchMove(4, display + new Vector2(way, 0f));
-            phone.Frames(3);
-            phone.Scene.Input.TouchUp(4);
+            Hand.Swipe(phone, display, way);
             phone.Run(0.7);
             chosen.Add(own.currentPower!.Name);
         }

@@ -101,13 +101,13 @@ public sealed class PowerWheelTests : IDisposable
         Assert.False(find("Volley").powerEnabled);
         Assert.True(game[$"{Wheel}/List/Powers/Rows/Volley"].IsActive);
 
-        drag(middle($"{Wheel}/List/Powers/Rows/Volley"), placeOf("Push"));
+        drag(Hand.Middle(game, $"{Wheel}/List/Powers/Rows/Volley"), placeOf("Push"));
         Assert.True(find("Volley").powerEnabled);
         Assert.False(find("Push").powerEnabled);
         Assert.Equal(5, find("Volley").numberKey);
 
         // Already there: nothing changes.
-        drag(middle($"{Wheel}/List/Powers/Rows/Volley"), placeOf("Bolt"));
+        drag(Hand.Middle(game, $"{Wheel}/List/Powers/Rows/Volley"), placeOf("Bolt"));
         Assert.True(find("Bolt").powerEnabled);
 
         game.Tap(KeyCode.U);
@@ -120,9 +120,7 @@ public sealed class PowerWheelTests : IDisposable
     [Fact]
     public void OnHalfAScreenTheListCoversNoPartOfTheWheel()
     {
-        game.Scene.Create("Party").Add<localParty>().count = 2;
-        game.Scene.FindPath("Party")!.KeepBetweenLevels = true;
-        game.Scene.ReloadLevel();
+        Party.Invite(game);
         game.Run(0.5);
         game.Tap(KeyCode.U);
         game.Run(0.3);
@@ -185,22 +183,13 @@ public sealed class PowerWheelTests : IDisposable
         return new Vector2(place.X, place.Y);
     }
 
-    private Vector2 middle(string path)
-    {
-        Element element = game.Get<Element>(path);
-        Vector3 place = element.Transform.ToWorldPoint(new Vector3(element.Area.Centre, 0f));
-        return new Vector2(place.X, place.Y);
-    }
-
     private void drag(Vector2 from, Vector2 to)
     {
-        game.Scene.Input.MoveMouse(from);
+        Hand.Press(game, from);
         game.Frames(1);
-        game.Scene.Input.Press(KeyCode.Mouse0);
-        game.Frames(2);
-        game.Scene.Input.MoveMouse(to);
-        game.Frames(2);
-        game.Scene.Input.Release(KeyCode.Mouse0);
-        game.Frames(2);
+        Hand.Move(game, to);
+        game.Frames(1);
+        Hand.Release(game);
+        game.Frames(1);
     }
 }

@@ -50,9 +50,7 @@ public sealed class SlowMotionTests
     public void OfTwoPlayersTheSlowerOneCountsAndAPauseForgetsNeither()
     {
         using TestGame game = TestGame.Load("slow-power");
-        game.Scene.Create("Party").Add<localParty>().count = 2;
-        game.Scene.FindPath("Party")!.KeepBetweenLevels = true;
-        game.Scene.ReloadLevel();
+        Party.Invite(game);
         game.Run(0.3);
         timeBullet host = game.Get<timeBullet>($"{Player}/Character"), guest = game.Get<timeBullet>("Game/Players/Player 2/Character");
         host.activateTime();

@@ -10,9 +10,7 @@ public sealed class TwoUpsTests : IDisposable
 
     public TwoUpsTests()
     {
-        game.Scene.Create("Party").Add<localParty>().count = 2;
-        game.Scene.FindPath("Party")!.KeepBetweenLevels = true;
-        game.Scene.ReloadLevel();
+        Party.Invite(game);
         game.Run(0.5);
         game.Scene.Input.PlugGamepad(1, "Gamepad");
     }

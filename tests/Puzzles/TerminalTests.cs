@@ -107,13 +107,13 @@ public sealed class TerminalTests
         game.Run(1.5);
         accessTerminal terminal = game.Get<accessTerminal>("Terminal");
         string use = "Game/Players/Player 1/HUD/Touch Controls/Panel/Use";
-        Touch(Hand.Middle(game, use));
+        Hand.Touch(game, use);
         game.Run(0.8);
         Assert.True(terminal.usingDevice);
-        Touch(Hand.Middle(game, use));
+        Hand.Touch(game, use);
         game.Run(0.8);
         Assert.False(terminal.usingDevice);
-        Touch(Hand.Middle(game, use));
+        Hand.Touch(game, use);
         game.Run(0.8);
 
         Camera eyes = game.Get<playerController>(PuzzleGame.Player).getPlayerCameraManager()!.getMainCamera()!;
@@ -121,18 +121,10 @@ public sealed class TerminalTests
         {
             Element element = game.Get<Element>($"Terminal/Screen/Keys/{key}");
             Vector3 seen = eyes.ToScreen(element.Transform.ToWorldPoint(new Vector3(element.Area.Centre, 0f)));
-            Touch(new Vector2(seen.X, seen.Y));
+            Hand.Touch(game, new Vector2(seen.X, seen.Y));
         }
 
         Assert.True(terminal.unlocked);
-
-        void Touch(Vector2 pixel)
-        {
-            game.Scene.Input.TouchDown(1, pixel);
-            game.Frames(3);
-            game.Scene.Input.TouchUp(1);
-            game.Frames(3);
-        }
     }
 
     /// <summary>Only what counts at a device has a button on a touch screen; what is let go meanwhile is let go.</summary>

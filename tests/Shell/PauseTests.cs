@@ -86,10 +86,10 @@ public sealed class PauseTests
         Hand.Click(game, $"{Hud}/Options/Panel/Touch");
         game.Frames(2);
         Assert.False(game[$"{Hud}/Options"].IsActive || game.Scene.Time.Scale == 0f);
-        Touch(game, $"{Hud}/Touch Controls/Panel/Pause");
+        Hand.Touch(game, $"{Hud}/Touch Controls/Panel/Pause");
         Assert.True(game[$"{Hud}/Pause Menu"].IsActive);
         Assert.Empty(TextsFitTests.FindProblems(game.Scene.Interface));
-        Touch(game, $"{Hud}/Pause Menu/Panel/Resume");
+        Hand.Touch(game, $"{Hud}/Pause Menu/Panel/Resume");
         Assert.False(game[$"{Hud}/Pause Menu"].IsActive || game.Scene.Time.Scale == 0f);
     }
 
@@ -237,15 +237,6 @@ public sealed class PauseTests
         game.Get<playerCharactersManager>("Players").playerList = [new() { pauseManager = a }, new() { pauseManager = b }];
         game.Frames(1);
         return game;
-    }
-
-    private static void Touch(TestGame game, string path)
-    {
-        Vector3 place = game[path].Transform.ToWorldPoint(new Vector3(game.Get<Element>(path).Area.Centre, 0f));
-        game.Scene.Input.TouchDown(1, new Vector2(place.X, place.Y));
-        game.Frames(2);
-        game.Scene.Input.TouchUp(1);
-        game.Frames(3);
     }
 
     [Fact]

@@ -73,9 +73,7 @@ public sealed class ConversationTests : IDisposable
 
         void Press(int button)
         {
-            game.Scene.Input.Press(InputState.GamepadButton(1, button));
-            game.Run(0.1);
-            game.Scene.Input.Release(InputState.GamepadButton(1, button));
+            game.Hold(0.1, InputState.GamepadButton(1, button));
             game.Run(0.2);
         }
     }
@@ -93,9 +91,7 @@ public sealed class ConversationTests : IDisposable
 
         void Tap(string path)
         {
-            phone.Scene.Input.TouchDown(1, Hand.Middle(phone, path));
-            phone.Run(0.1);
-            phone.Scene.Input.TouchUp(1);
+            Hand.Touch(phone, path);
             phone.Run(0.3);
         }
     }

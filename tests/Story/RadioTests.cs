@@ -69,9 +69,7 @@ public sealed class RadioTests : IDisposable
 
         void Press(int button)
         {
-            game.Scene.Input.Press(InputState.GamepadButton(1, button));
-            game.Run(0.1);
-            game.Scene.Input.Release(InputState.GamepadButton(1, button));
+            game.Hold(0.1, InputState.GamepadButton(1, button));
             game.Run(0.3);
         }
     }

@@ -21,7 +21,7 @@ public sealed class DriversHandsTests
         using var game = TestGame.LoadOnPhone(room);
         game.Run(0.5);
         Assert.Equal("Jump", game.Get<Text>($"{Panel}/Jump").Value);
-        touch(game, $"{Panel}/Use");
+        Hand.Touch(game, $"{Panel}/Use");
         game.Run(1);
         vehicleKind kind = game.Get<vehicleKind>(vehicle);
         Assert.True(kind.driving);
@@ -32,7 +32,7 @@ public sealed class DriversHandsTests
 
         if (room == "jet")
         {
-            touch(game, $"{Panel}/Fire");
+            Hand.Touch(game, $"{Panel}/Fire");
             game.Run(2);
         }
 
@@ -46,11 +46,11 @@ public sealed class DriversHandsTests
         game.Frames(1);
 
         // High up one is asked first.
-        touch(game, $"{Panel}/Use");
+        Hand.Touch(game, $"{Panel}/Use");
         Assert.Equal(room == "jet", kind.driving);
         if (kind.driving)
         {
-            touch(game, $"{Panel}/Use");
+            Hand.Touch(game, $"{Panel}/Use");
         }
 
         game.Run(1);
@@ -86,14 +86,6 @@ public sealed class DriversHandsTests
         Assert.True(kind.Get<Rigidbody>()!.Velocity.Length() > 3f);
     }
 
-    private static void touch(TestGame game, string button)
-    {
-        game.Scene.Input.TouchDown(1, Hand.Middle(game, button));
-        game.Frames(2);
-        game.Scene.Input.TouchUp(1);
-        game.Frames(2);
-    }
-
     /// <summary>To the left as one turns a page, and back.</summary>
     [Fact]
     public void ASwipeChangesTheVehiclesWeapon()
@@ -101,19 +93,13 @@ public sealed class DriversHandsTests
         using var game = TestGame.LoadOnPhone("vehicle-weapons");
         game.Run(0.5);
         Assert.False(game["Game/Players/Player 1/HUD/Vehicle Weapon Swipe"].IsActive);
-        touch(game, $"{Panel}/Use");
+        Hand.Touch(game, $"{Panel}/Use");
         game.Run(1);
         vehicleWeaponSystem guns = game.Get<vehicleWeaponSystem>("Car/Guns");
         List<string> seen = [guns.currentWeapon!.Name];
         foreach (float way in new[] { -60f, -60f, 60f, 5f })
         {
-            Vector2 middle = Hand.Middle(game, "Game/Players/Player 1/HUD/Vehicle Weapon Swipe");
-            game.Scene.Input.TouchDown(3, middle);
-            game.Frames(2);
-            game.Scene.Input.TouchMove(3, middle + new Vector2(way, 0f));
-            game.Frames(1);
-            game.Scene.Input.TouchUp(3);
-            game.Frames(2);
+            Hand.Swipe(game, Hand.Middle(game, "Game/Players/Player 1/HUD/Vehicle Weapon Swipe"), way);
             seen.Add(guns.currentWeapon.Name);
         }
 

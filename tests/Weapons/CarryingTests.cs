@@ -123,12 +123,7 @@ public sealed class CarryingTests : IDisposable
         void Swipe(float distance)
         {
             phone.Run(0.5);
-            phone.Scene.Input.TouchDown(4, display);
-            phone.Frames(3);
-            phone.Scene.Input.TouchMove(4, display + new System.Numerics.Vector2(distance, 0f));
-            phone.Frames(3);
-            phone.Scene.Input.TouchUp(4);
-            phone.Frames(2);
+            Hand.Swipe(phone, display, distance);
         }
     }
 

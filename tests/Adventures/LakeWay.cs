@@ -1,0 +1,64 @@
+using Tarnwick.Engine;
+
+namespace Tarnwick.Tests;
+
+/// <summary>The way through the chapter "the-lake", in the parts that friends can share.</summary>
+internal static class LakeWay
+{
+    /// <summary>Over the water to the wreck for its battery, and with it to the pump station, up to its lift.</summary>
+    public static void BringBattery(TestGame game, Adventurer player)
+    {
+        var craft = new Chauffeur(game, player.Device, "Hovercraft");
+        player.GoTo(craft.Place, near: 2f);
+        craft.GetIn();
+        craft.DriveAlong(12f, new(-34f, 0f, -112f), new(-70f, 0f, -62f), new(-80f, 0f, -56f));
+        craft.GetOut();
+        player.GoTo(game["Ship battery"].Transform.Position, near: 0.6f);
+        player.Tap(KeyCode.E);
+        Assert.Null(game.Scene.FindPath("Ship battery"));
+        player.GoTo(craft.Place, near: 1.8f);
+        craft.GetIn();
+        craft.DriveAlong(12f, new(-20f, 0f, -44f), new(66f, 0f, -38f), new(86f, 0f, -12f));
+        craft.GetOut();
+        player.StandAt(new(91.6f, 1.4f, 6f));
+        player.Tap(KeyCode.E);
+        player.StandAt(new(88f, 1.9f, 10.4f));
+    }
+
+    /// <summary>Opens the lift and goes to a place in it.</summary>
+    public static void EnterLift(Adventurer player, Vector3 place)
+    {
+        player.StandAt(new(84.7f, 1.9f, 11.4f));
+        player.Tap(KeyCode.E);
+        player.Pass(3);
+        player.StandAt(new(83f, 1.9f, 11.8f));
+        player.GoStraightTo(place, near: 0.2f);
+    }
+
+    /// <summary>From the lift with the platform over the shaft.</summary>
+    public static void CrossShaft(TestGame game, Adventurer player)
+    {
+        Transform platform = game["Pump Station/Platform"].Transform;
+        player.GoStraightTo(new(83f, 6.9f, 11f));
+        player.GoStraightTo(new(91.4f, 6.9f, 11f));
+        game.RunUntil(() => platform.Position.Z < 13.87f, atMost: 12);
+        player.GoStraightTo(new(91.4f, 6.9f, 13.85f));
+        game.RunUntil(() => platform.Position.Z > 18.64f, atMost: 8);
+        player.GoStraightTo(new(91.4f, 6.9f, 21.6f));
+    }
+
+    public static void OpenSluice(TestGame game, Adventurer player)
+    {
+        player.GoStraightTo(new(85f, 6.9f, 21.7f), near: 0.3f);
+        new Skills(game, player).Repair("Sluice");
+        player.Pass(11);
+        Assert.True(game["Country/Lake/Surface"].Transform.Position.Y < -1.6f, "the water sinks");
+    }
+
+    /// <summary>Down from the station and over the dry ground.</summary>
+    public static void WalkOverTheGround(Adventurer player, Vector3 place)
+    {
+        player.GoStraightTo(new(88f, 6.9f, 18.6f), near: 1f);
+        player.GoTo(place, near: 0.6f, atMost: 120);
+    }
+}

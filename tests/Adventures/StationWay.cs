@@ -1,0 +1,72 @@
+using Tarnwick.Engine;
+using Tarnwick.Game;
+
+namespace Tarnwick.Tests;
+
+/// <summary>The way through the chapter "old-station", in the parts that friends can share.</summary>
+internal static class StationWay
+{
+    public static void OpenHall(Adventurer player)
+    {
+        player.StandAt(new(2.9f, 0f, 13.6f));
+        player.Enter("Hall terminal", "2051");
+    }
+
+    /// <summary>Once round the hall: the left wall, the ceiling, the right wall, and down again.</summary>
+    public static void WalkRound(Adventurer player)
+    {
+        player.GoStraightTo(new(0f, 0f, 13f));
+        player.GoStraightTo(new(0f, 0f, 18f));
+        foreach (Vector3 up in (Vector3[])[Vector3.UnitX, -Vector3.UnitY, -Vector3.UnitX, Vector3.UnitY])
+        {
+            player.WalkOnUntil(() => player.Body.currentNormal == up, atMost: 8);
+        }
+
+        player.Stand();
+        player.Pass(2);
+        Assert.Equal(0f, player.Place.Y, 0.1f);
+    }
+
+    /// <summary>The first power clears the door.</summary>
+    public static void ClearDoor(Adventurer player)
+    {
+        player.Pass(4);
+        player.Shoot(new(0f, 1f, 58.4f));
+        player.Pass(2);
+    }
+
+    /// <summary>In the beam, with a look at the eye.</summary>
+    public static void TurnBeam(TestGame game, Adventurer player)
+    {
+        player.GoStraightTo(new(0f, 0f, 60f), near: 0.8f);
+        player.GoStraightTo(new(0f, 0f, 63.4f), near: 0.2f);
+        player.LookAt(new(3.1f, 1.45f, 69.2f));
+        Assert.True(game.Get<laserReceiver>("Receiver/Eye").connected, $"the beam of {player.Place} misses the eye");
+    }
+
+    /// <summary>Without weight up to the door, past the guard, over the gap, and down at the far side of the planet.</summary>
+    public static void ReachStar(TestGame game, Adventurer player)
+    {
+        var skills = new Skills(game, player);
+        player.GoStraightTo(new(0f, 0f, 68f), near: 0.6f);
+        player.GoStraightTo(new(0f, 0f, 71f), near: 0.6f);
+        skills.Float(new(0f, 60f, 100f), static place => place.Y > 15f);
+        skills.Float(new(0f, 16f, 120f), static place => place.Z > 83f);
+        player.Pass(2);
+        Assert.Equal(14f, player.Place.Y, 0.1f);
+
+        skills.PushAway("Station guard");
+        player.GoStraightTo(new(0f, 14f, 90.2f));
+        player.Pass(4);
+        skills.PushAway("Station guard");
+        player.GoStraightTo(new(0f, 14f, 90.2f));
+        player.Device.Press(KeyCode.Mouse2);
+        player.LookAt(new(0f, 14f, 101f));
+        player.Device.Release(KeyCode.Mouse2);
+        player.Pass(3);
+        Assert.True(player.Place.Z > 98f, $"The leap ended at {player.Place}.");
+
+        player.WalkOnUntil(() => player.Place.Y < -7.6f);
+        player.Stand();
+    }
+}
