@@ -11,6 +11,11 @@ public abstract partial class Collider
     private Vector3 fittedScale;
     private RigidPose offset = new(Vector3.Zero, Quaternion.Identity);
 
+    /// <summary>A landscape has triangles by the ten thousand, and who stands on it asks at each step.</summary>
+    private RigidBodyShape[]? measured;
+    private RigidPose measuredPose;
+    private Bounds measuredBounds;
+
     /// <summary>Set while the collider runs.</summary>
     internal PhysicalObject? Home { get; set; }
 
@@ -233,6 +238,12 @@ public abstract partial class Collider
 
         JQuaternion rotation = IsZone ? Quaternion.Identity : Sim!.Inner.Orientation;
         JVector position = IsZone ? Vector3.Zero : Sim!.Inner.Position;
+        var pose = new RigidPose(position, rotation);
+        if (Parts.Length > 1 && Parts == measured && pose == measuredPose)
+        {
+            return measuredBounds;
+        }
+
         Parts[0].CalculateBoundingBox(rotation, position, out JBoundingBox box);
         for (int i = 1; i < Parts.Length; i++)
         {
@@ -240,6 +251,7 @@ public abstract partial class Collider
             JBoundingBox.CreateMerged(box, next, out box);
         }
 
-        return new Bounds(box.Min, box.Max);
+        (measured, measuredPose, measuredBounds) = (Parts, pose, new Bounds(box.Min, box.Max));
+        return measuredBounds;
     }
 }
