@@ -29,7 +29,9 @@ internal sealed class MissionsWithMarks : Allowance
                 SceneObject goal = scene.Copy(scene.Templates.Find("goal")!, new Vector3(sin, 0f, cos) * (30f + i), Quaternion.Identity);
                 mission.objectiveInfoList.Add(new objectiveEventSystem.objectiveInfo
                 {
-                    Name = $"{j}", useMapObjectInformation = true, currentMapObjectInformation = goal.Get<mapObjectInformation>(),
+                    Name = $"{j}",
+                    useMapObjectInformation = true,
+                    currentMapObjectInformation = goal.Get<mapObjectInformation>(),
                 });
             }
 
