@@ -141,7 +141,12 @@ internal sealed class GameWindow(StartOptions options)
                 return SavePicture(painter, file);
             }
 
-            painter.Show();
+            // Who is late doesn't wait for the painting: the next moment is worked out meanwhile, and the picture shown before the next is drawn.
+            if (!quality.IsLate)
+            {
+                painter.Show();
+            }
+
             quality.EndFrame(Stopwatch.GetElapsedTime(now).TotalSeconds);
             painter.Quality = quality.Quality;
             Pace(now, monitor);

@@ -49,6 +49,7 @@ internal sealed class ScenePainter : IDisposable
 
     public void Draw()
     {
+        Show();
         holdsFrame = true;
         BeginFrame();
         SortCameras();
@@ -90,13 +91,17 @@ internal sealed class ScenePainter : IDisposable
         widgets.Draw();
         meshes.EndFrame();
         textures.EndFrame();
+        OpenGl.Flush();
     }
 
-    /// <summary>Puts the finished frame on the screen.</summary>
+    /// <summary>Puts the finished frame on the screen, unless it is there already. Waits until it is painted.</summary>
     public void Show()
     {
-        Raylib.SwapScreenBuffer();
-        holdsFrame = false;
+        if (holdsFrame)
+        {
+            Raylib.SwapScreenBuffer();
+            holdsFrame = false;
+        }
     }
 
     /// <summary>Draws a camera's view once in another size, whether the camera is on or off.</summary>
@@ -107,8 +112,9 @@ internal sealed class ScenePainter : IDisposable
         camera.Viewport = new Rectangle(0f, 0f, 1f, 1f);
         try
         {
-            // Before the frame is drawn, there is room for it in the window. Software renderers would make all shaders anew for a texture.
-            bool fits = !holdsFrame && width <= scene.Screen.Width && height <= scene.Screen.Height;
+            // Between two frames, there is room for it in the window. Software renderers would make all shaders anew for a texture.
+            Show();
+            bool fits = width <= scene.Screen.Width && height <= scene.Screen.Height;
             return fits ? TakeInWindow(camera, width, height) : TakeApart(camera, width, height);
         }
         finally

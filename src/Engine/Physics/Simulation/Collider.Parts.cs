@@ -11,6 +11,11 @@ public abstract partial class Collider
     private Vector3 fittedScale;
     private RigidPose offset = new(Vector3.Zero, Quaternion.Identity);
 
+    /// <summary>The box around these parts at this pose. The ground has thousands of triangles, and is asked each frame.</summary>
+    private Bounds partsBox;
+    private RigidBodyShape[]? boxedParts;
+    private (JVector Position, JQuaternion Rotation) boxedPose;
+
     /// <summary>Set while the collider runs.</summary>
     internal PhysicalObject? Home { get; set; }
 
@@ -233,6 +238,11 @@ public abstract partial class Collider
 
         JQuaternion rotation = IsZone ? Quaternion.Identity : Sim!.Inner.Orientation;
         JVector position = IsZone ? Vector3.Zero : Sim!.Inner.Position;
+        if (Parts.Length > 1 && boxedParts == Parts && boxedPose == (position, rotation))
+        {
+            return partsBox;
+        }
+
         Parts[0].CalculateBoundingBox(rotation, position, out JBoundingBox box);
         for (int i = 1; i < Parts.Length; i++)
         {
@@ -240,6 +250,7 @@ public abstract partial class Collider
             JBoundingBox.CreateMerged(box, next, out box);
         }
 
-        return new Bounds(box.Min, box.Max);
+        (partsBox, boxedParts, boxedPose) = (new Bounds(box.Min, box.Max), Parts, (position, rotation));
+        return partsBox;
     }
 }
