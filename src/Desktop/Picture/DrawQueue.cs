@@ -7,8 +7,8 @@ namespace Tarnwick.Desktop;
 /// <summary>What one pass draws, gathered and then sorted so that equal things go out in one call.</summary>
 internal sealed class DrawQueue(Statistics statistics) : IDisposable
 {
-    /// <summary>So many triangles keep all cores busy for about a millisecond.</summary>
-    private const int WorthPainting = 10000;
+    /// <summary>So many triangles keep all cores busy for a few milliseconds.</summary>
+    private const int WorthPainting = 15000;
 
     private readonly InstanceBuffer instances = new();
     private Item[] items = new Item[512];
