@@ -11,10 +11,8 @@ public abstract partial class Collider
     private Vector3 fittedScale;
     private RigidPose offset = new(Vector3.Zero, Quaternion.Identity);
 
-    /// <summary>A landscape has triangles by the ten thousand, and who stands on it asks at each step.</summary>
-    private RigidBodyShape[]? measured;
-    private RigidPose measuredPose;
-    private Bounds measuredBounds;
+    /// <summary>Of a mesh, whose thousands of triangles rarely move.</summary>
+    private (RigidBodyShape[]? Parts, JVector Position, JQuaternion Rotation, Bounds Bounds) measured;
 
     /// <summary>Set while the collider runs.</summary>
     internal PhysicalObject? Home { get; set; }
@@ -241,10 +239,9 @@ public abstract partial class Collider
 
         JQuaternion rotation = IsZone ? Quaternion.Identity : Sim!.Inner.Orientation;
         JVector position = IsZone ? Vector3.Zero : Sim!.Inner.Position;
-        var pose = new RigidPose(position, rotation);
-        if (Parts.Length > 1 && Parts == measured && pose == measuredPose)
+        if (measured.Parts == Parts && measured.Position == position && measured.Rotation == rotation)
         {
-            return measuredBounds;
+            return measured.Bounds;
         }
 
         Parts[0].CalculateBoundingBox(rotation, position, out JBoundingBox box);
@@ -254,7 +251,12 @@ public abstract partial class Collider
             JBoundingBox.CreateMerged(box, next, out box);
         }
 
-        (measured, measuredPose, measuredBounds) = (Parts, pose, new Bounds(box.Min, box.Max));
-        return measuredBounds;
+        var bounds = new Bounds(box.Min, box.Max);
+        if (Parts.Length > 1)
+        {
+            measured = (Parts, position, rotation, bounds);
+        }
+
+        return bounds;
     }
 }
