@@ -6,6 +6,9 @@ public sealed class savedPlace : ComponentPart<gameManager>
     /// <summary>Metres between two who start together.</summary>
     private const float PlaceForOne = 1.2f;
 
+    /// <summary>Metres.</summary>
+    private const float HarmlessFall = 2f;
+
     /// <summary>What the ray hits that puts a restored player on the ground.</summary>
     public LayerMask layer;
 
@@ -61,7 +64,8 @@ public sealed class savedPlace : ComponentPart<gameManager>
             return;
         }
 
-        if (settings.ReadInt("useRaycastToPlacePlayer") == 1)
+        // Whoever flew, jumped or stood on something that moves has nothing below the feet now.
+        if (settings.ReadInt("useRaycastToPlacePlayer") == 1 || ground.Distance > 1f + HarmlessFall)
         {
             position = ground.Point;
         }
@@ -110,7 +114,7 @@ public sealed class savedPlace : ComponentPart<gameManager>
     }
 
     /// <summary>Where a way leads that is neither walled off nor ends in the air; else the same place.</summary>
-    private Vector3 findPlaceBeside(Vector3 position, Quaternion rotation)
+    internal Vector3 findPlaceBeside(Vector3 position, Quaternion rotation)
     {
         Vector3 up = rotation.Rotate(Vector3.UnitY), chest = position + up;
         foreach (Vector3 direction in new[] { Vector3.Right, Vector3.Left, Vector3.Back, Vector3.Forward })
