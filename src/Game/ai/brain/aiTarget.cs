@@ -7,7 +7,7 @@ public sealed class aiTarget : ComponentPart<findObjectivesSystem>
     public float minDistanceToAdquireTarget = 2f;
     public bool allowDetectionWhenTooCloseEvenNotVisible;
 
-    private const float WaistHeight = 0.7f;
+    private const float KneeHeight = 0.6f;
 
     /// <summary>So much nearer than to a person, who leans into the blow.</summary>
     private const float ArmLength = 0.6f;
@@ -93,7 +93,7 @@ public sealed class aiTarget : ComponentPart<findObjectivesSystem>
     /// <summary>How far a vehicle reaches towards him. Who shoots may keep to a circle round it; fists need its very side.</summary>
     private float reachOf(vehicleHUDManager vehicle)
     {
-        Vector3 from = Transform.Position + (Transform.Up * WaistHeight);
+        Vector3 from = Transform.Position + (Transform.Up * KneeHeight);
         Vector3 middle = from + (vehicle.Transform.Position - from).OnPlane(Transform.Up);
         return Owner.attackType != AIAttackType.weapons && Physics.LookBetween(from, middle, out RayHit hit, Owner.eyes.layerMask)
             && vehicle.checkIfDetectSurfaceBelongToVehicle(hit.Collider)
