@@ -88,17 +88,29 @@ public sealed class BodyTests
         Assert.Equal(gain, crate.Velocity.X, 1e-5f);
     }
 
-    [Fact]
-    public void AVelocityCountsHoweverLongTheBodyHasRested()
+    /// <summary>Also when it would have fallen asleep in that very step.</summary>
+    [Theory]
+    [InlineData(7f, true)]
+    [InlineData(7f, false)]
+    [InlineData(0.4f, false)]
+    public void WhoeverSetsABodyInMotionLosesNoStepOfItsWay(float speed, bool byVelocity)
     {
         for (int rest = 45; rest < 60; rest++)
         {
             Rigidbody crate = Scene.Crate(new Vector3(0f, 10f, 0f));
             crate.UseGravity = false;
             game.Frames(rest);
-            crate.Velocity = new Vector3(0f, 7f, 0f);
+            if (byVelocity)
+            {
+                crate.Velocity = new Vector3(0f, speed, 0f);
+            }
+            else
+            {
+                crate.AddForce(new Vector3(0f, speed, 0f), ForceMode.VelocityChange);
+            }
+
             game.Frames(3);
-            Assert.True(crate.Transform.Position.Y > 10.1f, $"after {rest} steps of rest it doesn't move");
+            Assert.True(crate.Transform.Position.Y > 10f + (speed * 0.039f), $"after {rest} steps of rest it is at {crate.Transform.Position.Y}");
             crate.Object.Destroy();
             game.Frames(1);
         }

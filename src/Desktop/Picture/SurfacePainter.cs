@@ -159,9 +159,6 @@ internal sealed class SurfacePainter : IDisposable
         Rlgl.SetCullFace(view.IsMirrored ? 1 : 0);
         opaque.Prepare();
         opaque.Draw(useSurface);
-
-        // Software renderers begin to paint now, while the rest is still being told.
-        OpenGl.Flush();
         resting.Prepare();
         resting.Draw(useSurface);
         grass.Draw(world.RendererSpan, view, useSurface);
