@@ -50,12 +50,7 @@ public sealed class levelEnd : Component
     {
         int seconds = (int)Time.Now;
         timeLabel.OrNull()?.Value = $"{seconds / 60}:{seconds % 60:00} minutes";
-        sightingsLabel.OrNull()?.Value = countSightings() switch
-        {
-            0 => "Nobody saw you.",
-            1 => "One guard saw you.",
-            int count => $"{count} guards saw you.",
-        };
+        tellSightings();
 
         bool isFollowed = nextLevel.Length > 0;
         onButton.OrNull()?.Object.SetActive(isFollowed);
@@ -75,10 +70,18 @@ public sealed class levelEnd : Component
         players.ForEach(player => player.hold(this, claims.fullScreenMenu, page));
     }
 
-    private int countSightings()
+    /// <summary>Nothing where nobody keeps watch.</summary>
+    private void tellSightings()
     {
         List<findObjectivesSystem> guards = [];
         Scene.FindAll(guards);
-        return guards.Count(static guard => guard.onSpotted || guard.lastTimeSpotted > 0f);
+        guards.RemoveAll(static guard => guard.Object.Tag == "friend");
+        sightingsLabel.OrNull()?.Object.SetActive(guards.Count > 0);
+        sightingsLabel.OrNull()?.Value = guards.Count(static guard => guard.onSpotted || guard.lastTimeSpotted > 0f) switch
+        {
+            0 => "Nobody saw you.",
+            1 => "One guard saw you.",
+            int count => $"{count} guards saw you.",
+        };
     }
 }
