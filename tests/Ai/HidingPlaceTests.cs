@@ -49,8 +49,10 @@ public sealed class HidingPlaceTests : IDisposable
         game.RunUntil(() => guard.onSpotted, atMost: 20);
     }
 
-    [Fact]
-    public void WhoIsChasedCanNotHide()
+    [Theory]
+    [InlineData("dead")]
+    [InlineData("gone")]
+    public void WhoIsChasedCanNotHideUntilThePursuerIs(string how)
     {
         player.Transform.Position = guard.Transform.Position + new Vector3(1.5f, 0f, 0f);
         game.RunUntil(() => guard.onSpotted);
@@ -60,7 +62,17 @@ public sealed class HidingPlaceTests : IDisposable
         Assert.False(locker.hidingCharacter);
         Assert.Equal(locker.unableToHideMessage, game.Get<Text>("Game/Players/Player 1/HUD/Device Message/Words").Value);
 
-        guard.Object.DestroyNow();
+        if (how == "dead")
+        {
+            // A level may have an event of its own for this.
+            guard.Get<health>()!.deadFuncionCall = new SceneEvent();
+            guard.Get<health>()!.killCharacter();
+        }
+        else
+        {
+            guard.Object.DestroyNow();
+        }
+
         game.Run(0.3);
         game.Tap(KeyCode.E);
         Assert.True(locker.hidingCharacter);

@@ -12,6 +12,7 @@ public sealed class SavedPowersTests
     {
         using var game = TestGame.Load("checkpoints");
         game.Run(0.2);
+        game.Get<saveGameSystem>(Player).saveCurrentGame(0, false, false, -1, -1);
         otherPowers powers = game.Get<otherPowers>($"{Player}/Character");
         powers.enableRegularPowerListElement("Charge");
         powers.enableRegularPowerListElement("Bolt");
@@ -27,5 +28,10 @@ public sealed class SavedPowersTests
         Assert.Equal(["Bolt", "Charge"], loaded.shootsettings.powersList.Where(static power => power.powerEnabled).Select(static power => power.Name));
         Assert.Equal(("Bolt", true, true), (loaded.currentPower!.Name, loaded.powersModeActive, loaded.settings.shieldEnabled));
         Assert.Equal(60f, loaded.getCurrentEnergyAmount());
+
+        // The save from before knows nothing of that.
+        game.Get<gameManager>("Game").storeSaveHandOver(game.Get<saveGameSystem>(Player).loadFile()[0]);
+        game.Frames(3);
+        Assert.DoesNotContain(game.Get<otherPowers>($"{Player}/Character").shootsettings.powersList, static power => power.powerEnabled);
     }
 }

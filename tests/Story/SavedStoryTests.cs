@@ -29,6 +29,20 @@ public sealed class SavedStoryTests
     }
 
     [Fact]
+    public void WhoCameAlongIsStillThere()
+    {
+        using var game = TestGame.Load("long-road");
+        game.Run(0.5);
+        game[$"{Player}/Character"].Transform.Position = game["Ada"].Transform.ToWorldPoint(new Vector3(0f, 0.2f, 2f));
+        game.RunUntil(() => game.Get<findObjectivesSystem>("Ada").partner != null);
+        game[$"{Player}/Character"].Transform.Position = new Vector3(-35f, 6.5f, 228f);
+        game.Run(0.5);
+        SaveAndLoad(game);
+        game.RunUntil(() => game.Get<findObjectivesSystem>("Ada").partner != null, atMost: 3);
+        Assert.InRange(Vector3.Distance(game["Ada"].Transform.Position, game[$"{Player}/Character"].Transform.Position), 0.5f, 6f);
+    }
+
+    [Fact]
     public void TheMapShowsWhatWasFoundAndMarked()
     {
         using var game = TestGame.Load("old-station");

@@ -110,7 +110,7 @@ public sealed class savedPlace : ComponentPart<gameManager>
     }
 
     /// <summary>Where a way leads that is neither walled off nor ends in the air; else the same place.</summary>
-    private Vector3 findPlaceBeside(Vector3 position, Quaternion rotation)
+    internal Vector3 findPlaceBeside(Vector3 position, Quaternion rotation)
     {
         Vector3 up = rotation.Rotate(Vector3.UnitY), chest = position + up;
         foreach (Vector3 direction in new[] { Vector3.Right, Vector3.Left, Vector3.Back, Vector3.Forward })

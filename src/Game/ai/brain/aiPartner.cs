@@ -9,6 +9,7 @@ public sealed class aiPartner : ComponentPart<findObjectivesSystem>
 
     private playerController? playerControllerPartner;
     private SceneObject? currentVehicle;
+    private string followedBefore = "";
 
     public SceneObject? partner { get; private set; }
 
@@ -77,6 +78,31 @@ public sealed class aiPartner : ComponentPart<findObjectivesSystem>
         Owner.navigation.setPatrolState(false);
         Owner.navigation.setTargetType(isFriendly: true, isObject: false);
         return true;
+    }
+
+    /// <summary>Who was told to wait stays behind, and so do the dead.</summary>
+    internal void write(savedValues kept)
+    {
+        if (partner.IsAlive() && !Owner.navigation.isCharacterWaiting() && !aiTarget.isDead(Object))
+        {
+            kept.put("partner", partner.Path);
+        }
+    }
+
+    internal void read(savedValues kept) => followedBefore = kept.text("partner");
+
+    /// <summary>
+    /// A loaded level puts everybody where they began, and only players where they were. Whoever was with one of them goes there too; the
+    /// rest follows once they notice each other.
+    /// </summary>
+    internal void rejoin()
+    {
+        if (followedBefore.Length > 0 && Scene.FindPath(followedBefore)?.Transform is { } friend && Scene.Find<gameManager>() is { } game)
+        {
+            // A second player stands on the right.
+            Quaternion back = friend.Rotation * Rotation.Euler(0f, 180f, 0f);
+            gravitySystem.place(Object, game.place.findPlaceBeside(friend.Position, back), friend.Rotation);
+        }
     }
 
     /// <summary>Gets on and off with the partner.</summary>

@@ -4,7 +4,7 @@ namespace Tarnwick.Game;
 /// The brain of an AI character: whom it knows, sees, hears and suspects, whom it is after, and what it does about it. It moves through
 /// <see cref="AINavMesh"/> and fights through the same components as a player.
 /// </summary>
-public sealed partial class findObjectivesSystem : Component
+public sealed partial class findObjectivesSystem : Component, ISavedProgress
 {
     public AIAttackType attackType;
 
@@ -49,6 +49,12 @@ public sealed partial class findObjectivesSystem : Component
         }
     }
 
+    void ISavedProgress.write(savedValues kept) => company.write(kept);
+
+    void ISavedProgress.read(savedValues kept) => company.read(kept);
+
+    protected override void OnCreate() => savedProgress.restore(this);
+
     protected override void OnStart()
     {
         if (!AINavMeshManager.IsAlive() || !factionManager.IsAlive() || !playerControllerManager.IsAlive() || !eyes.rayCastPosition.IsAlive()
@@ -62,6 +68,7 @@ public sealed partial class findObjectivesSystem : Component
 
         sphere.prepare();
         search.prepare();
+        company.rejoin();
     }
 
     protected override void OnFrame()

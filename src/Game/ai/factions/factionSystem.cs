@@ -72,7 +72,7 @@ public sealed partial class factionSystem : Component
     {
         foreach (characterFactionManager member in characterFactionManagerList)
         {
-            if (member.IsAlive() && character.IsAlive() && member.currentDetectedEnemyList.Contains(character))
+            if (member.IsAlive() && character.IsAlive() && member.currentDetectedEnemyList.Contains(character) && !applyDamage.checkIfDead(member.Object))
             {
                 return true;
             }

@@ -5,7 +5,7 @@ namespace Tarnwick.Game;
 /// <see cref="IKWeaponSystem"/> moves it, its <see cref="playerWeaponSystem"/> fires it. Each duty is a part of its own.
 /// </summary>
 [Order(-10)]
-public sealed partial class playerWeaponsManager : Component, IHudPart, IViewFollower
+public sealed partial class playerWeaponsManager : Component, IHudPart, IViewFollower, ISavedProgress
 {
     [Partner] public playerController? playerManager;
     [Partner] public playerInputManager? playerInput;
@@ -68,6 +68,7 @@ public sealed partial class playerWeaponsManager : Component, IHudPart, IViewFol
     [Part] internal readonly weaponsAttachmentDisplay attachmentDisplay = new();
     [Part] internal readonly weaponsModifiers modifiers = new();
     [Part] internal readonly weaponsRecord record = new();
+    [Part] internal readonly weaponsAttachmentRecord attachmentRecord = new();
     [Part] internal readonly weaponsCursor cursor = new();
     [Part] internal readonly weaponsDisplay display = new();
     [Part] internal readonly weaponsMessage notice = new();
@@ -83,6 +84,10 @@ public sealed partial class playerWeaponsManager : Component, IHudPart, IViewFol
 
     void IViewFollower.followView(bool firstPerson) => view.follow(firstPerson);
 
+    void ISavedProgress.write(savedValues kept) => attachmentRecord.write(kept);
+
+    void ISavedProgress.read(savedValues kept) => attachmentRecord.read(kept);
+
     public IKSystem? getIKSystem() => IKManager.OrNull();
 
     public headBob? getHeadBobManager() => headBobManager.OrNull();
@@ -96,6 +101,7 @@ public sealed partial class playerWeaponsManager : Component, IHudPart, IViewFol
         rack.collect();
         view.rememberPlaces();
         record.apply();
+        savedProgress.restore(this);
     }
 
     protected override void OnStart()

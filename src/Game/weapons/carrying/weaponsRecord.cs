@@ -47,20 +47,25 @@ public sealed class weaponsRecord : ComponentPart<playerWeaponsManager>
     /// <summary>Before any weapon is selected.</summary>
     internal void apply()
     {
+        if (loadCurrentPlayerWeaponsFromSaveFile && Owner.gameSystemManager is { loadEnabled: true } game)
+        {
+            persistanceWeaponInfoList = game.loadPlayerWeaponList(findPlayerID());
+        }
+
         if (Owner.storePickedWeaponsOnInventory)
         {
+            // The inventory remembers which are owned. Their rounds it doesn't know.
             foreach (IKWeaponSystem weapon in Owner.weaponsList)
             {
                 weapon.setWeaponEnabledState(false);
             }
+
+            return;
         }
-        else if (loadCurrentPlayerWeaponsFromSaveFile && Owner.gameSystemManager is { loadEnabled: true } game)
+
+        foreach (persistanceWeaponInfo saved in persistanceWeaponInfoList)
         {
-            persistanceWeaponInfoList = game.loadPlayerWeaponList(findPlayerID());
-            foreach (persistanceWeaponInfo saved in persistanceWeaponInfoList)
-            {
-                apply(saved);
-            }
+            apply(saved);
         }
     }
 

@@ -1,0 +1,51 @@
+using Tarnwick.Engine;
+using Tarnwick.Game;
+
+namespace Tarnwick.Tests;
+
+/// <summary>What a player finds for the weapons is there after a break, too.</summary>
+public sealed class SavedWeaponTests
+{
+    private const string Player = "Game/Players/Player 1";
+
+    [Fact]
+    public void FoundAttachmentsAreKeptAndMountedAsTheyWere()
+    {
+        using var armed = new ArmedGame("checkpoints");
+        armed.Own("Rifle");
+        Assert.True(armed.Weapons.pickupAttachment("Rifle", "Long"));
+        Assert.True(armed.Weapons.pickupAttachment("Rifle", "Scope"));
+        armed.Weapons.addAmmoToCurrentWeapon(40f);
+        string mounted = Describe(armed["Rifle"]);
+        Assert.Contains("Scope", mounted);
+        int rounds = CountRounds(armed["Rifle"]);
+        saveGameSystem menu = armed.Game.Get<saveGameSystem>(Player);
+        menu.saveGameCheckpoint(null, 1, 4, overwriteThisCheckpoint: false);
+        menu.reloadLastCheckpoint();
+        armed.Game.Frames(3);
+
+        Assert.Equal(mounted, Describe(armed["Rifle"]));
+        Assert.Equal(rounds, CountRounds(armed["Rifle"]));
+        Assert.True(armed["Rifle"].getWeaponSystemManager()!.usingSight);
+        Assert.False(armed.Weapons.pickupAttachment("Rifle", "Scope"));
+    }
+
+    [Fact]
+    public void WeaponsInTheInventoryComeBackWithTheirRounds()
+    {
+        using var armed = new ArmedGame("weapon-slots");
+        playerWeaponSystem.weaponInfo pistol = armed["Pistol"].getWeaponSystemManager()!.weaponSettings;
+        (pistol.clipSize, pistol.remainAmmo) = (3, 0);
+        armed.Game.Get<gameManager>("Game").savePlayerWeaponList(armed.Weapons.getPersistanceWeaponInfoList(), 1);
+        armed.Game.Scene.Settings.Write("saveNumber", 1);
+        armed.Game.Scene.LoadLevel("weapon-slots");
+        armed.Game.Frames(3);
+        Assert.Equal(3, CountRounds(armed["Pistol"]));
+    }
+
+    private static int CountRounds(IKWeaponSystem weapon) =>
+        weapon.getWeaponSystemManager()!.weaponSettings is var settings ? settings.clipSize + settings.remainAmmo : 0;
+
+    private static string Describe(IKWeaponSystem weapon) =>
+        string.Join(", ", weapon.getWeaponAttachmentSystem()!.attachmentInfoList.Select(static place => $"{place.Name}: {place.chosen?.Name ?? "nothing"}"));
+}
