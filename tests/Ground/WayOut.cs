@@ -45,7 +45,7 @@ internal sealed class WayOut(TestGame game, Action<string> note)
                 note("go on");
                 Hand.Click(game, "Game/Players/Player 1/HUD/Death Screen/Panel/Go On");
             }
-            else if (FindKey() is { } key)
+            else if (FindKey(attempt) is { } key)
             {
                 note($"leave with {key}");
                 game.Tap(key);
@@ -87,13 +87,13 @@ internal sealed class WayOut(TestGame game, Action<string> note)
     }
 
     /// <summary>What ends that which holds him; nothing where he only has to wait.</summary>
-    private KeyCode? FindKey() =>
+    private KeyCode? FindKey(int attempt) =>
         game.Scene.Find<playerTutorialSystem>()?.tutorialOpened == true ? KeyCode.E
         : Menus.gamePaused || Menus.playerMenuActive ? KeyCode.Escape
         : !Walker.isFree(claims.driving) ? KeyCode.E
         : Menus.usingDevice ? KeyCode.Escape
         : !Walker.isFree(claims.dead) ? null
-        : !Walker.isFree(claims.hands) ? KeyCode.G
+        : !Walker.isFree(claims.hands) ? (attempt % 2 == 0 ? KeyCode.G : KeyCode.E)
         : Walker.isFree(Own) ? null
         : KeyCode.Escape;
 }

@@ -88,17 +88,29 @@ public sealed class BodyTests
         Assert.Equal(gain, crate.Velocity.X, 1e-5f);
     }
 
-    [Fact]
-    public void AVelocityCountsHoweverLongTheBodyHasRested()
+    /// <summary>Also when it would have fallen asleep in that very step.</summary>
+    [Theory]
+    [InlineData(7f, true)]
+    [InlineData(7f, false)]
+    [InlineData(0.4f, false)]
+    public void WhoeverSetsABodyInMotionLosesNoStepOfItsWay(float speed, bool byVelocity)
     {
         for (int rest = 45; rest < 60; rest++)
         {
             Rigidbody crate = Scene.Crate(new Vector3(0f, 10f, 0f));
             crate.UseGravity = false;
             game.Frames(rest);
-            crate.Velocity = new Vector3(0f, 7f, 0f);
+            if (byVelocity)
+            {
+                crate.Velocity = new Vector3(0f, speed, 0f);
+            }
+            else
+            {
+                crate.AddForce(new Vector3(0f, speed, 0f), ForceMode.VelocityChange);
+            }
+
             game.Frames(3);
-            Assert.True(crate.Transform.Position.Y > 10.1f, $"after {rest} steps of rest it doesn't move");
+            Assert.True(crate.Transform.Position.Y > 10f + (speed * 0.039f), $"after {rest} steps of rest it is at {crate.Transform.Position.Y}");
             crate.Object.Destroy();
             game.Frames(1);
         }
@@ -302,6 +314,28 @@ public sealed class BodyTests
         game.Run(1);
         Assert.Equal((Vector3.One, 1f), (box.Size, crate.Mass));
         Assert.Equal(0.5f, crate.Transform.Position.Y, 0.02f);
+    }
+
+    /// <summary>They are measured once for each place: a landscape has triangles by the ten thousand.</summary>
+    [Fact]
+    public void TheBoundsOfTrianglesGoAlongWithTheirObject()
+    {
+        MeshCollider slab = Scene.Create("Slab").Add<MeshCollider>();
+        slab.Mesh = Meshes.Box(new Vector3(2f, 1f, 1f));
+        Check(Vector3.Zero, new Vector3(2f, 1f, 1f));
+        slab.Transform.Position = new Vector3(0f, 5f, 0f);
+        Check(new Vector3(0f, 5f, 0f), new Vector3(2f, 1f, 1f));
+        slab.Transform.Rotation = Rotation.Euler(0f, 90f, 0f);
+        slab.Transform.LocalScale = new Vector3(3f);
+        Check(new Vector3(0f, 5f, 0f), new Vector3(3f, 3f, 6f));
+        slab.Mesh = Meshes.Box(new Vector3(1f, 1f, 4f));
+        Check(new Vector3(0f, 5f, 0f), new Vector3(12f, 3f, 3f));
+
+        void Check(Vector3 centre, Vector3 size)
+        {
+            Assert.True(Vector3.Distance(centre, slab.Bounds.Centre) < 0.05f, $"{slab.Bounds}");
+            Assert.True(Vector3.Distance(size, slab.Bounds.Size) < 0.05f, $"{slab.Bounds}");
+        }
     }
 
     /// <summary>Pieces of a broken thing get a body and a collider without further words.</summary>

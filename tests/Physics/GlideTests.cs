@@ -9,6 +9,7 @@ public sealed class GlideTests : IDisposable
 
     private readonly TestGame game = new();
     private readonly List<RayHit> hits = [];
+    private readonly List<Collider> touched = [];
 
     private PhysicsWorld Physics => game.Scene.Physics;
 
@@ -135,6 +136,9 @@ public sealed class GlideTests : IDisposable
         Assert.Equal(0f, Vector3.Distance(inside with { Z = hit.Distance }, hit.Point), 1e-3f);
         Physics.RayCastAll(inside, Vector3.UnitZ, hits);
         Assert.Single(hits, one => one.Body == thing);
+        Vector3 atItsHeight = inside with { Z = thing.Transform.Position.Z };
+        Physics.OverlapSphere(atItsHeight, 0.02f, touched);
+        Assert.Single(touched, one => one.Body == thing);
 
         Vector3 beside = inside with { X = edge + (outside * 0.03f) };
         Assert.False(Physics.Look(beside, Vector3.UnitZ, out hit) && hit.Body == thing);
@@ -142,5 +146,7 @@ public sealed class GlideTests : IDisposable
         Assert.Same(thing, hit.Body);
         Physics.RayCastAll(beside, Vector3.UnitZ, hits);
         Assert.DoesNotContain(hits, one => one.Body == thing);
+        Physics.OverlapSphere(atItsHeight with { X = beside.X }, 0.02f, touched);
+        Assert.DoesNotContain(touched, one => one.Body == thing);
     }
 }

@@ -3,29 +3,36 @@ using Tarnwick.Game;
 
 namespace Tarnwick.Tests;
 
-/// <summary>A level that changes, or comes back from a saved game, while somebody drives in it.</summary>
+/// <summary>A level that changes, or comes back from a saved game, while somebody drives or flies in it.</summary>
 public sealed class SavedDriverTests
 {
+    private const string Player = "Game/Players/Player 1";
+
     [Theory]
     [InlineData("saved game")]
     [InlineData("other level")]
-    public void WhoDroveWalksAgain(string how)
+    public void WhoDroveDrivesOnInASavedGameAndWalksElsewhere(string how)
     {
         using var game = TestGame.Load("training-ground");
         game.Run(0.5);
-        SceneObject player = game["Game/Players/Player 1/Character"];
+        SceneObject player = game[$"{Player}/Character"];
         player.Transform.Position = game["Buggy"].Transform.ToWorldPoint(new Vector3(-1.8f, 0.3f, 0f));
         game.Run(0.5);
         game.Tap(KeyCode.E);
         game.Run(1);
         Assert.Equal(player, game.Get<vehicleHUDManager>("Buggy").getCurrentDriver());
         game.Hold(1, KeyCode.W);
-        Vector3 place = player.Transform.Position;
+        game.Get<vehicleHUDManager>("Buggy").damageVehicle(20f);
+        (Vector3 place, float health) = (game["Buggy"].Transform.Position, game.Get<vehicleHUDManager>("Buggy").getCurrentHealthAmount());
         if (how == "saved game")
         {
-            saveGameSystem menu = game.Get<saveGameSystem>("Game/Players/Player 1");
-            menu.saveGameCheckpoint(null, 1, 1, overwriteThisCheckpoint: true);
-            menu.reloadLastCheckpoint();
+            SaveAndLoad(game);
+            game.Run(0.5);
+            vehicleHUDManager car = game.Get<vehicleHUDManager>("Buggy");
+            Assert.Equal(game[$"{Player}/Character"], car.getCurrentDriver());
+            Assert.InRange(Vector3.Distance(place, car.Transform.Position), 0f, 0.5f);
+            Assert.Equal(health, car.getCurrentHealthAmount());
+            game.Tap(KeyCode.E);
         }
         else
         {
@@ -33,16 +40,31 @@ public sealed class SavedDriverTests
         }
 
         game.Run(1);
-        player = game["Game/Players/Player 1/Character"];
+        player = game[$"{Player}/Character"];
         Assert.False(player.Get<playerController>()!.isPlayerDriving());
-        if (how == "saved game")
-        {
-            Assert.InRange(Vector3.Distance(place, player.Transform.Position), 0f, 4f);
-        }
-
         Vector3 before = player.Transform.Position;
         game.Hold(1, KeyCode.W);
         Assert.True(Vector3.Distance(before, player.Transform.Position) > 0.8f, "The player can't walk.");
         Assert.InRange(Vector3.Distance(game.Scene.Rendering.MainCamera!.Transform.Position, player.Transform.Position + Vector3.UnitY), 0.3f, 5f);
+    }
+
+    /// <summary>What held him up may not be there: he would fall to his death each time.</summary>
+    [Fact]
+    public void WhoIsSavedHighInTheAirStandsOnTheGroundBelow()
+    {
+        using var game = TestGame.Load("checkpoints");
+        game.Run(0.2);
+        Vector3 start = game[$"{Player}/Character"].Transform.Position;
+        game[$"{Player}/Character"].Transform.Position = start + new Vector3(0f, 40f, 0f);
+        SaveAndLoad(game);
+        Assert.Equal(start.Y, game[$"{Player}/Character"].Transform.Position.Y, 0.1f);
+    }
+
+    private static void SaveAndLoad(TestGame game)
+    {
+        saveGameSystem menu = game.Get<saveGameSystem>(Player);
+        menu.saveGameCheckpoint(null, 1, 1, overwriteThisCheckpoint: true);
+        menu.reloadLastCheckpoint();
+        game.Frames(3);
     }
 }

@@ -57,6 +57,24 @@ public sealed partial class PhysicsWorld
         }
 
         CatchUpWithZones();
+        CatchUpWithGlides();
+        LayerMask mask = layers ?? LayerMask.Everything;
+        Overlap(end, otherEnd, radius, found, mask, null);
+        Vector3 axis = otherEnd - end;
+        for (int i = 0; i < glides.Count; i++)
+        {
+            Glide glide = glides[i];
+            if (glide.Sim.GlideNumber == i && glide.MayBeMet(end, axis.Normalized(), axis.Length(), radius))
+            {
+                RigidPose back = glide.Way.Inverse();
+                Overlap(back.ToWorld(end), back.ToWorld(otherEnd), radius, found, mask, glide.Sim);
+            }
+        }
+    }
+
+    /// <summary>Adds what stands where it is seen or, for one that glides, only what belongs to it.</summary>
+    private void Overlap(Vector3 end, Vector3 otherEnd, float radius, List<Collider> found, LayerMask mask, SimBody? gliding)
+    {
         Vector3 axis = otherEnd - end;
         SupportPrimitives.Capsule capsule = SupportPrimitives.CreateCapsule(radius, axis.Length() * 0.5f);
         JVector centre = (end + otherEnd) * 0.5f;
@@ -66,11 +84,11 @@ public sealed partial class PhysicsWorld
         near.Clear();
         Library.DynamicTree.Query(near, box);
         Triggers.Zones.Query(near, box);
-        LayerMask mask = layers ?? LayerMask.Everything;
         foreach (IDynamicTreeProxy proxy in near)
         {
             Collider collider = ((IColliderPart)proxy).Collider;
-            if (mask.Contains(collider.Object.Layer) && (collider.Parts.Length == 1 || !found.Contains(collider))
+            SimBody? elsewhere = collider is { IsAir: false, Sim.GlideNumber: >= 0 } ? collider.Sim : null;
+            if (elsewhere == gliding && mask.Contains(collider.Object.Layer) && (collider.Parts.Length == 1 || !found.Contains(collider))
                 && !((RigidBodyShape)proxy).Distance(capsule, rotation, centre, out _, out _, out _, out _))
             {
                 found.Add(collider);

@@ -6,6 +6,9 @@ public sealed class savedPlace : ComponentPart<gameManager>
     /// <summary>Metres between two who start together.</summary>
     private const float PlaceForOne = 1.2f;
 
+    /// <summary>Metres.</summary>
+    private const float HarmlessFall = 2f;
+
     /// <summary>What the ray hits that puts a restored player on the ground.</summary>
     public LayerMask layer;
 
@@ -61,7 +64,8 @@ public sealed class savedPlace : ComponentPart<gameManager>
             return;
         }
 
-        if (settings.ReadInt("useRaycastToPlacePlayer") == 1)
+        // Whoever flew, jumped or stood on something that moves has nothing below the feet now.
+        if (settings.ReadInt("useRaycastToPlacePlayer") == 1 || ground.Distance > 1f + HarmlessFall)
         {
             position = ground.Point;
         }

@@ -134,11 +134,7 @@ public sealed partial class PhysicsWorld
             CatchUpWithZones();
         }
 
-        if (areGlidesStale || doubtedGlides.Count > 0)
-        {
-            FindGlides();
-        }
-
+        CatchUpWithGlides();
         return true;
     }
 

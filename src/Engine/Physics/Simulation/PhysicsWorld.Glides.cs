@@ -4,8 +4,8 @@ using Jitter2.Collision.Shapes;
 namespace Tarnwick.Engine;
 
 /// <summary>
-/// Between steps, things are seen on their way, behind where the simulation has them already: 40 cm for a fast car. Casts of frame code
-/// meet them where they are seen.
+/// Between steps, things are seen on their way, behind where the simulation has them already: 40 cm for a fast car. Questions of frame
+/// code meet them where they are seen.
 /// </summary>
 public sealed partial class PhysicsWorld
 {
@@ -23,6 +23,14 @@ public sealed partial class PhysicsWorld
 
     /// <summary>What moves is shown in another place than before.</summary>
     private void DoubtGlides() => areGlidesStale = true;
+
+    private void CatchUpWithGlides()
+    {
+        if (areGlidesStale || doubtedGlides.Count > 0)
+        {
+            FindGlides();
+        }
+    }
 
     private void FindGlides()
     {

@@ -21,9 +21,6 @@ public sealed partial class PhysicsWorld
     /// <summary>What code moves, and what rides on it.</summary>
     private readonly List<SimBody> led = [];
     private readonly List<Rigidbody> pushed = [];
-
-    /// <summary>Bodies that fell asleep though somebody had just set them in motion.</summary>
-    private readonly List<RigidBody> startled = [];
     private readonly List<(Rigidbody Body, Vector3? Position, Quaternion? Rotation)> moves = [];
     private bool isStirred;
     private bool isSmoothed;
@@ -115,22 +112,12 @@ public sealed partial class PhysicsWorld
     /// <summary>Remembers where a body shall be moved at the start of the next simulation.</summary>
     internal void MoveLater(Rigidbody body, Vector3? position, Quaternion? rotation) => moves.Add((body, position, rotation));
 
-    /// <summary>
-    /// What falls asleep keeps the gravity of its last step otherwise. But if somebody set it in motion right before, it goes on in the
-    /// next step.
-    /// </summary>
-    private void StopSleepers(Island island)
+    /// <summary>What falls asleep keeps the gravity of its last step otherwise.</summary>
+    private static void StopSleepers(Island island)
     {
         foreach (RigidBody body in island.Bodies)
         {
-            if (body.Data.Velocity.LengthSquared() + body.Data.AngularVelocity.LengthSquared() > 0.25f && body.Tag is not SimBody { IsQuivering: true })
-            {
-                startled.Add(body);
-            }
-            else
-            {
-                body.Data.Velocity = body.Data.AngularVelocity = JVector.Zero;
-            }
+            body.Data.Velocity = body.Data.AngularVelocity = JVector.Zero;
         }
     }
 
@@ -177,13 +164,23 @@ public sealed partial class PhysicsWorld
         }
 
         pushed.Clear();
+        // The library chose before this step who falls asleep in it, and would forget what set him in motion since.
+        bool isStartled = false;
         foreach (RigidBody body in Library.RigidBodies.Active)
         {
-            if (body.Tag is SimBody { IsFree: true, Owner.Mass: > Heavy } sim && sim.Velocity.LengthSquared() > Slow * Slow)
+            if (body.Tag is not SimBody { IsFree: true } sim)
+            {
+                continue;
+            }
+
+            isStartled |= sim.Starts();
+            if (sim.Owner!.Mass > Heavy && sim.Velocity.LengthSquared() > Slow * Slow)
             {
                 Movers.HoldPinned(sim, step);
             }
         }
+
+        Library.AllowDeactivation = !isStartled;
 
         led.RemoveAll(static sim => sim.IsGone);
         foreach (SimBody sim in led)
@@ -195,7 +192,6 @@ public sealed partial class PhysicsWorld
         Library.Step(step, multiThread: Library.RigidBodies.ActiveCount >= Crowd);
         Contacts.Fast.Close();
         Joints.Tighten();
-        WakeStartled();
         foreach (SimBody sim in led)
         {
             sim.EndLeading();
@@ -203,17 +199,6 @@ public sealed partial class PhysicsWorld
 
         led.RemoveAll(static sim => !sim.IsLed);
         WriteSimulated();
-    }
-
-    private void WakeStartled()
-    {
-        foreach (RigidBody body in startled)
-        {
-            body.SetActivationState(true);
-            isStirred = true;
-        }
-
-        startled.Clear();
     }
 
     private void WriteSimulated()

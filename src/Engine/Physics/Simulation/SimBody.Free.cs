@@ -15,6 +15,9 @@ internal sealed partial class SimBody
     /// <summary>Metres a second; beyond it there is only numerical noise.</summary>
     private const float HighestSpeed = 2000f;
 
+    /// <summary>Metres and radians a second: more than gravity adds in a step.</summary>
+    private const float Resting = 0.3f;
+
     private Vector3 moveFreedom = Vector3.One;
     private Vector3 spinFreedom = Vector3.One;
     private bool wasLost;
@@ -22,6 +25,7 @@ internal sealed partial class SimBody
     private bool isRestless;
     private bool isFirm;
     private bool isLimb;
+    private bool isMoving;
     private Quiver quiver;
 
     /// <summary>Poses at the end of the last two steps; what is shown lies between them.</summary>
@@ -199,6 +203,15 @@ internal sealed partial class SimBody
         Vector3 turn = Jitter2.LinearMath.JVector.Transform(angularImpulse, data.InverseInertiaWorld);
         Velocity += (impulse / Owner!.Mass) + velocityChange;
         AngularVelocity = (AngularVelocity + turn + spinChange).ClampLength(Owner.MaxAngularSpeed);
+    }
+
+    /// <summary>Whether it rested in the last step, and somebody has set it in motion since.</summary>
+    public bool Starts()
+    {
+        ref RigidBodyData data = ref Inner.Data;
+        bool moved = isMoving;
+        isMoving = data.Velocity.LengthSquared() + data.AngularVelocity.LengthSquared() > Resting * Resting;
+        return isMoving && !moved && !IsQuivering;
     }
 
     /// <summary>Goes the last bit of its way, so that the coming step sees it touch.</summary>

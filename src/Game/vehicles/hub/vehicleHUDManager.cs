@@ -4,7 +4,7 @@ namespace Tarnwick.Game;
 /// The hub of a vehicle, on its topmost object: everything outside reaches the vehicle here. Getting on and off, health, boost and fuel,
 /// collisions, the horn and the end are parts of their own. What kind of vehicle it is, how it drives, hears of all this by events.
 /// </summary>
-public sealed partial class vehicleHUDManager : Component, IDamageable, IHurtsItself, IHealthPickupTarget, IEnergyPickupTarget
+public sealed partial class vehicleHUDManager : Component, IDamageable, IHurtsItself, IHealthPickupTarget, IEnergyPickupTarget, ISavedProgress
 {
     [Part] internal readonly supply life = new(100f);
     [Part] internal readonly supply boost = new(100f);
@@ -24,6 +24,7 @@ public sealed partial class vehicleHUDManager : Component, IDamageable, IHurtsIt
     [Part] internal readonly vehicleBars bars = new();
     [Part] internal readonly driverMenus menus = new();
     [Part] internal readonly vehicleLaunches launches = new();
+    [Part] internal readonly savedRide ride = new();
 
     public string vehicleName = "";
 
@@ -94,6 +95,12 @@ public sealed partial class vehicleHUDManager : Component, IDamageable, IHurtsIt
 
     void IDamageable.endDamageOverTime() => stopDamageOverTime();
 
+    void ISavedProgress.write(savedValues kept) => ride.write(kept);
+
+    void ISavedProgress.read(savedValues kept) => ride.read(kept);
+
+    protected override void OnCreate() => savedProgress.restore(this);
+
     protected override void OnStart()
     {
         spots.prepare();
@@ -104,6 +111,7 @@ public sealed partial class vehicleHUDManager : Component, IDamageable, IHurtsIt
 
     protected override void OnFrame()
     {
+        ride.takeSeats();
         hull.recover();
         fuel.recover();
         wreck.fade();

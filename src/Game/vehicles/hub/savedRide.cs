@@ -1,0 +1,76 @@
+namespace Tarnwick.Game;
+
+/// <summary>A loaded game finds the vehicle where it stood or flew, and the players who sat in it on their seats.</summary>
+public sealed class savedRide : ComponentPart<vehicleHUDManager>
+{
+    /// <summary>The players' numbers, the driver's first.</summary>
+    private readonly List<int> riders = [];
+
+    /// <summary>A wreck, or one that fell out of the world, isn't kept: the level gives a new one to whoever needs it.</summary>
+    internal void write(savedValues kept)
+    {
+        Vector3 place = Transform.Position, turn = Transform.Rotation.ToEuler(), up = Owner.currentUp;
+        if (Owner.destroyed || Owner.usedByAI || !Physics.Look(place + up, -up, out _, float.PositiveInfinity, Owner.layer))
+        {
+            return;
+        }
+
+        kept.put("there", true);
+        kept.put("x", place.X);
+        kept.put("y", place.Y);
+        kept.put("z", place.Z);
+        kept.put("turn x", turn.X);
+        kept.put("turn y", turn.Y);
+        kept.put("turn z", turn.Z);
+        kept.put("damage", Owner.life.limit - Owner.life.amount);
+        int count = 0;
+        foreach (passengerComponents passenger in Owner.IKDrivingManager.OrNull()?.handover.all ?? [])
+        {
+            if (passenger.isPlayer)
+            {
+                kept.put($"rider {(passenger.passengerOnDriverSeat ? 0 : ++count)}", passenger.playerControllerManager!.getPlayerSaveID());
+            }
+        }
+    }
+
+    internal void read(savedValues kept)
+    {
+        if (!kept.isTrue("there"))
+        {
+            return;
+        }
+
+        Transform.SetPose(
+            new Vector3(kept.number("x"), kept.number("y"), kept.number("z")),
+            Rotation.Euler(new Vector3(kept.number("turn x"), kept.number("turn y"), kept.number("turn z"))));
+        Owner.life.lose(MathF.Min(kept.number("damage"), Owner.life.limit - 1f));
+        for (int seat = 0; seat <= 1 + (Owner.IKDrivingManager.OrNull()?.IKVehiclePassengersList.Count ?? 0); seat++)
+        {
+            if (kept.whole($"rider {seat}") is > 0 and int rider)
+            {
+                riders.Add(rider);
+            }
+        }
+    }
+
+    /// <summary>When everybody has started.</summary>
+    internal void takeSeats()
+    {
+        if (riders.Count == 0)
+        {
+            return;
+        }
+
+        List<playerController> characters = [];
+        Scene.FindAll(characters);
+        foreach (int rider in riders)
+        {
+            if (characters.Find(character => !character.usedByAI && character.getPlayerSaveID() == rider) is { } character)
+            {
+                Owner.IKDrivingManager.OrNull()?.setDriverExternally(character.Object);
+            }
+        }
+
+        riders.Clear();
+    }
+}
