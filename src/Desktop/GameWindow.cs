@@ -20,6 +20,8 @@ internal sealed class GameWindow(StartOptions options)
     });
     private readonly Statistics statistics = new(options.Statistics);
     private bool hasVerticalSync = true;
+    private long monitorAsked;
+    private int refreshRate;
 
     /// <summary>Runs until the window closes or the game ends. Returns the program's exit code.</summary>
     public int Run()
@@ -124,8 +126,7 @@ internal sealed class GameWindow(StartOptions options)
             long now = Stopwatch.GetTimestamp();
             double passed = Stopwatch.GetElapsedTime(last, now).TotalSeconds;
             last = now;
-            int monitor = Raylib.GetCurrentMonitor();
-            MeasureScreen(monitor);
+            MeasureScreen();
             if (Raylib.IsKeyPressed(KeyboardKey.F11))
             {
                 Raylib.ToggleBorderlessWindowed();
@@ -141,10 +142,15 @@ internal sealed class GameWindow(StartOptions options)
                 return SavePicture(painter, file);
             }
 
-            painter.Show();
+            // Who is late doesn't wait for the painting: the next moment is worked out meanwhile, and the picture shown before the next is drawn.
+            if (!quality.IsLate)
+            {
+                painter.Show();
+            }
+
             quality.EndFrame(Stopwatch.GetElapsedTime(now).TotalSeconds);
             painter.Quality = quality.Quality;
-            Pace(now, monitor);
+            Pace(now);
             Raylib.PollInputEvents();
             statistics.EndFrame(passed);
         }
@@ -152,7 +158,7 @@ internal sealed class GameWindow(StartOptions options)
         return 0;
     }
 
-    private void MeasureScreen(int monitor)
+    private void MeasureScreen()
     {
         // A minimised window can have no size at all; the game goes on with the last one.
         if (!Raylib.IsWindowMinimized() && Raylib.GetRenderWidth() > 0 && Raylib.GetRenderHeight() > 0)
@@ -161,14 +167,21 @@ internal sealed class GameWindow(StartOptions options)
             scene.Screen.Height = Raylib.GetRenderHeight();
         }
 
-        scene.Screen.DisplaySize = new(Raylib.GetMonitorWidth(monitor), Raylib.GetMonitorHeight(monitor));
+        // Each question about monitors waits for the display's answer.
+        if (Stopwatch.GetElapsedTime(monitorAsked).TotalSeconds > 1.0)
+        {
+            monitorAsked = Stopwatch.GetTimestamp();
+            int monitor = Raylib.GetCurrentMonitor();
+            scene.Screen.DisplaySize = new(Raylib.GetMonitorWidth(monitor), Raylib.GetMonitorHeight(monitor));
+            refreshRate = Raylib.GetMonitorRefreshRate(monitor);
+        }
     }
 
     /// <summary>
     /// Waits until the next frame is due. A display that ignores vertical synchronisation, as virtual ones do, would else
     /// keep the machine busy with frames that nobody sees.
     /// </summary>
-    private void Pace(long frameStart, int monitor)
+    private void Pace(long frameStart)
     {
         if (scene.Time.VerticalSync != hasVerticalSync)
         {
@@ -183,7 +196,7 @@ internal sealed class GameWindow(StartOptions options)
             }
         }
 
-        double length = Raylib.IsWindowMinimized() ? 0.1 : FrameLength(scene.Time, Raylib.GetMonitorRefreshRate(monitor));
+        double length = Raylib.IsWindowMinimized() ? 0.1 : FrameLength(scene.Time, refreshRate);
         double left = length - Stopwatch.GetElapsedTime(frameStart).TotalSeconds;
         if (left > 0.0)
         {

@@ -44,9 +44,17 @@ public sealed class PractiseTests : IDisposable
         Assert.InRange(player.Body.Get<health>()!.healthAmount, 60f, 100f);
     }
 
+    /// <summary>Whoever lit the beacon sees it burn, is led on to the next adventure, and finds a quick way down.</summary>
     [Fact]
-    public void TheCableLeadsDownFromTheHill()
+    public void TheHillLeadsOn()
     {
+        player.Body.Transform.Position = new Vector3(10f, 9.1f, 31.2f);
+        player.Pass(1);
+        player.Tap(KeyCode.E);
+        Assert.True(game["Film"].IsActive);
+        game.RunUntil(() => !game["Film"].IsActive);
+        Assert.Contains(markRegister.Of(game.Scene).all, mark => mark.onScreen != null && mark.target.Name == "Gate goal");
+
         player.Body.Transform.Position = new Vector3(19.2f, 9.1f, 26.8f);
         player.Pass(1);
         player.Tap(KeyCode.E);

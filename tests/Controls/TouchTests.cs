@@ -87,14 +87,14 @@ public sealed class TouchTests
         Assert.Equal(new Vector2(-1f, 0f), player.getPlayerMovementAxis("keys"));
     }
 
-    /// <summary>Somebody at a computer tries the touch controls, and goes back.</summary>
+    /// <summary>Somebody at a computer tries the touch controls, and goes back: by the same button, or by simply taking the keys.</summary>
     [Fact]
     public void TheOptionsSwitchToTouchAndBack()
     {
         using var game = TestGame.Load("rebinding");
         game.Run(0.2);
         game.Tap(KeyCode.Escape);
-        foreach (bool isTouch in new[] { true, false })
+        foreach (bool isTouch in new[] { true, false, true })
         {
             game.Frames(3);
             Hand.Click(game, $"{Hud}/Pause Menu/Panel/Options");
@@ -105,7 +105,16 @@ public sealed class TouchTests
             {
                 Hand.Click(game, $"{Panel}/Pause");
             }
+            else
+            {
+                game.Tap(KeyCode.Escape);
+            }
         }
+
+        Hand.Click(game, $"{Hud}/Pause Menu/Panel/Resume");
+        game.Hold(0.3, KeyCode.W);
+        Assert.Equal((false, false), (game[$"{Panel}/Jump"].IsActive, game.Scene.Input.Cursor.IsVisible));
+        Assert.Equal(1f, game.Scene.Find<playerInputManager>()!.getPlayerRawMovementAxis().Y);
     }
 
     [Fact]

@@ -40,6 +40,15 @@ public sealed class DrawingTests
         Assert.All(["way", "tree", "contour", "terrace", "wall"], kind => Assert.Contains(kind, kinds));
     }
 
+    [Fact]
+    public void ALevelWithAMistakeIsNotDrawnAndSaysWhy()
+    {
+        using var game = new TestGame(("levels/yard.json", """{ "objects": [ { "template": "no-such-thing" } ] }"""));
+        string problem = "";
+        game.ExpectError("no-such-thing", () => Assert.Null(new drawMap(game.Scene).draw("yard", out problem)));
+        Assert.Contains("content/levels/yard.json:1", problem);
+    }
+
     private static JsonElement[] Draw(string level)
     {
         using var folder = new TemporaryFolder();

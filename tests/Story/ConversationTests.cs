@@ -45,11 +45,13 @@ public sealed class ConversationTests : IDisposable
         game.Tap(KeyCode.E);
         AssertFree();
 
-        // The use key begins a second conversation at once, in which the answer stays away.
+        // The use key begins a second conversation at once, in which the answer stays away. Number keys count those that are left.
         Talk();
         game.Tap(KeyCode.E);
-        game.Run(0.2);
+        game.Run(0.5);
         Assert.Equal(["Light it.", "Not now."], Answers());
+        game.Tap(KeyCode.Alpha2);
+        Assert.Equal("I'll be here.", Line);
     }
 
     [Fact]

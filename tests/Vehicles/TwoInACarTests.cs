@@ -91,7 +91,7 @@ public sealed class TwoInACarTests : IDisposable
                 game.Hold(0.6, KeyCode.W);
                 Assert.True(game["Game/Players/Player 1/HUD/Vehicle Controls/Panel/List/Rows/Boost"].IsActive);
                 Assert.True(Vector3.Distance(before, car.Transform.Position) < 0.1f);
-                game.Tap(KeyCode.Escape);
+                game.Tap(KeyCode.F2);
                 game.Run(0.5);
                 break;
         }

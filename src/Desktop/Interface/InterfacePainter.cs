@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Runtime.InteropServices;
 using Raylib_cs;
 using Tarnwick.Engine;
 using Rectangle = Tarnwick.Engine.Rectangle;
@@ -12,6 +13,7 @@ internal sealed class InterfacePainter : IDisposable
     private readonly Scene scene;
     private readonly Func<Texture, uint> textures;
     private readonly PaintList list = new();
+    private readonly List<PaintItem> screen = [];
     private readonly MaskAtlas atlas = new();
     private readonly BackgroundBlur blur = new();
     private readonly RoundCorners rounding = new();
@@ -32,18 +34,29 @@ internal sealed class InterfacePainter : IDisposable
         labels = new LabelPainter(scene, quads, letters);
     }
 
-    /// <summary>Draws what lies on the screen over the finished picture.</summary>
-    public void Draw()
+    /// <summary>Notes what lies on the screen at this moment.</summary>
+    public void Prepare()
     {
+        screen.Clear();
         scene.Interface.Arrange();
-        using var view = new FlatView(scene.Screen);
         IReadOnlyList<Canvas> canvases = scene.Interface.Canvases;
         for (int i = 0; i < canvases.Count; i++)
         {
             if (canvases[i].Mode != CanvasMode.World)
             {
-                Draw(canvases[i]);
+                scene.Interface.Paint(canvases[i], list);
+                screen.AddRange(list.Items);
             }
+        }
+    }
+
+    /// <summary>Draws what was noted over the finished picture.</summary>
+    public void Draw()
+    {
+        using var view = new FlatView(scene.Screen);
+        foreach (ref readonly PaintItem item in CollectionsMarshal.AsSpan(screen))
+        {
+            Draw(in item);
         }
 
         quads.Finish();

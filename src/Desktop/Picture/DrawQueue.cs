@@ -7,10 +7,14 @@ namespace Tarnwick.Desktop;
 /// <summary>What one pass draws, gathered and then sorted so that equal things go out in one call.</summary>
 internal sealed class DrawQueue(Statistics statistics) : IDisposable
 {
+    /// <summary>So many triangles keep all cores busy for a few milliseconds.</summary>
+    private const int WorthPainting = 15000;
+
     private readonly InstanceBuffer instances = new();
     private Item[] items = new Item[512];
     private ulong[] keys = new ulong[512];
     private int[] order = new int[512];
+    private int told;
 
     public int Count { get; private set; }
 
@@ -64,7 +68,9 @@ internal sealed class DrawQueue(Statistics statistics) : IDisposable
 
             use(item);
             item.Mesh.Draw(instances.Id, start, end - start, item.FirstEntry, item.Entries);
-            statistics.CountDraw(item.Entries / 3 * (end - start));
+            int triangles = item.Entries / 3 * (end - start);
+            statistics.CountDraw(triangles);
+            Tell(triangles);
             start = end;
         }
 
@@ -72,6 +78,17 @@ internal sealed class DrawQueue(Statistics statistics) : IDisposable
     }
 
     public void Dispose() => instances.Dispose();
+
+    /// <summary>Software renderers paint only when told to: this way they do while the rest is still being prepared, and nobody waits at the end.</summary>
+    private void Tell(int triangles)
+    {
+        told += triangles;
+        if (told >= WorthPainting)
+        {
+            OpenGl.Flush();
+            told = 0;
+        }
+    }
 
     public delegate void UseItem(in Item item);
 

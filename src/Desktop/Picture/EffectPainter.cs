@@ -8,7 +8,7 @@ using Texture = Tarnwick.Engine.Texture;
 
 namespace Tarnwick.Desktop;
 
-/// <summary>Sends a camera's finished picture to the screen once more: with smoothed edges, and through the image effects on the camera.</summary>
+/// <summary>Sends a finished picture through the image effects on its camera, and all of them to the window, with smooth edges.</summary>
 internal sealed class EffectPainter(TextureStore textures) : IDisposable
 {
     private const int FirstTextureSlot = 1;
@@ -29,12 +29,6 @@ internal sealed class EffectPainter(TextureStore textures) : IDisposable
             return;
         }
 
-        BeginFlat(area);
-        if (SmoothsEdges && camera.Background != CameraBackground.Picture)
-        {
-            Draw(edges, area);
-        }
-
         IReadOnlyList<Component> components = camera.Object.Components;
         for (int i = 0; i < components.Count; i++)
         {
@@ -42,19 +36,19 @@ internal sealed class EffectPainter(TextureStore textures) : IDisposable
             {
                 effect.Scene.Call(effect, material, static (drawn, own) => ((ImageEffect)drawn).OnPicture(own));
                 program.Use();
+                BeginFlat(area);
                 Send(material, program);
-                Draw(program, area);
+                Draw(program, copy.Take(area), area.Width, area.Height);
+                Rlgl.EnableBackfaceCulling();
             }
         }
-
-        Rlgl.EnableBackfaceCulling();
     }
 
-    /// <summary>Spreads a part of the picture over another one.</summary>
-    public void Enlarge(in PixelArea part, in PixelArea area)
+    /// <summary>Fills a part of the window with a finished picture.</summary>
+    public void Spread(RenderTarget picture, in PixelArea area)
     {
         BeginFlat(area);
-        Draw(enlarged, part);
+        Draw(SmoothsEdges ? edges : enlarged, picture.TextureId, picture.Width, picture.Height);
         Rlgl.EnableBackfaceCulling();
     }
 
@@ -108,12 +102,12 @@ internal sealed class EffectPainter(TextureStore textures) : IDisposable
         Rlgl.ActiveTextureSlot(0);
     }
 
-    private void Draw(ShaderProgram program, in PixelArea area)
+    private void Draw(ShaderProgram program, uint picture, int width, int height)
     {
-        copy.Take(area);
         program.Use();
         program.SetSlot("uPicture", 0);
-        program.Set("uPixel", new Vector2(1f / area.Width, 1f / area.Height));
+        program.Set("uPixel", new Vector2(1f / width, 1f / height));
+        Rlgl.EnableTexture(picture);
         Rlgl.EnableVertexArray(nothing);
         Rlgl.DrawVertexArray(0, 3);
     }

@@ -28,6 +28,8 @@ internal static unsafe partial class OpenGl
 
     private static readonly string[] PaintersWithoutCard = ["llvmpipe", "softpipe", "swrast", "software", "swiftshader", "basic render", "gdi generic"];
 
+    private static bool? hasCard;
+
     static OpenGl() => NativeLibrary.SetDllImportResolver(typeof(OpenGl).Assembly, Resolve);
 
     [LibraryImport(Library, EntryPoint = "glGetString")]
@@ -51,6 +53,9 @@ internal static unsafe partial class OpenGl
     [LibraryImport(Library, EntryPoint = "glFlush")]
     public static partial void Flush();
 
+    [LibraryImport(Library, EntryPoint = "glFinish")]
+    private static partial void Finish();
+
     [LibraryImport(Library, EntryPoint = "glClear")]
     public static partial void Clear(int buffers);
 
@@ -71,13 +76,17 @@ internal static unsafe partial class OpenGl
         int target, int level, int inside, int width, int height, int border, int format, int type, void* pixels);
 
     /// <summary>False where the processor paints in place of a graphics card.</summary>
-    public static bool HasCard
+    public static bool HasCard => hasCard ??= FindCard();
+
+    /// <summary>
+    /// Software renderers wait for all painting before they read a texture that was drawn into a short while ago. So wait here, while
+    /// there is little to wait for.
+    /// </summary>
+    public static void Settle()
     {
-        get
+        if (!HasCard)
         {
-            const int Renderer = 0x1F01;
-            string name = Marshal.PtrToStringUTF8(GetString(Renderer)) ?? "";
-            return !Array.Exists(PaintersWithoutCard, painter => name.Contains(painter, StringComparison.OrdinalIgnoreCase));
+            Finish();
         }
     }
 
@@ -103,4 +112,11 @@ internal static unsafe partial class OpenGl
             OperatingSystem.IsWindows() ? "opengl32.dll"
             : OperatingSystem.IsMacOS() ? "/System/Library/Frameworks/OpenGL.framework/OpenGL"
             : "libGL.so.1");
+
+    private static bool FindCard()
+    {
+        const int Renderer = 0x1F01;
+        string name = Marshal.PtrToStringUTF8(GetString(Renderer)) ?? "";
+        return !Array.Exists(PaintersWithoutCard, painter => name.Contains(painter, StringComparison.OrdinalIgnoreCase));
+    }
 }

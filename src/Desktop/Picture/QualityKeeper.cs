@@ -9,6 +9,9 @@ internal sealed class QualityKeeper(bool hasCard)
 {
     private const double Easy = 0.013;
 
+    /// <summary>Sixty frames a second.</summary>
+    private const double InTime = 0.0165;
+
     /// <summary>With a card, a frame's time includes the wait for the display.</summary>
     private const double EasyWithCard = 0.0175;
 
@@ -22,6 +25,9 @@ internal sealed class QualityKeeper(bool hasCard)
     private double patienceWhenEasy = 15.0;
 
     public PictureQuality Quality { get; private set; } = hasCard ? PictureQuality.Rich : PictureQuality.Fine;
+
+    /// <summary>The processor paints, and has no time to spare between frames.</summary>
+    public bool IsLate => !hasCard && average > InTime;
 
     private PictureQuality Best => hasCard ? PictureQuality.Rich : PictureQuality.Fine;
 

@@ -23,10 +23,14 @@ internal sealed class ScenePainter : IDisposable
     private readonly EffectPainter effects;
     private readonly List<Camera> cameras = [];
     private readonly Texture? clouds;
-    private bool isCoarse;
 
-    /// <summary>The window holds a frame that nobody has seen yet.</summary>
-    private bool holdsFrame;
+    /// <summary>
+    /// What the cameras see, before it is spread over the window. Pictures to keep are drawn into textures of the same kind, which spares
+    /// software renderers from making each shader twice.
+    /// </summary>
+    private RenderTarget? stage;
+    private bool isCoarse;
+    private FrameState state = FrameState.Shown;
 
     public ScenePainter(Scene scene, Statistics statistics)
     {
@@ -49,7 +53,7 @@ internal sealed class ScenePainter : IDisposable
 
     public void Draw()
     {
-        holdsFrame = true;
+        Show();
         BeginFrame();
         SortCameras();
         foreach (Camera camera in cameras)
@@ -60,10 +64,7 @@ internal sealed class ScenePainter : IDisposable
             }
         }
 
-        OpenGl.ClearColour(0f, 0f, 0f, 1f);
-        OpenGl.Clear(OpenGl.ColourBuffer | OpenGl.DepthBuffer);
-        float size = isCoarse ? CoarseSize : 1f;
-        var picture = new PixelArea(0, 0, (int)(scene.Screen.Width * size), (int)(scene.Screen.Height * size));
+        RenderTarget picture = PrepareStage();
         int views = 0;
         foreach (Camera camera in cameras)
         {
@@ -74,29 +75,33 @@ internal sealed class ScenePainter : IDisposable
                     surfaces.DrawShadow(new View(camera), views++);
                 }
 
+                picture.Begin();
                 PixelArea area = camera.Viewport.In(picture.Width, picture.Height);
                 Draw(camera, area);
                 effects.Apply(camera, area);
             }
         }
 
-        if (isCoarse)
-        {
-            effects.Enlarge(picture, new PixelArea(0, 0, scene.Screen.Width, scene.Screen.Height));
-        }
-
         cameras.Clear();
-        Restore();
-        widgets.Draw();
+        Rlgl.DisableFramebuffer();
+        widgets.Prepare();
         meshes.EndFrame();
         textures.EndFrame();
+
+        // Software renderers paint from here on, while others go on.
+        OpenGl.Flush();
+        state = FrameState.OnStage;
     }
 
-    /// <summary>Puts the finished frame on the screen.</summary>
+    /// <summary>Puts the finished frame on the screen, unless it is there already. Waits until it is painted.</summary>
     public void Show()
     {
-        Raylib.SwapScreenBuffer();
-        holdsFrame = false;
+        FillWindow();
+        if (state == FrameState.InWindow)
+        {
+            Raylib.SwapScreenBuffer();
+            state = FrameState.Shown;
+        }
     }
 
     /// <summary>Draws a camera's view once in another size, whether the camera is on or off.</summary>
@@ -104,48 +109,9 @@ internal sealed class ScenePainter : IDisposable
     {
         Texture? oldTarget = camera.Target;
         Rectangle oldViewport = camera.Viewport;
-        camera.Viewport = new Rectangle(0f, 0f, 1f, 1f);
-        try
-        {
-            // Before the frame is drawn, there is room for it in the window. Software renderers would make all shaders anew for a texture.
-            bool fits = !holdsFrame && width <= scene.Screen.Width && height <= scene.Screen.Height;
-            return fits ? TakeInWindow(camera, width, height) : TakeApart(camera, width, height);
-        }
-        finally
-        {
-            camera.Target = oldTarget;
-            camera.Viewport = oldViewport;
-            Restore();
-        }
-    }
-
-    /// <summary>What the window shows now.</summary>
-    public PngPicture ReadScreen() => ReadWindow(scene.Screen.Width, scene.Screen.Height);
-
-    public void Dispose()
-    {
-        widgets.Dispose();
-        effects.Dispose();
-        surfaces.Dispose();
-        sky.Dispose();
-        meshes.Dispose();
-        textures.Dispose();
-    }
-
-    private PngPicture TakeInWindow(Camera camera, int width, int height)
-    {
-        // What counts for its projection is that it doesn't draw on the whole screen.
-        camera.Target = new Texture(width, height);
-        BeginFrame();
-        surfaces.DrawShadow(new View(camera), 0);
-        Draw(camera, new PixelArea(0, 0, width, height));
-        return ReadWindow(width, height);
-    }
-
-    private PngPicture TakeApart(Camera camera, int width, int height)
-    {
         var texture = new Texture(width, height);
         camera.Target = texture;
+        camera.Viewport = new Rectangle(0f, 0f, 1f, 1f);
         try
         {
             BeginFrame();
@@ -157,7 +123,28 @@ internal sealed class ScenePainter : IDisposable
         finally
         {
             textures.Free(texture);
+            camera.Target = oldTarget;
+            camera.Viewport = oldViewport;
+            Restore();
         }
+    }
+
+    /// <summary>What the window shows now.</summary>
+    public PngPicture ReadScreen()
+    {
+        FillWindow();
+        return ReadWindow(scene.Screen.Width, scene.Screen.Height);
+    }
+
+    public void Dispose()
+    {
+        widgets.Dispose();
+        effects.Dispose();
+        surfaces.Dispose();
+        sky.Dispose();
+        stage?.Dispose();
+        meshes.Dispose();
+        textures.Dispose();
     }
 
     /// <summary>The lower left part of what is drawn in the window.</summary>
@@ -172,6 +159,34 @@ internal sealed class ScenePainter : IDisposable
         }
 
         return new PngPicture(width, height, turned);
+    }
+
+    /// <summary>Spreads the finished picture over the window, and what lies on the screen over that.</summary>
+    private void FillWindow()
+    {
+        if (state == FrameState.OnStage)
+        {
+            effects.Spread(stage!, new PixelArea(0, 0, scene.Screen.Width, scene.Screen.Height));
+            Restore();
+            widgets.Draw();
+            state = FrameState.InWindow;
+        }
+    }
+
+    private RenderTarget PrepareStage()
+    {
+        float size = isCoarse ? CoarseSize : 1f;
+        int width = Math.Max(1, (int)(scene.Screen.Width * size)), height = Math.Max(1, (int)(scene.Screen.Height * size));
+        if (stage == null || stage.Width != width || stage.Height != height)
+        {
+            stage?.Dispose();
+            stage = new RenderTarget(width, height);
+        }
+
+        stage.Begin();
+        OpenGl.ClearColour(0f, 0f, 0f, 1f);
+        OpenGl.Clear(OpenGl.ColourBuffer | OpenGl.DepthBuffer);
+        return stage;
     }
 
     private void BeginFrame()
@@ -233,7 +248,6 @@ internal sealed class ScenePainter : IDisposable
 
         OpenGl.Clear(OpenGl.DepthBuffer);
         surfaces.DrawOpaque(view);
-        OpenGl.Flush();
         if (camera.Background == CameraBackground.Sky)
         {
             sky.Draw(view, light, textures.Get(clouds));
@@ -257,5 +271,13 @@ internal sealed class ScenePainter : IDisposable
         Rlgl.SetCullFace(1);
         Rlgl.ActiveTextureSlot(0);
         Rlgl.Viewport(0, 0, scene.Screen.Width, scene.Screen.Height);
+    }
+
+    /// <summary>How far the latest frame has come.</summary>
+    private enum FrameState
+    {
+        OnStage,
+        InWindow,
+        Shown,
     }
 }

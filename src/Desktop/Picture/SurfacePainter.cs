@@ -146,10 +146,14 @@ internal sealed class SurfacePainter : IDisposable
             {
                 // Near to far: what is in front spares the work behind. Wide blocks reach far, though they begin near.
                 float distance = block.Bounds.DistanceSquared(view.Eye) + (block.Bounds.Extents.LengthSquared() * 0.25f);
-                GpuMesh mesh = block.SeenFrom(distance, SimplerFrom);
-                resting.Add(
-                    BitConverter.SingleToUInt32Bits(distance),
-                    new DrawQueue.Item(mesh, 0, mesh.TriangleEntries, block.Look, false, lamps.Reach(block.Bounds), Instance.Origin));
+                float smallest = view.SmallestFrom(MathF.Sqrt(block.Bounds.DistanceSquared(view.Eye)));
+                (GpuMesh mesh, int entries) = block.SeenFrom(distance, SimplerFrom, smallest);
+                if (entries > 0)
+                {
+                    resting.Add(
+                        BitConverter.SingleToUInt32Bits(distance),
+                        new DrawQueue.Item(mesh, 0, entries, block.Look, false, lamps.Reach(block.Bounds), Instance.Origin));
+                }
             }
         }
 
@@ -159,9 +163,6 @@ internal sealed class SurfacePainter : IDisposable
         Rlgl.SetCullFace(view.IsMirrored ? 1 : 0);
         opaque.Prepare();
         opaque.Draw(useSurface);
-
-        // Software renderers begin to paint now, while the rest is still being told.
-        OpenGl.Flush();
         resting.Prepare();
         resting.Draw(useSurface);
         grass.Draw(world.RendererSpan, view, useSurface);

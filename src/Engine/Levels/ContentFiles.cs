@@ -1,8 +1,13 @@
+using System.Collections.Concurrent;
+
 namespace Tarnwick.Engine;
 
 /// <summary>Finds the content folder and the data files in it by their names.</summary>
 internal static class ContentFiles
 {
+    /// <summary>Where names were found last.</summary>
+    private static readonly ConcurrentDictionary<(string Content, string Part, string Name), string> Places = new();
+
     /// <summary>
     /// The folder beside the program, as in a published game, or else the nearest one above it: in the source tree,
     /// levels can be changed without a build.
@@ -22,8 +27,29 @@ internal static class ContentFiles
     }
 
     /// <summary>The file of this name in a part of the content folder or any folder in it, as "levels/rooms/door.json".</summary>
-    public static string? Find(string content, string part, string name) => All(content, part)
-        .FirstOrDefault(file => file == $"{part}/{name}.json" || file.EndsWith($"/{name}.json", StringComparison.Ordinal));
+    public static string? Find(string content, string part, string name)
+    {
+        // A level asks for hundreds of names, and for each the whole folder would be read.
+        if (Places.TryGetValue((content, part, name), out string? known) && File.Exists(Path.Combine(content, known)))
+        {
+            return known;
+        }
+
+        // Backwards, since of files with the same name the first one counts.
+        string? found = null;
+        foreach (string file in All(content, part).Reverse())
+        {
+            Places[(content, part, NameOf(file))] = file;
+            found = file.EndsWith($"/{name}.json", StringComparison.Ordinal) ? file : found;
+        }
+
+        if (found != null)
+        {
+            Places[(content, part, name)] = found;
+        }
+
+        return found;
+    }
 
     /// <summary>Where a file of this name lies in a part of the content folder; null for a name that leads out of it.</summary>
     public static string? PathOf(string content, string part, string name)
@@ -38,7 +64,7 @@ internal static class ContentFiles
         string folder = Path.Combine(content, part);
         return Directory.Exists(folder)
             ? Directory.EnumerateFiles(folder, "*.json", SearchOption.AllDirectories)
-                .Select(path => Path.GetRelativePath(content, path).Replace('\\', '/'))
+                .Select(path => path[(folder.Length - part.Length)..].Replace('\\', '/'))
                 .Order(StringComparer.Ordinal)
             : [];
     }

@@ -1,11 +1,12 @@
 using System.Text;
-using System.Text.Json;
 
 namespace Tarnwick.Engine;
 
 /// <summary>A JSON file of the content folder, read with its lines; comments and trailing commas are welcome.</summary>
 internal sealed class DataFile
 {
+    private static readonly SharedFiles<DataText> Texts = new(static path => new DataText(File.ReadAllBytes(path)));
+
     private DataFile(string name, List<DataProblem> problems)
     {
         Name = name;
@@ -36,7 +37,8 @@ internal sealed class DataFile
         var file = new DataFile($"{Path.GetFileName(folder)}/{name}", problems);
         try
         {
-            file.Parse(File.ReadAllBytes(Path.Combine(folder, name)));
+            string path = Path.Combine(folder, name);
+            file.Take(Texts.Find(path)?.Value ?? new DataText(File.ReadAllBytes(path)));
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
@@ -50,7 +52,7 @@ internal sealed class DataFile
     public static DataFile FromText(string name, string text, List<DataProblem> problems)
     {
         var file = new DataFile(name, problems);
-        file.Parse(Encoding.UTF8.GetBytes(text));
+        file.Take(new DataText(Encoding.UTF8.GetBytes(text)));
         return file;
     }
 
@@ -81,121 +83,13 @@ internal sealed class DataFile
         }
     }
 
-    private void Parse(ReadOnlySpan<byte> bytes)
+    private void Take(DataText text)
     {
-        if (bytes.StartsWith("\uFEFF"u8))
+        Root = text.Root;
+        IsReadable = text.IsReadable;
+        foreach ((int line, string mistake) in text.Mistakes)
         {
-            bytes = bytes[3..];
-        }
-
-        try
-        {
-            var parser = new Parser(this, bytes);
-            Root = parser.Document();
-            IsReadable = true;
-        }
-        catch (JsonException e)
-        {
-            int detail = e.Message.IndexOf(" LineNumber:", StringComparison.Ordinal);
-            Report((int)(e.LineNumber ?? 0) + 1, "", $"this is not valid JSON: {(detail < 0 ? e.Message : e.Message[..detail])}");
-        }
-    }
-
-    private ref struct Parser(DataFile file, ReadOnlySpan<byte> bytes)
-    {
-        private readonly ReadOnlySpan<byte> bytes = bytes;
-        private Utf8JsonReader reader = new(bytes, new JsonReaderOptions
-        {
-            CommentHandling = JsonCommentHandling.Skip,
-            AllowTrailingCommas = true,
-            MaxDepth = 256,
-        });
-
-        private int countedTo;
-        private int line = 1;
-
-        public DataNode Document()
-        {
-            reader.Read();
-            DataNode root = Value();
-            reader.Read();
-            return root;
-        }
-
-        private DataNode Value()
-        {
-            int at = Line();
-            switch (reader.TokenType)
-            {
-                case JsonTokenType.True or JsonTokenType.False:
-                    return new DataNode(DataKind.Flag, at) { Flag = reader.TokenType == JsonTokenType.True };
-                case JsonTokenType.Number:
-                    double number = reader.GetDouble();
-                    if (!float.IsFinite((float)number))
-                    {
-                        file.Report(at, "", $"{Encoding.UTF8.GetString(reader.ValueSpan)} is too large");
-                    }
-
-                    return new DataNode(DataKind.Number, at) { Number = number };
-                case JsonTokenType.String:
-                    return new DataNode(DataKind.Text, at) { Text = Text() };
-                case JsonTokenType.StartArray:
-                    return List(at);
-                case JsonTokenType.StartObject:
-                    return Record(at);
-                default:
-                    return new DataNode(DataKind.Nothing, at);
-            }
-        }
-
-        private string Text()
-        {
-            try
-            {
-                return reader.GetString()!;
-            }
-            catch (InvalidOperationException)
-            {
-                throw new JsonException("a text has letters that are not UTF-8", null, Line() - 1, null);
-            }
-        }
-
-        private DataNode List(int at)
-        {
-            var list = new DataNode(DataKind.List, at);
-            while (reader.Read() && reader.TokenType != JsonTokenType.EndArray)
-            {
-                list.Items.Add(Value());
-            }
-
-            return list;
-        }
-
-        private DataNode Record(int at)
-        {
-            var record = new DataNode(DataKind.Record, at);
-            while (reader.Read() && reader.TokenType != JsonTokenType.EndObject)
-            {
-                string name = Text();
-                int nameLine = Line();
-                if (record.Find(name) is { } first)
-                {
-                    file.Report(nameLine, "", $"`{name}` is given twice, in line {first.Line} already");
-                }
-
-                reader.Read();
-                record.Members.Add(new DataMember(name, nameLine, Value()));
-            }
-
-            return record;
-        }
-
-        private int Line()
-        {
-            int start = (int)reader.TokenStartIndex;
-            line += bytes[countedTo..start].Count((byte)'\n');
-            countedTo = start;
-            return line;
+            Report(line, "", mistake);
         }
     }
 }

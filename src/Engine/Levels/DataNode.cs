@@ -13,6 +13,9 @@ internal enum DataKind
 /// <summary>One value of a data file, with the line it stands in.</summary>
 internal sealed class DataNode(DataKind kind, int line)
 {
+    private static readonly List<DataNode> NoItems = [];
+    private static readonly List<DataMember> NoMembers = [];
+
     public DataKind Kind { get; } = kind;
 
     public int Line { get; } = line;
@@ -24,10 +27,10 @@ internal sealed class DataNode(DataKind kind, int line)
     public string Text { get; init; } = "";
 
     /// <summary>The values of a list.</summary>
-    public List<DataNode> Items { get; } = [];
+    public List<DataNode> Items { get; } = kind == DataKind.List ? [] : NoItems;
 
     /// <summary>The named values of a record, in their order.</summary>
-    public List<DataMember> Members { get; } = [];
+    public List<DataMember> Members { get; } = kind == DataKind.Record ? [] : NoMembers;
 
     /// <summary>The first place in it that says exactly this, or null.</summary>
     public DataNode? FindText(string text) => Kind == DataKind.Text && Text == text

@@ -5,6 +5,8 @@ public sealed partial class Texture : IAsset<Texture>
 {
     private const string Folder = "pictures";
 
+    private static readonly SharedFiles<PngPicture> Pictures = new(ReadPicture);
+
     /// <summary>The picture content/pictures/NAME.png or .jpg, or null. A damaged file gives a line in the log too. A scene reads each only once.</summary>
     public static Texture? Find(Scene scene, string name)
     {
@@ -31,8 +33,7 @@ public sealed partial class Texture : IAsset<Texture>
         string problem;
         try
         {
-            using FileStream file = File.OpenRead(path);
-            Result<PngPicture> picture = PictureFile.Decode(file);
+            Result<PngPicture> picture = Pictures.Find(path) ?? Result<PngPicture>.Failed("the file is gone");
             if (picture.Ok)
             {
                 return new Texture(picture.Value) { Name = name };
@@ -47,6 +48,12 @@ public sealed partial class Texture : IAsset<Texture>
 
         scene.Log.Error($"content/{Folder}/{Path.GetFileName(path)}: {problem}");
         return null;
+    }
+
+    private static Result<PngPicture> ReadPicture(string path)
+    {
+        using FileStream file = File.OpenRead(path);
+        return PictureFile.Decode(file);
     }
 
     private sealed class Files

@@ -8,10 +8,27 @@ namespace Tarnwick.Engine;
 /// </summary>
 internal sealed class SharedFiles<T>(Func<string, Result<T>> read)
 {
-    private readonly ConcurrentDictionary<(string Path, DateTime Written), Lazy<Result<T>>> files = new();
+    private readonly ConcurrentDictionary<(string Path, DateTime Written, long Length), Lazy<Result<T>>> files = new();
 
-    /// <summary>Null if there is no such file.</summary>
-    public Result<T>? Find(string path) => File.Exists(path)
-        ? files.GetOrAdd((path, File.GetLastWriteTimeUtc(path)), static (key, read) => new Lazy<Result<T>>(() => read(key.Path)), read).Value
-        : null;
+    /// <summary>Null if there is no such file. What reading throws comes through, and the next who asks tries again.</summary>
+    public Result<T>? Find(string path)
+    {
+        var file = new FileInfo(path);
+        if (!file.Exists)
+        {
+            return null;
+        }
+
+        (string, DateTime, long) key = (path, file.LastWriteTimeUtc, file.Length);
+        Lazy<Result<T>> content = files.GetOrAdd(key, static (key, read) => new Lazy<Result<T>>(() => read(key.Path)), read);
+        try
+        {
+            return content.Value;
+        }
+        catch
+        {
+            files.TryRemove(key, out _);
+            throw;
+        }
+    }
 }

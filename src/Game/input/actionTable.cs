@@ -37,9 +37,10 @@ public sealed class actionTable : ComponentPart<inputManager>
         }
     }
 
-    internal string getButtonKey(string actionName, bool forGamepad) =>
-        find(actionName) is not { } action ? ""
-        : forGamepad && action.joystickButton != joystickButtons.None ? action.joystickButton.ToString() : action.keyButton;
+    internal string getButtonKey(string actionName, bool forGamepad) => find(actionName) is { } action ? getButtonKey(action, forGamepad) : "";
+
+    internal static string getButtonKey(Axes action, bool forGamepad) =>
+        forGamepad && action.joystickButton != joystickButtons.None ? action.joystickButton.ToString() : action.keyButton;
 
     /// <summary>What stands on its touch button.</summary>
     internal string getTouchWords(string actionName) => find(actionName) is { words.Length: > 0 } action ? action.words : actionName;

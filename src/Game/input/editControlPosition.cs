@@ -17,7 +17,6 @@ public sealed partial class editControlPosition : Component
     private readonly List<SceneObject> captureRaycastResults = [];
     private Element? buttonToMove;
     private int movingFinger;
-    private bool touchPlatform;
     private bool panelWasShown;
 
     public bool enableButtonEdit { get; private set; }
@@ -87,13 +86,16 @@ public sealed partial class editControlPosition : Component
         Save();
     }
 
-    protected override void OnStart() => touchPlatform = touchJoystick.checkTouchPlatform();
-
     protected override void OnFrame()
     {
-        for (int i = 0; enableButtonEdit && i < touchJoystick.countTouches(Scene.Input, touchPlatform); i++)
+        if (!enableButtonEdit)
         {
-            follow(touchJoystick.touchAt(Scene.Input, i));
+            return;
+        }
+
+        foreach (Touch touch in fingers.on(Scene))
+        {
+            follow(touch);
         }
     }
 

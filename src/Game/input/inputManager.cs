@@ -110,6 +110,10 @@ public sealed partial class inputManager : Component
         if (usingTouchControls && !gameManagerPaused)
         {
             unanswered.refresh();
+            if (!touchPlatform && isWalkKeyHeld())
+            {
+                setKeyboardControls(true);
+            }
         }
 
         capture.refresh();
@@ -117,6 +121,9 @@ public sealed partial class inputManager : Component
 
     /// <summary>The interface outlives this table and must get its keys back.</summary>
     protected override void OnDisable() => capture.giveKeysBack();
+
+    /// <summary>Whoever tried the touch controls at a computer has the keyboard back by taking it.</summary>
+    private bool isWalkKeyHeld() => Scene.Input.RawAxis("Horizontal") != 0f || Scene.Input.RawAxis("Vertical") != 0f;
 
     /// <summary>Rooms may do without a game manager: then the own copy of the flag counts.</summary>
     private void copyGameState()

@@ -88,9 +88,9 @@ public sealed class pressedActions : ComponentPart<inputManager>
 
         return type switch
         {
-            buttonType.getKey => button.pressed && getPhase(button.fingerId) is TouchPhase.Stationary or TouchPhase.Moved,
-            buttonType.getKeyDown => button.pressedDown && getPhase(button.fingerId) == TouchPhase.Began,
-            buttonType.getKeyUp => button.pressedUp && getPhase(button.fingerId) == TouchPhase.Ended,
+            buttonType.getKey => button.pressed && fingers.find(Scene, button.fingerId)?.Phase is TouchPhase.Stationary or TouchPhase.Moved,
+            buttonType.getKeyDown => button.pressedDown && fingers.find(Scene, button.fingerId)?.Phase == TouchPhase.Began,
+            buttonType.getKeyUp => button.pressedUp && fingers.find(Scene, button.fingerId)?.Phase == TouchPhase.Ended,
             _ => false,
         };
     }
@@ -161,17 +161,4 @@ public sealed class pressedActions : ComponentPart<inputManager>
         buttonType.getKeyUp => Scene.Input.WentUp(key),
         _ => false,
     };
-
-    private TouchPhase? getPhase(int fingerId)
-    {
-        for (int i = 0; i < touchJoystick.countTouches(Scene.Input, Owner.touchPlatform); i++)
-        {
-            if (touchJoystick.touchAt(Scene.Input, i) is var touch && touch.FingerId == fingerId)
-            {
-                return touch.Phase;
-            }
-        }
-
-        return null;
-    }
 }

@@ -3,8 +3,6 @@ namespace Tarnwick.Game;
 /// <summary>A finger that begins in a zone of a player's screen and goes to the side.</summary>
 internal sealed class sideSwipe
 {
-    private readonly bool touchPlatform = touchJoystick.checkTouchPlatform();
-
     private int finger;
     private float start;
 
@@ -21,11 +19,10 @@ internal sealed class sideSwipe
         }
 
         Rectangle zone = fingerZone.around(centre, size);
-        IReadOnlyList<Touch> touches = player.Scene.Input.Touches;
-        float way = touchPlatform ? 0f : follow(touchJoystick.convertMouseIntoFinger(), zone);
-        for (int index = 0; index < touches.Count; index++)
+        float way = 0f;
+        foreach (Touch touch in fingers.on(player.Scene))
         {
-            way += follow(touches[index], zone);
+            way += follow(touch, zone);
         }
 
         return way / fingerZone.scaleOf(centre);

@@ -35,7 +35,6 @@ public sealed partial class touchJoystick : Component
     /// <summary>What a finger means that begins there, the stick leaves to it as long as it is shown.</summary>
     public List<Element> spared = [];
 
-    private bool touchPlatform;
     private Vector2 previousPosition;
     private Vector2 placedOn;
     private Vector2 originalStickPosition;
@@ -144,7 +143,6 @@ public sealed partial class touchJoystick : Component
 
     protected override void OnStart()
     {
-        touchPlatform = checkTouchPlatform();
         if (setPositionAtStart)
         {
             setJoystickPosition();
@@ -171,9 +169,8 @@ public sealed partial class touchJoystick : Component
             return;
         }
 
-        for (int i = 0; i < countTouches(Scene.Input, touchPlatform); i++)
+        foreach (Touch touch in fingers.on(Scene))
         {
-            Touch touch = touchAt(Scene.Input, i);
             if (touch.Phase == TouchPhase.Began && touchZoneRect.Contains(touch.Position) && !isSpared(touch.Position))
             {
                 take(touch);

@@ -76,8 +76,10 @@ internal sealed class SunShadow : IDisposable
             shown.Copy(still, area);
         }
 
+        OpenGl.Settle();
         moved.Clear();
         painter.Draw(shown, FineArea, fineFit, moving, moved);
+        OpenGl.Settle();
     }
 
     public void Describe(ShaderProgram program)

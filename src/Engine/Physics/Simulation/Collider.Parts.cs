@@ -11,6 +11,9 @@ public abstract partial class Collider
     private Vector3 fittedScale;
     private RigidPose offset = new(Vector3.Zero, Quaternion.Identity);
 
+    /// <summary>Of a mesh, whose thousands of triangles rarely move.</summary>
+    private (RigidBodyShape[]? Parts, JVector Position, JQuaternion Rotation, Bounds Bounds) measured;
+
     /// <summary>Set while the collider runs.</summary>
     internal PhysicalObject? Home { get; set; }
 
@@ -42,6 +45,9 @@ public abstract partial class Collider
     internal bool AdmitsTriggers { get; set; }
 
     internal int AskedAt { get; set; }
+
+    /// <summary>Only for a trigger that notices few.</summary>
+    internal Surroundings? Surroundings { get; set; }
 
     internal virtual Vector3 LocalCentre => Vector3.Zero;
 
@@ -233,6 +239,11 @@ public abstract partial class Collider
 
         JQuaternion rotation = IsZone ? Quaternion.Identity : Sim!.Inner.Orientation;
         JVector position = IsZone ? Vector3.Zero : Sim!.Inner.Position;
+        if (measured.Parts == Parts && measured.Position == position && measured.Rotation == rotation)
+        {
+            return measured.Bounds;
+        }
+
         Parts[0].CalculateBoundingBox(rotation, position, out JBoundingBox box);
         for (int i = 1; i < Parts.Length; i++)
         {
@@ -240,6 +251,12 @@ public abstract partial class Collider
             JBoundingBox.CreateMerged(box, next, out box);
         }
 
-        return new Bounds(box.Min, box.Max);
+        var bounds = new Bounds(box.Min, box.Max);
+        if (Parts.Length > 1)
+        {
+            measured = (Parts, position, rotation, bounds);
+        }
+
+        return bounds;
     }
 }

@@ -34,8 +34,6 @@ public sealed class pathKeeping : ComponentPart<AINavMesh>
     /// <summary>In the air over a link.</summary>
     public bool lookingPathAfterJump { get; private set; }
 
-    private List<Vector3> pathCorners => Owner.agent!.Path.Corners;
-
     /// <summary>The character landed: on along the way.</summary>
     public void jumpEnded()
     {

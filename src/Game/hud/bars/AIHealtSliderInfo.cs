@@ -6,6 +6,9 @@ public sealed class AIHealtSliderInfo : Component
     public Slider? healthSlider;
     public Text? nameText;
 
+    /// <summary>What the name stands on. Hidden where there is no name.</summary>
+    public SceneObject? namePlate;
+
     /// <summary>Takes the colour of friend or enemy.</summary>
     public Image? sliderBackground;
 }

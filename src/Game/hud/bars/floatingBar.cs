@@ -50,6 +50,7 @@ internal sealed class floatingBar
             text.Colour = textColour;
         }
 
+        parts.namePlate.OrNull()?.SetActive(name.Length > 0);
         parts.sliderBackground.OrNull()?.Colour = barColour;
     }
 

@@ -20,7 +20,7 @@ public sealed class dialogPage : ComponentPart<dialogSystem>
     public ScrollView? dialogOptionsScrollRect;
     public Element? dialogOptionsScrollRectRectTransform;
 
-    /// <summary>The button that all answers are copied from.</summary>
+    /// <summary>The button that all answers are copied from. A second text in it names the answer's number key.</summary>
     public SceneObject? dialogOptionPrefab;
 
     /// <summary>Place and size of the answers below a line, and without one.</summary>
@@ -37,6 +37,7 @@ public sealed class dialogPage : ComponentPart<dialogSystem>
 
     private readonly List<dialogPanelInfo> buttons = [];
     private Control? wanted;
+    private Vector2? fullGround;
     private long frameOfPage;
     private double timeOfPage;
 
@@ -65,6 +66,11 @@ public sealed class dialogPage : ComponentPart<dialogSystem>
         closeDialogButton.OrNull()?.SetActive(line.isEndOfDialog);
         dialogOptionsPanel.OrNull()?.SetActive(asks);
         showAnswers(answers);
+        if (asks)
+        {
+            takeOnlyTheRoomNeeded();
+        }
+
         foreach (SceneObject sign in keySigns)
         {
             sign.OrNull()?.SetActive(!asks && Owner.playerInput.OrNull()?.isUsingTouchControls() != true);
@@ -93,6 +99,24 @@ public sealed class dialogPage : ComponentPart<dialogSystem>
             Scene.Interface.Focus(wanted, isSeen: Owner.playerInput.OrNull()?.isUsingTouchControls() != true);
             wanted = null;
         }
+
+        if (Owner.playerInput.OrNull()?.isKeyboardTaken != true && Time.Now > timeOfPage + SecondsToSee)
+        {
+            answerByNumber();
+        }
+    }
+
+    private void answerByNumber()
+    {
+        int number = 0;
+        foreach (dialogPanelInfo answer in buttons)
+        {
+            if (answer.dialogOptionGameObject.IsActive && Scene.Input.WasTyped(++number))
+            {
+                answer.dialogOptionButton.OrNull()?.Click();
+                return;
+            }
+        }
     }
 
     private Control? firstButton(List<dialogLineInfo> answers) =>
@@ -106,6 +130,8 @@ public sealed class dialogPage : ComponentPart<dialogSystem>
             buttons.Add(makeButton(dialogOptionPrefab));
         }
 
+        int number = 0;
+        bool hasKeys = Owner.playerInput.OrNull() is { } hands && hands.hasKeyboard() && !hands.hasGamepadInHand && !hands.isUsingTouchControls();
         for (int i = 0; i < buttons.Count; i++)
         {
             dialogLineInfo? answer = i < answers.Count ? answers[i] : null;
@@ -114,6 +140,8 @@ public sealed class dialogPage : ComponentPart<dialogSystem>
             {
                 answer.dialogLineButton = buttons[i].dialogOptionButton;
                 buttons[i].dialogOptionText.OrNull()?.Value = answer.dialogLineContent;
+                number += answer.lineDisabled ? 0 : 1;
+                buttons[i].keyText.OrNull()?.Value = hasKeys ? $"[{number}]" : "";
             }
         }
     }
@@ -125,7 +153,28 @@ public sealed class dialogPage : ComponentPart<dialogSystem>
         copy.SetActive(true);
         Button? button = copy.Get<Button>();
         button?.Clicked.Add(() => Owner.lines.setDialogContentAnswer(button));
-        return new dialogPanelInfo(copy.Name, copy, button, copy.GetInChildren<Text>());
+        List<Text> texts = [];
+        copy.GetInChildren(texts, includeInactive: true);
+        return new dialogPanelInfo(copy.Name, copy, button, texts.FirstOrDefault(), texts.ElementAtOrDefault(1));
+    }
+
+    /// <summary>Two answers need not hide whoever asked.</summary>
+    private void takeOnlyTheRoomNeeded()
+    {
+        if (dialogOptionsScrollRectRectTransform.OrNull() is not { } window || dialogOptionsParent.OrNull()?.Get<LayoutList>() is not { } list
+            || dialogOptionPrefab.OrNull()?.Get<Element>() is not { } answer || dialogContentWithOptions.OrNull()?.Get<Element>() is not { } ground)
+        {
+            return;
+        }
+
+        int count = buttons.Count(static button => button.dialogOptionGameObject.IsActive);
+        float needed = (count * (answer.Size.Y + list.Spacing)) - list.Spacing + (2f * list.Padding.Y);
+        var spare = new Vector2(0f, MathF.Max(0f, window.Size.Y - needed));
+        fullGround ??= ground.Size;
+        ground.Size = fullGround.Value - spare;
+        window.Size -= spare;
+        dialogOptionsPanelRectTransform.OrNull()?.Size -= spare;
+        mainLineText.OrNull()?.Get<Element>()?.Offset -= spare;
     }
 
     private static void copyPlace(Element? from, Element? to)
@@ -137,5 +186,5 @@ public sealed class dialogPage : ComponentPart<dialogSystem>
     }
 
     /// <summary>A button for answers.</summary>
-    public sealed record dialogPanelInfo(string Name, SceneObject dialogOptionGameObject, Button? dialogOptionButton, Text? dialogOptionText);
+    public sealed record dialogPanelInfo(string Name, SceneObject dialogOptionGameObject, Button? dialogOptionButton, Text? dialogOptionText, Text? keyText);
 }

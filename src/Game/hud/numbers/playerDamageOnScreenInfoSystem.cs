@@ -3,6 +3,11 @@ namespace Tarnwick.Game;
 /// <summary>Damage and heal numbers on one player's screen, over those whom they are about.</summary>
 public sealed class playerDamageOnScreenInfoSystem : Component, IHudPart
 {
+    /// <summary>The room that a number takes, in canvas units, and how many have a place of their own.</summary>
+    private const float NumberWidth = 46f;
+    private const float NumberHeight = 26f;
+    private const int MostPlaces = 6;
+
     private readonly List<numberedTarget> targetInfoList = [];
 
     [Partner] public playerCamera? playerCameraManager;
@@ -27,6 +32,12 @@ public sealed class playerDamageOnScreenInfoSystem : Component, IHudPart
     public float movementAmount;
     public float downMovementAmount = 2f;
     public float maxRadiusToInstantiate;
+
+    /// <summary>
+    /// Canvas units from the middle to where numbers begin, clear of the bar and the name over a head, on either side and further out while
+    /// others are there. At 0 they begin right on the target.
+    /// </summary>
+    public float distanceAside;
 
     /// <summary>Numbers move less for each metre of distance.</summary>
     public bool checkDistanceToTarget;
@@ -70,7 +81,7 @@ public sealed class playerDamageOnScreenInfoSystem : Component, IHudPart
             text.Value = amountText.Of(amount, isDamage, useRandomColor);
         }
 
-        shown.numbers.Add(launch(made.GetOrAdd<Element>(), shown.info.target, isDamage, direction));
+        shown.numbers.Add(launch(made.GetOrAdd<Element>(), shown, isDamage, direction));
         shown.isDead = healthAmount <= 0f && isDamage;
     }
 
@@ -116,14 +127,19 @@ public sealed class playerDamageOnScreenInfoSystem : Component, IHudPart
         }
     }
 
-    private flyingNumber launch(Element number, Transform target, bool isDamage, Vector3 direction)
+    private flyingNumber launch(Element number, numberedTarget shown, bool isDamage, Vector3 direction)
     {
-        float less = checkDistanceToTarget ? Vector3.Distance(Transform.Position, target.Position) * distanceMultiplierAmount : 0f;
+        float less = checkDistanceToTarget ? Vector3.Distance(Transform.Position, shown.info.target.Position) * distanceMultiplierAmount : 0f;
         float rise = MathF.Abs(movementAmount - less);
         Vector2 way = isDamage && useProjectileDirection ? new Vector2(direction.X, direction.Y)
             : useRandomDirection ? new Vector2(Scene.Random.Range(-1f, 1f), Scene.Random.Range(-1f, 1f))
             : Vector2.UnitY;
         number.Offset = useRandomDirection ? Vector2.Zero : Scene.Random.InCircle(MathF.Abs(maxRadiusToInstantiate - less));
+        if (distanceAside > 0f && !useRandomDirection)
+        {
+            number.Offset += new Vector2(shown.findFreeSide(distanceAside), 0f);
+        }
+
         return new flyingNumber(number, number.Offset + (way * rise), useRandomDirection ? 0f : rise * downMovementAmount);
     }
 
@@ -137,6 +153,21 @@ public sealed class playerDamageOnScreenInfoSystem : Component, IHudPart
 
         /// <summary>Takes no more numbers, and goes with the last.</summary>
         public bool isDead { get; set; }
+
+        /// <summary>To the right, to the left, and then further out: where no other number just began.</summary>
+        public float findFreeSide(float distance)
+        {
+            for (int place = 0; place < MostPlaces; place++)
+            {
+                float side = (distance + (place / 2 * NumberWidth)) * (place % 2 == 0 ? 1f : -1f);
+                if (!numbers.Exists(number => number.isNear(side)))
+                {
+                    return side;
+                }
+            }
+
+            return distance;
+        }
 
         public void move(float step)
         {
@@ -153,6 +184,10 @@ public sealed class playerDamageOnScreenInfoSystem : Component, IHudPart
     private sealed class flyingNumber(Element element, Vector2 target, float drop)
     {
         private float dropLeft = drop;
+
+        /// <summary>Whether a number that begins at this side would lie on it.</summary>
+        public bool isNear(float side) =>
+            element.IsAlive() && MathF.Abs(element.Offset.X - side) < NumberWidth * 0.7f && element.Offset.Y < NumberHeight;
 
         /// <summary>Up, then down. False once it is gone.</summary>
         public bool advance(float step)

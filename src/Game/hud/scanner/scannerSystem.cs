@@ -26,6 +26,8 @@ public sealed partial class scannerSystem : Component, IHudPart, IViewFollower
     /// <summary>Its button for fingers, shown to those who have the visor.</summary>
     public string touchButtonName = "Scanner";
 
+    private inputManager.Axes? ownAction;
+    private inputManager.Axes? lookAction;
     private bool isFirstPersonView;
     private bool couldChangeView;
 
@@ -102,8 +104,11 @@ public sealed partial class scannerSystem : Component, IHudPart, IViewFollower
         mainCameraTransform = mainCameraTransform.OrNull() ?? mainCamera.OrNull()?.Transform;
         eye.prepare();
         target.forget();
-        playerControllerManager.OrNull()?.getPlayerInput().OrNull()?.getInputManager().OrNull()?
-            .enableOrDisableTouchButtonByName(scannerSystemEnabled, touchButtonName);
+        if (playerControllerManager.OrNull()?.getPlayerInput().OrNull()?.getInputManager().OrNull() is { } table)
+        {
+            table.enableOrDisableTouchButtonByName(scannerSystemEnabled, touchButtonName);
+            (ownAction, lookAction) = (table.actions.find("Scanner"), table.actions.find("Look At Target"));
+        }
     }
 
     protected override void OnAfterFrame()
@@ -135,9 +140,10 @@ public sealed partial class scannerSystem : Component, IHudPart, IViewFollower
     /// <summary>The gamepad's button for it turns to enemies otherwise. Whoever has the visor puts it on with that.</summary>
     private void claimButton()
     {
-        if (playerCameraManager.OrNull() is { } rig && playerControllerManager.OrNull()?.getPlayerInput().OrNull() is { } hands)
+        if (playerCameraManager.OrNull() is { } rig && playerControllerManager.OrNull()?.getPlayerInput().OrNull() is { } hands && ownAction != null && lookAction != null)
         {
-            rig.canActivateLookAtTargetEnabled = hands.getButtonKey("Scanner") != hands.getButtonKey("Look At Target");
+            bool isGamepad = hands.hasGamepadInHand;
+            rig.canActivateLookAtTargetEnabled = actionTable.getButtonKey(ownAction, isGamepad) != actionTable.getButtonKey(lookAction, isGamepad);
         }
     }
 

@@ -28,9 +28,9 @@ public sealed class wheelTouch : ComponentPart<wheelMenu>
             return;
         }
 
-        for (int i = 0; i < touchJoystick.countTouches(Scene.Input, Scene.Options.IsTouchPlatform); i++)
+        foreach (Touch touch in fingers.on(Scene))
         {
-            follow(touchJoystick.touchAt(Scene.Input, i));
+            follow(touch);
         }
     }
 

@@ -23,10 +23,13 @@ public sealed class bankDragging : ComponentPart<inventoryBankManager>
 
     internal void follow()
     {
-        int count = Owner.settingAmountObjectsToMove ? 0 : touchJoystick.countTouches(Scene.Input, Scene.Options.IsTouchPlatform);
-        for (int i = 0; i < count; i++)
+        if (Owner.settingAmountObjectsToMove)
         {
-            Touch touch = touchJoystick.touchAt(Scene.Input, i);
+            return;
+        }
+
+        foreach (Touch touch in fingers.on(Scene))
+        {
             if (touch.Phase == TouchPhase.Began && dragged == null)
             {
                 take(touch);

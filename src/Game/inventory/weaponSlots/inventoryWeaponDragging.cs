@@ -26,10 +26,8 @@ public sealed class inventoryWeaponDragging : ComponentPart<inventoryManager>
             return;
         }
 
-        int count = touchJoystick.countTouches(Scene.Input, Scene.Options.IsTouchPlatform);
-        for (int i = 0; i < count; i++)
+        foreach (Touch touch in fingers.on(Scene))
         {
-            Touch touch = touchJoystick.touchAt(Scene.Input, i);
             if (touch.Phase == TouchPhase.Began && !isDragging)
             {
                 take(touch);

@@ -15,6 +15,7 @@ public sealed class drawMap(Scene scene)
         string? map = file == null || isOwn ? null : describe(level);
         problem = file == null ? $"There is no level {level}."
             : isOwn ? $"{level} has a map that was drawn by hand. Take it out first."
+            : scene.ActiveLevel != level ? scene.Log.Entries.Last().Text
             : map == null ? $"{level} has no player who could walk anywhere." : "";
         if (file == null || map == null)
         {
@@ -29,6 +30,10 @@ public sealed class drawMap(Scene scene)
     public string? describe(string level)
     {
         scene.LoadLevel(level);
+        if (scene.ActiveLevel != level)
+        {
+            return null;
+        }
 
         // Woods grow in the first frame, and things come to rest.
         for (int i = 0; i < 20; i++)
@@ -63,8 +68,11 @@ public sealed class drawMap(Scene scene)
     {
         var text = new StringBuilder();
         text.AppendLine(CultureInfo.InvariantCulture, $"// The map of {level}, drawn by `./play --draw-map {level}`, which writes it anew. Changes belong into the level: \"inside\": {{ … }}.");
-        text.AppendLine("{").AppendLine(CultureInfo.InvariantCulture, $"  \"template\": \"level-map\", \"name\": \"{title}\",")
-            .AppendLine("  \"mapCreator\": { \"generate3dMeshesActive\": true, \"generateFull3dMapMeshes\": true },").AppendLine("  \"children\": [");
+
+        // The title is no object's name: the level may have called something else so.
+        text.AppendLine("{").AppendLine(CultureInfo.InvariantCulture, $"  \"template\": \"level-map\", \"name\": \"map-of-{level}\",")
+            .AppendLine("  \"mapCreator\": {").AppendLine("    \"generate3dMeshesActive\": true, \"generateFull3dMapMeshes\": true,")
+            .AppendLine(CultureInfo.InvariantCulture, $"    \"buildingList\": [{{ \"name\": \"{title}\" }}],").AppendLine("  },").AppendLine("  \"children\": [");
         for (int i = 0; i < floors.Count; i++)
         {
             string name = floors.Count == 1 ? "Map" : i == 0 ? "Ground floor" : $"Floor {i}";

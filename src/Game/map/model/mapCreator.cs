@@ -7,7 +7,7 @@ public sealed partial class mapCreator : Component
     [Part] internal readonly mapPaper paper = new();
     [Part] internal readonly mapVisitors visitors = new();
 
-    /// <summary>A map without any has one building, whose floors are the objects below this one.</summary>
+    /// <summary>A map without any has one, named as its object. One alone has the objects below this one as floors, unless it lists others.</summary>
     public List<buildingInfo> buildingList = [];
     public List<mapIconType> mapIconTypes = [];
 
@@ -166,12 +166,13 @@ public sealed partial class mapCreator : Component
         paper.begin();
         if (buildingList.Count == 0)
         {
-            buildingList.Add(new buildingInfo
-            {
-                Name = Object.Name,
-                buildingMapParent = Object,
-                buildingFloorsList = [.. Transform.ChildList.Select(static child => new floorInfo { Name = child.Object.Name, floor = child.Object })],
-            });
+            buildingList.Add(new buildingInfo { Name = Object.Name });
+        }
+
+        if (buildingList is [{ buildingFloorsList.Count: 0 } only])
+        {
+            only.buildingMapParent = Object;
+            only.buildingFloorsList.AddRange(Transform.ChildList.Select(static child => new floorInfo { Name = child.Object.Name, floor = child.Object }));
         }
 
         foreach (buildingInfo building in buildingList)

@@ -49,8 +49,8 @@ public sealed partial class mapSystem : Component, IHudPart, IMarkFace, ISavedPr
 
     internal markRegister marks => register!;
 
-    /// <summary>Since the last frame. The map is as quick in slow motion.</summary>
-    internal float seconds => Time.Delta / MathF.Max(Time.Scale, 0.01f);
+    /// <summary>Real ones since the last frame: the map is as quick in slow motion.</summary>
+    internal float seconds => Scene.Interface.FrameSeconds;
 
     public void setNewObjectToFollow(SceneObject newObject) => player = newObject.Transform;
 

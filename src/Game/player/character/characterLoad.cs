@@ -12,9 +12,30 @@ public sealed class characterLoad : characterPart
     /// <summary>Metres a second, for somebody who turns round with his load beside a wall.</summary>
     private const float FastestRetreat = 1.5f;
 
+    private readonly List<grabObjects.handInfo> hands =
+        [new() { IKGoal = IkGoal.RightHand, IKHint = IkHint.RightElbow }, new() { IKGoal = IkGoal.LeftHand, IKHint = IkHint.LeftElbow }];
+
     private heldThing? thing;
 
-    internal void bear(heldThing? newThing) => thing = newThing;
+    /// <summary>Both hands are on it, or at least busy with it, so the weapon is put away.</summary>
+    /// <param name="right">Where the hand lies and the elbow points; without a place it stays free.</param>
+    internal void bear(
+        heldThing newThing, float walkSpeed, bool handsLieOnIt, (Transform? Hand, Transform? Elbow) right, (Transform? Hand, Transform? Elbow) left)
+    {
+        thing = newThing;
+        lay(hands[0], right);
+        lay(hands[1], left);
+        Owner.weaponsManager.OrNull()?.checkIfDisableCurrentWeapon();
+        Owner.setWalkSpeedValue(walkSpeed);
+        Owner.IKSystemManager.OrNull()?.setGrabedObjectState(true, handsLieOnIt, hands);
+    }
+
+    internal void putDown()
+    {
+        thing = null;
+        Owner.setOriginalWalkSpeed();
+        Owner.IKSystemManager.OrNull()?.setGrabedObjectState(false, false, null);
+    }
 
     /// <summary>Takes from a velocity what would lead away from the load.</summary>
     internal Vector3 holdBack(Vector3 velocity)
@@ -35,5 +56,11 @@ public sealed class characterLoad : characterPart
         float pace = MathF.Max(0f, Vector3.Dot(thing.velocity - Owner.ride.rideVelocity, ahead));
         float most = pace - MathF.Min(FastestRetreat, (distance - Slack) * Firmness);
         return velocity - (ahead * MathF.Max(0f, Vector3.Dot(velocity, ahead) - most));
+    }
+
+    private static void lay(grabObjects.handInfo hand, (Transform? Hand, Transform? Elbow) grip)
+    {
+        (hand.useHand, hand.handTransform) = (grip.Hand.IsAlive(), grip.Hand);
+        (hand.useElbow, hand.elbowTransform) = (grip.Elbow.IsAlive(), grip.Elbow);
     }
 }

@@ -20,15 +20,9 @@ public sealed class pointedPlace : ComponentPart<playerNavMeshSystem>
 
     internal void answerPresses()
     {
-        IReadOnlyList<Touch> touches = Scene.Input.Touches;
-        for (int i = 0; i < touches.Count; i++)
+        foreach (Touch touch in fingers.on(Scene))
         {
-            answer(touches[i]);
-        }
-
-        if (!touchJoystick.checkTouchPlatform())
-        {
-            answer(touchJoystick.convertMouseIntoFinger());
+            answer(touch);
         }
     }
 

@@ -20,8 +20,6 @@ public sealed class dragObjectSystem : Component
     private const float FacingSpeed = 240f;
 
     private readonly holdWay way = new() { holdSpeed = 6f, holdStrength = 3200f, grabbedObjectLayer = "", staysOnGround = true, partingSeconds = 0.5f };
-    private readonly List<grabObjects.handInfo> hands =
-        [new() { IKGoal = IkGoal.RightHand, IKHint = IkHint.RightElbow }, new() { IKGoal = IkGoal.LeftHand, IKHint = IkHint.LeftElbow }];
 
     private playerController? character;
     private heldThing? held;
@@ -108,13 +106,8 @@ public sealed class dragObjectSystem : Component
         adjustingEnds = Time.Now + (adjustObjectPositionSpeed > 0f ? distance / adjustObjectPositionSpeed : 0f) + 0.3f
             + (MathF.Abs(Maths.SignedAngleOnPlane(character.Transform.Forward, facing, character.Transform.Up)) / FacingSpeed);
         character.occupy(this, Needed, interrupt: dropObject);
-        character.weaponsManager.OrNull()?.checkIfDisableCurrentWeapon();
-        character.setWalkSpeedValue(walkSpeed);
+        character.load.bear(held, walkSpeed, handsLieOnIt: true, (rightIKHandPosition, null), (leftIKHandPosition, null));
         character.setLookAlwaysInCameraDirectionState(true);
-        character.load.bear(held);
-        setHand(hands[0], rightIKHandPosition);
-        setHand(hands[1], leftIKHandPosition);
-        character.IKSystemManager.OrNull()?.setGrabedObjectState(true, true, hands);
         character.playerInput.OrNull()?.enableOrDisableActionScreen(actionScreenName, true);
         character.Get<usingDevicesSystem>()?.setIconButtonCanBeShownState(false);
     }
@@ -173,8 +166,6 @@ public sealed class dragObjectSystem : Component
 
     protected override void OnDisable() => dropObject();
 
-    private static void setHand(grabObjects.handInfo hand, Transform? place) => (hand.useHand, hand.handTransform) = (place.IsAlive(), place);
-
     /// <summary>The quarter turn that is nearest to how the thing stands before the character.</summary>
     private void takeSide(playerController who, Transform thing)
     {
@@ -216,10 +207,8 @@ public sealed class dragObjectSystem : Component
         if (character.IsAlive())
         {
             character.release(this);
-            character.setOriginalWalkSpeed();
+            character.load.putDown();
             character.setOriginalLookAlwaysInCameraDirectionState();
-            character.load.bear(null);
-            character.IKSystemManager.OrNull()?.setGrabedObjectState(false, false, null);
             character.playerInput.OrNull()?.enableOrDisableActionScreen(actionScreenName, false);
             character.Get<usingDevicesSystem>()?.setIconButtonCanBeShownState(true);
         }

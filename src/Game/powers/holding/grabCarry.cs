@@ -19,9 +19,6 @@ public sealed class grabCarry : ComponentPart<grabObjects>
     /// <summary>Degrees: it swings round its carrier instead of passing through him.</summary>
     private const float WidestSwing = 50f;
 
-    private readonly List<grabObjects.handInfo> hands =
-        [new() { IKGoal = IkGoal.RightHand, IKHint = IkHint.RightElbow }, new() { IKGoal = IkGoal.LeftHand, IKHint = IkHint.LeftElbow }];
-
     private heldThing? held;
     private grabPhysicalObjectSystem? carried;
     private bool isInFirstPerson;
@@ -55,15 +52,10 @@ public sealed class grabCarry : ComponentPart<grabObjects>
         (held, carried, timer, strain, wasInHands) = (thing, how, 0f, 0f, false);
         isInFirstPerson = Owner.isFirstPerson;
         how.setCarried(true);
-        setHand(hands[0], how.useRightHand, how.rightHandPosition, how.useRightElbow, how.rightElbowPosition);
-        setHand(hands[1], how.useLeftHand, how.lefHandPosition, how.useLeftElbow, how.lefElbowPosition);
-        Owner.IKManager.OrNull()?.setGrabedObjectState(true, how.IKSystemEnabled, hands);
-        Owner.weaponsManager.OrNull()?.checkIfDisableCurrentWeapon();
-        if (Owner.playerControllerManager.OrNull() is { } character)
-        {
-            character.setWalkSpeedValue(how.animationSpeed);
-            character.load.bear(thing);
-        }
+        Owner.playerControllerManager.OrNull()?.load.bear(
+            thing, how.animationSpeed, how.IKSystemEnabled,
+            (how.useRightHand ? how.rightHandPosition : null, how.useRightElbow ? how.rightElbowPosition : null),
+            (how.useLeftHand ? how.lefHandPosition : null, how.useLeftElbow ? how.lefElbowPosition : null));
     }
 
     internal void end()
@@ -75,12 +67,7 @@ public sealed class grabCarry : ComponentPart<grabObjects>
 
         carried.OrNull()?.setCarried(false);
         (held, carried) = (null, null);
-        Owner.IKManager.OrNull()?.setGrabedObjectState(false, false, null);
-        if (Owner.playerControllerManager.OrNull() is { } character)
-        {
-            character.setOriginalWalkSpeed();
-            character.load.bear(null);
-        }
+        Owner.playerControllerManager.OrNull()?.load.putDown();
     }
 
     /// <summary>In each step, since the thing moves in steps too.</summary>
@@ -106,9 +93,6 @@ public sealed class grabCarry : ComponentPart<grabObjects>
             Owner.hold.dropObject();
         }
     }
-
-    private static void setHand(grabObjects.handInfo hand, bool use, Transform? place, bool useElbow, Transform? elbow) =>
-        (hand.useHand, hand.handTransform, hand.useElbow, hand.elbowTransform) = (use, place, useElbow, elbow);
 
     private Vector3 swing(heldThing thing, Vector3 target)
     {

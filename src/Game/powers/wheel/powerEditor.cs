@@ -109,10 +109,13 @@ public sealed class powerEditor : ComponentPart<powersListManager>
 
     internal void follow()
     {
-        int count = editingPowers ? touchJoystick.countTouches(Scene.Input, Scene.Options.IsTouchPlatform) : 0;
-        for (int i = 0; i < count; i++)
+        if (!editingPowers)
         {
-            Touch touch = touchJoystick.touchAt(Scene.Input, i);
+            return;
+        }
+
+        foreach (Touch touch in fingers.on(Scene))
+        {
             if (touch.Phase == TouchPhase.Began && dragged == null)
             {
                 take(touch);

@@ -146,9 +146,8 @@ public sealed partial class powersListManager : wheelMenu
             return;
         }
 
-        for (int i = 0; i < touchJoystick.countTouches(Scene.Input, Scene.Options.IsTouchPlatform); i++)
+        foreach (Touch tap in fingers.on(Scene))
         {
-            Touch tap = touchJoystick.touchAt(Scene.Input, i);
             if (tap.Phase == TouchPhase.Began && fingerZone.around(zone, powers.shootsettings.touchZoneSize).Contains(tap.Position))
             {
                 bool isSecond = Time.Now < lastTap + doubleTapTime;

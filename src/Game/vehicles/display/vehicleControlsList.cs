@@ -10,7 +10,11 @@ public sealed class vehicleControlsList : ComponentPart<vehicleHUDInfo>
     private const float NarrowScreen = 1000f;
     private const float OverTheSpeed = 94f;
 
+    /// <summary>Its key opens the window, and closes it too.</summary>
+    private const string OpeningAction = "Vehicle Controls";
+
     private readonly List<SceneObject> actionList = [];
+    private long frameOfOpening;
 
     public SceneObject? vehicleControlsMenu;
 
@@ -39,6 +43,7 @@ public sealed class vehicleControlsList : ComponentPart<vehicleHUDInfo>
         }
         else if (!player.playerMenuActive && Owner.driven.currentVehicleHUDManager != null)
         {
+            frameOfOpening = Time.FrameCount;
             player.hold(
                 Owner, useBlurUIPanel ? claims.fullScreenMenu : claims.fullScreenMenu & ~claims.blur, vehicleControlsMenu,
                 close: closeControlsMenu);
@@ -46,6 +51,16 @@ public sealed class vehicleControlsList : ComponentPart<vehicleHUDInfo>
     }
 
     public void closeControlsMenu() => openOrCloseControlsMenu(false);
+
+    /// <summary>The vehicle itself hears no keys while the window is open.</summary>
+    internal void readKey()
+    {
+        if (controlsMenuOpened && Time.FrameCount > frameOfOpening && Owner.pauseManager!.playerInput.OrNull() is { isKeyboardTaken: false } hands
+            && hands.getInputManager()?.actions.find(OpeningAction) is { } opening && Scene.Input.WentDown(opening.key))
+        {
+            closeControlsMenu();
+        }
+    }
 
     internal void prepare()
     {

@@ -82,6 +82,8 @@ public sealed partial class vehicleHUDInfo : Component, IHudPart
         refresh();
     }
 
+    protected override void OnFrame() => controls.readKey();
+
     private void showKeys(bool state) => pauseManager.OrNull()?.playerInput.OrNull()?.enableOrDisableActionScreen(actionScreenName, state);
 
     private IEnumerator<Wait> showKeysForAWhile()
