@@ -10,7 +10,7 @@ public sealed class savedRide : ComponentPart<vehicleHUDManager>
     internal void write(savedValues kept)
     {
         Vector3 up = Owner.currentUp;
-        if (Owner.destroyed || Owner.usedByAI || !Physics.Look(Transform.Position + up, -up, out _, float.PositiveInfinity, Owner.layer))
+        if (Owner.destroyed || Owner.usedByAI || !Physics.LookPast(Transform, Transform.Position + up, -up, out _, layers: Owner.layer))
         {
             return;
         }
