@@ -48,6 +48,17 @@ public sealed class SavedDriverTests
         Assert.InRange(Vector3.Distance(game.Scene.Rendering.MainCamera!.Transform.Position, player.Transform.Position + Vector3.UnitY), 0.3f, 5f);
     }
 
+    [Fact]
+    public void ACarThatFellOutOfTheWorldStandsWhereItBegan()
+    {
+        using var game = TestGame.Load("training-ground");
+        game.Run(0.5);
+        Vector3 start = game["Buggy"].Transform.Position;
+        game["Buggy"].Transform.Position = new Vector3(900f, -50f, 0f);
+        SaveAndLoad(game);
+        Assert.InRange(Vector3.Distance(start, game["Buggy"].Transform.Position), 0f, 2f);
+    }
+
     /// <summary>What held him up may not be there: he would fall to his death each time.</summary>
     [Fact]
     public void WhoIsSavedHighInTheAirStandsOnTheGroundBelow()
