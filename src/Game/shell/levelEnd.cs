@@ -3,6 +3,9 @@ namespace Tarnwick.Game;
 /// <summary>The end of a level: its last page holds all players, and offers the ways on.</summary>
 public sealed class levelEnd : Component
 {
+    /// <summary>The part of its speed that a driver's vehicle loses in a second, more or less: nobody rolls on into the lake.</summary>
+    private const float Braking = 1.6f;
+
     /// <summary>The page. It stands in the level, so that each level can end in its own words.</summary>
     public SceneObject? page;
 
@@ -62,6 +65,10 @@ public sealed class levelEnd : Component
         {
             player.playerControllerManager.OrNull()?.Get<health>()?.setInvincibleState(true);
             player.playerControllerManager.OrNull()?.setVisibleToAIState(false);
+            if (player.playerControllerManager.OrNull()?.getCurrentVehicle().OrNull()?.Get<Rigidbody>() is { } vehicle)
+            {
+                vehicle.Damping = Braking;
+            }
         }
 
         // The moment belongs to the picture.
