@@ -18,7 +18,7 @@ public sealed class FerryHouseTests
         car.GetIn();
         car.DriveAlong(9f, new(2f, 0f, -32f), new(10f, 0f, -22f), new(12f, 0f, -15f));
         car.GetOut();
-        player.StandAt(new(15.6f, 0.8f, -12.4f));
+        player.StandAt(new(18.8f, 0.9f, -11f));
         player.Tap(KeyCode.E);
         Assert.Equal(1, Done());
 
@@ -41,7 +41,7 @@ public sealed class FerryHouseTests
         player.GoStraightTo(new(0.2f, 0.6f, 24.7f));
         new Skills(game, player).TakeLift("floor - 2");
         player.GoStraightTo(new(0f, 4.6f, 22f));
-        player.GoStraightTo(new(2.4f, 4.6f, 21f));
+        player.GoStraightTo(new(2.5f, 4.6f, 19.7f));
         player.Tap(KeyCode.E);
         player.Pass(1);
         player.Tap(KeyCode.E);
@@ -49,7 +49,7 @@ public sealed class FerryHouseTests
         player.Tap(KeyCode.E);
         player.Pass(1);
         Assert.Equal(3, Done());
-        game.RunUntil(() => game["End/Last Page"].IsActive, atMost: 17);
+        game.RunUntil(() => game["End/Last Page"].IsActive, atMost: 10);
         Assert.Equal(0f, 39.6f - game["Ferry"].Transform.Position.Z, 0.1f);
 
         int Done() => mission.objectiveInfoList.Count(static step => step.subObjectiveComplete);

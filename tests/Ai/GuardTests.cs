@@ -271,6 +271,34 @@ public sealed class GuardTests : IDisposable
         Assert.True(Vector3.Distance(guard.Transform.Position, player.Transform.Position) > 8f);
     }
 
+    /// <summary>No noise leads him away from a fight, but the death of his enemy ends it.</summary>
+    [Fact]
+    public void HeKeepsToHisEnemyUntilThatIsDead()
+    {
+        Place(0f, 5f);
+        game.RunUntil(() => guard.onSpotted);
+        guard.checkNoisePosition(new Vector3(0f, 0.5f, -6f));
+        Assert.Equal(player.Transform, guard.AINavMeshManager!.currentTarget);
+        player.Get<health>()!.killCharacter();
+        game.Run(0.2);
+        Assert.False(guard.onSpotted);
+        Assert.Null(guard.AINavMeshManager.currentTarget);
+    }
+
+    [Theory]
+    [InlineData(0f)]
+    [InlineData(90f)]
+    public void HeBeatsTheCarInWhichHisEnemySits(float heading)
+    {
+        SceneObject car = game.Scene.Copy(game.Scene.Templates.Find("car")!, new Vector3(0f, 0.2f, 6f), Rotation.Euler(0f, heading, 0f));
+        vehicleHUDManager hub = car.Get<vehicleHUDManager>()!;
+        Place(0f, 3f);
+        game.RunUntil(() => guard.onSpotted);
+        hub.manualStartOrStopVehicle(true, player);
+        game.RunUntil(() => hub.getCurrentHealthAmount() < hub.getMaxHealthAmount(), atMost: 6);
+        Assert.Equal(car, guard.enemyToShoot);
+    }
+
     [Fact]
     public void ASleeperShowsItUntilHeWakes()
     {

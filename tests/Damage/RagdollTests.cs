@@ -99,6 +99,25 @@ public sealed class RagdollTests
         game.RunUntil(() => menus.dead, atMost: 6);
     }
 
+    /// <summary>Away from whoever struck, and not towards him.</summary>
+    [Fact]
+    public void TheDeadFallAwayFromTheBlow()
+    {
+        using TestGame game = TestGame.Load("guard");
+        SceneObject[] guards = [game["Guard"], game.Scene.Copy(game.Scene.Templates.Find("guard")!, new Vector3(0f, 0f, -6f), Quaternion.Identity)];
+        game.Run(0.3);
+        Transform[] hips = [.. guards.Select(static guard => guard.Find("Figure/Root/Hips")!.Transform)];
+        float[] sides = [1f, -1f];
+        for (int i = 0; i < 2; i++)
+        {
+            Vector3 shoulder = guards[i].Transform.Position + new Vector3(0.2f * sides[i], 1.3f, 0f);
+            guards[i].Get<health>()!.setDamage(1000f, Vector3.UnitX * sides[i], shoulder, null, null, damageConstant: false, searchClosestWeakSpot: false);
+        }
+
+        game.Run(0.8);
+        Assert.All(hips.Zip(sides), static fallen => Assert.InRange(fallen.First.Position.X * fallen.Second, -1.5f, -0.3f));
+    }
+
     private static ragdollBuilder Build(TestGame game, string model, Vector3 position)
     {
         SceneObject figure = game.Scene.Create("Figure", position);

@@ -96,7 +96,9 @@ public sealed class PlatformTests : IDisposable
     {
         Transform wheel = game["Wheel"].Transform;
         player.Transform.Position = new Vector3(6.8f, 0.31f, -3f);
-        game.Run(2.04);
+        game.Run(0.3);
+        Quaternion view = wheel.Rotation.Inverse() * player.playerCameraTransform!.Rotation;
+        game.Run(1.74);
         for (int i = 1; i <= 3; i++)
         {
             Assert.Equal(90f * i, wheel.EulerAngles.Y, 0.1f);
@@ -106,6 +108,7 @@ public sealed class PlatformTests : IDisposable
         }
 
         Assert.Equal(0.8f, Vector3.Distance(player.Transform.Position with { Y = 0f }, wheel.Position with { Y = 0f }), 0.02f);
+        Assert.Equal(0f, Rotation.Angle(view, wheel.Rotation.Inverse() * player.playerCameraTransform!.Rotation), 1f);
     }
 
     [Fact]

@@ -81,8 +81,10 @@ public sealed class MarkerTests : IDisposable
         }
     }
 
-    [Fact]
-    public void AnEnemyThatOnePlayerFoundIsMarkedOnceAndGoesWithTheEnemy()
+    [Theory]
+    [InlineData("dead")]
+    [InlineData("gone")]
+    public void AnEnemyThatOnePlayerFoundIsMarkedOnceUntilItIs(string how)
     {
         var player = game.Get<playerScreenObjectivesSystem>("Game/Players/Player 1/HUD");
         SceneObject enemy = game["Lamp"];
@@ -93,7 +95,17 @@ public sealed class MarkerTests : IDisposable
 
         Assert.True(player.objectAlreadyOnList(enemy));
         Assert.Single(Icons(), icon => icon.Name == "Lamp");
-        enemy.Destroy();
+        if (how == "dead")
+        {
+            enemy.Add<health>();
+            game.Frames(1);
+            enemy.Get<health>()!.killCharacter();
+        }
+        else
+        {
+            enemy.Destroy();
+        }
+
         game.Run(0.1);
         Assert.Null(Find("Lamp"));
     }

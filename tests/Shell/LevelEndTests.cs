@@ -12,8 +12,9 @@ public sealed class LevelEndTests
         game.Run(0.5);
         game.Hold(3, KeyCode.W);
         game.RunUntil(() => game["End/Last Page"].IsActive);
-        Assert.Equal("Nobody saw you.", game.Get<Text>("End/Last Page/Panel/Sightings").Value);
 
+        // Nobody keeps watch in this room, so the page doesn't praise anybody for it.
+        Assert.False(game["End/Last Page/Panel/Sightings"].IsActive);
         Hand.Click(game, "End/Last Page/Panel/Again");
         game.Run(2);
         Assert.False(game["End/Last Page"].IsActive);

@@ -84,6 +84,14 @@ public sealed class RadioTests : IDisposable
         game.RunUntil(hero.isPlayerDriving);
         game.Run(1);
         Assert.True(game.Get<songsManager>("Game").isRadioHeard);
+
+        // Whoever can't stand the song needn't get out.
+        game.Tap(KeyCode.F3);
+        game.Run(0.2);
+        Hand.Click(game, $"{Player}/HUD/Radio/Window/Panel/Buttons/Pause");
+        game.Tap(KeyCode.F3);
+        game.Run(0.2);
+        Assert.True(Radio.songPaused);
         game.Tap(KeyCode.E);
         game.RunUntil(() => !hero.isPlayerDriving());
         game.Run(0.1);

@@ -42,6 +42,19 @@ public sealed class SavedStoryTests
         Assert.InRange(Vector3.Distance(game["Ada"].Transform.Position, game[$"{Player}/Character"].Transform.Position), 0.5f, 6f);
     }
 
+    /// <summary>The beacon has its lamp, which nobody carries any more, and wants only the battery.</summary>
+    [Fact]
+    public void WhatWasPutIntoADeviceIsStillInIt()
+    {
+        using var game = TestGame.Load("stolen-light");
+        game.Run(0.5);
+        PutIn(game, "Lamp Bulb");
+        SaveAndLoad(game);
+        Assert.False(game["Light again"].IsActive);
+        PutIn(game, "Battery");
+        Assert.True(game["Light again"].IsActive);
+    }
+
     [Fact]
     public void TheMapShowsWhatWasFoundAndMarked()
     {
@@ -71,6 +84,16 @@ public sealed class SavedStoryTests
     private static playerTutorialSystem Tutorials(TestGame game) => game.Get<playerTutorialSystem>(Hud);
 
     private static void Explain(TestGame game) => game.Get<tutorialActivatorSystem>("Driving").activateTutorial(game[$"{Player}/Character"]);
+
+    private static void PutIn(TestGame game, string thing)
+    {
+        game.Get<inventoryManager>($"{Player}/Character").tryToPickUpObjectByName(thing);
+        game[$"{Player}/Character"].Transform.Position = game["Beacon socket"].Transform.ToWorldPoint(new Vector3(0f, 0.1f, -1.2f));
+        game.Run(0.3);
+        game.Tap(KeyCode.E);
+        game.Frames(3);
+        Assert.False(game.Get<inventoryManager>($"{Player}/Character").inventoryList.Exists(slot => slot.amount > 0 && slot.Name == thing));
+    }
 
     private static void SaveAndLoad(TestGame game)
     {

@@ -26,6 +26,11 @@ public sealed class AircraftTests
         Assert.InRange(flyer.currentSpeed, 11f, 16f);
         Assert.Equal(high, flyer.Transform.Position.Y, 2f);
 
+        // In flight, it goes round bends like a car.
+        Vector3 ahead = flyer.Transform.Forward;
+        game.Hold(1, KeyCode.W, KeyCode.D);
+        Assert.InRange(Maths.SignedAngleOnPlane(ahead, flyer.Transform.Forward, Vector3.UnitY), 35f, 90f);
+
         game.Scene.Input.Press(KeyCode.C);
         for (int i = 0; i < 300; i++)
         {

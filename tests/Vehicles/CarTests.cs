@@ -82,6 +82,19 @@ public sealed class CarTests : IDisposable
         Assert.Equal(drawn, tracks.Colours.Count(static colour => colour.A > 0f));
     }
 
+    /// <summary>Who breaks through a barrier doesn't see his car from inside.</summary>
+    [Fact]
+    public void WhatFliesByDoesNotPushTheCamera()
+    {
+        Transform eye = game.Scene.Rendering.MainCamera!.Transform;
+        float distance = Vector3.Distance(eye.Position, car.Transform.Position);
+        SceneObject plank = game.Scene.Create("Plank", eye.Position + (eye.Forward * 2f));
+        plank.Add<Rigidbody>().UseGravity = false;
+        plank.Add<BoxCollider>().Size = new Vector3(1.5f, 1.5f, 0.2f);
+        game.Frames(10);
+        Assert.Equal(distance, Vector3.Distance(eye.Position, car.Transform.Position), 0.3f);
+    }
+
     [Fact]
     public void AJumpAskedForInTheAirHappensWhenItLands()
     {

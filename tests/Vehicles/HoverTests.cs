@@ -26,6 +26,21 @@ public sealed class HoverTests
         Assert.Equal(0f, left.Object.Get<Rigidbody>()!.Velocity.Length(), 0.3f);
     }
 
+    /// <summary>The parts that fly from under the seat don't carry its driver into the sky.</summary>
+    [Fact]
+    public void WhoIsThrownOutOfABurstingHovercraftComesDownAgain()
+    {
+        using var game = TestGame.Load("hovercraft");
+        game.GetIn<hoverCraftController>("Hovercraft");
+        game.Get<IKDrivingSystem>("Hovercraft/Seats").ejectPlayerWhenDestroyed = true;
+        game.Hold(2, KeyCode.W);
+        game.Get<vehicleHUDManager>("Hovercraft").destroyVehicle();
+        game.Run(0.4);
+        SceneObject player = game["Game/Players/Player 1/Character"];
+        Assert.False(applyDamage.checkIfDead(player));
+        Assert.InRange(player.Transform.Position.Y, 0.5f, 9f);
+    }
+
     [Fact]
     public void AHovercraftFloatsLevelWithoutADriverAndFollowsItsLevers()
     {

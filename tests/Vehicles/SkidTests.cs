@@ -29,4 +29,18 @@ public sealed class SkidTests
         Assert.Equal(59.9f, tracks.Bounds.Max.Z, 0.001f);
         Assert.Equal(1f, tracks.Colours.Max(static colour => colour.A));
     }
+
+    /// <summary>A wheel that hops from the ground to a wall draws no board between them.</summary>
+    [Fact]
+    public void ATrackEndsWhereTheWheelHops()
+    {
+        using var game = new TestGame();
+        skidsManager marks = skidsManager.of(game.Scene);
+        game.Frames(1);
+        int last = marks.AddSkidMark(Vector3.Zero, Vector3.UnitY, 1f, -1);
+        last = marks.AddSkidMark(new Vector3(0f, 0.6f, 0.6f), -Vector3.UnitZ, 1f, last);
+        marks.AddSkidMark(new Vector3(0f, 0.6f, 6f), -Vector3.UnitZ, 1f, last);
+        Vector3[] corners = marks.originalMesh!.Mesh!.Vertices;
+        Assert.All([0, 4, 8], first => Assert.Equal(corners[first], corners[first + 2]));
+    }
 }

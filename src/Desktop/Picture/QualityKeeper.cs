@@ -34,8 +34,8 @@ internal sealed class QualityKeeper(bool hasCard)
     private double TooLong => Quality switch
     {
         PictureQuality.Rich => 0.02,
-        PictureQuality.Fine => 0.03,
-        PictureQuality.Plain => 0.036,
+        PictureQuality.Fine => 0.028,
+        PictureQuality.Plain => 0.0315,
         _ => double.PositiveInfinity,
     };
 

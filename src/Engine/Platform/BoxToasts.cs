@@ -8,8 +8,8 @@ internal sealed class BoxToasts(Scene scene) : IToasts
     private const int ShortFrames = 120;
     private const int LongFrames = 210;
 
-    /// <summary>Clear of the lines that a game writes along the lower edge, such as what the keys do.</summary>
-    private const float Height = 190f;
+    /// <summary>From the corner that games leave free: they write along the other edges, and play in the middle.</summary>
+    private static readonly Vector2 Margin = new(20f, 66f);
 
     private SceneObject? sheet;
 
@@ -19,8 +19,8 @@ internal sealed class BoxToasts(Scene scene) : IToasts
         SceneObject shown = sheet = OverlaySheet.Create(scene, "Toast", BoxAdverts.DrawOrder + 2);
         SceneObject box = OverlaySheet.AddBox(shown, text, element =>
         {
-            element.Anchor = Anchor.Bottom;
-            element.Offset = new Vector2(0f, Height);
+            element.Anchor = Anchor.TopRight;
+            element.Offset = -Margin;
         });
         box.Add<LayoutList>(list => list.Padding = new Vector2(18f, 10f));
         Countdown.Start(scene, isLong ? LongFrames : ShortFrames, () => shown.Destroy());

@@ -12,6 +12,9 @@ public sealed class ParticleSystem : Renderer
     private float roundTime;
     private float unborn;
     private uint chance;
+    private Vector3 lastPlace;
+    private Vector3 pull;
+    private bool wasPlaying;
 
     /// <summary>Begins by itself when the object is first active.</summary>
     public bool PlaysOnStart { get; set; } = true;
@@ -58,6 +61,9 @@ public sealed class ParticleSystem : Renderer
 
     /// <summary>The part of its speed that a particle loses each second.</summary>
     public float Drag { get; set; }
+
+    /// <summary>The part of the object's own speed that new particles have, as dust that a wheel drags along.</summary>
+    public float Momentum { get; set; }
 
     /// <summary>Particles move with the object instead of staying behind.</summary>
     public bool MovesAlong { get; set; }
@@ -139,6 +145,9 @@ public sealed class ParticleSystem : Renderer
     {
         float delta = Time.Delta;
         Move(delta);
+        Vector3 place = Transform.Position;
+        pull = Momentum > 0f && delta > 0f && wasPlaying ? (place - lastPlace) * (Momentum / delta) : Vector3.Zero;
+        (lastPlace, wasPlaying) = (place, IsPlaying);
         if (!IsPlaying)
         {
             return;
@@ -187,7 +196,7 @@ public sealed class ParticleSystem : Renderer
         return new Particle
         {
             Position = MovesAlong ? position : Transform.Position + Transform.ToWorldDirection(position),
-            Velocity = (MovesAlong ? direction : Transform.ToWorldDirection(direction)) * (StartSpeed * (0.8f + (0.4f * Next()))),
+            Velocity = pull + ((MovesAlong ? direction : Transform.ToWorldDirection(direction)) * (StartSpeed * (0.8f + (0.4f * Next())))),
             Lifetime = MathF.Max(0.01f, Lifetime * (0.8f + (0.4f * Next()))),
             Turn = Next() * MathF.Tau,
             Up = MovesAlong ? Vector3.Transform(up, Transform.Rotation.Inverse()) : up,

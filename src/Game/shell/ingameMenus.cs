@@ -62,11 +62,17 @@ public sealed class ingameMenus : ComponentPart<menuPause>
 
     public void usingPointAndClickState(bool state) => usingPointAndClick = state;
 
-    /// <summary>Opens the first player menu, or closes the open one.</summary>
+    /// <summary>Opens the first player menu that can be opened now, or closes the open one.</summary>
     public void openOrClosePlayerMenu()
     {
-        currentPlayerMenuInfoIndex = Owner.playerMenuActive ? currentPlayerMenuInfoIndex : 0;
-        raisePlayerMenuEvent();
+        if (Owner.playerMenuActive)
+        {
+            raisePlayerMenuEvent();
+        }
+        else
+        {
+            openFrom(playerMenuInfoList.Count, 1);
+        }
     }
 
     public void openNextPlayerOpenMenu() => changePlayerMenu(1);
@@ -83,12 +89,15 @@ public sealed class ingameMenus : ComponentPart<menuPause>
         // Menus that open or close set the index to themselves.
         int next = currentPlayerMenuInfoIndex;
         raisePlayerMenuEvent();
+        openFrom(next + step, step);
+    }
 
-        // One that can't open now, such as that of a weapon without a weapon, is passed over.
+    /// <summary>Passes over those that can't open now, such as that of a weapon without a weapon.</summary>
+    private void openFrom(int first, int step)
+    {
         for (int i = 0; i < playerMenuInfoList.Count && !Owner.playerMenuActive; i++)
         {
-            next = (next + step + playerMenuInfoList.Count) % playerMenuInfoList.Count;
-            currentPlayerMenuInfoIndex = next;
+            currentPlayerMenuInfoIndex = (first + (i * step) + playerMenuInfoList.Count) % playerMenuInfoList.Count;
             raisePlayerMenuEvent();
         }
     }

@@ -3,6 +3,9 @@ namespace Tarnwick.Game;
 /// <summary>The end of a level: its last page holds all players, and offers the ways on.</summary>
 public sealed class levelEnd : Component
 {
+    /// <summary>The part of its speed that a driver's vehicle loses in a second, more or less: nobody rolls on into the lake.</summary>
+    private const float Braking = 1.6f;
+
     /// <summary>The page. It stands in the level, so that each level can end in its own words.</summary>
     public SceneObject? page;
 
@@ -50,12 +53,7 @@ public sealed class levelEnd : Component
     {
         int seconds = (int)Time.Now;
         timeLabel.OrNull()?.Value = $"{seconds / 60}:{seconds % 60:00} minutes";
-        sightingsLabel.OrNull()?.Value = countSightings() switch
-        {
-            0 => "Nobody saw you.",
-            1 => "One guard saw you.",
-            int count => $"{count} guards saw you.",
-        };
+        tellSightings();
 
         bool isFollowed = nextLevel.Length > 0;
         onButton.OrNull()?.Object.SetActive(isFollowed);
@@ -67,6 +65,10 @@ public sealed class levelEnd : Component
         {
             player.playerControllerManager.OrNull()?.Get<health>()?.setInvincibleState(true);
             player.playerControllerManager.OrNull()?.setVisibleToAIState(false);
+            if (player.playerControllerManager.OrNull()?.getCurrentVehicle().OrNull()?.Get<Rigidbody>() is { } vehicle)
+            {
+                vehicle.Damping = Braking;
+            }
         }
 
         // The moment belongs to the picture.
@@ -75,10 +77,18 @@ public sealed class levelEnd : Component
         players.ForEach(player => player.hold(this, claims.fullScreenMenu, page));
     }
 
-    private int countSightings()
+    /// <summary>Nothing where nobody keeps watch.</summary>
+    private void tellSightings()
     {
         List<findObjectivesSystem> guards = [];
         Scene.FindAll(guards);
-        return guards.Count(static guard => guard.onSpotted || guard.lastTimeSpotted > 0f);
+        guards.RemoveAll(static guard => guard.Object.Tag == "friend");
+        sightingsLabel.OrNull()?.Object.SetActive(guards.Count > 0);
+        sightingsLabel.OrNull()?.Value = guards.Count(static guard => guard.onSpotted || guard.lastTimeSpotted > 0f) switch
+        {
+            0 => "Nobody saw you.",
+            1 => "One guard saw you.",
+            int count => $"{count} guards saw you.",
+        };
     }
 }

@@ -13,6 +13,7 @@ internal sealed class SunShadow : IDisposable
     private const int CoarseSize = 1024;
     private const int Slot = 1;
     private const float Ahead = 9f;
+    private const float CoarseStep = 20f;
 
     /// <summary>What is this little behind something still counts as lit: coarse texels would else darken slanted walls.</summary>
     private const float CoarseBias = 0.0008f;
@@ -54,10 +55,13 @@ internal sealed class SunShadow : IDisposable
     public void Refresh(Vector3 toSun, in View view, List<DrawnSurface> moving, Scenery scenery)
     {
         Vector3 place = view.Eye + (view.Forward * Ahead);
-        ShadowFit near = fineFit.Around(place, toSun, 4f), far = coarseFit.Around(place, toSun, 20f);
+        ShadowFit near = fineFit.Around(place, toSun, 4f), far = coarseFit.Around(place, toSun, CoarseStep);
         bool hasChanged = scenery.Version != drawnVersion;
         drawnVersion = scenery.Version;
-        if (hasChanged || far != coarseFit)
+
+        // Not both in one frame, as long as the coarse map can wait. Under another sun it can't: their axes must agree.
+        bool isUrgent = near == fineFit || far.Turn != coarseFit.Turn || Vector3.Distance(far.Centre, coarseFit.Centre) > CoarseStep * 1.5f;
+        if (hasChanged || (far != coarseFit && isUrgent))
         {
             coarseFit = far;
             painter.Draw(shown, CoarseArea, coarseFit, scenery, isCoarse: true);
@@ -67,8 +71,10 @@ internal sealed class SunShadow : IDisposable
         {
             fineFit = near;
             painter.Draw(still, FineArea, fineFit, scenery, isCoarse: false);
+
+            // Drawn twice, since to copy all of it would take longer.
+            painter.Draw(shown, FineArea, fineFit, scenery, isCoarse: false);
             moved.Clear();
-            moved.Add(FineArea);
         }
 
         foreach (PixelArea area in moved)

@@ -7,6 +7,11 @@ public sealed class aiTarget : ComponentPart<findObjectivesSystem>
     public float minDistanceToAdquireTarget = 2f;
     public bool allowDetectionWhenTooCloseEvenNotVisible;
 
+    private const float KneeHeight = 0.6f;
+
+    /// <summary>So much nearer than to a person, who leans into the blow.</summary>
+    private const float ArmLength = 0.6f;
+
     private SceneObject? previousEnemy;
     private SceneObject? certainOf;
     private Transform? aimPoint;
@@ -38,11 +43,12 @@ public sealed class aiTarget : ComponentPart<findObjectivesSystem>
             return;
         }
 
-        if (nearest != previousEnemy)
+        if (nearest != previousEnemy || targetIsVehicle)
         {
             previousEnemy = nearest;
-            Owner.attack.setExtraMinDistanceState(targetIsVehicle, radiusOf(nearest));
-            Owner.navigation.setExtraMinDistanceState(targetIsVehicle, radiusOf(nearest));
+            float reach = targetIsVehicle ? reachOf(nearest.Get<vehicleHUDManager>()!) : 0f;
+            Owner.attack.setExtraMinDistanceState(targetIsVehicle, reach);
+            Owner.navigation.setExtraMinDistanceState(targetIsVehicle, reach);
         }
 
         if (!Owner.onSpotted && isNoticed(nearest))
@@ -84,7 +90,15 @@ public sealed class aiTarget : ComponentPart<findObjectivesSystem>
     internal static bool isPartOf(Collider seen, SceneObject target) =>
         reachedThrough(target).Get<vehicleHUDManager>()?.checkIfDetectSurfaceBelongToVehicle(seen) ?? false;
 
-    private static float radiusOf(SceneObject target) => target.Get<vehicleHUDManager>()?.getVehicleRadius() ?? 0f;
+    /// <summary>How far a vehicle reaches towards him. Who shoots may keep to a circle round it; fists need its very side.</summary>
+    private float reachOf(vehicleHUDManager vehicle)
+    {
+        Vector3 from = Transform.Position + (Transform.Up * KneeHeight);
+        Vector3 middle = from + (vehicle.Transform.Position - from).OnPlane(Transform.Up);
+        return Owner.attackType != AIAttackType.weapons && Physics.LookBetween(from, middle, out RayHit hit, Owner.eyes.layerMask)
+            && vehicle.checkIfDetectSurfaceBelongToVehicle(hit.Collider)
+                ? Vector3.Distance(hit.Point, middle) - ArmLength : vehicle.getVehicleRadius();
+    }
 
     private SceneObject? findNearest()
     {

@@ -50,7 +50,7 @@ public sealed partial class objectiveLogSystem : Component
     /// <summary>Does not open over another menu, a device in use or a pause.</summary>
     public void openOrCloseObjectiveMenu(bool state)
     {
-        if (state == objectiveMenuOpened || !pauseManager.IsAlive() || (state && !pauseManager.canOpenMenu()))
+        if (state == objectiveMenuOpened || !pauseManager.IsAlive() || (state && !pauseManager.canOpenMenuInSeat))
         {
             return;
         }

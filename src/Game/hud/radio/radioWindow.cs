@@ -15,7 +15,7 @@ public sealed class radioWindow : ComponentPart<radioSystem>
         {
             pauseManager!.letGo(Owner);
         }
-        else if (pauseManager.OrNull() is { } menu && menu.canOpenMenu())
+        else if (pauseManager.OrNull() is { } menu && menu.canOpenMenuInSeat)
         {
             menu.hold(Owner, claims.fullScreenMenu, radioPanel, "Radio", close: inputOpenOrCloseRadio);
             Owner.list.songListContent.OrNull()?.SetActive(true);

@@ -69,6 +69,28 @@ public sealed class neededObjects : ComponentPart<useInventoryObject>
     /// <summary>For a device that can be used again.</summary>
     internal void beginAgain() => inventoryObjectNeededList.ForEach(static entry => entry.beginAgain());
 
+    internal void write(savedValues kept)
+    {
+        for (int i = 0; i < inventoryObjectNeededList.Count; i++)
+        {
+            if (inventoryObjectNeededList[i].amountOfObjectsUsed > 0)
+            {
+                kept.put($"put in {i}", inventoryObjectNeededList[i].amountOfObjectsUsed);
+            }
+        }
+    }
+
+    internal void read(savedValues kept)
+    {
+        for (int i = 0; i < inventoryObjectNeededList.Count; i++)
+        {
+            if (kept.whole($"put in {i}") is > 0 and int amount)
+            {
+                inventoryObjectNeededList[i].take(amount, speaker: null);
+            }
+        }
+    }
+
     private inventoryObjectNeededInfo? findNeeded(SceneObject? kind) =>
         inventoryObjectNeededList.Find(entry => !entry.objectUsed && entry.objectNeeded == kind);
 }

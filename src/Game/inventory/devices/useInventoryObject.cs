@@ -4,7 +4,7 @@ namespace Tarnwick.Game;
 /// A device that wants things from the inventory of whoever stands in its trigger: a lock its key, a machine its batteries. It is solved
 /// once it has all of them.
 /// </summary>
-public sealed partial class useInventoryObject : Zone<inventoryManager>, IKeepsOwnPrompt
+public sealed partial class useInventoryObject : Zone<inventoryManager>, IKeepsOwnPrompt, ISavedProgress
 {
     /// <summary>Never used up; each use takes one.</summary>
     public bool canBeReUsed;
@@ -138,6 +138,12 @@ public sealed partial class useInventoryObject : Zone<inventoryManager>, IKeepsO
         }
     }
 
+    void ISavedProgress.write(savedValues kept) => needs.write(kept);
+
+    void ISavedProgress.read(savedValues kept) => StartRoutine(putInAgain(kept));
+
+    protected override void OnCreate() => savedProgress.restore(this);
+
     protected override void OnStart()
     {
         prompt.start();
@@ -176,6 +182,20 @@ public sealed partial class useInventoryObject : Zone<inventoryManager>, IKeepsO
         {
             who.removeCurrentUseInventoryObject();
             who.removeCurrentInventoryObject();
+        }
+    }
+
+    /// <summary>
+    /// A loaded level stands as at its beginning, but the inventories lack what was put in here. It is put in again in the first frame,
+    /// when everything that hears of it has started.
+    /// </summary>
+    private IEnumerator<Wait> putInAgain(savedValues kept)
+    {
+        yield return Wait.NextFrame;
+        needs.read(kept);
+        if (needs.isComplete)
+        {
+            solveThisInventoryObject();
         }
     }
 

@@ -28,7 +28,8 @@ public sealed class cameraClearance : ComponentPart<vehicleCameraController>
         float room = length;
         foreach (RayHit hit in hits)
         {
-            bool isWall = !hit.Collider.IsTrigger && !cameraSight.isSlim(hit.Collider, Owner.hudManager!.currentUp)
+            // Loose things fly and roll by: whoever breaks through a barrier isn't pushed into his car by its planks.
+            bool isWall = hit.Collider.IsFirm && !cameraSight.isSlim(hit.Collider, Owner.hudManager!.currentUp)
                 && !Owner.hudManager!.checkIfDetectSurfaceBelongToVehicle(hit.Collider);
             room = isWall ? MathF.Min(room, hit.Distance) : room;
         }

@@ -37,6 +37,7 @@ public sealed class vehicleWreck : ComponentPart<vehicleHUDManager>
         }
 
         destroyedSource.OrNull()?.PlayOnce(destroyedSound);
+        List<SceneObject> aboard = [.. Owner.IKDrivingManager.OrNull()?.getPassengerGameObjectList() ?? []];
         Owner.IKDrivingManager.OrNull()?.loss.loseVehicle();
         if (Owner.mainRigidbody.IsAlive())
         {
@@ -45,6 +46,9 @@ public sealed class vehicleWreck : ComponentPart<vehicleHUDManager>
         }
 
         flyApart(damagePos);
+
+        // The parts that fly from under the seats take nobody along into the sky.
+        aboard.ForEach(passenger => Owner.ejection.letGo(passenger, fromSeat: true));
         Object.Get<mapObjectInformation>()?.removeMapObject();
     }
 

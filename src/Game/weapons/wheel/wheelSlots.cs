@@ -55,7 +55,7 @@ public sealed class wheelSlots : ComponentPart<weaponListManager>
         slot.show(angle);
         if (slot.weaponAmmoText.IsAlive())
         {
-            slot.weaponAmmoText.Value = firing.getCurrentAmmoText();
+            slot.weaponAmmoText.Value = firing.weaponSettings.weaponUsesAmmo ? firing.getCurrentAmmoText() : "";
         }
 
         if (slot.weaponIcon.IsAlive())

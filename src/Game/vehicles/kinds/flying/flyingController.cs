@@ -23,6 +23,9 @@ public sealed partial class flyingController : motorVehicle
     /// <summary>Degrees a step by which it turns on the spot.</summary>
     public float rollRotationSpeed = 5f;
 
+    /// <summary>Degrees a second by which steering to a side also turns it in full flight. It slides less to that side then.</summary>
+    public float turnInFlight;
+
     /// <summary>For the display.</summary>
     public float maxSpeed = 30f;
 
@@ -163,7 +166,8 @@ public sealed partial class flyingController : motorVehicle
         float mostSinking = isNear ? MathF.Max(0f, hit.Distance - (groundRaycastDistance * 0.5f)) * Slowing : float.PositiveInfinity;
         float height = groundFound ? MathF.Max(0f, heightInput) : heightInput;
         Quaternion level = bodyTurn.upright(Transform.Forward, normal, Transform.Up);
-        Vector3 wanted = (Vector3.Transform(new Vector3(axes.horizontalAxis * rightSpeed, 0f, motorInput * forwardSpeed), level)
+        float flight = turnInFlight > 0f ? Maths.Clamp01(Vector3.Dot(body.Velocity, Transform.Forward) / forwardSpeed) : 0f;
+        Vector3 wanted = (Vector3.Transform(new Vector3(axes.horizontalAxis * rightSpeed * (1f - (flight * 0.7f)), 0f, motorInput * forwardSpeed), level)
             + (normal * (height * upSpeed)) + hover) * boostInput;
         Vector3 velocity = Vector3.Lerp(body.Velocity, wanted, MathF.Min(1f, Time.Delta * velocityChangeSpeed));
         body.Velocity = velocity + (normal * MathF.Max(0f, -Vector3.Dot(velocity, normal) - mostSinking));
@@ -171,7 +175,8 @@ public sealed partial class flyingController : motorVehicle
         // Leans into what it does, and turns with the buttons.
         Quaternion lean = Rotation.Euler(motorInput * arms.leanOnMove, 0f, -axes.horizontalAxis * arms.leanOnMove);
         bodyTurn.towards(body, level * lean, stabilitySpeed * 2f, 3f);
-        body.AngularVelocity += normal * (-rollDirection * rollRotationSpeed * StepRate * Maths.DegreesToRadians);
+        float turning = (axes.horizontalAxis * flight * turnInFlight) - (rollDirection * rollRotationSpeed * StepRate);
+        body.AngularVelocity += normal * (turning * Maths.DegreesToRadians);
     }
 
     public sealed class otherVehicleParts : vehicleParts

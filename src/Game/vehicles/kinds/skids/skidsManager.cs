@@ -3,6 +3,10 @@ namespace Tarnwick.Game;
 /// <summary>The dark tracks that sliding tyres leave, of all vehicles. Old ones make room for new ones.</summary>
 public sealed class skidsManager : Component
 {
+    /// <summary>In metres and as a cosine: a wheel that hops from the ground to a wall leaves no track between them.</summary>
+    private const float LongestPiece = 1.6f;
+    private const float SharpestBend = 0.9f;
+
     /// <summary>Pieces of tracks that stay.</summary>
     public int maxMarks = 1000;
 
@@ -38,7 +42,7 @@ public sealed class skidsManager : Component
         ref markSection section = ref sections[slot];
         section = new markSection { position = pos + (normal * groundOffset), normal = normal, intensity = MathF.Min(intensity, 1f) };
         section.positionLeft = section.positionRight = section.position;
-        bool isLinked = lastIndex >= 0 && lastIndex > numMarks - sections.Length;
+        bool isLinked = lastIndex >= 0 && lastIndex > numMarks - sections.Length && continues(sections[lastIndex % sections.Length], section);
         if (isLinked)
         {
             ref markSection last = ref sections[lastIndex % sections.Length];
@@ -76,7 +80,7 @@ public sealed class skidsManager : Component
         if (!originalMesh.IsAlive())
         {
             originalMesh = Scene.Create("Tracks", Transform).Add<MeshRenderer>();
-            originalMesh.Material = new Material(Shader.SkidMarks);
+            originalMesh.Material = new Material(Shader.SkidMarks) { Colour = new Colour(1f, 1f, 1f, 0.55f) };
             originalMesh.CastsShadow = false;
         }
 
@@ -95,6 +99,9 @@ public sealed class skidsManager : Component
             tracks.MarkChanged();
         }
     }
+
+    private static bool continues(in markSection last, in markSection next) =>
+        Vector3.DistanceSquared(last.position, next.position) < LongestPiece * LongestPiece && Vector3.Dot(last.normal, next.normal) > SharpestBend;
 
     private void draw(int slot, in markSection from, in markSection to)
     {

@@ -3,8 +3,12 @@ namespace Tarnwick.Game;
 /// <summary>What sliding tyres leave and how they squeal, and the thump when a wheel strikes a bump.</summary>
 public sealed class tyreTraces : ComponentPart<wheeledVehicle>
 {
-    /// <summary>Metres a second; slower wheels leave no marks.</summary>
-    private const float Walking = 1f;
+    /// <summary>Metres a second; slower cars leave no marks, however they struggle.</summary>
+    private const float Walking = 2.5f;
+
+    /// <summary>Metres a second from which a dirt road is dusty.</summary>
+    private const float Dusty = 7f;
+    private const float SecondsBetweenLooks = 0.2f;
 
     /// <summary>So many times its share of the weight presses on a wheel that strikes.</summary>
     private const float Blow = 4f;
@@ -12,6 +16,8 @@ public sealed class tyreTraces : ComponentPart<wheeledVehicle>
     public skidsManager? skidMarksManager;
 
     private double nextBump;
+    private double nextLook;
+    private bool isOnDirt;
     private float squeal;
 
     internal void prepare()
@@ -28,6 +34,12 @@ public sealed class tyreTraces : ComponentPart<wheeledVehicle>
     {
         Rigidbody body = Owner.mainRigidbody!;
         float speed = body.Velocity.Length(), strongest = 0f, blow = 0f, share = body.Mass * body.Gravity.Length() / MathF.Max(1, Owner.wheels.Count);
+        if (Time.Now >= nextLook)
+        {
+            nextLook = Time.Now + SecondsBetweenLooks;
+            isOnDirt = speed > Dusty && findDirt();
+        }
+
         for (int i = 0; i < Owner.wheels.Count; i++)
         {
             vehicleWheel each = Owner.wheels[i];
@@ -40,9 +52,10 @@ public sealed class tyreTraces : ComponentPart<wheeledVehicle>
             float side = MathF.Abs(wheel.SideSlip), ahead = MathF.Abs(wheel.ForwardSlip);
             each.lastSkidmark = isSliding
                 ? skidMarksManager!.AddSkidMark(wheel.ContactPoint, wheel.ContactNormal, (side * 0.5f) + (ahead / 2.5f), each.lastSkidmark) : -1;
-            if (each.wheelParticleSystem.IsAlive() && each.wheelParticleSystem.IsPlaying != isSliding)
+            bool raisesDust = isSliding || (isOnDirt && each.isDriven && wheel.IsGrounded);
+            if (each.wheelParticleSystem.IsAlive() && each.wheelParticleSystem.IsPlaying != raisesDust)
             {
-                smoke(each.wheelParticleSystem, isSliding);
+                smoke(each.wheelParticleSystem, raisesDust);
             }
 
             strongest = isSliding ? MathF.Max(strongest, side + (ahead * 0.5f)) : strongest;
@@ -72,6 +85,20 @@ public sealed class tyreTraces : ComponentPart<wheeledVehicle>
         {
             wheel.wheelParticleSystem.OrNull()?.Stop();
         }
+    }
+
+    private bool findDirt()
+    {
+        foreach (vehicleWheel each in Owner.wheels)
+        {
+            if (each.isDriven && each.wheelCollider.OrNull() is { } wheel && wheel.Ground.OrNull() is { } ground)
+            {
+                return Landscape.Of(ground.Object) is { } land
+                    && decalManager.GetMainTexture(wheel.ContactPoint, land) is (int)GroundKind.Way or (int)GroundKind.Sand;
+            }
+        }
+
+        return false;
     }
 
     private static void smoke(ParticleSystem effect, bool state)

@@ -1,0 +1,27 @@
+namespace Tarnwick.Game;
+
+/// <summary>
+/// Is always where the nearest player drives or flies; as long as nobody does, where it was at first. Whatever falls toward it hunts that player.
+/// </summary>
+public sealed class nearestDriver : Component
+{
+    private Vector3 home;
+
+    protected override void OnStart() => home = Transform.Position;
+
+    protected override void OnFrame()
+    {
+        Vector3 from = Transform.Parent.OrNull()?.Position ?? home, nearest = home;
+        float shortest = float.PositiveInfinity;
+        foreach (playerCharactersManager.playerInfo player in Scene.Find<playerCharactersManager>()?.playerList ?? [])
+        {
+            if (player.playerControllerManager.OrNull() is { } character && character.isPlayerDriving()
+                && Vector3.DistanceSquared(character.Transform.Position, from) is var distance && distance < shortest)
+            {
+                (nearest, shortest) = (character.Transform.Position, distance);
+            }
+        }
+
+        Transform.Position = nearest;
+    }
+}

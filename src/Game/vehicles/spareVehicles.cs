@@ -1,0 +1,106 @@
+namespace Tarnwick.Game;
+
+/// <summary>
+/// Nobody is left without wheels: when a player on foot has no vehicle near that still runs, another one comes to the nearest of some places.
+/// </summary>
+public sealed class spareVehicles : Component
+{
+    private const float SecondsBetweenLooks = 0.5f;
+
+    /// <summary>No two stand so near, in metres.</summary>
+    private const float Room = 8f;
+
+    /// <summary>The template of those that come.</summary>
+    public SceneObject? vehicle;
+    public List<Transform> places = [];
+
+    /// <summary>Metres that a player walks to a vehicle.</summary>
+    public float reach = 60f;
+
+    /// <summary>Seconds without one until another comes. Who has none when the level begins, as in a saved game, needn't wait.</summary>
+    public float secondsToWait = 6f;
+
+    /// <summary>Tells the player that one came.</summary>
+    public string notice = "";
+
+    private readonly List<vehicleHUDManager> all = [];
+    private readonly List<vehicleHUDManager> made = [];
+    private double nextLook = SecondsBetweenLooks;
+    private double lastSupplied = double.NegativeInfinity;
+
+    protected override void OnFrame()
+    {
+        if (Time.Now < nextLook || !vehicle.IsAlive() || places.Count == 0)
+        {
+            return;
+        }
+
+        nextLook = Time.Now + SecondsBetweenLooks;
+        all.Clear();
+        Scene.FindAll(all);
+        if (findStranded() is not { } player)
+        {
+            lastSupplied = Time.Now;
+        }
+        else if (Time.Now > lastSupplied + secondsToWait)
+        {
+            lastSupplied = Time.Now;
+            bring(player.Transform.Position);
+        }
+    }
+
+    private static bool isNear(Vector3 one, Vector3 other, float distance) => Vector3.DistanceSquared(one, other) < distance * distance;
+
+    private playerController? findStranded()
+    {
+        foreach (playerCharactersManager.playerInfo player in Scene.Find<playerCharactersManager>()?.playerList ?? [])
+        {
+            if (player.playerControllerManager.OrNull() is { } character && !character.isPlayerDead() && !character.isPlayerDriving()
+                && !isServed(character.Transform.Position, reach))
+            {
+                return character;
+            }
+        }
+
+        return null;
+    }
+
+    /// <summary>A vehicle with a free seat is that near.</summary>
+    private bool isServed(Vector3 position, float distance)
+    {
+        foreach (vehicleHUDManager each in all)
+        {
+            if (!each.vehicleIsDestroyed() && isNear(each.Transform.Position, position, distance) && !each.isVehicleFull())
+            {
+                return true;
+            }
+        }
+
+        return false;
+    }
+
+    private void bring(Vector3 player)
+    {
+        Transform place = places.MinBy(place => Vector3.DistanceSquared(place.Position, player))!;
+        if (isServed(place.Position, Room))
+        {
+            return;
+        }
+
+        // Those that were left behind don't pile up.
+        made.RemoveAll(static old => !old.IsAlive() || old.vehicleIsDestroyed());
+        if (made.Count >= places.Count && made.Find(static old => !old.boarding.passengersOnVehicle) is { } left)
+        {
+            made.Remove(left);
+            left.wreck.destroyVehicleAtOnce();
+        }
+
+        SceneObject copy = Scene.Copy(vehicle!, place.Position, place.Rotation);
+        copy.Name = vehicle!.Name;
+        made.Add(copy.Get<vehicleHUDManager>()!);
+        if (notice.Length > 0)
+        {
+            Scene.Toasts.Show(notice, isLong: true);
+        }
+    }
+}

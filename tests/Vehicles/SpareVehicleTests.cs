@@ -1,0 +1,52 @@
+using Tarnwick.Engine;
+using Tarnwick.Game;
+
+namespace Tarnwick.Tests;
+
+public sealed class SpareVehicleTests
+{
+    /// <summary>One comes to the place near the player, and no more as long as it stands there.</summary>
+    [Fact]
+    public void WhoeverWreckedHisCarFindsAnotherOne()
+    {
+        using var game = TestGame.Load("car");
+        Scene scene = game.Scene;
+        SceneObject store = scene.Create("Store");
+        store.SetActive(false);
+        SceneObject kind = scene.Copy(game["Car"], store.Transform);
+        Transform near = scene.Create("Near", new Vector3(10f, 0.2f, -44f)).Transform, far = scene.Create("Far", new Vector3(60f, 0.2f, 30f)).Transform;
+        scene.Create("Spares").Add<spareVehicles>(spares => (spares.vehicle, spares.places) = (kind, [far, near]));
+        game.Run(8);
+        Assert.Single(Cars());
+
+        game.Get<vehicleHUDManager>("Car").destroyVehicleAtOnce();
+        game.Run(4);
+        Assert.Empty(Cars());
+        game.RunUntil(() => Cars().Count > 0, atMost: 4);
+        game.Run(8);
+        Assert.Equal(near.Position.X, Assert.Single(Cars()).Transform.Position.X, 1f);
+
+        List<vehicleHUDManager> Cars()
+        {
+            List<vehicleHUDManager> found = [];
+            scene.FindAll(found);
+            return found;
+        }
+    }
+
+    /// <summary>A hunter goes for whoever flies, and for nobody on foot.</summary>
+    [Fact]
+    public void AHunterWaitsForWhoeverFlies()
+    {
+        using var game = TestGame.Load("flyer");
+        SceneObject hunter = game.Scene.Create("Hunter", new Vector3(0f, 40f, 30f));
+        Transform prey = game.Scene.Create("Prey", hunter.Transform).Transform;
+        prey.Object.Add<nearestDriver>();
+        game.Run(0.5);
+        hunter.Transform.Position = new Vector3(0f, 50f, 30f);
+        game.Run(0.1);
+        Assert.Equal(new Vector3(0f, 40f, 30f), prey.Position);
+        flyingController flyer = game.GetIn<flyingController>("Flyer");
+        Assert.InRange(Vector3.Distance(prey.Position, flyer.Transform.Position), 0f, 2f);
+    }
+}
