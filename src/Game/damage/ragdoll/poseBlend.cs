@@ -35,6 +35,7 @@ public sealed class poseBlend : ComponentPart<ragdollActivator>
             if (part.transform.IsAlive())
             {
                 (part.storedPosition, part.storedRotation) = (part.transform.Position, part.transform.Rotation);
+                part.storedLocalRotation = part.transform.LocalRotation;
             }
         }
 
@@ -47,6 +48,21 @@ public sealed class poseBlend : ComponentPart<ragdollActivator>
         ragdolledHeadPosition = headPlace();
         ragdolledFeetPosition = feetPlace();
         Owner.mainAnimator.OrNull()?.SetBool(isOnItsBack(Owner.rootMotion) ? Owner.getUpFromBackName : Owner.getUpFromBellyName, true);
+    }
+
+    /// <summary>
+    /// Each frame, before the animation poses the bones. Those that it leaves alone, such as the root, would keep what the blend did to
+    /// them: the whole figure would face another way than its character from then on.
+    /// </summary>
+    internal void takeBack()
+    {
+        foreach (ragdollBody.bodyPart part in Owner.bodyParts)
+        {
+            if (part.transform.IsAlive() && part.transform.Object != Owner.characterBody)
+            {
+                part.transform.LocalRotation = part.storedLocalRotation;
+            }
+        }
     }
 
     /// <summary>Each frame, after the animation has posed the bones.</summary>

@@ -141,6 +141,10 @@ public sealed partial class ragdollActivator : Component
             rise.finish();
             rise.drawAgain();
         }
+        else
+        {
+            blend.takeBack();
+        }
     }
 
     protected override void OnAfterFrame()
