@@ -1,5 +1,3 @@
-using System.Diagnostics;
-
 namespace Tarnwick.Bench;
 
 /// <summary>Work that has no plain counterpart: it is measured against the time that it may take.</summary>
@@ -12,14 +10,8 @@ internal abstract class Allowance : Measurement
 
     public sealed override double Limit => 1;
 
-    /// <summary>Seconds for each run.</summary>
+    /// <summary>Seconds for each run, on the machine of the <see cref="Yardstick"/>.</summary>
     protected abstract double Seconds { get; }
 
-    public sealed override void RunPlain()
-    {
-        long start = Stopwatch.GetTimestamp();
-        while (Stopwatch.GetElapsedTime(start).TotalSeconds < Seconds)
-        {
-        }
-    }
+    public sealed override void RunPlain() => Yardstick.Run(Seconds);
 }

@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using System.Numerics;
 using Tarnwick.Engine;
 using Tarnwick.Game;
@@ -50,10 +49,7 @@ internal abstract class MapOf500Things : Measurement
     public override void RunPlain()
     {
         empty.Frame(0.02);
-        long start = Stopwatch.GetTimestamp();
-        while (Stopwatch.GetElapsedTime(start).TotalSeconds < Seconds)
-        {
-        }
+        Yardstick.Run(Seconds);
     }
 
     private static Scene Load(int things, bool isOpen)

@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using System.Numerics;
 using Tarnwick.Engine;
 using Tarnwick.Game;
@@ -23,12 +22,8 @@ internal sealed class SeenBodies : Measurement
 
     public override void RunPlain()
     {
-        long start = Stopwatch.GetTimestamp();
         plain.Frame(1 / 60.0);
-        double end = Stopwatch.GetElapsedTime(start).TotalSeconds + (Count * SecondsEach);
-        while (Stopwatch.GetElapsedTime(start).TotalSeconds < end)
-        {
-        }
+        Yardstick.Run(Count * SecondsEach);
     }
 
     private static Scene Fill(bool adapts)

@@ -1,73 +1,75 @@
 using System.Diagnostics;
-using System.Runtime;
+using System.Runtime.InteropServices;
 
 namespace Tarnwick.Bench;
 
 /// <summary>
-/// Times two pieces of code in turns and compares the best of each, so that whatever else the machine does in the
-/// meantime strikes both, and neither best.
+/// Times two pieces of code in turns, so that whatever else the machine does in the meantime strikes both. The ratio in the middle counts:
+/// a fight has its lulls and its bursts.
 /// </summary>
-internal static class Stopwatches
+internal static partial class Stopwatches
 {
-    private const int Samples = 300;
+    private const int LeastSamples = 5;
     private const double SampleSeconds = 0.002;
-    private const double WarmUpSeconds = 0.5;
-    private const double LongestWarmUpSeconds = 6;
+
+    /// <summary>The compiler improves what runs often, bit by bit. When the best has stayed the best for so long, it is done.</summary>
+    private const double SteadySeconds = 0.6;
+    private const double LongestSeconds = 4;
+    private const int ClockOfThread = 3;
+
+    /// <summary>Of processor time where the system tells it: a busy machine lets everybody wait.</summary>
+    private static double Seconds =>
+        OperatingSystem.IsLinux() && GetTime(ClockOfThread, out Moment time) == 0
+            ? time.Seconds + (time.Nanoseconds * 1e-9) : Stopwatch.GetTimestamp() / (double)Stopwatch.Frequency;
 
     public static Outcome Compare(Measurement measurement)
     {
         Action runEngine = measurement.RunEngine;
         Action runPlain = measurement.RunPlain;
-        int engineCalls = CallsInASample(measurement, runEngine);
-        int plainCalls = CallsInASample(measurement, runPlain);
-
-        double engine = double.MaxValue;
-        double plain = double.MaxValue;
+        List<double> ratios = [];
+        double bestEngine = double.MaxValue;
+        double bestPlain = double.MaxValue;
         long allocated = long.MaxValue;
-        for (int i = 0; i < Samples; i++)
+        double start = Seconds;
+        double steadySince = start;
+        while (ratios.Count < LeastSamples || (Seconds < steadySince + SteadySeconds && Seconds < start + LongestSeconds))
         {
+            int calls = CallsInASample(bestEngine);
             long before = GC.GetAllocatedBytesForCurrentThread();
-            engine = Math.Min(engine, SecondsACall(runEngine, engineCalls));
-            allocated = Math.Min(allocated, GC.GetAllocatedBytesForCurrentThread() - before);
+            double engine = SecondsACall(runEngine, calls);
+
+            // Rounded up: what allocates once in many calls still does.
+            allocated = Math.Min(allocated, (GC.GetAllocatedBytesForCurrentThread() - before + calls - 1) / calls);
             measurement.CleanUp();
-            plain = Math.Min(plain, SecondsACall(runPlain, plainCalls));
+            double plain = SecondsACall(runPlain, CallsInASample(bestPlain));
             measurement.CleanUp();
+
+            ratios.Add(engine / plain);
+            steadySince = engine < bestEngine * 0.98 ? Seconds : steadySince;
+            (bestEngine, bestPlain) = (Math.Min(bestEngine, engine), Math.Min(bestPlain, plain));
         }
 
-        // Rounded up: what allocates once in many calls still does.
-        return new Outcome(engine / plain, (allocated + engineCalls - 1) / engineCalls);
+        // The first half went by while the compiler worked.
+        ratios.RemoveRange(0, ratios.Count / 2);
+        ratios.Sort();
+        return new Outcome(ratios[ratios.Count / 2], allocated);
     }
 
-    /// <summary>Runs the code until the compiler has put its best version in place, and finds how often it fits into a sample.</summary>
-    private static int CallsInASample(Measurement measurement, Action code)
-    {
-        int calls = 1;
-        long start = Stopwatch.GetTimestamp();
-        long quietSince = start;
-        long compiled = JitInfo.GetCompiledMethodCount();
-        while (Stopwatch.GetElapsedTime(quietSince).TotalSeconds < WarmUpSeconds && Stopwatch.GetElapsedTime(start).TotalSeconds < LongestWarmUpSeconds)
-        {
-            if (JitInfo.GetCompiledMethodCount() is var count && count != compiled)
-            {
-                (compiled, quietSince) = (count, Stopwatch.GetTimestamp());
-            }
-
-            double seconds = SecondsACall(code, calls) * calls;
-            calls = seconds < SampleSeconds / 2 ? calls * 2 : Math.Max(1, (int)(calls * SampleSeconds / seconds));
-            measurement.CleanUp();
-        }
-
-        return calls;
-    }
+    private static int CallsInASample(double secondsACall) => Math.Max(1, (int)(SampleSeconds / secondsACall));
 
     private static double SecondsACall(Action code, int calls)
     {
-        long start = Stopwatch.GetTimestamp();
+        double start = Seconds;
         for (int i = 0; i < calls; i++)
         {
             code();
         }
 
-        return Stopwatch.GetElapsedTime(start).TotalSeconds / calls;
+        return (Seconds - start) / calls;
     }
+
+    [LibraryImport("libc", EntryPoint = "clock_gettime")]
+    private static partial int GetTime(int clock, out Moment time);
+
+    private readonly record struct Moment(long Seconds, long Nanoseconds);
 }

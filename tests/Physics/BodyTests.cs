@@ -316,6 +316,28 @@ public sealed class BodyTests
         Assert.Equal(0.5f, crate.Transform.Position.Y, 0.02f);
     }
 
+    /// <summary>They are measured once for each place: a landscape has triangles by the ten thousand.</summary>
+    [Fact]
+    public void TheBoundsOfTrianglesGoAlongWithTheirObject()
+    {
+        MeshCollider slab = Scene.Create("Slab").Add<MeshCollider>();
+        slab.Mesh = Meshes.Box(new Vector3(2f, 1f, 1f));
+        Check(Vector3.Zero, new Vector3(2f, 1f, 1f));
+        slab.Transform.Position = new Vector3(0f, 5f, 0f);
+        Check(new Vector3(0f, 5f, 0f), new Vector3(2f, 1f, 1f));
+        slab.Transform.Rotation = Rotation.Euler(0f, 90f, 0f);
+        slab.Transform.LocalScale = new Vector3(3f);
+        Check(new Vector3(0f, 5f, 0f), new Vector3(3f, 3f, 6f));
+        slab.Mesh = Meshes.Box(new Vector3(1f, 1f, 4f));
+        Check(new Vector3(0f, 5f, 0f), new Vector3(12f, 3f, 3f));
+
+        void Check(Vector3 centre, Vector3 size)
+        {
+            Assert.True(Vector3.Distance(centre, slab.Bounds.Centre) < 0.05f, $"{slab.Bounds}");
+            Assert.True(Vector3.Distance(size, slab.Bounds.Size) < 0.05f, $"{slab.Bounds}");
+        }
+    }
+
     /// <summary>Pieces of a broken thing get a body and a collider without further words.</summary>
     [Theory]
     [InlineData(false)]

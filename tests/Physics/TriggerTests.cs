@@ -54,6 +54,50 @@ public sealed class TriggerTests
         }
     }
 
+    /// <summary>Whoever rests there, came later or is switched on again, but nobody on another layer.</summary>
+    [Fact]
+    public void ATriggerOfFewInterestsNoticesOnlyThose()
+    {
+        BoxCollider zone = Scene.Zone(Vector3.Zero, new Vector3(2f));
+        zone.Notices = LayerMask.Of(4);
+        zone.Object.Add<Rigidbody>().IsKinematic = true;
+        Witness witness = zone.Object.Add<Witness>();
+        Scene.Floor();
+        BoxCollider early = Make("Early", 1.7f, 4);
+        Make("Stranger", 1.7f, 0);
+        game.Frames(2);
+        Assert.Empty(witness.Triggers);
+
+        MoveTo(0.5f);
+        Assert.Equal(["+Early"], witness.Triggers);
+        BoxCollider late = Make("Late", 2.2f, 4);
+        MoveTo(0.6f);
+        MoveTo(1.1f);
+        Assert.Equal(["+Early", "+Late"], witness.Triggers);
+        early.Object.Destroy();
+        late.Enabled = false;
+        MoveTo(1.2f);
+        late.Enabled = true;
+        MoveTo(-5f);
+        Assert.Equal(["+Early", "+Late"], witness.Triggers);
+        MoveTo(1.2f);
+        MoveTo(-5f);
+        Assert.Equal(["+Early", "+Late", "+Late", "-Late"], witness.Triggers);
+
+        BoxCollider Make(string name, float x, int layer)
+        {
+            BoxCollider box = Scene.Wall(new Vector3(x, 0f, 0f), Vector3.One, name);
+            box.Object.Layer = layer;
+            return box;
+        }
+
+        void MoveTo(float x)
+        {
+            zone.Transform.Position = new Vector3(x, 0f, 0f);
+            game.Frames(2);
+        }
+    }
+
     [Fact]
     public void SwitchingOffRaisesNoExitAndSwitchingOnAFreshEnter()
     {

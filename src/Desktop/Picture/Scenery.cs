@@ -121,7 +121,7 @@ internal sealed class Scenery : IDisposable
     {
         Dictionary<(int Look, int Layer, bool Shadow, int X, int Z), SceneryBlock> open = [];
         var parts = new List<SceneryPart>();
-        foreach (DrawnSurface surface in waiting)
+        foreach (DrawnSurface surface in waiting.OrderByDescending(SceneryBlock.SizeOf))
         {
             Mesh mesh = surface.Mesh!;
             Mesh? fromAfar = ((MeshRenderer)surface.Renderer).MeshFromAfar;

@@ -14,6 +14,9 @@ internal sealed class SceneryBlock(MaterialLook look, int layer, bool castsShado
 
     private readonly MergedMesh near = new();
     private readonly MergedMesh far = new();
+
+    /// <summary>How large each piece of the far mesh is, the largest first, and where its triangles end.</summary>
+    private readonly List<(float Size, int End)> pieces = [];
     private int entriesLeft;
     private float farFrom = FarDistance;
     private bool isRoughFromAfar;
@@ -39,8 +42,25 @@ internal sealed class SceneryBlock(MaterialLook look, int layer, bool castsShado
 
     /// <param name="squaredDistance">Of the eye.</param>
     /// <param name="detail">How many times further away than usual a thing must be to be simplified.</param>
-    public GpuMesh SeenFrom(float squaredDistance, float detail) => squaredDistance > farFrom * farFrom * detail * detail ? far.Mesh : near.Mesh;
+    /// <param name="smallest">Pieces that are smaller may be left out.</param>
+    public (GpuMesh Mesh, int Entries) SeenFrom(float squaredDistance, float detail, float smallest)
+    {
+        if (squaredDistance <= farFrom * farFrom * detail * detail)
+        {
+            return (near.Mesh, near.Mesh.TriangleEntries);
+        }
 
+        int low = 0, high = pieces.Count;
+        while (low < high)
+        {
+            int middle = (low + high) / 2;
+            (low, high) = pieces[middle].Size >= smallest ? (middle + 1, high) : (low, middle);
+        }
+
+        return (far.Mesh, low == 0 ? 0 : pieces[low - 1].End);
+    }
+
+    /// <summary>Add the largest things first: see <see cref="SizeOf"/>.</summary>
     /// <param name="fromAfar">A simpler form of the whole mesh, or null.</param>
     public SceneryPart Add(DrawnSurface surface, Mesh added, MeshPart part, Mesh? fromAfar, Vector4 colour)
     {
@@ -54,12 +74,19 @@ internal sealed class SceneryBlock(MaterialLook look, int layer, bool castsShado
         }
 
         entriesLeft += part.Count;
-        return new SceneryPart(
-            this,
-            near.Add(surface.Instance, added, part, colour),
-            fromAfar == null
-                ? far.Add(surface.Instance, added, part, colour)
-                : far.Add(surface.Instance, fromAfar, new MeshPart(0, fromAfar.Triangles.Length), colour));
+        MeshPart seenFromAfar = fromAfar == null
+            ? far.Add(surface.Instance, added, part, colour)
+            : far.Add(surface.Instance, fromAfar, new MeshPart(0, fromAfar.Triangles.Length), colour);
+        pieces.Add((SizeOf(surface), seenFromAfar.Start + seenFromAfar.Count));
+        return new SceneryPart(this, near.Add(surface.Instance, added, part, colour), seenFromAfar);
+    }
+
+    /// <summary>The side of a square that looks as large as the thing.</summary>
+    public static float SizeOf(DrawnSurface surface)
+    {
+        Vector3 size = surface.Bounds.Size;
+        float longest = MathF.Max(size.X, MathF.Max(size.Y, size.Z)), least = MathF.Min(size.X, MathF.Min(size.Y, size.Z));
+        return MathF.Sqrt(longest * (size.X + size.Y + size.Z - longest - least));
     }
 
     /// <summary>Nothing can be added from then on.</summary>

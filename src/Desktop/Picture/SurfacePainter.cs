@@ -146,10 +146,14 @@ internal sealed class SurfacePainter : IDisposable
             {
                 // Near to far: what is in front spares the work behind. Wide blocks reach far, though they begin near.
                 float distance = block.Bounds.DistanceSquared(view.Eye) + (block.Bounds.Extents.LengthSquared() * 0.25f);
-                GpuMesh mesh = block.SeenFrom(distance, SimplerFrom);
-                resting.Add(
-                    BitConverter.SingleToUInt32Bits(distance),
-                    new DrawQueue.Item(mesh, 0, mesh.TriangleEntries, block.Look, false, lamps.Reach(block.Bounds), Instance.Origin));
+                float smallest = view.SmallestFrom(MathF.Sqrt(block.Bounds.DistanceSquared(view.Eye)));
+                (GpuMesh mesh, int entries) = block.SeenFrom(distance, SimplerFrom, smallest);
+                if (entries > 0)
+                {
+                    resting.Add(
+                        BitConverter.SingleToUInt32Bits(distance),
+                        new DrawQueue.Item(mesh, 0, entries, block.Look, false, lamps.Reach(block.Bounds), Instance.Origin));
+                }
             }
         }
 

@@ -9,6 +9,9 @@ internal readonly struct View
     /// <summary>A picture this many pixels high, or higher, shows everything in full.</summary>
     private const float FullHeight = 720f;
 
+    /// <summary>Nobody misses what takes fewer pixels than this.</summary>
+    private const float FewPixels = 2f;
+
     private readonly float zoom;
 
     /// <param name="pixels">Height of the picture.</param>
@@ -62,6 +65,9 @@ internal readonly struct View
 
     /// <summary>What is far away pales; not on a map or a picture of things.</summary>
     public bool HasAir { get; }
+
+    /// <summary>What is smaller than this from so far away isn't worth drawing.</summary>
+    public float SmallestFrom(float distance) => HasPerspective ? distance * FewPixels * 2f / (FullHeight * zoom) : 0f;
 
     /// <summary>How much of the picture's height a thing takes, seen from its longest side; less in a low picture, which shows less of it.</summary>
     public float ShareOf(in Bounds box)

@@ -9,7 +9,8 @@ internal sealed class CallChain(SceneLog log)
     /// <summary>Nobody wires so many things in a row on purpose.</summary>
     private const int Longest = 150;
 
-    private readonly List<(SceneItem Target, string Operation)> calls = [];
+    private readonly (SceneItem Target, string Operation)[] calls = new (SceneItem, string)[Longest];
+    private int count;
     private bool isBroken;
 
     /// <summary>False when the call must not happen. Otherwise <see cref="Leave"/> has to follow.</summary>
@@ -20,28 +21,29 @@ internal sealed class CallChain(SceneLog log)
             return false;
         }
 
-        if (calls.Count >= Longest)
+        if (count == Longest)
         {
             isBroken = true;
             log.Error($"These events set each other off without end, and are stopped: {Describe(target, operation)}");
             return false;
         }
 
-        calls.Add((target, operation));
+        calls[count++] = (target, operation);
         return true;
     }
 
     public void Leave()
     {
-        calls.RemoveAt(calls.Count - 1);
+        // Kept, it would hold the whole level after its end.
+        calls[--count] = default;
 
         // Whoever else stands on the way back must not begin anew.
-        isBroken &= calls.Count > 0;
+        isBroken &= count > 0;
     }
 
     private string Describe(SceneItem target, string operation)
     {
-        int start = calls.FindLastIndex(call => call.Target == target && call.Operation == operation);
+        int start = Array.FindLastIndex(calls, call => call.Target == target && call.Operation == operation);
         IEnumerable<(SceneItem Target, string Operation)> ring = start < 0 ? calls.TakeLast(10) : calls.Skip(start);
         return string.Join(" → ", ring.Append((Target: target, Operation: operation)).Select(static call => $"{PathOf(call.Target)}: {DataField.NameOf(call.Operation)}"));
     }

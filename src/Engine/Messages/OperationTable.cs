@@ -12,20 +12,20 @@ public sealed class OperationTable
 {
     private static readonly ConcurrentDictionary<Type, OperationTable> Known = new();
 
-    private readonly Dictionary<string, Operation[]> operations = new(StringComparer.Ordinal);
+    private readonly Dictionary<Key, Operation[]> operations = [];
 
     private OperationTable(Type type)
     {
         const BindingFlags Public = BindingFlags.Instance | BindingFlags.Public;
         foreach (IGrouping<string, MethodInfo> group in type.GetMethods(Public).Where(IsCallable).GroupBy(NameOf))
         {
-            operations[group.Key] = [.. group.Select(method => Operation.Create(type, method))];
+            operations[new Key(group.Key)] = [.. group.Select(method => Operation.Create(type, method))];
         }
 
-        Names = [.. operations.Keys];
+        Names = [.. operations.Keys.Select(static key => key.Name)];
         foreach (string name in Names)
         {
-            operations.TryAdd(DataField.NameOf(name), operations[name]);
+            operations.TryAdd(new Key(DataField.NameOf(name)), operations[new Key(name)]);
         }
     }
 
@@ -33,7 +33,7 @@ public sealed class OperationTable
 
     public static OperationTable Of(Type type) => Known.GetOrAdd(type, static t => new OperationTable(t));
 
-    internal IReadOnlyList<Operation> Overloads(string name) => operations[name];
+    internal IReadOnlyList<Operation> Overloads(string name) => operations[new Key(name)];
 
     /// <summary>
     /// The operation of this name that suits the argument, best one of exactly its type; one without parameter if none takes it.
@@ -41,7 +41,7 @@ public sealed class OperationTable
     /// </summary>
     public Operation? Find(string name, object? argument)
     {
-        if (!operations.TryGetValue(name, out Operation[]? overloads))
+        if (!operations.TryGetValue(new Key(name), out Operation[]? overloads))
         {
             return null;
         }
@@ -75,4 +75,13 @@ public sealed class OperationTable
         && !method.ReturnType.IsByRef && !method.ReturnType.IsByRefLike;
 
     private static string NameOf(MethodInfo method) => method.IsSpecialName ? method.Name[4..] : method.Name;
+
+    /// <summary>Each message asks every component for its name: reading it letter by letter would take longer than most of what is called.</summary>
+    private readonly record struct Key(string Name)
+    {
+        public override int GetHashCode() => Name.Length == 0 ? 0
+            : (((((Name.Length * 31) + Name[0]) * 31) + Name[Name.Length / 3]) * 31) + (Name[Name.Length * 2 / 3] * 31) + Name[^1];
+
+        public bool Equals(Key other) => Name == other.Name;
+    }
 }

@@ -30,6 +30,12 @@ public abstract partial class Collider : Component
         }
     }
 
+    /// <summary>
+    /// On which layers a trigger notices others. Whoever looks out for characters only should say so: the ground alone has triangles by
+    /// the thousand, and a fight leaves as many empty shells.
+    /// </summary>
+    public LayerMask Notices { get; set; } = LayerMask.Everything;
+
     /// <summary>For bodies that pass through walls at times, such as somebody on a zipline: looks and shots meet it as a trigger, too.</summary>
     public bool IsAlwaysSeen
     {

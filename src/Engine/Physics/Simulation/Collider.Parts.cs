@@ -46,6 +46,9 @@ public abstract partial class Collider
 
     internal int AskedAt { get; set; }
 
+    /// <summary>Only for a trigger that notices few.</summary>
+    internal Surroundings? Surroundings { get; set; }
+
     internal virtual Vector3 LocalCentre => Vector3.Zero;
 
     /// <summary>How the simulation's shape is turned on the object.</summary>

@@ -132,9 +132,12 @@ internal sealed class TriggerWatch(PhysicsWorld world)
     }
 
     private bool MayMeet(Collider one, Collider other) =>
-        (!one.IsZone || !other.IsZone || AdmitTriggers(one) || AdmitTriggers(other))
+        MayNotice(one, other) && MayNotice(other, one)
+        && (!one.IsZone || !other.IsZone || AdmitTriggers(one) || AdmitTriggers(other))
         && one.Sim is { } sim && other.Sim is { } otherSim && sim != otherSim
         && (sim.Owner != null || otherSim.Owner != null) && !one.Ignores(other);
+
+    private static bool MayNotice(Collider one, Collider other) => !one.IsZone || one.Notices.Contains(other.Object.Layer);
 
     /// <summary>
     /// Whether somebody cares that this trigger meets others. The senses of a crowd overlap by the thousand, and hardly anybody wants to
@@ -250,9 +253,13 @@ internal sealed class TriggerWatch(PhysicsWorld world)
         {
             near.Clear();
             Zones.Query(near, part.WorldBoundingBox);
-            if (collider.IsZone)
+            if (collider.IsZone && collider.Notices == LayerMask.Everything)
             {
                 world.Library.DynamicTree.Query(near, part.WorldBoundingBox);
+            }
+            else if (collider.IsZone)
+            {
+                (collider.Surroundings ??= new Surroundings()).AddTo(near, collider, part.WorldBoundingBox, world.Library.DynamicTree);
             }
 
             foreach (IDynamicTreeProxy proxy in near)

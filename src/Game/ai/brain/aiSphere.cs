@@ -61,11 +61,13 @@ public sealed class aiSphere : ComponentPart<findObjectivesSystem>
     internal void prepare()
     {
         originalFOVRaduis = fovTrigger!.Radius;
+        fovTrigger.Notices = Owner.layerToCheckTargets;
         around = fovTrigger.Object.GetOrAdd<TriggerEvents>();
         around.Entered.Add(who => checkTriggerInfo(who, isEnter: true));
         around.Left.Add(who => checkTriggerInfo(who, isEnter: false));
         if (viewTrigger.IsAlive())
         {
+            viewTrigger.Get<Collider>()?.Notices = Owner.layerToCheckTargets;
             ahead = viewTrigger.GetOrAdd<TriggerEvents>();
             ahead.Entered.Add(who => Owner.checkSuspect(who.Object));
             ahead.Left.Add(who => Owner.cancelCheckSuspect(who.Object));

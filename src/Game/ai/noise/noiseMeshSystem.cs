@@ -22,8 +22,7 @@ public sealed class noiseMeshSystem : Component
             return;
         }
 
-        noiseMeshesParent = noiseMeshesParent.OrNull()
-            ?? (Scene.FindObject(noiseMeshParentName) ?? Scene.Create(noiseMeshParentName)).Transform;
+        noiseMeshesParent = noiseMeshesParent.OrNull() ?? commonPlaces.Find(Scene, noiseMeshParentName);
         SceneObject sphere = Scene.Copy(noiseMeshPrefab, noisePosition, Quaternion.Identity, noiseMeshesParent);
         StartRoutine(grow(sphere, new Vector3(scaleMultiplier), noiseExpandSpeed));
     }

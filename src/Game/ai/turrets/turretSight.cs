@@ -58,11 +58,13 @@ public sealed class turretSight : ComponentPart<manageAITarget>
     internal void prepare()
     {
         originalFOVRaduis = fovTrigger!.Radius;
+        fovTrigger.Notices = Owner.layerToCheckTargets;
         TriggerEvents around = fovTrigger.Object.GetOrAdd<TriggerEvents>();
         around.Entered.Add(who => Owner.known.enter(who.Object));
         around.Left.Add(who => Owner.known.leave(who.Object));
         if (viewTrigger.IsAlive())
         {
+            viewTrigger.Get<Collider>()?.Notices = Owner.layerToCheckTargets;
             TriggerEvents ahead = viewTrigger.GetOrAdd<TriggerEvents>();
             ahead.Entered.Add(who => Owner.checkSuspect(who.Object));
             ahead.Left.Add(who => Owner.cancelCheckSuspect(who.Object));

@@ -34,7 +34,7 @@ public sealed class footPrints : ComponentPart<footStepManager>
     public float distanceBetweenPrintsInFisrtPerson;
 
     /// <summary>Holds what the feet of all characters leave.</summary>
-    internal static Transform Parent(Scene scene) => (scene.FindObject("Foot Prints Parent") ?? scene.Create("Foot Prints Parent")).Transform;
+    internal static Transform Parent(Scene scene) => commonPlaces.Find(scene, "Foot Prints Parent");
 
     internal void leave(footStep.footType side, stepSurfaces.footStepsLayer surface)
     {

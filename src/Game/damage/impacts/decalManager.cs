@@ -59,8 +59,7 @@ public sealed partial class decalManager : Component
         surfaceIndex >= 0 && surfaceIndex < impactListInfo.Count && impactListInfo[surfaceIndex].useNoise;
 
     /// <summary>Holds effects that belong to nothing that moves.</summary>
-    internal static Transform decalParent() =>
-        (Scene.Current.FindObject("Decal Parent") ?? Scene.Current.Create("Decal Parent")).Transform;
+    internal static Transform decalParent() => commonPlaces.Find(Scene.Current, "Decal Parent");
 
     protected override void OnStart() => Scene.Single<chosenTable>().Table = this;
 

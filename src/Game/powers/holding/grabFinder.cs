@@ -131,10 +131,14 @@ public sealed class grabFinder : ComponentPart<grabObjects>
         float least = WidestAngle;
         foreach (Collider part in around)
         {
+            if (part.IsTrigger || thingAt(part) is not { } thing)
+            {
+                continue;
+            }
+
             Vector3 middle = part.Bounds.Centre;
             float angle = Maths.Angle((middle - Transform.Position).OnPlane(up), ahead);
-            if (angle < least && !part.IsTrigger && thingAt(part) is { } thing
-                && (!Physics.LookBetween(chest, middle, out RayHit hit, layer) || hit.Collider == part))
+            if (angle < least && (!Physics.LookBetween(chest, middle, out RayHit hit, layer) || hit.Collider == part))
             {
                 (best, least) = (thing, angle);
             }
