@@ -35,7 +35,6 @@ public sealed class poseBlend : ComponentPart<ragdollActivator>
             if (part.transform.IsAlive())
             {
                 (part.storedPosition, part.storedRotation) = (part.transform.Position, part.transform.Rotation);
-                part.storedLocalRotation = part.transform.LocalRotation;
             }
         }
 
@@ -50,21 +49,6 @@ public sealed class poseBlend : ComponentPart<ragdollActivator>
         Owner.mainAnimator.OrNull()?.SetBool(isOnItsBack(Owner.rootMotion) ? Owner.getUpFromBackName : Owner.getUpFromBellyName, true);
     }
 
-    /// <summary>
-    /// Each frame, before the animation poses the bones. Those that it leaves alone, such as the root, would keep what the blend did to
-    /// them: the whole figure would face another way than its character from then on.
-    /// </summary>
-    internal void takeBack()
-    {
-        foreach (ragdollBody.bodyPart part in Owner.bodyParts)
-        {
-            if (part.transform.IsAlive() && part.transform.Object != Owner.characterBody)
-            {
-                part.transform.LocalRotation = part.storedLocalRotation;
-            }
-        }
-    }
-
     /// <summary>Each frame, after the animation has posed the bones.</summary>
     internal void blendPose()
     {
@@ -77,7 +61,8 @@ public sealed class poseBlend : ComponentPart<ragdollActivator>
         float blend = Maths.Clamp01(1f - (passed / ragdollToAnimationBlendTime));
         foreach (ragdollBody.bodyPart part in Owner.bodyParts)
         {
-            if (!part.transform.IsAlive() || part.transform.Object == Owner.characterBody)
+            // No clip poses the root above the hips: it would stay turned, and the figure would face another way than its character.
+            if (!part.transform.IsAlive() || part.transform.Object == Owner.characterBody || part.transform.Object == Owner.skeleton)
             {
                 continue;
             }

@@ -141,10 +141,6 @@ public sealed partial class ragdollActivator : Component
             rise.finish();
             rise.drawAgain();
         }
-        else
-        {
-            blend.takeBack();
-        }
     }
 
     protected override void OnAfterFrame()

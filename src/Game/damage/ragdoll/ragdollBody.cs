@@ -31,9 +31,6 @@ public sealed class ragdollBody : ComponentPart<ragdollActivator>
         public Transform transform = null!;
         public Vector3 storedPosition;
         public Quaternion storedRotation;
-
-        /// <summary>As its parent sees it.</summary>
-        public Quaternion storedLocalRotation;
     }
 
     public List<Collider> getBodyColliderList() => colliderBodyParts;
