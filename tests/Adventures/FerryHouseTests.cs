@@ -4,12 +4,16 @@ using Tarnwick.Game;
 namespace Tarnwick.Tests;
 
 /// <summary>The room "the-ferry-house", in which car, note, lock, lift, mission and conversation belong together.</summary>
+[Trait("Length", "Long")]
 public sealed class FerryHouseTests
 {
     [Fact]
     public void WhoReadsTheNoteAndTakesTheLiftCallsTheFerry()
     {
         using TestGame game = TestGame.Load("the-ferry-house");
+
+        // Half as many frames as usual cost half as much, in a minute of play.
+        game.FrameLength = 0.04;
         var player = new Adventurer(game);
         objectiveEventSystem mission = game.Get<objectiveEventSystem>("The last ferry");
         Assert.True(mission.objectiveInProcess);

@@ -92,6 +92,14 @@ public sealed class HitTests
 
         dummy.Get<health>()!.takeHealth(40f);
         Assert.Equal(60f, bar.Get<AIHealtSliderInfo>()!.healthSlider!.Value);
+
+        // Numbers lie neither on the bar nor on each other.
+        dummy.Get<health>()!.takeConstantDamage(5f);
+        List<Text> numbers = [];
+        game[$"{Player}/HUD/Numbers"].GetInChildren(numbers);
+        float[] sides = [.. numbers.Select(static number => number.Get<Element>()!.Offset.X).Order()];
+        Assert.Equal(2, sides.Length);
+        Assert.True(sides[0] < -70f && sides[1] > 70f, $"they begin at {string.Join(" and ", sides)}");
         dummy.Get<health>()!.killByButton();
         game.Run(0.4);
         dummy.Get<health>()!.killByButton();

@@ -27,6 +27,25 @@ public sealed class LiftTests
         }
     }
 
+    /// <summary>And not on its roof, while it waits below.</summary>
+    [Fact]
+    public void WhoIsSavedOnTheWayUpArrives()
+    {
+        using var game = TestGame.Load("the-lake");
+        game.Run(0.2);
+        elevatorSystem lift = game.Get<elevatorSystem>("Pump Station/Lift/Cabin");
+        game["Game/Players/Player 1/Character"].Transform.Position = lift.Transform.Position + new Vector3(0f, 0.05f, 0.2f);
+        game.Run(0.5);
+        Assert.True(lift.goToNumberFloor(1));
+        game.Run(2);
+        saveGameSystem menu = game.Get<saveGameSystem>("Game/Players/Player 1");
+        menu.saveGameCheckpoint(null, 1, 7, overwriteThisCheckpoint: true);
+        menu.reloadLastCheckpoint();
+        game.Run(5);
+        Assert.Equal(game["Pump Station/Lift/Landing 2"].Transform.Position.Y, game["Game/Players/Player 1/Character"].Transform.Position.Y, 0.05f);
+        Assert.True(game.Get<doorSystem>("Pump Station/Lift/Cabin/Cabin door").isDoorOpened());
+    }
+
     [Fact]
     public void ACallFetchesTheCabinWithWhoeverIsInIt()
     {

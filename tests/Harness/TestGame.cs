@@ -10,6 +10,9 @@ namespace Tarnwick.Tests;
 /// </summary>
 public sealed class TestGame : IDisposable
 {
+    /// <summary>Hundreds of tests enter the same levels.</summary>
+    static TestGame() => KnownGrounds.Most = 60;
+
     private readonly TemporaryFolder folder = new();
     private List<string>? expected;
 

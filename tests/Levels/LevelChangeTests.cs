@@ -34,6 +34,21 @@ public sealed class LevelChangeTests : IDisposable
         Assert.Equal((0f, 0.5f), (Scene.Time.Now, Scene.Time.Scale));
     }
 
+    /// <summary>An author tidies up while the game runs.</summary>
+    [Fact]
+    public void ATemplateThatWasMovedAndChangedCountsFromTheNextLevelOn()
+    {
+        using TestGame own = TestGame.FromText("""{ "objects": [ { "template": "thing" } ] }""", ("templates/thing.json", """{ "name": "Before" }"""));
+        Assert.Equal("Before", own.Scene.Roots[0].Name);
+        string templates = Path.Combine(own.Scene.Options.ContentFolder, "templates"), moved = Path.Combine(templates, "things", "thing.json");
+        Directory.CreateDirectory(Path.GetDirectoryName(moved)!);
+        File.Delete(Path.Combine(templates, "thing.json"));
+        File.WriteAllText(moved, """{ "name": "After!" }""");
+        File.SetLastWriteTimeUtc(moved, DateTime.UtcNow.AddSeconds(1));
+        own.Scene.ReloadLevel();
+        Assert.Equal("After!", own.Scene.Roots[0].Name);
+    }
+
     [Fact]
     public void WaitsOfSurvivorsKeepTheTimeTheyHadLeft()
     {

@@ -93,6 +93,33 @@ public class WayTests
         Assert.Equal(status, path.Status.ToString());
     }
 
+    /// <summary>Who enters a level that somebody was in already finds the same ground, with gates of its own.</summary>
+    [Fact]
+    public void TheSameLevelAgainHasItsOwnGates()
+    {
+        const string Fence = """
+            { "name": "Left", "stand": [-10.7, 0, 0], "solid": { "size": [20, 2, 0.2] } },
+            { "name": "Right", "stand": [10.7, 0, 0], "solid": { "size": [20, 2, 0.2] } },
+            { "name": "Gate", "NavigationGate": {} }
+            """;
+        using TestGame closed = TestGame.FromText($$"""{ "objects": [{{Ground}}, {{Fence}}] }""");
+        closed.Get<NavigationGate>("Gate").IsClosed = true;
+        Assert.Equal(PathStatus.Partial, Find(closed));
+        using TestGame open = TestGame.FromText($$"""{ "objects": [{{Ground}}, {{Fence}}] }""");
+        Assert.Equal(PathStatus.Complete, Find(open));
+        Assert.Equal(PathStatus.Partial, Find(closed));
+
+        // The same things, but one of them stands in the gap.
+        using TestGame shut = TestGame.FromText($$"""{ "objects": [{{Ground}}, {{Fence.Replace("-10.7", "-9.6")}}] }""");
+        Assert.Equal(PathStatus.Partial, Find(shut));
+
+        PathStatus Find(TestGame game)
+        {
+            Assert.True(game.Scene.Navigation.FindPath(new Vector3(0f, 0f, -5f), new Vector3(0f, 0f, 5f), path));
+            return path.Status;
+        }
+    }
+
     [Fact]
     public void PlacesOffTheGroundHaveNoWay()
     {

@@ -98,6 +98,31 @@ public sealed class TriggerTests
         }
     }
 
+    /// <summary>A guard's senses lie on the ground and on rocks at once.</summary>
+    [Fact]
+    public void ATriggerLeavesOneMeshAndStaysOnAnother()
+    {
+        Meshes.Grid(Scene.Create("Ground").Add<MeshCollider>(), 20, 1f);
+        MeshCollider rock = Scene.Create("Rock", new Vector3(3f, 0f, 0f)).Add<MeshCollider>();
+        rock.Mesh = Meshes.Box(Vector3.One);
+        BoxCollider senses = Scene.Zone(Vector3.Zero, new Vector3(6f), "Senses");
+        senses.Object.Add<Rigidbody>().IsKinematic = true;
+        Witness witness = senses.Object.Add<Witness>();
+        game.Frames(2);
+        Assert.Equal(["+Ground", "+Rock"], witness.Triggers.Order());
+
+        senses.Transform.Position = new Vector3(-2f, 0f, 0f);
+        game.Frames(2);
+        Assert.Equal("-Rock", Assert.Single(witness.Triggers.Skip(2)));
+
+        // What code moves is where it says, also for those who asked before.
+        Assert.Equal(3f, rock.Bounds.Centre.X, 0.01f);
+        rock.Transform.Position = new Vector3(-1f, 0f, 0f);
+        Assert.Equal(-1f, rock.Bounds.Centre.X, 0.01f);
+        game.Frames(2);
+        Assert.Equal("+Rock", Assert.Single(witness.Triggers.Skip(3)));
+    }
+
     [Fact]
     public void SwitchingOffRaisesNoExitAndSwitchingOnAFreshEnter()
     {

@@ -32,6 +32,13 @@ public sealed class SavedDriverTests
             Assert.Equal(game[$"{Player}/Character"], car.getCurrentDriver());
             Assert.InRange(Vector3.Distance(place, car.Transform.Position), 0f, 0.5f);
             Assert.Equal(health, car.getCurrentHealthAmount());
+
+            // Another one of that name stays where it is made, and nobody is put into it.
+            SceneObject other = game.Scene.Copy(car.Object, new Vector3(0f, 3f, -38f), Quaternion.Identity);
+            game.Run(0.3);
+            Assert.Equal((0f, -38f), (MathF.Round(other.Transform.Position.X), MathF.Round(other.Transform.Position.Z)));
+            Assert.Equal(game[$"{Player}/Character"], car.getCurrentDriver());
+            other.DestroyNow();
             game.Tap(KeyCode.E);
         }
         else
@@ -46,6 +53,17 @@ public sealed class SavedDriverTests
         game.Hold(1, KeyCode.W);
         Assert.True(Vector3.Distance(before, player.Transform.Position) > 0.8f, "The player can't walk.");
         Assert.InRange(Vector3.Distance(game.Scene.Rendering.MainCamera!.Transform.Position, player.Transform.Position + Vector3.UnitY), 0.3f, 5f);
+    }
+
+    [Fact]
+    public void ACarThatFellOutOfTheWorldStandsWhereItBegan()
+    {
+        using var game = TestGame.Load("training-ground");
+        game.Run(0.5);
+        Vector3 start = game["Buggy"].Transform.Position;
+        game["Buggy"].Transform.Position = new Vector3(900f, -50f, 0f);
+        SaveAndLoad(game);
+        Assert.InRange(Vector3.Distance(start, game["Buggy"].Transform.Position), 0f, 2f);
     }
 
     /// <summary>What held him up may not be there: he would fall to his death each time.</summary>

@@ -14,6 +14,7 @@ internal sealed class CursorKeeper(Scene scene)
     private bool isHidden;
     private bool isReturning;
     private int settling = SettlingFrames;
+    private Vector2 windowSize;
 
     /// <summary>In pixels of the picture, from the bottom left.</summary>
     public Vector2 Position
@@ -26,8 +27,9 @@ internal sealed class CursorKeeper(Scene scene)
     }
 
     /// <summary>On some displays the window counts in larger points than the picture.</summary>
-    private Vector2 PixelsPerPoint =>
-        scene.Screen.Size / new Vector2(Math.Max(1, Raylib.GetScreenWidth()), Math.Max(1, Raylib.GetScreenHeight()));
+    private Vector2 PixelsPerPoint => scene.Screen.Size / WindowSize;
+
+    private static Vector2 WindowSize => new(Math.Max(1, Raylib.GetScreenWidth()), Math.Max(1, Raylib.GetScreenHeight()));
 
     public void Read()
     {
@@ -35,6 +37,13 @@ internal sealed class CursorKeeper(Scene scene)
         if (wanted.Lock == CursorLock.Locked)
         {
             Lock();
+            if (WindowSize is var size && size != windowSize)
+            {
+                // It is held in the middle, which is elsewhere now.
+                windowSize = size;
+                settling = SettlingFrames;
+            }
+
             if (settling > 0)
             {
                 // Its way to where it is held isn't the player's.

@@ -5,7 +5,11 @@ namespace Tarnwick.Engine;
 /// <summary>All sound of one scene. It goes on silent, but otherwise the same, where there is no sound card.</summary>
 public sealed class AudioWorld
 {
+    private const string Folder = "sounds";
+
     private static readonly string[] Endings = [".wav", ".ogg"];
+    private static readonly SharedFiles<float> Lengths = new(static path =>
+        SoundFile.ReadLength(path) is { } length ? length : Result<float>.Failed("is neither a WAV nor an Ogg Vorbis sound"));
 
     private readonly Scene scene;
     private readonly Dictionary<string, AudioClip?> clips = new(StringComparer.Ordinal);
@@ -36,17 +40,15 @@ public sealed class AudioWorld
     /// <summary>The clips that were asked for so far.</summary>
     public IReadOnlyCollection<AudioClip?> Clips => clips.Values;
 
-    internal IEnumerable<string> ClipNames => Files().Select(static file => Path.GetFileNameWithoutExtension(file));
-
-    private string Folder => Path.Combine(scene.Options.ContentFolder, "sounds");
+    internal IEnumerable<string> ClipNames => ContentFiles.All(scene.Options.ContentFolder, Folder, Endings).Select(ContentFiles.NameOf);
 
     /// <summary>The clip of this name, or null.</summary>
     public AudioClip? Find(string name)
     {
         if (!clips.TryGetValue(name, out AudioClip? clip))
         {
-            string? file = Files().FirstOrDefault(file => Path.GetFileNameWithoutExtension(file) == name);
-            clips[name] = clip = file != null ? Open(name, file) : null;
+            string? file = ContentFiles.Find(scene.Options.ContentFolder, Folder, name, Endings);
+            clips[name] = clip = file != null ? Open(name, Path.Combine(scene.Options.ContentFolder, file)) : null;
         }
 
         return clip;
@@ -57,12 +59,13 @@ public sealed class AudioWorld
     {
         try
         {
-            if (SoundFile.ReadLength(file) is { } length)
+            Result<float> length = Lengths.Find(file) ?? Result<float>.Failed("is gone");
+            if (length.Ok)
             {
-                return new AudioClip(name, file, length);
+                return new AudioClip(name, file, length.Value);
             }
 
-            scene.Log.Error($"{file} is neither a WAV nor an Ogg Vorbis sound");
+            scene.Log.Error($"{file} {length.Error}");
         }
         catch (Exception problem) when (problem is IOException or UnauthorizedAccessException)
         {
@@ -127,9 +130,4 @@ public sealed class AudioWorld
         float side = distance > 0f ? Vector3.Dot(way / distance, ears.Right) * MathF.Min(1f, distance / near) : 0f;
         return (Maths.Lerp(1f, loudness, source.SpaceBlend), side * source.SpaceBlend);
     }
-
-    private IEnumerable<string> Files() => Directory.Exists(Folder)
-        ? Directory.EnumerateFiles(Folder, "*", SearchOption.AllDirectories)
-            .Where(static file => Endings.Contains(Path.GetExtension(file))).Order(StringComparer.Ordinal)
-        : [];
 }

@@ -27,7 +27,8 @@ internal static class ContentFiles
     }
 
     /// <summary>The file of this name in a part of the content folder or any folder in it, as "levels/rooms/door.json".</summary>
-    public static string? Find(string content, string part, string name)
+    /// <param name="endings">Of the files that count; without any, those of data.</param>
+    public static string? Find(string content, string part, string name, params string[] endings)
     {
         // A level asks for hundreds of names, and for each the whole folder would be read.
         if (Places.TryGetValue((content, part, name), out string? known) && File.Exists(Path.Combine(content, known)))
@@ -37,10 +38,10 @@ internal static class ContentFiles
 
         // Backwards, since of files with the same name the first one counts.
         string? found = null;
-        foreach (string file in All(content, part).Reverse())
+        foreach (string file in All(content, part, endings).Reverse())
         {
             Places[(content, part, NameOf(file))] = file;
-            found = file.EndsWith($"/{name}.json", StringComparison.Ordinal) ? file : found;
+            found = Path.ChangeExtension(file, null).EndsWith($"/{name}", StringComparison.Ordinal) ? file : found;
         }
 
         if (found != null)
@@ -59,11 +60,13 @@ internal static class ContentFiles
         return path.StartsWith(folder, StringComparison.Ordinal) ? path : null;
     }
 
-    public static IEnumerable<string> All(string content, string part)
+    /// <inheritdoc cref="Find"/>
+    public static IEnumerable<string> All(string content, string part, params string[] endings)
     {
         string folder = Path.Combine(content, part);
         return Directory.Exists(folder)
-            ? Directory.EnumerateFiles(folder, "*.json", SearchOption.AllDirectories)
+            ? Directory.EnumerateFiles(folder, endings.Length > 0 ? "*" : "*.json", SearchOption.AllDirectories)
+                .Where(path => endings.Length == 0 || endings.Contains(Path.GetExtension(path)))
                 .Select(path => path[(folder.Length - part.Length)..].Replace('\\', '/'))
                 .Order(StringComparer.Ordinal)
             : [];

@@ -61,10 +61,10 @@ internal sealed partial class ValueReader
             target = component;
         }
 
-        (string Name, Operation Operation)[] choices = [.. OperationsOf(target).Where(choice => DataField.NameOf(choice.Name) == operation)];
+        (string Name, Operation Operation)[] choices = [.. TablesOf(target).SelectMany(table => table.Written(operation))];
         if (choices.Length == 0)
         {
-            IEnumerable<string> names = OperationsOf(target).Select(static choice => DataField.NameOf(choice.Name)).Distinct();
+            IEnumerable<string> names = TablesOf(target).SelectMany(static table => table.Names).Select(DataField.NameOf).Distinct();
             ReportMissing(wire.Line, $"`{what}`: `{wire.Items[0].Text}` has no operation `{operation}`", operation, names);
             return null;
         }
@@ -121,11 +121,7 @@ internal sealed partial class ValueReader
         return false;
     }
 
-    private static IEnumerable<(string Name, Operation Operation)> OperationsOf(SceneItem target)
-    {
-        IEnumerable<OperationTable> tables = target is SceneObject item
-            ? item.Components.Select(static component => component.Kind.Operations).Prepend(SceneObject.OwnOperations)
-            : [((Component)target).Kind.Operations];
-        return tables.SelectMany(static table => table.Names.SelectMany(name => table.Overloads(name).Select(operation => (name, operation))));
-    }
+    private static IEnumerable<OperationTable> TablesOf(SceneItem target) => target is SceneObject item
+        ? item.Components.Select(static component => component.Kind.Operations).Prepend(SceneObject.OwnOperations)
+        : [((Component)target).Kind.Operations];
 }

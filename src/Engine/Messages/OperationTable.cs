@@ -14,6 +14,9 @@ public sealed class OperationTable
 
     private readonly Dictionary<Key, Operation[]> operations = [];
 
+    /// <summary>By the names that level data writes, which two operations may share.</summary>
+    private readonly ILookup<string, (string Name, Operation Operation)> written;
+
     private OperationTable(Type type)
     {
         const BindingFlags Public = BindingFlags.Instance | BindingFlags.Public;
@@ -23,6 +26,8 @@ public sealed class OperationTable
         }
 
         Names = [.. operations.Keys.Select(static key => key.Name)];
+        written = operations.SelectMany(static same => same.Value.Select(operation => (same.Key.Name, operation)))
+            .ToLookup(static choice => DataField.NameOf(choice.Name), StringComparer.Ordinal);
         foreach (string name in Names)
         {
             operations.TryAdd(new Key(DataField.NameOf(name)), operations[new Key(name)]);
@@ -33,7 +38,8 @@ public sealed class OperationTable
 
     public static OperationTable Of(Type type) => Known.GetOrAdd(type, static t => new OperationTable(t));
 
-    internal IReadOnlyList<Operation> Overloads(string name) => operations[new Key(name)];
+    /// <summary>All that level data can mean by this name.</summary>
+    internal IEnumerable<(string Name, Operation Operation)> Written(string name) => written[name];
 
     /// <summary>
     /// The operation of this name that suits the argument, best one of exactly its type; one without parameter if none takes it.

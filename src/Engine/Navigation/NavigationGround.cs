@@ -26,7 +26,7 @@ internal sealed class NavigationGround
         toMesh = Rotation.FromTo(up, Vector3.UnitY);
         ToWorld = toMesh.Inverse();
         var survey = new LevelSurvey(scene, toMesh);
-        making = Task.Run(() => new NavigationMesh(survey));
+        making = Task.Run(() => new NavigationMesh(survey, KnownGrounds.Of(survey)));
     }
 
     public Vector3 Up { get; }

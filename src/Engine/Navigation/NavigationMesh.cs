@@ -15,15 +15,15 @@ internal sealed class NavigationMesh
     private readonly int[] islands;
 
     public NavigationMesh(LevelSurvey survey)
+        : this(survey, new CutGround(survey))
     {
-        floors = survey.FindFloors(survey.Rules);
-        gates = [.. survey.Gates.Select(static place => place.Gate)];
-        for (int i = 0; i < gates.Length; i++)
-        {
-            floors.Mark(survey.Gates[i], (short)(i + 1));
-        }
+    }
 
-        (Patches, patchOf) = PatchCutter.Cut(floors);
+    /// <param name="ground">That of the survey, or of an earlier one of the same level.</param>
+    public NavigationMesh(LevelSurvey survey, CutGround ground)
+    {
+        (floors, Patches, patchOf) = (ground.Floors, ground.Patches, ground.PatchOf);
+        gates = [.. survey.Gates.Select(static place => place.Gate)];
         (portals, firstPortal) = PortalFinder.Find(floors, Patches, patchOf, Resolve(survey.Passages));
         islands = Islands.Find(Patches.Length, portals, firstPortal);
     }

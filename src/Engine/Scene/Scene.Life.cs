@@ -112,11 +112,7 @@ public sealed partial class Scene
             AddAll(made, components);
         }
 
-        foreach (Component component in components)
-        {
-            component.Kind.Partners.Fill(component);
-        }
-
+        Partners.FillAll(components);
         unborn.Clear();
         Awaken(components);
         ReturnList(components);

@@ -19,6 +19,14 @@ public sealed class cameraSight : ComponentPart<playerCamera>
     /// <summary>Of the part of the figure that is kept in sight.</summary>
     private const float HalfWidth = 0.12f;
 
+    /// <summary>Seconds for which the same things are near, and the metres by which others come nearer meanwhile.</summary>
+    private const float Glance = 0.2f;
+    private const float GlanceMargin = 3f;
+
+    private readonly List<MeshRenderer> around = [];
+    private Vector3 lookedFrom;
+    private double lookedAt = double.NegativeInfinity;
+
     /// <summary>A post, a trunk: whatever is narrow to all sides of who stands on that ground, however high it is.</summary>
     internal static bool isSlim(Collider collider, Vector3 up)
     {
@@ -34,10 +42,10 @@ public sealed class cameraSight : ComponentPart<playerCamera>
             Vector3 eye = Owner.mainCameraTransform!.Position;
             Vector3 chest = Owner.pivotCameraTransform!.Position - (Transform.Up * 0.3f);
             Vector3 start = eye + ((eye - chest).Normalized() * BehindTheEye);
-            for (int i = 0; i < Scene.Rendering.Renderers.Count; i++)
+            lookAround(eye);
+            foreach (MeshRenderer renderer in around)
             {
-                Renderer renderer = Scene.Rendering.Renderers[i];
-                if (isNear(renderer.Transform, eye) && renderer is MeshRenderer { Mesh: { } mesh }
+                if (renderer.IsRunning && isNear(renderer.Transform, eye, LargestThing) && renderer.Mesh is { } mesh
                     && cuts(renderer.Transform, mesh.Bounds, start, chest) && isPassable(renderer.Object))
                 {
                     fades.hide(renderer, Time.Now, isBeforeTheEye(renderer.Transform, mesh.Bounds, eye));
@@ -58,7 +66,26 @@ public sealed class cameraSight : ComponentPart<playerCamera>
         fades.advance(Time);
     }
 
-    private static bool isNear(Transform thing, Vector3 eye) => Vector3.DistanceSquared(thing.Position, eye) < LargestThing * LargestThing;
+    /// <summary>A level has thousands of things, and hardly any is near.</summary>
+    private void lookAround(Vector3 eye)
+    {
+        if (Math.Abs(Time.Now - lookedAt) < Glance && Vector3.Distance(eye, lookedFrom) < GlanceMargin)
+        {
+            return;
+        }
+
+        (lookedAt, lookedFrom) = (Time.Now, eye);
+        around.Clear();
+        for (int i = 0; i < Scene.Rendering.Renderers.Count; i++)
+        {
+            if (Scene.Rendering.Renderers[i] is MeshRenderer renderer && isNear(renderer.Transform, eye, LargestThing + GlanceMargin))
+            {
+                around.Add(renderer);
+            }
+        }
+    }
+
+    private static bool isNear(Transform thing, Vector3 eye, float distance) => Vector3.DistanceSquared(thing.Position, eye) < distance * distance;
 
     /// <summary>From so near, even a faded board would be a veil over half of the picture.</summary>
     private static bool isBeforeTheEye(Transform thing, Bounds box, Vector3 eye)

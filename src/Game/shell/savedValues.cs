@@ -17,6 +17,13 @@ public sealed class savedValues
 
     public void put(string name, float value) => put(name, value.ToString("R", CultureInfo.InvariantCulture));
 
+    public void put(string name, Vector3 value)
+    {
+        put($"{name} x", value.X);
+        put($"{name} y", value.Y);
+        put($"{name} z", value.Z);
+    }
+
     /// <summary>Empty if there is none.</summary>
     public string text(string name) => values.GetValueOrDefault(name, "");
 
@@ -28,4 +35,7 @@ public sealed class savedValues
     /// <inheritdoc cref="whole"/>
     public float number(string name) =>
         float.TryParse(text(name), NumberStyles.Float, CultureInfo.InvariantCulture, out float value) && float.IsFinite(value) ? value : 0f;
+
+    /// <inheritdoc cref="whole"/>
+    public Vector3 vector(string name) => new(number($"{name} x"), number($"{name} y"), number($"{name} z"));
 }

@@ -10,11 +10,14 @@ public sealed class spareVehicles : Component
     /// <summary>No two stand so near, in metres.</summary>
     private const float Room = 8f;
 
+    /// <summary>A metre up or down is as far as so many on level ground: what stands on a cliff is out of reach.</summary>
+    private const float Climb = 4f;
+
     /// <summary>The template of those that come.</summary>
     public SceneObject? vehicle;
     public List<Transform> places = [];
 
-    /// <summary>Metres that a player walks to a vehicle.</summary>
+    /// <summary>Metres that a player walks to a vehicle; climbing counts more.</summary>
     public float reach = 60f;
 
     /// <summary>Seconds without one until another comes. Who has none when the level begins, as in a saved game, needn't wait.</summary>
@@ -49,7 +52,7 @@ public sealed class spareVehicles : Component
         }
     }
 
-    private static bool isNear(Vector3 one, Vector3 other, float distance) => Vector3.DistanceSquared(one, other) < distance * distance;
+    private static float measure(Vector3 one, Vector3 other) => ((one - other) * new Vector3(1f, Climb, 1f)).Length();
 
     private playerController? findStranded()
     {
@@ -70,7 +73,7 @@ public sealed class spareVehicles : Component
     {
         foreach (vehicleHUDManager each in all)
         {
-            if (!each.vehicleIsDestroyed() && isNear(each.Transform.Position, position, distance) && !each.isVehicleFull())
+            if (!each.vehicleIsDestroyed() && measure(each.Transform.Position, position) < distance && !each.isVehicleFull())
             {
                 return true;
             }
@@ -81,7 +84,7 @@ public sealed class spareVehicles : Component
 
     private void bring(Vector3 player)
     {
-        Transform place = places.MinBy(place => Vector3.DistanceSquared(place.Position, player))!;
+        Transform place = places.MinBy(place => measure(place.Position, player))!;
         if (isServed(place.Position, Room))
         {
             return;

@@ -4,7 +4,7 @@ namespace Tarnwick.Game;
 /// A lift's cabin, with the trigger that notices who is inside. It leaves only when its doors are closed, and whoever is in it rides along.
 /// </summary>
 [Order(-30)]
-public sealed partial class elevatorSystem : Zone<Collider>
+public sealed partial class elevatorSystem : Zone<Collider>, ISavedProgress
 {
     /// <summary>From the lowest up.</summary>
     public List<floorInfo> floors = [];
@@ -28,6 +28,7 @@ public sealed partial class elevatorSystem : Zone<Collider>
     private int currentDirectionToMove = 1;
     private int startFloor;
     private glidePlan trip;
+    private bool goesOn;
 
     public bool moving { get; private set; }
 
@@ -126,11 +127,37 @@ public sealed partial class elevatorSystem : Zone<Collider>
         }
     }
 
+    /// <summary>Whoever is saved in it, or upstairs, finds it where it was.</summary>
+    void ISavedProgress.write(savedValues kept)
+    {
+        kept.put("floor", currentFloor);
+        kept.put("place", Transform.LocalPosition);
+        kept.put("goes on", inside || isBusy);
+    }
+
+    void ISavedProgress.read(savedValues kept)
+    {
+        int floor = kept.whole("floor");
+        if (floor >= 0 && floor < floors.Count && floors[floor].floorPosition.IsAlive())
+        {
+            currentFloor = floor;
+            goesOn = kept.isTrue("goes on");
+            Transform.LocalPosition = kept.vector("place");
+        }
+    }
+
+    protected override void OnCreate() => savedProgress.restore(this);
+
     protected override void OnStart()
     {
         mover = Mover.Of(Object);
         trip = new glidePlan(Transform.LocalPosition, Transform.LocalRotation);
         startFloor = currentFloor;
+        if (goesOn)
+        {
+            beginTrip();
+        }
+
         foreach (floorInfo floor in floors)
         {
             // Buttons that were set down with their floor don't know yet whom they call.
@@ -148,9 +175,7 @@ public sealed partial class elevatorSystem : Zone<Collider>
         if (closingDoors && doors.areShut(startFloor))
         {
             closingDoors = false;
-            moving = true;
-            Transform stop = floors[currentFloor].floorPosition!;
-            trip.begin(stop.LocalPosition, stop.LocalRotation);
+            beginTrip();
         }
 
         if (moving && trip.advance(mover!, speed * Time.Delta))
@@ -182,6 +207,13 @@ public sealed partial class elevatorSystem : Zone<Collider>
         currentFloor = floor;
         closingDoors = true;
         doors.close(startFloor);
+    }
+
+    private void beginTrip()
+    {
+        moving = true;
+        Transform stop = floors[currentFloor].floorPosition!;
+        trip.begin(stop.LocalPosition, stop.LocalRotation);
     }
 
     private void arrive()

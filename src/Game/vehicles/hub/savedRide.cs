@@ -5,23 +5,31 @@ public sealed class savedRide : ComponentPart<vehicleHUDManager>
 {
     /// <summary>The players' numbers, the driver's first.</summary>
     private readonly List<int> riders = [];
+    private bool isOfLevel;
+
+    /// <summary>One that is made later may bear the name of another, and must not take its place.</summary>
+    internal void begin()
+    {
+        isOfLevel = Time.Now <= 0.0;
+        if (isOfLevel)
+        {
+            savedProgress.restore(Owner);
+        }
+    }
 
     /// <summary>A wreck, or one that fell out of the world, isn't kept: the level gives a new one to whoever needs it.</summary>
     internal void write(savedValues kept)
     {
-        Vector3 place = Transform.Position, turn = Transform.Rotation.ToEuler(), up = Owner.currentUp;
-        if (Owner.destroyed || Owner.usedByAI || !Physics.Look(place + up, -up, out _, float.PositiveInfinity, Owner.layer))
+        Vector3 up = Owner.currentUp;
+        if (!isOfLevel || Owner.destroyed || Owner.usedByAI
+            || !Physics.LookPast(Transform, Transform.Position + up, -up, out _, layers: Owner.layer))
         {
             return;
         }
 
         kept.put("there", true);
-        kept.put("x", place.X);
-        kept.put("y", place.Y);
-        kept.put("z", place.Z);
-        kept.put("turn x", turn.X);
-        kept.put("turn y", turn.Y);
-        kept.put("turn z", turn.Z);
+        kept.put("place", Transform.Position);
+        kept.put("turn", Transform.Rotation.ToEuler());
         kept.put("damage", Owner.life.limit - Owner.life.amount);
         int count = 0;
         foreach (passengerComponents passenger in Owner.IKDrivingManager.OrNull()?.handover.all ?? [])
@@ -40,9 +48,7 @@ public sealed class savedRide : ComponentPart<vehicleHUDManager>
             return;
         }
 
-        Transform.SetPose(
-            new Vector3(kept.number("x"), kept.number("y"), kept.number("z")),
-            Rotation.Euler(new Vector3(kept.number("turn x"), kept.number("turn y"), kept.number("turn z"))));
+        Transform.SetPose(kept.vector("place"), Rotation.Euler(kept.vector("turn")));
         Owner.life.lose(MathF.Min(kept.number("damage"), Owner.life.limit - 1f));
         for (int seat = 0; seat <= 1 + (Owner.IKDrivingManager.OrNull()?.IKVehiclePassengersList.Count ?? 0); seat++)
         {

@@ -1,0 +1,23 @@
+namespace Tarnwick.Engine;
+
+/// <summary>The floors of a level and the patches into which they are cut. It never changes, so that whoever enters the same level shares it.</summary>
+internal sealed class CutGround
+{
+    public CutGround(LevelSurvey survey)
+    {
+        Floors = survey.FindFloors(survey.Rules);
+        for (int i = 0; i < survey.Gates.Count; i++)
+        {
+            Floors.Mark(survey.Gates[i], (short)(i + 1));
+        }
+
+        (Patches, PatchOf) = PatchCutter.Cut(Floors);
+    }
+
+    public FloorGrid Floors { get; }
+
+    public Patch[] Patches { get; }
+
+    /// <summary>The patch of each floor.</summary>
+    public int[] PatchOf { get; }
+}
