@@ -19,12 +19,32 @@ if (measurements.Count == 0)
 
 bool allOk = true;
 Report.PrintHead();
-foreach (Type type in measurements)
+using var seats = new SemaphoreSlim(2);
+List<Task<(string Line, bool IsOk)>> runs = [.. measurements.Select(RunAlone)];
+foreach (Task<(string Line, bool IsOk)> run in runs)
 {
-    // Each in a process of its own: what one leaves in memory, and what the compiler learnt from it, would change the next.
-    using Process run = Process.Start("dotnet", ["exec", typeof(Measurement).Assembly.Location, "--only", type.FullName!]);
-    run.WaitForExit();
-    allOk &= run.ExitCode == 0;
+    (string line, bool isOk) = await run;
+    Console.Write(line);
+    allOk &= isOk;
 }
 
 return allOk ? 0 : 1;
+
+// In a process of its own: what one leaves in memory, and what the compiler learnt from it, would change the next. Two at a time hardly
+// disturb each other.
+async Task<(string Line, bool IsOk)> RunAlone(Type type)
+{
+    await seats.WaitAsync();
+    try
+    {
+        var start = new ProcessStartInfo("dotnet", ["exec", type.Assembly.Location, "--only", type.FullName!]) { RedirectStandardOutput = true };
+        using Process process = Process.Start(start)!;
+        string line = await process.StandardOutput.ReadToEndAsync();
+        await process.WaitForExitAsync();
+        return (line, process.ExitCode == 0);
+    }
+    finally
+    {
+        seats.Release();
+    }
+}

@@ -19,7 +19,6 @@ internal sealed class StepOfManyBoxes : Measurement
 
     public StepOfManyBoxes()
     {
-        scene.Physics.Library.AllowDeactivation = world.AllowDeactivation = false;
         SceneObject floor = scene.Create("floor", new Vector3(0f, -0.5f, 0f));
         floor.Add<BoxCollider>().Size = new Vector3(100f, 1f, 100f);
         RigidBody plainFloor = world.CreateRigidBody();
@@ -48,7 +47,36 @@ internal sealed class StepOfManyBoxes : Measurement
 
     public override double Limit => 1.3;
 
-    public override void RunEngine() => scene.Frame(0.02);
+    public override bool UsesThreads => true;
 
-    public override void RunPlain() => world.Step(0.02f, multiThread: false);
+    public override void RunEngine()
+    {
+        KeepAwake(scene.Physics.Library);
+        scene.Frame(0.02);
+    }
+
+    public override void RunPlain()
+    {
+        KeepAwake(world);
+        world.Step(0.02f, multiThread: false);
+    }
+
+    public override void CleanUp()
+    {
+        if (scene.Physics.Library.RigidBodies.ActiveCount < Count || world.RigidBodies.ActiveCount < Count)
+        {
+            throw new InvalidOperationException("Some boxes sleep.");
+        }
+    }
+
+    private static void KeepAwake(World library)
+    {
+        foreach (RigidBody body in library.RigidBodies.Elements)
+        {
+            if (body.MotionType == MotionType.Dynamic)
+            {
+                body.SetActivationState(true);
+            }
+        }
+    }
 }

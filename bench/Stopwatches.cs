@@ -18,13 +18,16 @@ internal static partial class Stopwatches
     private const double LongestSeconds = 6;
     private const int ClockOfThread = 3;
 
+    private static bool countsWaiting;
+
     /// <summary>Of processor time where the system tells it: a busy machine lets everybody wait.</summary>
     private static double Seconds =>
-        OperatingSystem.IsLinux() && GetTime(ClockOfThread, out Moment time) == 0
+        !countsWaiting && OperatingSystem.IsLinux() && GetTime(ClockOfThread, out Moment time) == 0
             ? time.Seconds + (time.Nanoseconds * 1e-9) : Stopwatch.GetTimestamp() / (double)Stopwatch.Frequency;
 
     public static Outcome Compare(Measurement measurement)
     {
+        countsWaiting = measurement.UsesThreads;
         Action runEngine = measurement.RunEngine;
         Action runPlain = measurement.RunPlain;
         List<double> ratios = [];
