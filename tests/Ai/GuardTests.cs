@@ -55,15 +55,15 @@ public sealed class GuardTests : IDisposable
         Assert.Equal(isNoticed, guard.onSpotted);
     }
 
-    /// <summary>He lay on the ground when somebody came and stood right behind him.</summary>
+    /// <summary>He lay on the ground when somebody came, and gets up with his eyes elsewhere.</summary>
     [Fact]
     public void WhoeverCameWhileHeWasDownIsNoticed()
     {
         game.Run(0.2);
         guard.Get<ragdollActivator>()!.pushCharacter(new Vector3(0f, 0.2f, -1f));
-        game.Run(1);
+        game.Run(0.2);
         Vector3 place = guard.Get<ragdollActivator>()!.getRootMotion()!.Position;
-        Place(place.X + 1.2f, place.Z);
+        Place(place.X + 3.5f, place.Z);
         game.RunUntil(() => guard.onSpotted, 14, "he gets up and sees who stands beside him");
     }
 

@@ -19,6 +19,7 @@ public sealed class FallTests : IDisposable
         game.Run(1);
         Transform hips = Guard.getRootMotion()!;
         float standing = hips.Position.Y;
+        Vector3 face = Guard.Transform.ToLocalDirection(hips.Forward);
         Assert.Equal(11, Guard.rigidbodyBodyParts.Count);
         Guard.pushCharacter(new Vector3(0f, 0.2f, -1f));
         Assert.False(Guard.canMove);
@@ -42,6 +43,8 @@ public sealed class FallTests : IDisposable
         Assert.InRange(Vector3.Distance(place, Guard.Transform.Position), 0f, 1f);
         Assert.Equal(ragdollActivator.healthState.alive, Guard.playerState);
         Assert.True(Guard.Transform.Up.Y > 0.999f);
+        game.Run(1);
+        Assert.True(Maths.Angle(face, Guard.Transform.ToLocalDirection(hips.Forward)) < 15f, "The figure looks another way than the guard.");
     }
 
     [Fact]

@@ -32,6 +32,13 @@ public sealed class SavedDriverTests
             Assert.Equal(game[$"{Player}/Character"], car.getCurrentDriver());
             Assert.InRange(Vector3.Distance(place, car.Transform.Position), 0f, 0.5f);
             Assert.Equal(health, car.getCurrentHealthAmount());
+
+            // Another one of that name stays where it is made, and nobody is put into it.
+            SceneObject other = game.Scene.Copy(car.Object, new Vector3(0f, 3f, -38f), Quaternion.Identity);
+            game.Run(0.3);
+            Assert.Equal((0f, -38f), (MathF.Round(other.Transform.Position.X), MathF.Round(other.Transform.Position.Z)));
+            Assert.Equal(game[$"{Player}/Character"], car.getCurrentDriver());
+            other.DestroyNow();
             game.Tap(KeyCode.E);
         }
         else

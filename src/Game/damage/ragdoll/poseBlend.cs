@@ -61,7 +61,8 @@ public sealed class poseBlend : ComponentPart<ragdollActivator>
         float blend = Maths.Clamp01(1f - (passed / ragdollToAnimationBlendTime));
         foreach (ragdollBody.bodyPart part in Owner.bodyParts)
         {
-            if (!part.transform.IsAlive() || part.transform.Object == Owner.characterBody)
+            // No clip poses the root above the hips: it would stay turned, and the figure would face another way than its character.
+            if (!part.transform.IsAlive() || part.transform.Object == Owner.characterBody || part.transform.Object == Owner.skeleton)
             {
                 continue;
             }

@@ -5,12 +5,24 @@ public sealed class savedRide : ComponentPart<vehicleHUDManager>
 {
     /// <summary>The players' numbers, the driver's first.</summary>
     private readonly List<int> riders = [];
+    private bool isOfLevel;
+
+    /// <summary>One that is made later may bear the name of another, and must not take its place.</summary>
+    internal void begin()
+    {
+        isOfLevel = Time.Now <= 0.0;
+        if (isOfLevel)
+        {
+            savedProgress.restore(Owner);
+        }
+    }
 
     /// <summary>A wreck, or one that fell out of the world, isn't kept: the level gives a new one to whoever needs it.</summary>
     internal void write(savedValues kept)
     {
         Vector3 up = Owner.currentUp;
-        if (Owner.destroyed || Owner.usedByAI || !Physics.LookPast(Transform, Transform.Position + up, -up, out _, layers: Owner.layer))
+        if (!isOfLevel || Owner.destroyed || Owner.usedByAI
+            || !Physics.LookPast(Transform, Transform.Position + up, -up, out _, layers: Owner.layer))
         {
             return;
         }

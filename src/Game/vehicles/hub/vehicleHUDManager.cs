@@ -99,7 +99,7 @@ public sealed partial class vehicleHUDManager : Component, IDamageable, IHurtsIt
 
     void ISavedProgress.read(savedValues kept) => ride.read(kept);
 
-    protected override void OnCreate() => savedProgress.restore(this);
+    protected override void OnCreate() => ride.begin();
 
     protected override void OnStart()
     {
