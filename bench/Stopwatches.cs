@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Runtime;
 using System.Runtime.InteropServices;
 
 namespace Tarnwick.Bench;
@@ -12,9 +13,9 @@ internal static partial class Stopwatches
     private const int LeastSamples = 5;
     private const double SampleSeconds = 0.002;
 
-    /// <summary>The compiler improves what runs often, bit by bit. When the best has stayed the best for so long, it is done.</summary>
+    /// <summary>The compiler improves what runs often, bit by bit. When it has been quiet for so long, and nothing went quicker, it is done.</summary>
     private const double SteadySeconds = 0.6;
-    private const double LongestSeconds = 4;
+    private const double LongestSeconds = 6;
     private const int ClockOfThread = 3;
 
     /// <summary>Of processor time where the system tells it: a busy machine lets everybody wait.</summary>
@@ -30,9 +31,10 @@ internal static partial class Stopwatches
         double bestEngine = double.MaxValue;
         double bestPlain = double.MaxValue;
         long allocated = long.MaxValue;
+        long compiled = 0;
         double start = Seconds;
         double steadySince = start;
-        while (ratios.Count < LeastSamples || (Seconds < steadySince + SteadySeconds && Seconds < start + LongestSeconds))
+        while (ratios.Count < LeastSamples || Seconds < steadySince + SteadySeconds)
         {
             int calls = CallsInASample(bestEngine);
             long before = GC.GetAllocatedBytesForCurrentThread();
@@ -44,13 +46,17 @@ internal static partial class Stopwatches
             double plain = SecondsACall(runPlain, CallsInASample(bestPlain));
             measurement.CleanUp();
 
+            if ((engine < bestEngine * 0.98 || compiled != JitInfo.GetCompiledMethodCount()) && Seconds < start + LongestSeconds)
+            {
+                ratios.Clear();
+                steadySince = Seconds;
+                compiled = JitInfo.GetCompiledMethodCount();
+            }
+
             ratios.Add(engine / plain);
-            steadySince = engine < bestEngine * 0.98 ? Seconds : steadySince;
             (bestEngine, bestPlain) = (Math.Min(bestEngine, engine), Math.Min(bestPlain, plain));
         }
 
-        // The first half went by while the compiler worked.
-        ratios.RemoveRange(0, ratios.Count / 2);
         ratios.Sort();
         return new Outcome(ratios[ratios.Count / 2], allocated);
     }

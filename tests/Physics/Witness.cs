@@ -18,7 +18,18 @@ internal sealed class Witness : Component
     protected internal override void OnCollisionEnter(Collision collision)
     {
         Contacts.Add("+" + collision.Collider.Name);
-        Collisions.Add(collision);
+
+        // The engine uses its own again.
+        var kept = new Collision
+        {
+            Collider = collision.Collider,
+            OwnCollider = collision.OwnCollider,
+            Normal = collision.Normal,
+            RelativeVelocity = collision.RelativeVelocity,
+            OwnVelocity = collision.OwnVelocity,
+        };
+        kept.PointList.AddRange(collision.Points);
+        Collisions.Add(kept);
     }
 
     protected internal override void OnCollisionExit(Collision collision) => Contacts.Add("-" + collision.Collider.Name);

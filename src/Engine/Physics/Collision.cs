@@ -30,4 +30,7 @@ public sealed class Collision
     public Vector3 OwnVelocity { get; internal set; }
 
     internal List<Vector3> PointList { get; } = [];
+
+    /// <summary>One that is used again would hold the level before.</summary>
+    internal void Forget() => Collider = OwnCollider = null!;
 }

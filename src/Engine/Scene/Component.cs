@@ -112,6 +112,7 @@ public abstract class Component : SceneItem
     /// <summary>Called in every step for each collider that is in a trigger of this object, also if it sleeps.</summary>
     protected internal virtual void OnTriggerStay(Collider other) { }
 
+    /// <summary>Another collider begins to touch this object or body. The collision is used again: keep what you need of it, not itself.</summary>
     protected internal virtual void OnCollisionEnter(Collision collision) { }
 
     protected internal virtual void OnCollisionExit(Collision collision) { }

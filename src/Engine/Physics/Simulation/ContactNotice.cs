@@ -16,13 +16,6 @@ internal struct ContactNotice
     public Vector3 RelativeVelocity;
     public ContactPoints Points;
 
-    public readonly Collision SeenBy(Collider receiver)
-    {
-        var collision = new Collision();
-        Fill(collision, receiver);
-        return collision;
-    }
-
     public readonly void Fill(Collision collision, Collider receiver)
     {
         bool isOne = receiver == One;

@@ -10,6 +10,9 @@ internal sealed class ContactWatch
     private readonly Pairing touching = new();
     private readonly List<ContactNotice> notices = [];
 
+    /// <summary>What components are told, one after the other: a fight drops empty shells by the hundred.</summary>
+    private readonly Collision told = new();
+
     public ContactWatch(PhysicsWorld world)
     {
         this.world = world;
@@ -33,6 +36,9 @@ internal sealed class ContactWatch
             (data.Friction, data.Restitution) = SurfaceMaterial.Between(one.Material, other.Material);
         }
     }
+
+    /// <summary>Empties what is only kept to save memory, and would hold the level before.</summary>
+    public void ForgetFound() => told.Forget();
 
     /// <summary>A collider that is switched off or gone raises no exit.</summary>
     public void Forget(Collider collider) => touching.Forget(collider);
@@ -108,17 +114,17 @@ internal sealed class ContactWatch
         notices.Clear();
     }
 
-    private static void Tell(in ContactNotice notice, Collider receiver)
+    private void Tell(in ContactNotice notice, Collider receiver)
     {
         SceneObject item = receiver.Object;
-        Collision? collision = Tell(notice, receiver, item, null);
+        Tell(notice, receiver, item);
         if (receiver.Home != null && receiver.Sim?.Owner is { } body && body.Object != item)
         {
-            Tell(notice, receiver, body.Object, collision);
+            Tell(notice, receiver, body.Object);
         }
     }
 
-    private static Collision? Tell(in ContactNotice notice, Collider receiver, SceneObject item, Collision? collision)
+    private void Tell(in ContactNotice notice, Collider receiver, SceneObject item)
     {
         // Components may be added or destroyed, and colliders switched off, by those who are told first.
         for (int i = 0; i < item.Components.Count && notice.One.Home != null && notice.Other.Home != null; i++)
@@ -126,20 +132,18 @@ internal sealed class ContactWatch
             Component component = item.Components[i];
             if (component.Kind.HasCollision && !component.IsLeaving)
             {
-                collision ??= notice.SeenBy(receiver);
-                item.Scene.Call(component, static told => told.EnsureStarted());
+                notice.Fill(told, receiver);
+                item.Scene.Call(component, static listener => listener.EnsureStarted());
                 if (notice.IsEnd)
                 {
-                    item.Scene.Call(component, collision, static (told, ended) => told.OnCollisionExit(ended));
+                    item.Scene.Call(component, told, static (listener, ended) => listener.OnCollisionExit(ended));
                 }
                 else
                 {
-                    item.Scene.Call(component, collision, static (told, begun) => told.OnCollisionEnter(begun));
+                    item.Scene.Call(component, told, static (listener, begun) => listener.OnCollisionEnter(begun));
                 }
             }
         }
-
-        return collision;
     }
 
     private static bool HasListener(Collider collider) =>

@@ -39,6 +39,7 @@ public sealed partial class PhysicsWorld
         near.Clear();
         touched.Clear();
         ForgetGlides();
+        Contacts.ForgetFound();
         Triggers.ForgetFound();
         Movers.ForgetFound();
         Stays.ForgetFound();

@@ -19,6 +19,7 @@ internal sealed class StayWatch(PhysicsWorld world)
     {
         partners.Clear();
         contacts.Clear();
+        told.Forget();
     }
 
     public void Deliver()
