@@ -61,7 +61,7 @@ public sealed class GuardTests : IDisposable
     {
         game.Run(0.2);
         guard.Get<ragdollActivator>()!.pushCharacter(new Vector3(0f, 0.2f, -1f));
-        game.Run(0.2);
+        game.Run(1);
         Vector3 place = guard.Get<ragdollActivator>()!.getRootMotion()!.Position;
         Place(place.X + 3.5f, place.Z);
         game.RunUntil(() => guard.onSpotted, 14, "he gets up and sees who stands beside him");

@@ -54,6 +54,31 @@ public sealed class TriggerTests
         }
     }
 
+    /// <summary>A guard who breathes moves his senses in each step, also in that in which somebody comes.</summary>
+    [Fact]
+    public void ATriggerOfFewInterestsNoticesWhoComesWhileItMovesItself()
+    {
+        Rigidbody first = Scene.Ball(new Vector3(-9f, 0f, 0f));
+        BoxCollider zone = Scene.Zone(Vector3.Zero, new Vector3(4f));
+        Rigidbody second = Scene.Ball(new Vector3(9f, 0f, 0f));
+        zone.Notices = LayerMask.Of(0);
+        Witness witness = zone.Object.Add<Witness>();
+        first.UseGravity = second.UseGravity = false;
+        for (int frame = 0; frame < 20; frame++)
+        {
+            zone.Transform.Position = new Vector3(0f, 0.01f * (frame % 2), 0f);
+            if (frame == 10)
+            {
+                first.Transform.Position = new Vector3(-1f, 0f, 0f);
+                second.Transform.Position = new Vector3(1f, 0f, 0f);
+            }
+
+            game.Frames(1);
+        }
+
+        Assert.Equal(["+Ball", "+Ball"], witness.Triggers);
+    }
+
     /// <summary>Whoever rests there, came later or is switched on again, but nobody on another layer.</summary>
     [Fact]
     public void ATriggerOfFewInterestsNoticesOnlyThose()

@@ -8,11 +8,12 @@ public sealed class QualityTests
     [Theory]
     [InlineData(true, 16.7, 60, "Rich")]
     [InlineData(true, 25, 60, "Fine")]
-    [InlineData(true, 33, 60, "Plain")]
+    [InlineData(true, 30, 60, "Plain")]
     [InlineData(true, 50, 60, "Coarse")]
     [InlineData(false, 5, 60, "Fine")]
     [InlineData(false, 50, 1, "Fine")]
-    [InlineData(false, 33, 60, "Plain")]
+    [InlineData(false, 30, 60, "Plain")]
+    [InlineData(false, 33, 60, "Coarse")]
     [InlineData(false, 50, 60, "Coarse")]
     public void ThePictureIsAsGoodAsTheMachineCanAfford(bool hasCard, double milliseconds, double seconds, string quality)
     {

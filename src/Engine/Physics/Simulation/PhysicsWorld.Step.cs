@@ -21,6 +21,9 @@ public sealed partial class PhysicsWorld
     /// <summary>What code moves, and what rides on it.</summary>
     private readonly List<SimBody> led = [];
     private readonly List<Rigidbody> pushed = [];
+
+    /// <summary>Bodies that fell asleep under something that pushes them in each step, as wheels do.</summary>
+    private readonly List<RigidBody> startled = [];
     private readonly List<(Rigidbody Body, Vector3? Position, Quaternion? Rotation)> moves = [];
     private bool isStirred;
     private bool isSmoothed;
@@ -112,12 +115,21 @@ public sealed partial class PhysicsWorld
     /// <summary>Remembers where a body shall be moved at the start of the next simulation.</summary>
     internal void MoveLater(Rigidbody body, Vector3? position, Quaternion? rotation) => moves.Add((body, position, rotation));
 
-    /// <summary>What falls asleep keeps the gravity of its last step otherwise.</summary>
-    private static void StopSleepers(Island island)
+    /// <summary>
+    /// What falls asleep keeps the gravity of its last step otherwise. But what somebody pushes goes on in the next step.
+    /// </summary>
+    private void StopSleepers(Island island)
     {
         foreach (RigidBody body in island.Bodies)
         {
-            body.Data.Velocity = body.Data.AngularVelocity = JVector.Zero;
+            if (body.Data.Velocity.LengthSquared() + body.Data.AngularVelocity.LengthSquared() > 0.25f && body.Tag is not SimBody { IsQuivering: true })
+            {
+                startled.Add(body);
+            }
+            else
+            {
+                body.Data.Velocity = body.Data.AngularVelocity = JVector.Zero;
+            }
         }
     }
 
@@ -192,6 +204,7 @@ public sealed partial class PhysicsWorld
         Library.Step(step, multiThread: Library.RigidBodies.ActiveCount >= Crowd);
         Contacts.Fast.Close();
         Joints.Tighten();
+        WakeStartled();
         foreach (SimBody sim in led)
         {
             sim.EndLeading();
@@ -199,6 +212,17 @@ public sealed partial class PhysicsWorld
 
         led.RemoveAll(static sim => !sim.IsLed);
         WriteSimulated();
+    }
+
+    private void WakeStartled()
+    {
+        foreach (RigidBody body in startled)
+        {
+            body.SetActivationState(true);
+            isStirred = true;
+        }
+
+        startled.Clear();
     }
 
     private void WriteSimulated()

@@ -266,8 +266,8 @@ internal sealed class TriggerWatch(PhysicsWorld world)
             {
                 Collider other = ((IColliderPart)proxy).Collider;
 
-                // Who was looked at in this round has found this one already.
-                if (other.LookedAt != round && other.MetIn != looks && MayMeet(collider, other) && Overlap(part, (RigidBodyShape)proxy))
+                // Who was looked at in this round has found this one already, unless it only remembered what stood around it.
+                if ((other.LookedAt != round || other.Surroundings != null) && other.MetIn != looks && MayMeet(collider, other) && Overlap(part, (RigidBodyShape)proxy))
                 {
                     other.MetIn = looks;
                     together.Join(collider, other);
