@@ -31,6 +31,7 @@ internal sealed class BeamsAndLocks : Allowance
 
     public override void RunEngine()
     {
+        scene.Frame(FrameWithStep);
         foreach (hackTerminal panel in panels)
         {
             // The time was over.
@@ -39,8 +40,6 @@ internal sealed class BeamsAndLocks : Allowance
                 panel.activeHack();
             }
         }
-
-        scene.Frame(FrameWithStep);
     }
 
     public override void CleanUp()

@@ -28,7 +28,7 @@ internal static class LongRoadWay
         car.GetIn();
         car.DriveAlong(16f, new(2f, 6f, 152f), new(-4f, 6f, 172f), new(-20f, 6f, 196f), new(-31f, 6f, 214f), new(-36f, 6f, 233f));
         car.GetOut();
-        other.StandAt(new(-43.6f, 6f, 230.4f));
+        other.StandAt(new(-44.2f, 6f, 232.4f));
         var bike = new Chauffeur(game, other.Device, "Motorbike") { Passenger = friend == null ? null : driver };
         bike.GetIn();
         bike.DriveAlong(9f, new(-54f, 8f, 236f), new(-76f, 13f, 250f), new(-89f, 17f, 270f), new(-76f, 18f, 293f), new(-46f, 12f, 308f), new(-16f, 5f, 314f), new(8f, 2f, 324f), new(12f, 2f, 350f));

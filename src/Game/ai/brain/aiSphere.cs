@@ -99,7 +99,8 @@ public sealed class aiSphere : ComponentPart<findObjectivesSystem>
 
         foreach (Collider who in ahead.Inside)
         {
-            if (who.IsAlive() && !aiTarget.isDead(who.Object))
+            // Friends are the most of them, and known at a glance.
+            if (who.IsAlive() && Owner.checkCharacterFaction(who.Object, damageReceived: false) && !aiTarget.isDead(who.Object))
             {
                 Owner.checkSuspect(who.Object);
             }
