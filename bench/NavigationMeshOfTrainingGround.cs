@@ -19,5 +19,5 @@ internal sealed class NavigationMeshOfTrainingGround : Allowance
 
     protected override double Seconds => 0.5;
 
-    public override void RunEngine() => _ = new NavigationMesh(survey);
+    public override void RunEngine() => _ = new NavigationMesh(survey, new CutGround(survey));
 }

@@ -133,7 +133,15 @@ internal sealed class ScenePainter : IDisposable
     public PngPicture ReadScreen()
     {
         FillWindow();
-        return ReadWindow(scene.Screen.Width, scene.Screen.Height);
+        int width = scene.Screen.Width, height = scene.Screen.Height, row = width * 3;
+        byte[] rows = new byte[row * height], turned = new byte[row * height];
+        OpenGl.ReadRgb(width, height, rows);
+        for (int y = 0; y < height; y++)
+        {
+            rows.AsSpan(y * row, row).CopyTo(turned.AsSpan((height - 1 - y) * row));
+        }
+
+        return new PngPicture(width, height, turned);
     }
 
     public void Dispose()
@@ -145,20 +153,6 @@ internal sealed class ScenePainter : IDisposable
         stage?.Dispose();
         meshes.Dispose();
         textures.Dispose();
-    }
-
-    /// <summary>The lower left part of what is drawn in the window.</summary>
-    private static PngPicture ReadWindow(int width, int height)
-    {
-        int row = width * 3;
-        byte[] rows = new byte[row * height], turned = new byte[row * height];
-        OpenGl.ReadRgb(width, height, rows);
-        for (int y = 0; y < height; y++)
-        {
-            rows.AsSpan(y * row, row).CopyTo(turned.AsSpan((height - 1 - y) * row));
-        }
-
-        return new PngPicture(width, height, turned);
     }
 
     /// <summary>Spreads the finished picture over the window, and what lies on the screen over that.</summary>

@@ -145,9 +145,8 @@ internal sealed class SurfacePainter : IDisposable
             if (view.Layers.Contains(block.Layer) && view.Frustum.MaySee(block.Bounds))
             {
                 // Near to far: what is in front spares the work behind. Wide blocks reach far, though they begin near.
-                float distance = block.Bounds.DistanceSquared(view.Eye) + (block.Bounds.Extents.LengthSquared() * 0.25f);
-                float smallest = view.SmallestFrom(MathF.Sqrt(block.Bounds.DistanceSquared(view.Eye)));
-                (GpuMesh mesh, int entries) = block.SeenFrom(distance, SimplerFrom, smallest);
+                float nearest = block.Bounds.DistanceSquared(view.Eye), distance = nearest + (block.Bounds.Extents.LengthSquared() * 0.25f);
+                (GpuMesh mesh, int entries) = block.SeenFrom(distance, SimplerFrom, view.SmallestFrom(MathF.Sqrt(nearest)));
                 if (entries > 0)
                 {
                     resting.Add(

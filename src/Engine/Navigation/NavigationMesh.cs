@@ -14,11 +14,6 @@ internal sealed class NavigationMesh
     /// <summary>Patches of one island can be reached from each other, links in one direction left aside.</summary>
     private readonly int[] islands;
 
-    public NavigationMesh(LevelSurvey survey)
-        : this(survey, new CutGround(survey))
-    {
-    }
-
     /// <param name="ground">That of the survey, or of an earlier one of the same level.</param>
     public NavigationMesh(LevelSurvey survey, CutGround ground)
     {

@@ -176,6 +176,7 @@ public sealed partial class PhysicsWorld
         }
 
         pushed.Clear();
+
         // The library chose before this step who falls asleep in it, and would forget what set him in motion since.
         bool isStartled = false;
         foreach (RigidBody body in Library.RigidBodies.Active)
