@@ -61,6 +61,7 @@ public sealed partial class InputState
     public void PlugGamepad(int slot, string name)
     {
         gamepads[slot - 1].Name = name;
+        IsGamepadInHand = true;
         ListGamepads();
     }
 
