@@ -120,8 +120,9 @@ public sealed partial class InputState
         }
     }
 
-    private void ListGamepads()
+    private void ListGamepads(bool hasNew)
     {
+        IsGamepadInHand |= hasNew;
         int last = Array.FindLastIndex(gamepads, static gamepad => gamepad.Name.Length > 0);
         GamepadNames = [.. gamepads.Take(last + 1).Select(static gamepad => gamepad.Name)];
     }
