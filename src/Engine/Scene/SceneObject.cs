@@ -64,6 +64,9 @@ public sealed partial class SceneObject : SceneItem
 
     public IReadOnlyList<Component> Components => components;
 
+    /// <summary>The name of the template that it was copied from while the game ran, for <see cref="Scene.FindTemplate"/>. Null for what a level brought.</summary>
+    public string? Template { get; internal set; }
+
     /// <summary>Names from the root down to this object, joined by "/".</summary>
     public string Path => Transform.Parent is { } parent ? $"{parent.Object.Path}/{Name}" : Name;
 
