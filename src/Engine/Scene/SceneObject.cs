@@ -64,6 +64,9 @@ public sealed partial class SceneObject : SceneItem
 
     public IReadOnlyList<Component> Components => components;
 
+    /// <summary>Counts up with each component that comes or goes, for those who remember which there are.</summary>
+    internal int Changes { get; private set; }
+
     /// <summary>Names from the root down to this object, joined by "/".</summary>
     public string Path => Transform.Parent is { } parent ? $"{parent.Object.Path}/{Name}" : Name;
 
@@ -125,6 +128,7 @@ public sealed partial class SceneObject : SceneItem
 
         component.OnAttaching();
         components.Add(component);
+        Changes++;
         Scene.Census.Enter(component);
         if (IsActive)
         {
@@ -132,7 +136,11 @@ public sealed partial class SceneObject : SceneItem
         }
     }
 
-    internal void Detach(Component component) => components.Remove(component);
+    internal void Detach(Component component)
+    {
+        components.Remove(component);
+        Changes++;
+    }
 
     internal override void AddComponentsTo(List<Component> found)
     {
