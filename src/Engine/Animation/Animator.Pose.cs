@@ -50,7 +50,7 @@ public sealed partial class Animator
     /// <summary>The components on this object say where limbs shall go, in the order of their types: the last word counts.</summary>
     internal void AskForGoals()
     {
-        List<Component> handlers = Scene.RentList();
+        List<Component> handlers = Scene.Lists.Rent();
         IReadOnlyList<Component> components = Object.Components;
         for (int i = 0; i < components.Count; i++)
         {
@@ -69,7 +69,7 @@ public sealed partial class Animator
             }
         }
 
-        Scene.ReturnList(handlers);
+        Scene.Lists.Return(handlers);
     }
 
     internal void SolveGoals()

@@ -13,16 +13,11 @@ public sealed partial class Scene
     /// </summary>
     public SceneObject Copy(SceneObject original, Vector3 position, Quaternion rotation, Transform? parent = null)
     {
-        BeginBuild();
-        try
+        using (Births.HoldBack())
         {
             SceneObject copy = CopyTree(original, parent);
             copy.Transform.SetPose(position, rotation);
             return copy;
-        }
-        finally
-        {
-            EndBuild();
         }
     }
 
@@ -30,14 +25,9 @@ public sealed partial class Scene
     /// <inheritdoc cref="Copy(SceneObject, Vector3, Quaternion, Transform?)"/>
     public SceneObject Copy(SceneObject original, Transform? parent = null)
     {
-        BeginBuild();
-        try
+        using (Births.HoldBack())
         {
             return CopyTree(original, parent);
-        }
-        finally
-        {
-            EndBuild();
         }
     }
 

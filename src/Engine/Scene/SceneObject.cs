@@ -15,7 +15,7 @@ public sealed partial class SceneObject : SceneItem
         components.Add(Transform);
     }
 
-    public Scene Scene { get; }
+    public override Scene Scene { get; }
 
     public Transform Transform { get; }
 
@@ -124,25 +124,24 @@ public sealed partial class SceneObject : SceneItem
         }
 
         component.OnAttaching();
-        component.Birth = Scene.NextBirth();
         components.Add(component);
         Scene.Census.Enter(component);
-        if (!IsActive)
+        if (IsActive)
         {
-            return;
-        }
-
-        if (Scene.IsBuilding)
-        {
-            Scene.AwakenLater(this);
-        }
-        else
-        {
-            Scene.Awaken(component);
+            Scene.Births.Begin(component);
         }
     }
 
     internal void Detach(Component component) => components.Remove(component);
+
+    internal override void AddComponentsTo(List<Component> found)
+    {
+        found.AddRange(components);
+        foreach (Transform child in Transform.Children)
+        {
+            child.Object.AddComponentsTo(found);
+        }
+    }
 
     /// <summary>Recomputes the active flag here and below, then tells everything that changed.</summary>
     internal void RefreshActive()
@@ -154,14 +153,7 @@ public sealed partial class SceneObject : SceneItem
         }
 
         SetActiveBelow(parentActive);
-        if (Scene.IsBuilding)
-        {
-            Scene.AwakenLater(this);
-        }
-        else
-        {
-            Scene.NotifyActive(this);
-        }
+        Scene.Births.SwitchedOnOrOff(this);
     }
 
     private void SetActiveBelow(bool parentActive)

@@ -157,9 +157,6 @@ public sealed partial class Transform : Component
         Rotation = worldRotation;
     }
 
-    /// <summary>Moves along the object's own axes.</summary>
-    public void Translate(Vector3 own) => Position += ToWorldDirection(own);
-
     /// <summary>Turns by Euler angles in the object's own frame.</summary>
     public void Turn(Vector3 eulerAngles) => LocalRotation *= Engine.Rotation.Euler(eulerAngles);
 
