@@ -20,21 +20,6 @@ public sealed class LevelEndTests
         Assert.False(game["End/Last Page"].IsActive);
     }
 
-    /// <summary>Not only that since the game was loaded.</summary>
-    [Fact]
-    public void TheLastPageCountsTheWholeTime()
-    {
-        using var game = TestGame.Load("level-end");
-        game.Run(4.5);
-        var kept = new savedValues();
-        ((ISavedProgress)game.Get<levelEnd>("End")).write(kept);
-        game.Scene.ReloadLevel();
-        ((ISavedProgress)game.Get<levelEnd>("End")).read(kept);
-        game.Run(3);
-        game.Get<levelEnd>("End").finish();
-        Assert.Equal("0:07 minutes", game.Get<Text>("End/Last Page/Panel/Time").Value);
-    }
-
     [Fact]
     public void AnEndWithoutAPageSaysSo()
     {

@@ -27,7 +27,7 @@ public sealed class levelEnd : Component, ISavedProgress
     /// <summary>Where <see cref="goOn"/> leads.</summary>
     public string nextLevel = "";
 
-    /// <summary>Names of the guards who noticed a player before the game was loaded; some may be no more.</summary>
+    /// <summary>Who had noticed a player when the game was saved, and how long it had taken until then.</summary>
     private readonly HashSet<string> sawBefore = [];
     private float secondsBefore;
     private bool isOver;
@@ -57,20 +57,21 @@ public sealed class levelEnd : Component, ISavedProgress
     void ISavedProgress.write(savedValues kept)
     {
         kept.put("seconds", seconds);
-        kept.put("saw", string.Join('\n', findSpotters(findGuards())));
+        kept.put("seen by", string.Join('\n', findWitnesses(findGuards())));
     }
 
     void ISavedProgress.read(savedValues kept)
     {
-        secondsBefore = MathF.Max(kept.number("seconds"), 0f);
-        sawBefore.UnionWith(kept.text("saw").Split('\n', StringSplitOptions.RemoveEmptyEntries));
+        secondsBefore = kept.number("seconds");
+        sawBefore.UnionWith(kept.text("seen by").Split('\n', StringSplitOptions.RemoveEmptyEntries));
     }
 
     protected override void OnCreate() => savedProgress.restore(this);
 
     private IEnumerator<Wait> showPage()
     {
-        timeLabel.OrNull()?.Value = $"{(int)seconds / 60}:{(int)seconds % 60:00} minutes";
+        int whole = (int)seconds;
+        timeLabel.OrNull()?.Value = $"{whole / 60}:{whole % 60:00} minutes";
         tellSightings();
 
         bool isFollowed = nextLevel.Length > 0;
@@ -99,9 +100,9 @@ public sealed class levelEnd : Component, ISavedProgress
     private void tellSightings()
     {
         List<findObjectivesSystem> guards = findGuards();
-        HashSet<string> spotters = findSpotters(guards);
-        sightingsLabel.OrNull()?.Object.SetActive(guards.Count + spotters.Count > 0);
-        sightingsLabel.OrNull()?.Value = spotters.Count switch
+        HashSet<string> witnesses = findWitnesses(guards);
+        sightingsLabel.OrNull()?.Object.SetActive(guards.Count + witnesses.Count > 0);
+        sightingsLabel.OrNull()?.Value = witnesses.Count switch
         {
             0 => "Nobody saw you.",
             1 => "One guard saw you.",
@@ -117,6 +118,6 @@ public sealed class levelEnd : Component, ISavedProgress
         return guards;
     }
 
-    private HashSet<string> findSpotters(List<findObjectivesSystem> guards) =>
+    private HashSet<string> findWitnesses(List<findObjectivesSystem> guards) =>
         [.. sawBefore, .. guards.Where(static guard => guard.onSpotted || guard.lastTimeSpotted > 0f).Select(static guard => guard.Object.Path)];
 }
