@@ -42,13 +42,12 @@ public sealed class PictureTests
             PngPicture picture = Studio.Photograph($$"""
                 { "Atmosphere": { "ambientLight": 0 } }, { "Light": { "type": "sun", "intensity": 0 } },
                 { "position": [0, 0, 10.5], "MeshRenderer": { "shape": "box", "size": [40, 40, 1] } },
-                { "position": [{{-(count - 1) * 0.25f}}, 0, 9.7], "repeat": { "count": {{count}}, "step": [0.5, 0, 0] }, "Light": { "type": "point", "range": 0.5, "intensity": 3 } },
+                { "position": [{{-(count - 1) * 0.25f}}, 0, 9.7], "repeat": { "count": {{count}}, "step": [0.5, 0, 0] }, "Light": { "type": "point", "range": 0.4, "intensity": 1 } },
                 """);
             int bright = 0;
-            for (int x = 1; x < 299; x++)
+            for (int x = 1; x < 300; x++)
             {
-                float here = picture.ColourAt(x, 100).X;
-                bright += here > 0.2f && here > picture.ColourAt(x - 1, 100).X && here >= picture.ColourAt(x + 1, 100).X ? 1 : 0;
+                bright += picture.ColourAt(x, 100).X > 0.2f && picture.ColourAt(x - 1, 100).X <= 0.2f ? 1 : 0;
             }
 
             Assert.Equal(count, bright);
