@@ -96,6 +96,32 @@ public sealed class AudioSourceTests : IDisposable
         Assert.Equal((1f, 0f), (voice.Volume, voice.Pan));
     }
 
+    /// <summary>Two who share the screen: whatever happens to either is heard, and neither's map or mirror has ears.</summary>
+    [Theory]
+    [InlineData(100, 1f, 0f)]
+    [InlineData(110, 0.5f, 1f)]
+    [InlineData(50, 0.1f, 0f)]
+    public void EachPartOfTheScreenHasEars(float x, float volume, float pan)
+    {
+        game.Scene.Find<Camera>()!.Viewport = new Rectangle(0f, 0f, 0.5f, 1f);
+        AddCamera(100f, order: 0);
+        AddCamera(50f, order: 1);
+        source.Transform.Position = new Vector3(x, 0f, 0f);
+        source.Play();
+        game.Frames(1);
+        AudioVoice voice = game.Scene.Audio.Voices[0];
+        Assert.Equal(volume, voice.Volume, 0.001f);
+        Assert.Equal(pan, voice.Pan, 0.01f);
+
+        void AddCamera(float place, int order)
+        {
+            Camera camera = game.Scene.Create("Second").Add<Camera>();
+            camera.Transform.Position = new Vector3(place, 0f, 0f);
+            camera.Viewport = new Rectangle(0.5f, 0f, 0.5f, 1f);
+            camera.DrawOrder = order;
+        }
+    }
+
     /// <summary>Shots by the hundred make no garbage.</summary>
     [Fact]
     public void TheNextSoundUsesTheVoiceOfTheOneThatEndedAndIsStillAnother()

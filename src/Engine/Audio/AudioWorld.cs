@@ -15,6 +15,7 @@ public sealed class AudioWorld
     private readonly Dictionary<string, AudioClip?> clips = new(StringComparer.Ordinal);
     private readonly List<AudioVoice> voices = [];
     private readonly List<AudioSource> sources = [];
+    private readonly List<Camera> views = [];
     private long soundsBegun;
 
     internal AudioWorld(Scene scene) => this.scene = scene;
@@ -28,7 +29,7 @@ public sealed class AudioWorld
     /// <summary>How fast the sounds of the world play, and how deep. Menus, and whatever else plays in a pause, keep their own.</summary>
     public float Speed { get; set => field = float.IsFinite(value) ? MathF.Max(0f, value) : field; } = 1f;
 
-    /// <summary>Whose ears hear it; the main camera's unless set.</summary>
+    /// <summary>Whose ears hear it. Unless set, those of the main camera, and of each player who has a part of the screen.</summary>
     public Transform? Listener { get; set; }
 
     /// <summary>Every sound that plays.</summary>
@@ -99,6 +100,7 @@ public sealed class AudioWorld
     internal void Advance(double realSeconds)
     {
         int kept = 0;
+        scene.Rendering.FindViews(views);
         for (int i = 0; i < voices.Count; i++)
         {
             AudioVoice voice = voices[i];
@@ -115,19 +117,45 @@ public sealed class AudioWorld
         voices.RemoveRange(kept, voices.Count - kept);
     }
 
-    /// <summary>How loud a source arrives, and from which side.</summary>
+    /// <summary>
+    /// How loud a source arrives, and from which side. Players who share the screen share the loudspeakers, too: it is as loud as it is for the
+    /// nearest, and what one has on his left and the other on his right sounds from between.
+    /// </summary>
     internal (float Loudness, float Pan) Place(AudioSource source)
     {
-        Transform? ears = Listener.OrNull() ?? scene.Rendering.MainCamera?.Transform;
-        if (ears == null || source.SpaceBlend <= 0f)
+        if (source.SpaceBlend <= 0f)
         {
             return (1f, 0f);
         }
 
+        if (Listener.OrNull() is { } ears)
+        {
+            return Blend(source, Hear(source, ears));
+        }
+
+        float loudest = 0f, sides = 0f, weights = 0f;
+        foreach (Camera view in views)
+        {
+            if (view.IsAlive())
+            {
+                (float loudness, float side) = Hear(source, view.Transform);
+                loudest = MathF.Max(loudest, loudness);
+                sides += side * loudness * loudness;
+                weights += loudness * loudness;
+            }
+        }
+
+        return weights > 0f ? Blend(source, (loudest, sides / weights)) : (1f, 0f);
+    }
+
+    private static (float Loudness, float Pan) Hear(AudioSource source, Transform ears)
+    {
         Vector3 way = source.Transform.Position - ears.Position;
         float distance = way.Length(), near = MathF.Max(source.MinDistance, 0.01f);
-        float loudness = near / MathF.Max(near, distance);
         float side = distance > 0f ? Vector3.Dot(way / distance, ears.Right) * MathF.Min(1f, distance / near) : 0f;
-        return (Maths.Lerp(1f, loudness, source.SpaceBlend), side * source.SpaceBlend);
+        return (near / MathF.Max(near, distance), side);
     }
+
+    private static (float Loudness, float Pan) Blend(AudioSource source, (float Loudness, float Pan) heard) =>
+        (Maths.Lerp(1f, heard.Loudness, source.SpaceBlend), heard.Pan * source.SpaceBlend);
 }

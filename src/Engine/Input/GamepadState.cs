@@ -21,6 +21,9 @@ internal sealed class GamepadState
 
     public float this[GamepadAxis axis] => values[(int)axis];
 
+    /// <summary>A stick, a trigger or the pad is pushed, further than a worn stick drifts.</summary>
+    public bool IsPushed => Array.Exists(values, static value => MathF.Abs(value) >= 0.5f);
+
     public void Report(GamepadAxis axis, float value) => reported[(int)axis] = float.IsFinite(value) ? Math.Clamp(value, -1f, 1f) : 0f;
 
     public void Rest() => Array.Clear(reported);

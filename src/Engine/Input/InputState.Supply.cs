@@ -61,7 +61,7 @@ public sealed partial class InputState
     public void PlugGamepad(int slot, string name)
     {
         gamepads[slot - 1].Name = name;
-        ListGamepads();
+        ListGamepads(hasNew: true);
     }
 
     /// <summary>The gamepad is gone; what was held on it is let go.</summary>
@@ -75,7 +75,7 @@ public sealed partial class InputState
             Release(GamepadButton(slot, button));
         }
 
-        ListGamepads();
+        ListGamepads(hasNew: false);
     }
 
     public void MoveGamepad(int slot, GamepadAxis axis, float value) => gamepads[slot - 1].Report(axis, value);

@@ -53,6 +53,9 @@ public sealed partial class InputState
     /// <summary>What went down in this frame, in the order in which it was pressed: for code that reads words.</summary>
     public IReadOnlyList<KeyCode> PressedKeys => keys.Pressed;
 
+    /// <summary>The player used a gamepad last, or just plugged it in, and not keyboard or mouse buttons.</summary>
+    public bool IsGamepadInHand { get; private set; }
+
     public bool IsHeld(KeyCode key) => keys.IsHeld(key);
 
     public bool WentDown(KeyCode key) => keys.WentDown(key);
@@ -96,11 +99,30 @@ public sealed partial class InputState
             gamepad.Sample();
         }
 
+        FindDeviceInHand();
+
         axes.Sample((float)realSeconds);
     }
 
-    private void ListGamepads()
+    private void FindDeviceInHand()
     {
+        IsGamepadInHand &= GamepadNames.Count > 0;
+        foreach (GamepadState gamepad in gamepads)
+        {
+            IsGamepadInHand |= gamepad.IsPushed;
+        }
+
+        for (int i = 0; i < PressedKeys.Count; i++)
+        {
+            // A gamepad that stands in for the mouse presses the mouse's button, too.
+            KeyCode key = PressedKeys[i];
+            IsGamepadInHand = key >= KeyCode.GamepadButton0 || (IsGamepadInHand && key == KeyCode.Mouse0 && IsHeld(KeyCode.GamepadButton0));
+        }
+    }
+
+    private void ListGamepads(bool hasNew)
+    {
+        IsGamepadInHand |= hasNew;
         int last = Array.FindLastIndex(gamepads, static gamepad => gamepad.Name.Length > 0);
         GamepadNames = [.. gamepads.Take(last + 1).Select(static gamepad => gamepad.Name)];
     }

@@ -53,7 +53,7 @@ public sealed class InterfaceWorld
     public bool ShowsFocus => navigations.Exists(static navigation => navigation.IsInUse);
 
     /// <summary>The same for the player with these devices.</summary>
-    public bool ShowsFocusOf(in MenuDevices devices) => Find(devices)?.IsInUse == true;
+    public bool ShowsFocusOf(in MenuDevices devices) => Find(devices) is { IsInUse: true, Focused: not null };
 
     /// <summary>The player with these devices leads a pointer with them; the focus is seen again when they lead that.</summary>
     public void HideFocusOf(in MenuDevices devices)

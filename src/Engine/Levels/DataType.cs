@@ -35,6 +35,10 @@ internal sealed class DataType
 
     public DataField? Find(string name) => fields.GetValueOrDefault(name);
 
+    /// <summary>The switch of an event, as `useEventOnTaken` is that of `eventOnTaken`, or null. While it is off, nobody is called.</summary>
+    public DataField? FindSwitch(string eventName) => fields.Values.FirstOrDefault(field => field.Type == typeof(bool)
+        && (field.Name.Equals("use" + eventName, StringComparison.OrdinalIgnoreCase) || field.Name.Equals("call" + eventName, StringComparison.OrdinalIgnoreCase)));
+
     /// <summary>True for what a level can write down: numbers, texts, references, events, lists and records of such.</summary>
     public static bool IsData(Type type)
     {

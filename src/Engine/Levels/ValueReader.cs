@@ -89,6 +89,23 @@ internal sealed partial class ValueReader(Scene scene, DataFile file, Transform 
                 FillField(target, field, value, $"{what}.{field.Name}");
             }
         }
+
+        if (scene.IsCheckingContent)
+        {
+            FindSilentEvents(target, type, values, what);
+        }
+    }
+
+    /// <summary>Whoever wires an event and forgets its switch waits in vain, and nothing tells him why.</summary>
+    private void FindSilentEvents(object target, DataType type, DataNode values, string what)
+    {
+        foreach ((string name, int line, _) in values.Members)
+        {
+            if (type.Find(name)?.Get(target) is SceneEventBase { ListenerCount: > 0 } && type.FindSwitch(name) is { } key && key.Get(target) is false)
+            {
+                Report(line, $"`{what}.{name}` calls nobody while `{key.Name}` is false");
+            }
+        }
     }
 
     private void FillField(object target, DataField field, DataNode value, string what)

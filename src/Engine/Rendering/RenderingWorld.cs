@@ -16,22 +16,7 @@ public sealed class RenderingWorld
     /// <summary>
     /// Whose view counts where there can be only one: of those that draw on the screen the one that draws first, between equals the oldest.
     /// </summary>
-    public Camera? MainCamera
-    {
-        get
-        {
-            Camera? main = null;
-            foreach (Camera camera in cameras)
-            {
-                if (camera.Target == null && (main == null || (camera.DrawOrder, camera.Birth).CompareTo((main.DrawOrder, main.Birth)) < 0))
-                {
-                    main = camera;
-                }
-            }
-
-            return main;
-        }
-    }
+    public Camera? MainCamera => FindFirst([]);
 
     public IReadOnlyList<Renderer> Renderers => renderers;
 
@@ -42,6 +27,9 @@ public sealed class RenderingWorld
 
     /// <summary>Draws one camera's picture at a size. Null without a window.</summary>
     public Func<Camera, int, int, PngPicture>? TakePicture { get; set; }
+
+    /// <summary>Their hills hide what lies behind.</summary>
+    internal List<Landscape> Grounds { get; } = [];
 
     internal ReadOnlySpan<Renderer> RendererSpan => CollectionsMarshal.AsSpan(renderers);
 
@@ -61,6 +49,16 @@ public sealed class RenderingWorld
         return front;
     }
 
+    /// <summary>The main camera of each part of the screen: players who share it have one each.</summary>
+    internal void FindViews(List<Camera> views)
+    {
+        views.Clear();
+        while (FindFirst(CollectionsMarshal.AsSpan(views)) is { } next)
+        {
+            views.Add(next);
+        }
+    }
+
     internal void Add(Camera camera) => cameras.Add(camera);
 
     internal void Remove(Camera camera) => cameras.Remove(camera);
@@ -76,4 +74,33 @@ public sealed class RenderingWorld
     internal void Add(Atmosphere atmosphere) => atmospheres.Add(atmosphere);
 
     internal void Remove(Atmosphere atmosphere) => atmospheres.Remove(atmosphere);
+
+    /// <summary>The camera that draws first on the part of the screen that others leave free.</summary>
+    private Camera? FindFirst(ReadOnlySpan<Camera> others)
+    {
+        Camera? first = null;
+        foreach (Camera camera in cameras)
+        {
+            if (camera.Target == null && (first == null || (camera.DrawOrder, camera.Birth).CompareTo((first.DrawOrder, first.Birth)) < 0)
+                && IsBeside(camera.Viewport, others))
+            {
+                first = camera;
+            }
+        }
+
+        return first;
+    }
+
+    private static bool IsBeside(Rectangle part, ReadOnlySpan<Camera> others)
+    {
+        foreach (Camera other in others)
+        {
+            if (part.Intersect(other.Viewport) is { Width: > 0f, Height: > 0f })
+            {
+                return false;
+            }
+        }
+
+        return true;
+    }
 }

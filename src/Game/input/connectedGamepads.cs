@@ -108,7 +108,7 @@ public sealed class connectedGamepads : ComponentPart<inputManager>
 
         numberOfGamepads = gamepadList.Count;
         usingGamepad = numberOfGamepads > 0;
-        gamepadUsedLast = usingGamepad;
+        gamepadUsedLast = usingGamepad && Scene.Input.IsGamepadInHand;
         usingKeyBoard = !usingGamepad;
     }
 
@@ -165,19 +165,7 @@ public sealed class connectedGamepads : ComponentPart<inputManager>
 
     internal void findDeviceInHand()
     {
-        bool isGamepad = gamepadUsedLast && usingGamepad;
-        foreach (gamepadInfo gamepad in gamepadList)
-        {
-            isGamepad |= gamepad.axes.isInUse;
-        }
-
-        IReadOnlyList<KeyCode> pressed = Scene.Input.PressedKeys;
-        for (int i = 0; i < pressed.Count; i++)
-        {
-            // A pad that stands in for the mouse presses the mouse's button, too.
-            isGamepad = pressed[i] >= KeyCode.GamepadButton0 || (isGamepad && pressed[i] == KeyCode.Mouse0 && Scene.Input.IsHeld(KeyCode.GamepadButton0));
-        }
-
+        bool isGamepad = usingGamepad && Scene.Input.IsGamepadInHand;
         if (isGamepad != gamepadUsedLast)
         {
             gamepadUsedLast = isGamepad;

@@ -97,8 +97,6 @@ public sealed partial class inputManager
         public bool usingDPadX;
         public bool usingDPadY;
 
-        internal bool isInUse => leftTriggerDown || rightTriggerDown || dPad != Vector2.Zero;
-
         internal Vector2 dPad { get; private set; }
 
         internal Vector2 previousDPad { get; private set; }

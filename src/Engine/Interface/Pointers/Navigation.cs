@@ -28,6 +28,7 @@ internal sealed class Navigation(Scene scene, Pointers pointers, MenuDevices dev
 
     /// <summary>Where the focus was since the menu opened, the last place last: who comes back to a page goes on there.</summary>
     private readonly List<Control> visited = [];
+    private bool hadGamepad;
     private Vector2 heldDirection;
     private float untilRepeat;
 
@@ -44,6 +45,7 @@ internal sealed class Navigation(Scene scene, Pointers pointers, MenuDevices dev
     {
         pointers.Release(keys, clicks: false);
         IsInUse = false;
+        hadGamepad = false;
         visited.Clear();
     }
 
@@ -54,6 +56,11 @@ internal sealed class Navigation(Scene scene, Pointers pointers, MenuDevices dev
         {
             IsInUse = false;
         }
+
+        // Whoever takes a gamepad sees at once what it will press.
+        bool hasGamepad = !devices.HasKeyboard || (devices.Gamepad >= 0 && input.IsGamepadInHand);
+        IsInUse |= hasGamepad && !hadGamepad;
+        hadGamepad = hasGamepad;
 
         Vector2 direction = Direction(input, seconds);
         bool presses = PressKeyWent(down: true);

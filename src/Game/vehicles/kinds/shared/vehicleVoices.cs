@@ -5,6 +5,10 @@ public sealed class vehicleVoices : ComponentPart<motorVehicle>
 {
     private const float Nearness = 5f;
 
+    /// <summary>Whoever breaks through a fence hits each of its parts, and that is one crash.</summary>
+    private const float SecondsBetweenCrashes = 0.25f;
+
+    private double nextCrash;
     private SceneObject? place;
 
     /// <summary>The source that the level names, or one of the vehicle's own.</summary>
@@ -42,8 +46,9 @@ public sealed class vehicleVoices : ComponentPart<motorVehicle>
 
     internal void crash()
     {
-        if (Owner.parts.crashClips is { Count: > 0 } clips)
+        if (Owner.parts.crashClips is { Count: > 0 } clips && Time.Now >= nextCrash)
         {
+            nextCrash = Time.Now + SecondsBetweenCrashes;
             playOnce(ref Owner.parts.crashAudio, clips[Scene.Random.Range(0, clips.Count)]);
         }
     }
