@@ -120,6 +120,8 @@ public sealed class ChapterTests : IDisposable
         HomewardWay.LightGorgeFire(game, player);
 
         // The hunters come; whoever is quick gets away.
+        HomewardWay.Fly(game, player, "Flyer", null, new(-26.5f, 36f, 8f));
+        HomewardWay.LightNeedleFire(game, player);
         HomewardWay.Fly(game, player, "Flyer", null, new(10f, 27f, -190f));
         Assert.True(game["First hunters"].IsActive);
         HomewardWay.LightHillFire(game, player);

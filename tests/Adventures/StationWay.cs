@@ -86,6 +86,8 @@ internal static class StationWay
         player.Tap(KeyCode.E);
         Assert.True(game["Planet's lamps/In the heap/Buried lamp/Shine"].IsActive);
 
+        // Past the tree.
+        player.GoStraightTo(new(-7.5f, 5.5f, 102.4f), near: 1f);
         player.GoStraightTo(new(0f, 12f, 108f), near: 1f);
         Leap(player, new(0f, 12.4f, 119f));
         player.GoStraightTo(new(0f, 12.4f, 119.4f));
