@@ -17,19 +17,24 @@ internal sealed class DataType
         const BindingFlags Public = BindingFlags.Instance | BindingFlags.Public;
         foreach (MemberInfo member in type.GetFields(Public).Cast<MemberInfo>().Concat(type.GetProperties(Public)))
         {
-            if (member.DeclaringType != typeof(SceneItem) && member.GetCustomAttribute<NotLevelDataAttribute>() == null
+            if (member.DeclaringType != typeof(SceneItem) && !member.IsDefined(typeof(NotLevelDataAttribute))
                 && DataField.Create(member) is { } field)
             {
                 fields.TryAdd(field.Name, field);
                 Main ??= member.IsDefined(typeof(MainValueAttribute)) ? field : null;
             }
         }
+
+        Copied = [.. Fields.Where(static field => !field.Member.IsDefined(typeof(CopiedInCodeAttribute)))];
     }
 
     /// <summary>The value that may stand alone, or null.</summary>
     public DataField? Main { get; }
 
     public IReadOnlyCollection<DataField> Fields => fields.Values;
+
+    /// <summary>What copies take over as it stands.</summary>
+    public DataField[] Copied { get; }
 
     public static DataType Of(Type type) => Known.GetOrAdd(type, static t => new DataType(t));
 

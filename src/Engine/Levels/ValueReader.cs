@@ -1,7 +1,6 @@
 using System.Collections;
 using System.Globalization;
 using System.Numerics;
-using System.Reflection;
 
 namespace Tarnwick.Engine;
 
@@ -112,9 +111,10 @@ internal sealed partial class ValueReader(Scene scene, DataFile file, Transform 
         {
             field.Set(target, read);
         }
-        catch (TargetInvocationException failure)
+        catch (Exception failure)
         {
-            Report(value.Line, $"`{what}`: {failure.InnerException!.Message}");
+            // A property says in words of its own what it can't take.
+            Report(value.Line, $"`{what}`: {failure.Message}");
         }
     }
 

@@ -18,6 +18,19 @@ public sealed partial class SceneObject
         return null;
     }
 
+    internal Component? Get(Type type)
+    {
+        foreach (Component component in components)
+        {
+            if (!component.IsLeaving && type.IsInstanceOfType(component))
+            {
+                return component;
+            }
+        }
+
+        return null;
+    }
+
     /// <summary>The component of this type, added if there is none.</summary>
     public T GetOrAdd<T>()
         where T : Component, new() => Get<T>() ?? Add<T>();
