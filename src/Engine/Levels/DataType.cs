@@ -1,3 +1,4 @@
+using System.Collections;
 using System.Collections.Concurrent;
 using System.Reflection;
 
@@ -60,6 +61,8 @@ internal sealed class DataType
         && !(type.Namespace ?? "").StartsWith("System", StringComparison.Ordinal)
         && (type.IsValueType || type.GetConstructor(Type.EmptyTypes) != null)
         && !typeof(SceneItem).IsAssignableFrom(type) && !typeof(SceneEventBase).IsAssignableFrom(type) && !IsAsset(type);
+
+    public static IList NewList(Type element) => (IList)Activator.CreateInstance(typeof(List<>).MakeGenericType(element))!;
 
     /// <summary>What a list or array holds; null for other types.</summary>
     public static Type? ElementOf(Type type) =>

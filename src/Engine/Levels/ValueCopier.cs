@@ -89,7 +89,7 @@ internal static class ValueCopier
             return copy;
         }
 
-        var made = (IList)Activator.CreateInstance(list.GetType(), list.Count)!;
+        var made = DataType.NewList(DataType.ElementOf(list.GetType())!);
         for (int i = 0; i < list.Count; i++)
         {
             made.Add(CopyItem(list[i]));

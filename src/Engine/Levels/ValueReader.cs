@@ -182,7 +182,7 @@ internal sealed partial class ValueReader(Scene scene, DataFile file, Transform 
             return Fail(node, what, "a list in square brackets");
         }
 
-        IList list = present is { IsFixedSize: false } ? present : (IList)Activator.CreateInstance(typeof(List<>).MakeGenericType(element))!;
+        IList list = present is { IsFixedSize: false } ? present : DataType.NewList(element);
         list.Clear();
         AddItems(list, element, node, what);
         if (!type.IsArray)

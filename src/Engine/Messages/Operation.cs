@@ -14,6 +14,11 @@ public abstract class Operation
     internal static Operation Create(Type owner, MethodInfo method)
     {
         ParameterInfo? parameter = method.GetParameters() is [var only] ? only : null;
+        if (!System.Runtime.CompilerServices.RuntimeFeature.IsDynamicCodeSupported)
+        {
+            return new Reflected(method, parameter) { Name = method.Name };
+        }
+
         var caller = (Operation)Activator.CreateInstance(CallerType(owner, parameter?.ParameterType, method.ReturnType), method)!;
         caller.Name = method.Name;
         if (parameter is { HasDefaultValue: true })
@@ -58,6 +63,31 @@ public abstract class Operation
         (_, true) => typeof(Taking<,>).MakeGenericType(owner, parameter),
         _ => typeof(TakingWithResult<,,>).MakeGenericType(owner, parameter, result),
     };
+
+    private sealed class Reflected : Operation
+    {
+        private readonly MethodInfo method;
+        private readonly object? fallback;
+
+        public Reflected(MethodInfo method, ParameterInfo? parameter)
+        {
+            this.method = method;
+            ParameterType = parameter?.ParameterType;
+            if (parameter is { HasDefaultValue: true })
+            {
+                IsArgumentOptional = true;
+                fallback = parameter.DefaultValue;
+            }
+        }
+
+        internal override bool Accepts(object? argument) =>
+            ParameterType == null ? argument == null
+            : argument == null ? !ParameterType.IsValueType || IsArgumentOptional
+            : ParameterType.IsInstanceOfType(argument) || (argument is int && ParameterType == typeof(float));
+
+        private protected override void Run(object target, object? argument) => method.Invoke(target, BindingFlags.DoNotWrapExceptions, null,
+            ParameterType == null ? null : [argument is int whole && ParameterType == typeof(float) ? (float)whole : argument ?? fallback], null);
+    }
 
     private sealed class Plain<TOwner>(MethodInfo method) : Operation
         where TOwner : class
