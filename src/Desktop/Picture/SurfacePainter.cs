@@ -27,6 +27,7 @@ internal sealed class SurfacePainter : IDisposable
     private readonly Lamps lamps = new();
     private readonly Skins skins = new();
     private readonly Scenery scenery = new();
+    private readonly Horizon horizon = new();
     private readonly RibbonPainter ribbons = new();
     private readonly MarkPainter marks;
     private readonly GrassPainter grass;
@@ -127,6 +128,7 @@ internal sealed class SurfacePainter : IDisposable
         view = seen;
         pass.BeginView(view, shadow);
         lamps.Refresh(world, view);
+        horizon.BeginView(world.Grounds, view);
         opaque.Clear();
         resting.Clear();
         transparent.Clear();
@@ -134,7 +136,7 @@ internal sealed class SurfacePainter : IDisposable
         faded.Clear();
         foreach (DrawnSurface surface in surfaces)
         {
-            if (surface.Mesh != null && surface.Renderer.Opacity > 0f && view.Layers.Contains(surface.Renderer.Object.Layer) && view.Frustum.MaySee(surface.Bounds))
+            if (surface.Mesh != null && surface.Renderer.Opacity > 0f && MaySee(surface.Renderer.Object.Layer, surface.Bounds))
             {
                 Add(surface, surface.Mesh);
             }
@@ -142,7 +144,7 @@ internal sealed class SurfacePainter : IDisposable
 
         foreach (SceneryBlock block in scenery.Blocks)
         {
-            if (view.Layers.Contains(block.Layer) && view.Frustum.MaySee(block.Bounds))
+            if (MaySee(block.Layer, block.Bounds))
             {
                 // Near to far: what is in front spares the work behind. Wide blocks reach far, though they begin near.
                 float nearest = block.Bounds.DistanceSquared(view.Eye), distance = nearest + (block.Bounds.Extents.LengthSquared() * 0.25f);
@@ -226,6 +228,8 @@ internal sealed class SurfacePainter : IDisposable
             Rlgl.SetCullFace(view.IsMirrored ? 1 : 0);
         }
     }
+
+    private bool MaySee(int layer, in Bounds box) => view.Layers.Contains(layer) && view.Frustum.MaySee(box) && !horizon.Hides(box);
 
     private void Add(DrawnSurface surface, Mesh mesh)
     {

@@ -35,10 +35,6 @@ public sealed partial class Animator
 
     public float GetFloat(string name) => Find(name) is var number and >= 0 ? parameters[number] : 0f;
 
-    public bool GetBool(string name) => GetFloat(name) != 0f;
-
-    public int GetInteger(string name) => (int)GetFloat(name);
-
     private void StartParameters(int count)
     {
         parameters = new float[count];

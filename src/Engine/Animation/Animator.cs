@@ -18,9 +18,7 @@ public sealed partial class Animator : Component, IAnimated
             field = value;
             Forget();
         }
-    }
-
-    = "character";
+    } = "character";
 
     /// <summary>How fast all animation runs; 1 is as made.</summary>
     public float Speed { get; set => field = value > 0f ? value : 0f; } = 1f;

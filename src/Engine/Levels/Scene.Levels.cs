@@ -93,13 +93,14 @@ public sealed partial class Scene
 
         // A creation callback that asks for another level gets it after the next frame.
         isStarting = true;
-        BeginBuild();
-        while (made.Transform.ChildCount > 0)
+        using (Births.HoldBack())
         {
-            made.Transform.Child(0).SetParent(null, keepPose: false);
+            while (made.Transform.ChildCount > 0)
+            {
+                made.Transform.Child(0).SetParent(null, keepPose: false);
+            }
         }
 
-        EndBuild();
         isStarting = false;
         DestroyNow(made);
     }
@@ -132,7 +133,7 @@ public sealed partial class Scene
         }
 
         // What dies may leave something behind, which belongs to the old level too.
-        for (int round = 0; round < MostRounds && RootList.Exists(static root => !root.Object.KeepBetweenLevels); round++)
+        for (int round = 0; round < Deaths.MostRounds && RootList.Exists(static root => !root.Object.KeepBetweenLevels); round++)
         {
             foreach (Transform root in RootList.ToArray())
             {

@@ -24,14 +24,13 @@ public sealed class EventListener
             return;
         }
 
-        Scene scene = Target is SceneObject item ? item.Scene : ((Component)Target).Scene;
         try
         {
             Call(Target, HasArgument ? Argument : HandsOverObject ? ((Component?)raised)?.Object : raised);
         }
-        catch (Exception failure) when (scene.Options.SurvivesFailures)
+        catch (Exception failure) when (Target.Scene.Options.SurvivesFailures)
         {
-            scene.Log.Error($"{Target}: the operation \"{Operation}\" failed: {failure}");
+            Target.Scene.Log.Error($"{Target}: the operation \"{Operation}\" failed: {failure}");
         }
     }
 
@@ -54,7 +53,7 @@ public sealed class EventListener
         }
         else
         {
-            ((Component)target).Scene.Log.Error($"{target.Name}: {target.GetType().Name} has no operation \"{Operation}\"");
+            target.Scene.Log.Error($"{target.Name}: {target.GetType().Name} has no operation \"{Operation}\"");
         }
     }
 }

@@ -38,7 +38,7 @@ public abstract class Operation
     /// <summary>Does nothing when calls like this one have set each other off without end.</summary>
     internal void Call(SceneItem target, object? argument)
     {
-        CallChain chain = (target is SceneObject item ? item.Scene : ((Component)target).Scene).Calls;
+        CallChain chain = target.Scene.Calls;
         if (chain.Enter(target, Name))
         {
             try

@@ -58,8 +58,8 @@ public sealed partial class SceneObject
         }
 
         // Receivers may leave the tree, so all are noted before the first is called.
-        List<Component> receivers = Scene.RentList();
-        Scene.AddAll(this, receivers);
+        List<Component> receivers = Scene.Lists.Rent();
+        AddComponentsTo(receivers);
         bool answered = false;
         for (int i = 0; i < receivers.Count; i++)
         {
@@ -70,7 +70,7 @@ public sealed partial class SceneObject
             }
         }
 
-        Scene.ReturnList(receivers);
+        Scene.Lists.Return(receivers);
         return answered || Send(operation, argument);
     }
 }

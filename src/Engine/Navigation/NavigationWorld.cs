@@ -48,7 +48,7 @@ public sealed class NavigationWorld
     /// <summary>The ground for those who have this up. Null while the level is being built.</summary>
     internal NavigationGround? GroundOf(Vector3 up)
     {
-        if (scene.IsBuilding)
+        if (scene.Births.AreHeldBack)
         {
             return null;
         }

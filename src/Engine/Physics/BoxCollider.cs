@@ -22,9 +22,7 @@ public sealed class BoxCollider : Collider
             isSized = true;
             Change(ref field, value, Maths.IsFinite(value) && value is { X: > 0f, Y: > 0f, Z: > 0f }, "size");
         }
-    }
-
-    = Vector3.One;
+    } = Vector3.One;
 
     internal override Vector3 LocalCentre => Centre;
 

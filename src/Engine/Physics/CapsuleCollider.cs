@@ -16,26 +16,20 @@ public sealed class CapsuleCollider : Collider
     {
         get;
         set => Change(ref field, value, value is > 0f and < float.PositiveInfinity, "radius");
-    }
-
-    = 0.5f;
+    } = 0.5f;
 
     public CapsuleDirection Direction
     {
         get;
         set => Change(ref field, value, Enum.IsDefined(value), "direction");
-    }
-
-    = CapsuleDirection.Y;
+    } = CapsuleDirection.Y;
 
     /// <summary>From end to end, with both caps. Less than two radii gives a ball.</summary>
     public float Height
     {
         get;
         set => Change(ref field, value, value is > 0f and < float.PositiveInfinity, "height");
-    }
-
-    = 2f;
+    } = 2f;
 
     /// <summary>
     /// For bodies that keep themselves on the ground: solids that stand out less over the capsule's lower end don't stop it, and floors

@@ -8,7 +8,7 @@ namespace Tarnwick.Engine;
 public sealed partial class PhysicsWorld
 {
     /// <summary>With which each level begins.</summary>
-    internal static readonly Vector3 UsualGravity = new(0f, -9.81f, 0f);
+    private static readonly Vector3 UsualGravity = new(0f, -9.81f, 0f);
 
     internal PhysicsWorld(Scene scene)
     {
@@ -27,7 +27,8 @@ public sealed partial class PhysicsWorld
         Joints = new JointKeeper(this);
         Movers = new MoverWorld(this);
         Wheels = new WheelKeeper(this);
-        PrepareCasts();
+        Caster = new Caster(this);
+        Glides = new Glides(this);
     }
 
     /// <summary>Pulls every body that has none of its own; metres a second squared.</summary>
@@ -50,9 +51,7 @@ public sealed partial class PhysicsWorld
                 }
             }
         }
-    }
-
-    = UsualGravity;
+    } = UsualGravity;
 
     /// <summary>Against the gravity of the world, 1 long. Where nothing has weight, it stays as it was.</summary>
     public Vector3 Up { get; private set; } = Vector3.UnitY;
@@ -75,6 +74,10 @@ public sealed partial class PhysicsWorld
 
     internal WheelKeeper Wheels { get; }
 
+    internal Caster Caster { get; }
+
+    internal Glides Glides { get; }
+
     /// <summary>
     /// Where up is for something, 1 long: that of the nearest body at or above it, or else of the world. Heights, falls and heads are
     /// measured along it.
@@ -83,6 +86,18 @@ public sealed partial class PhysicsWorld
 
     /// <summary>What pulls something, or would: the gravity of the nearest body at or above it, or else of the world.</summary>
     public Vector3 GravityOf(SceneObject item) => CarrierOf(item)?.Gravity ?? Gravity;
+
+    /// <summary>The usual gravity, and no memory of the level before.</summary>
+    internal void BeginLevel()
+    {
+        Gravity = UsualGravity;
+        Caster.ForgetFound();
+        Glides.Forget();
+        Contacts.ForgetFound();
+        Triggers.ForgetFound();
+        Movers.ForgetFound();
+        Stays.ForgetFound();
+    }
 
     internal static Rigidbody? CarrierOf(SceneObject item)
     {

@@ -101,16 +101,7 @@ public sealed partial class Rigidbody
     {
         if (Accept(Maths.IsFinite(position), "position", position))
         {
-            Physics.MoveLater(this, position, null);
-        }
-    }
-
-    /// <summary>Arrives at this rotation in the next simulation and pushes what is in the way.</summary>
-    public void TurnTo(Quaternion rotation)
-    {
-        if (Accept(Maths.IsFinite(rotation), "rotation", rotation))
-        {
-            Physics.MoveLater(this, null, rotation);
+            Physics.MoveLater(this, position);
         }
     }
 

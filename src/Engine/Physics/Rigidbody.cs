@@ -27,9 +27,7 @@ public sealed partial class Rigidbody : Component
                 Sim?.Wake();
             }
         }
-    }
-
-    = 1f;
+    } = 1f;
 
     /// <summary>Falls by the gravity of the world.</summary>
     public bool UseGravity { get; set => Set(ref field, value); } = true;

@@ -16,9 +16,7 @@ public sealed class SphereCollider : Collider
     {
         get;
         set => Change(ref field, value, value is > 0f and < float.PositiveInfinity, "radius");
-    }
-
-    = 0.5f;
+    } = 0.5f;
 
     internal override Vector3 LocalCentre => Centre;
 

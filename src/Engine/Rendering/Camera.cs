@@ -5,8 +5,6 @@ namespace Tarnwick.Engine;
 /// <summary>A view of the scene along the object's z axis, on the screen or into a texture.</summary>
 public sealed partial class Camera : Component
 {
-    private Matrix4x4? ownProjection;
-
     /// <summary>From the bottom to the top of the picture, in degrees.</summary>
     public float FieldOfView { get; set; } = 60f;
 
@@ -52,20 +50,16 @@ public sealed partial class Camera : Component
     }
 
     /// <summary>
-    /// See <see cref="Engine.Projection"/>. Follows from the other values until it is written, and again after <see cref="ResetProjection"/>.
+    /// See <see cref="Engine.Projection"/>. Follows from the other values until it is written.
     /// </summary>
     public Matrix4x4 Projection
     {
-        get => ownProjection ?? MakeProjection();
-        set => ownProjection = value;
+        get => OwnProjection ?? MakeProjection();
+        set => OwnProjection = value;
     }
 
     /// <summary>The written projection, if any.</summary>
-    internal Matrix4x4? OwnProjection
-    {
-        get => ownProjection;
-        set => ownProjection = value;
-    }
+    internal Matrix4x4? OwnProjection { get; set; }
 
     private Vector2 PictureSize => Target is { } target ? new Vector2(target.Width, target.Height) : Scene.Screen.Size;
 
@@ -74,8 +68,6 @@ public sealed partial class Camera : Component
     /// </summary>
     public PngPicture TakePicture(int width, int height) =>
         Scene.Rendering.TakePicture?.Invoke(this, width, height) ?? new PngPicture(width, height, new byte[width * height * 3]);
-
-    public void ResetProjection() => ownProjection = null;
 
     internal override (string Field, string Text)? FindMistake() =>
         Near >= Far ? ("near", $"is {Near}, but `far` only {Far}: it would see nothing") : null;

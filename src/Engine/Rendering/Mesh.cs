@@ -31,9 +31,7 @@ public sealed class Mesh : IAsset
             MeasureBounds();
             MarkChanged();
         }
-    }
-
-    = [];
+    } = [];
 
     /// <summary>Empty means that one material covers everything.</summary>
     public MeshPart[] Parts { get; set => Change(field = value); } = [];

@@ -10,9 +10,11 @@ internal sealed class Census
 
     /// <summary>For each type that was searched for, the classes that are of it.</summary>
     private readonly Dictionary<Type, List<List<Component>>> kinds = [];
+    private int births;
 
     public void Enter(Component component)
     {
+        component.Birth = ++births;
         if (!classes.TryGetValue(component.GetType(), out List<Component>? alike))
         {
             classes[component.GetType()] = alike = [];

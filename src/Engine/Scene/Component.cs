@@ -17,7 +17,7 @@ public abstract class Component : SceneItem
 
     public Transform Transform => Object.Transform;
 
-    public Scene Scene => Object.Scene;
+    public sealed override Scene Scene => Object.Scene;
 
     /// <summary>The name of the object.</summary>
     [NotLevelData]
@@ -54,7 +54,7 @@ public abstract class Component : SceneItem
     /// <summary>What the frame needs to know of this component's class.</summary>
     internal ComponentType Kind => field ??= ComponentType.Of(GetType());
 
-    /// <summary>Counts up with each component of the scene: the order between equals.</summary>
+    /// <summary>Counts up with each component of the scene: the order between equals. Written by the <see cref="Census"/> alone.</summary>
     internal int Birth { get; set; }
 
     /// <summary>Written by the <see cref="Census"/> alone.</summary>
@@ -218,6 +218,8 @@ public abstract class Component : SceneItem
             OnDestroy();
         }
     }
+
+    internal sealed override void AddComponentsTo(List<Component> components) => components.Add(this);
 
     private void Begin()
     {

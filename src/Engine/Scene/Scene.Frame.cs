@@ -40,7 +40,7 @@ public sealed partial class Scene
         Audio.Advance(realSeconds);
         Draw?.Invoke();
         Routines.RunEndOfFrame();
-        DestroyDue();
+        Deaths.HappenWhereDue();
         Callbacks.Sweep();
         Settings.Save();
         isBusy = false;

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Tarnwick.Engine;
 
-/// <summary>Making and finding objects.</summary>
+/// <summary>Making, finding and destroying objects.</summary>
 public sealed partial class Scene
 {
     private readonly SceneObject templateStore;
@@ -33,6 +33,23 @@ public sealed partial class Scene
         made.Transform.Position = position;
         return made;
     }
+
+    /// <summary>
+    /// Builds a tree of objects as one: all creation callbacks come when everything stands, in order of the component types.
+    /// </summary>
+    public void Build(Action build)
+    {
+        using (Births.HoldBack())
+        {
+            build();
+        }
+    }
+
+    /// <summary>Destroys at the end of this frame, or after so many seconds of game time.</summary>
+    public void Destroy(SceneItem? item, float delay = 0f) => Deaths.Await(item, delay);
+
+    /// <summary>Destroys inside the call.</summary>
+    public void DestroyNow(SceneItem? item) => Deaths.Happen(item);
 
     /// <summary>The first component of this type on an active object, or null.</summary>
     public T? Find<T>()

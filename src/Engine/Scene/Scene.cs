@@ -18,6 +18,8 @@ public sealed partial class Scene
         Options = options ?? new SceneOptions();
         Log = new SceneLog(this);
         Callbacks = new Callbacks(this);
+        Births = new Births(this);
+        Deaths = new Deaths(this);
         Folder = new GameFolder(Options.DataFolder, Log.Error);
         Settings = new StoredSettings(Folder);
         Random = new RandomSource(Options.Seed);
@@ -88,7 +90,13 @@ public sealed partial class Scene
 
     internal Callbacks Callbacks { get; }
 
+    internal Births Births { get; }
+
+    internal Deaths Deaths { get; }
+
     internal Census Census { get; } = new();
+
+    internal ComponentLists Lists { get; } = new();
 
     public void Quit() => IsQuitRequested = true;
 

@@ -15,7 +15,7 @@ public sealed partial class SceneObject : SceneItem
         components.Add(Transform);
     }
 
-    public Scene Scene { get; }
+    public override Scene Scene { get; }
 
     public Transform Transform { get; }
 
@@ -63,6 +63,12 @@ public sealed partial class SceneObject : SceneItem
     public bool IsActive { get; private set; }
 
     public IReadOnlyList<Component> Components => components;
+
+    /// <summary>The name of the template that it was copied from while the game ran, for <see cref="Scene.FindTemplate"/>. Null for what a level brought.</summary>
+    public string? Template { get; internal set; }
+
+    /// <summary>Counts up with each component that comes or goes, for those who remember which there are.</summary>
+    internal int Changes { get; private set; }
 
     /// <summary>Names from the root down to this object, joined by "/".</summary>
     public string Path => Transform.Parent is { } parent ? $"{parent.Object.Path}/{Name}" : Name;
@@ -124,25 +130,29 @@ public sealed partial class SceneObject : SceneItem
         }
 
         component.OnAttaching();
-        component.Birth = Scene.NextBirth();
         components.Add(component);
+        Changes++;
         Scene.Census.Enter(component);
-        if (!IsActive)
+        if (IsActive)
         {
-            return;
-        }
-
-        if (Scene.IsBuilding)
-        {
-            Scene.AwakenLater(this);
-        }
-        else
-        {
-            Scene.Awaken(component);
+            Scene.Births.Begin(component);
         }
     }
 
-    internal void Detach(Component component) => components.Remove(component);
+    internal void Detach(Component component)
+    {
+        components.Remove(component);
+        Changes++;
+    }
+
+    internal override void AddComponentsTo(List<Component> found)
+    {
+        found.AddRange(components);
+        foreach (Transform child in Transform.Children)
+        {
+            child.Object.AddComponentsTo(found);
+        }
+    }
 
     /// <summary>Recomputes the active flag here and below, then tells everything that changed.</summary>
     internal void RefreshActive()
@@ -154,14 +164,7 @@ public sealed partial class SceneObject : SceneItem
         }
 
         SetActiveBelow(parentActive);
-        if (Scene.IsBuilding)
-        {
-            Scene.AwakenLater(this);
-        }
-        else
-        {
-            Scene.NotifyActive(this);
-        }
+        Scene.Births.SwitchedOnOrOff(this);
     }
 
     private void SetActiveBelow(bool parentActive)

@@ -21,9 +21,6 @@ public sealed class SceneOptions
     /// </summary>
     public bool SurvivesFailures { get; init; }
 
-    /// <summary>The game runs inside a tool in which levels are made, not in front of a player.</summary>
-    public bool IsInEditor { get; init; }
-
     /// <summary>The same input gives the same run: what is worked out beside the frames is waited for.</summary>
     public bool IsDeterministic { get; init; }
 }

@@ -79,7 +79,7 @@ public sealed partial class Transform
             return;
         }
 
-        Scene.ParentChanging(this);
+        Scene.Physics.ParentChanging(this);
         (Vector3 worldPosition, Quaternion worldRotation, Vector3 worldScale) = keepPose ? (Position, Rotation, Scale) : default;
         if (parent != null || IsInScene)
         {
@@ -101,7 +101,8 @@ public sealed partial class Transform
                 KeepScale(worldScale.Z, above.Z, localScale.Z));
         }
 
-        Scene.ParentChanged(this, oldParent);
+        Scene.Physics.ParentChanged(this);
+        Scene.Deaths.SpareIfTakenOut(this, oldParent);
         Object.RefreshActive();
     }
 

@@ -26,11 +26,11 @@ public sealed class cameraTurning : ComponentPart<playerCamera>
     public float smoothCameraRotationSpeedVerticalFirstPerson = 10f;
     public float smoothCameraRotationSpeedHorizontalFirstPerson = 10f;
 
-    private float originalFirstPersonVerticalRotationSpeed;
-    private float originalFirstPersonHorizontalRotationSpeed;
-    private float originalThirdPersonVerticalRotationSpeed;
-    private float originalThirdPersonHorizontalRotationSpeed;
+    /// <summary>All values as the level had them.</summary>
+    private cameraTurning? atStart;
     private float currentCameraUpRotation;
+
+    private cameraTurning original => atStart ?? this;
 
     public bool cameraCanRotate { get; private set; } = true;
 
@@ -67,10 +67,10 @@ public sealed class cameraTurning : ComponentPart<playerCamera>
 
     public void setOriginalRotationSpeed()
     {
-        firstPersonVerticalRotationSpeed = originalFirstPersonVerticalRotationSpeed;
-        firstPersonHorizontalRotationSpeed = originalFirstPersonHorizontalRotationSpeed;
-        thirdPersonVerticalRotationSpeed = originalThirdPersonVerticalRotationSpeed;
-        thirdPersonHorizontalRotationSpeed = originalThirdPersonHorizontalRotationSpeed;
+        firstPersonVerticalRotationSpeed = original.firstPersonVerticalRotationSpeed;
+        firstPersonHorizontalRotationSpeed = original.firstPersonHorizontalRotationSpeed;
+        thirdPersonVerticalRotationSpeed = original.thirdPersonVerticalRotationSpeed;
+        thirdPersonHorizontalRotationSpeed = original.thirdPersonHorizontalRotationSpeed;
     }
 
     /// <summary>Only the view that is active turns slower.</summary>
@@ -78,23 +78,17 @@ public sealed class cameraTurning : ComponentPart<playerCamera>
     {
         if (Owner.firstPersonActive)
         {
-            firstPersonVerticalRotationSpeed = state ? firstPersonVerticalRotationSpeedZoomIn : originalFirstPersonVerticalRotationSpeed;
-            firstPersonHorizontalRotationSpeed = state ? firstPersonHorizontalRotationSpeedZoomIn : originalFirstPersonHorizontalRotationSpeed;
+            firstPersonVerticalRotationSpeed = state ? firstPersonVerticalRotationSpeedZoomIn : original.firstPersonVerticalRotationSpeed;
+            firstPersonHorizontalRotationSpeed = state ? firstPersonHorizontalRotationSpeedZoomIn : original.firstPersonHorizontalRotationSpeed;
         }
         else
         {
-            thirdPersonVerticalRotationSpeed = state ? thirdPersonVerticalRotationSpeedZoomIn : originalThirdPersonVerticalRotationSpeed;
-            thirdPersonHorizontalRotationSpeed = state ? thirdPersonHorizontalRotationSpeedZoomIn : originalThirdPersonHorizontalRotationSpeed;
+            thirdPersonVerticalRotationSpeed = state ? thirdPersonVerticalRotationSpeedZoomIn : original.thirdPersonVerticalRotationSpeed;
+            thirdPersonHorizontalRotationSpeed = state ? thirdPersonHorizontalRotationSpeedZoomIn : original.thirdPersonHorizontalRotationSpeed;
         }
     }
 
-    internal void rememberSpeeds()
-    {
-        originalFirstPersonVerticalRotationSpeed = firstPersonVerticalRotationSpeed;
-        originalFirstPersonHorizontalRotationSpeed = firstPersonHorizontalRotationSpeed;
-        originalThirdPersonVerticalRotationSpeed = thirdPersonVerticalRotationSpeed;
-        originalThirdPersonHorizontalRotationSpeed = thirdPersonHorizontalRotationSpeed;
-    }
+    internal void rememberSpeeds() => atStart = (cameraTurning)MemberwiseClone();
 
     /// <summary>
     /// Turns in every frame rather than in every step: the picture shows the hand's last move, and no frame stands still or jumps.

@@ -28,19 +28,7 @@ public sealed partial class playerCamera
         {
         }
 
-        public cameraStateInfo(cameraStateInfo other)
-        {
-            Name = other.Name;
-            camPositionOffset = other.camPositionOffset;
-            pivotPositionOffset = other.pivotPositionOffset;
-            pivotParentPossitionOffset = other.pivotParentPossitionOffset;
-            yLimits = other.yLimits;
-            initialFovValue = other.initialFovValue;
-            fovTransitionSpeed = other.fovTransitionSpeed;
-            maxFovValue = other.maxFovValue;
-            minFovValue = other.minFovValue;
-            originalCamPositionOffset = other.originalCamPositionOffset;
-        }
+        public cameraStateInfo(cameraStateInfo other) => FieldCopy<cameraStateInfo>.Run(other, this);
     }
 
     public sealed class cameraSettings

@@ -35,12 +35,12 @@ public sealed partial class playerController : Component
     [Part] internal readonly characterStick stick = new();
     [Part] internal readonly characterHeading heading = new();
     [Part] internal readonly characterRequests requests = new();
-    [Part] internal readonly characterView perspective = new();
+    [Part] internal readonly characterPerspective perspective = new();
     [Part] internal readonly characterAim aim = new();
     [Part] internal readonly characterPlane plane = new();
     [Part] internal readonly characterFacing facing = new();
     [Part] internal readonly characterGait gait = new();
-    [Part] internal readonly characterRun runKey = new();
+    [Part] internal readonly characterRunKey runKey = new();
     [Part] internal readonly characterSprint sprint = new();
     [Part] internal readonly characterBoost boost = new();
     [Part] internal readonly characterWayAhead wayAhead = new();
@@ -61,7 +61,7 @@ public sealed partial class playerController : Component
     [Part] internal readonly characterPushes pushes = new();
     [Part] internal readonly characterLegs legs = new();
     [Part] internal readonly characterFirstPersonPace firstPersonPace = new();
-    [Part] internal readonly characterAnimation pose = new();
+    [Part] internal readonly characterPose pose = new();
     [Part] internal readonly characterHeadMotion headMotion = new();
     [Part] internal readonly characterLandMark mark = new();
     [Part] internal readonly characterOccupation occupation = new();
@@ -165,15 +165,15 @@ public sealed partial class playerController : Component
         pushes.slowDown();
         wayAhead.checkWayAhead();
         facing.turn();
-        if (usingAnimator)
-        {
-            currentVelocity = footing.checkOnGround(currentVelocity);
-            pose.updateAnimator();
-        }
-        else
+        if (!usingAnimator)
         {
             firstPersonPace.addNoAnimatorForce();
-            currentVelocity = footing.checkOnGround(currentVelocity);
+        }
+
+        currentVelocity = footing.checkOnGround(currentVelocity);
+        if (usingAnimator)
+        {
+            pose.updateAnimator();
         }
 
         if (playerOnGround)

@@ -36,7 +36,7 @@ public sealed partial class otherPowers : Component, IEnergyPickupTarget, IViewF
     [Part] internal readonly powersGun gun = new();
     [Part] internal readonly powersShot shot = new();
     [Part] internal readonly powersTrigger trigger = new();
-    [Part] internal readonly powersShield guard = new();
+    [Part] internal readonly powersShield shield = new();
     [Part] internal readonly wallRun walls = new();
     [Part] internal readonly wallRunLook runLook = new();
     [Part] internal readonly laserForceField forceField = new();
@@ -85,7 +85,7 @@ public sealed partial class otherPowers : Component, IEnergyPickupTarget, IViewF
         {
             trigger.cancel();
             aim.end();
-            guard.lower();
+            shield.lower();
             deactivateLaserForceField();
             stopRun();
         }
@@ -102,7 +102,7 @@ public sealed partial class otherPowers : Component, IEnergyPickupTarget, IViewF
         sight.begin();
         hand.begin();
         gun.begin();
-        guard.begin();
+        shield.begin();
         choice.begin();
         mode.enter();
         display.show();
@@ -130,7 +130,7 @@ public sealed partial class otherPowers : Component, IEnergyPickupTarget, IViewF
         gun.showArc();
         trigger.advance();
         shot.advance();
-        guard.advance();
+        shield.advance();
         walls.advance();
         runLook.fade();
         display.advance();

@@ -16,13 +16,6 @@ public sealed class persistanceInventoryObjectInfo
     {
     }
 
-    public persistanceInventoryObjectInfo(persistanceInventoryObjectInfo other)
-    {
-        name = other.name;
-        amount = other.amount;
-        infiniteAmount = other.infiniteAmount;
-        inventoryObjectName = other.inventoryObjectName;
-        elementIndex = other.elementIndex;
-        isEquipped = other.isEquipped;
-    }
+    public persistanceInventoryObjectInfo(persistanceInventoryObjectInfo other) =>
+        FieldCopy<persistanceInventoryObjectInfo>.Run(other, this);
 }

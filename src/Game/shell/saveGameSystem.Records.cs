@@ -35,30 +35,7 @@ public sealed partial class saveGameSystem
         {
         }
 
-        public saveStationInfo(saveStationInfo other)
-        {
-            chapterNumberAndName = other.chapterNumberAndName;
-            saveStationPositionX = other.saveStationPositionX;
-            saveStationPositionY = other.saveStationPositionY;
-            saveStationPositionZ = other.saveStationPositionZ;
-            saveStationRotationX = other.saveStationRotationX;
-            saveStationRotationY = other.saveStationRotationY;
-            saveStationRotationZ = other.saveStationRotationZ;
-            usePlayerCameraOrientation = other.usePlayerCameraOrientation;
-            playerCameraRotationX = other.playerCameraRotationX;
-            playerCameraRotationY = other.playerCameraRotationY;
-            playerCameraRotationZ = other.playerCameraRotationZ;
-            playerCameraPivotRotationX = other.playerCameraPivotRotationX;
-            saveStationScene = other.saveStationScene;
-            id = other.id;
-            saveNumber = other.saveNumber;
-            playTime = other.playTime;
-            saveDate = other.saveDate;
-            useRaycastToPlacePlayer = other.useRaycastToPlacePlayer;
-            isCheckpointSave = other.isCheckpointSave;
-            checkpointID = other.checkpointID;
-            checkpointSceneID = other.checkpointSceneID;
-        }
+        public saveStationInfo(saveStationInfo other) => FieldCopy<saveStationInfo>.Run(other, this);
 
         /// <summary>The numbers come from a file, and a player who was put at "not a number" would be lost.</summary>
         internal bool hasFinitePlace() => float.IsFinite(

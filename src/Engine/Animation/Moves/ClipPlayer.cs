@@ -101,8 +101,6 @@ public sealed class ClipPlayer : Component, IAnimated
     }
 
     /// <summary>0 is the beginning, 1 the end.</summary>
-    public float GetNormalizedTime(string clip) => Find(clip) is { Clip.Length: > 0f } play ? play.Time / play.Clip.Length : 0f;
-
     public void SetNormalizedTime(string clip, float time) => SetTime(clip, time * GetLength(clip));
 
     /// <summary>The clip's length in seconds; 0 for an unknown one.</summary>

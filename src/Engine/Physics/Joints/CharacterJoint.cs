@@ -21,43 +21,33 @@ public sealed class CharacterJoint : Joint
     {
         get;
         set => Change(ref field, value, Maths.IsFinite(value) && value != Vector3.Zero, "twist axis");
-    }
-
-    = Vector3.UnitX;
+    } = Vector3.UnitX;
 
     /// <summary>As seen from this object, across the twist axis. The other swing is about the axis that stands on both.</summary>
     public Vector3 SwingAxis
     {
         get;
         set => Change(ref field, value, Maths.IsFinite(value) && value != Vector3.Zero, "swing axis");
-    }
-
-    = Vector3.UnitY;
+    } = Vector3.UnitY;
 
     public float LowestTwist
     {
         get;
         set => Change(ref field, value, value is >= -180f and <= 180f, "lowest twist");
-    }
-
-    = -20f;
+    } = -20f;
 
     public float HighestTwist
     {
         get;
         set => Change(ref field, value, value is >= -180f and <= 180f, "highest twist");
-    }
-
-    = 70f;
+    } = 70f;
 
     /// <summary>To either side, about the swing axis.</summary>
     public float Swing
     {
         get;
         set => Change(ref field, value, value is >= 0f and <= 180f, "swing");
-    }
-
-    = 40f;
+    } = 40f;
 
     /// <summary>To either side, about the third axis.</summary>
     public float OtherSwing

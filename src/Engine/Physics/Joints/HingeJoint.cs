@@ -11,26 +11,20 @@ public sealed class HingeJoint : Joint
     {
         get;
         set => Change(ref field, value, Maths.IsFinite(value) && value != Vector3.Zero, "axis");
-    }
-
-    = Vector3.UnitY;
+    } = Vector3.UnitY;
 
     /// <summary>In degrees from its rest. A full turn or more between the two limits lets it spin.</summary>
     public float LowestAngle
     {
         get;
         set => Change(ref field, value, float.IsFinite(value), "lowest angle");
-    }
-
-    = -180f;
+    } = -180f;
 
     public float HighestAngle
     {
         get;
         set => Change(ref field, value, float.IsFinite(value), "highest angle");
-    }
-
-    = 180f;
+    } = 180f;
 
     private protected override void Make(Vector3 anchor, Quaternion rotation)
     {

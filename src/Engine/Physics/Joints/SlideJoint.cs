@@ -11,26 +11,20 @@ public sealed class SlideJoint : Joint
     {
         get;
         set => Change(ref field, value, Maths.IsFinite(value) && value != Vector3.Zero, "axis");
-    }
-
-    = Vector3.UnitY;
+    } = Vector3.UnitY;
 
     /// <summary>Metres along the axis, from its rest.</summary>
     public float LowestPlace
     {
         get;
         set => Change(ref field, value, !float.IsNaN(value), "lowest place");
-    }
-
-    = float.NegativeInfinity;
+    } = float.NegativeInfinity;
 
     public float HighestPlace
     {
         get;
         set => Change(ref field, value, !float.IsNaN(value), "highest place");
-    }
-
-    = float.PositiveInfinity;
+    } = float.PositiveInfinity;
 
     /// <summary>Newtons for each metre away from <see cref="SpringPlace"/>; 0 is no spring.</summary>
     public float Spring

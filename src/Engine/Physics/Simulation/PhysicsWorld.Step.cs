@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Runtime.InteropServices;
 using Jitter2.Collision;
 using Jitter2.Dynamics;
 using Jitter2.LinearMath;
@@ -24,13 +25,15 @@ public sealed partial class PhysicsWorld
 
     /// <summary>Bodies that fell asleep under something that pushes them in each step, as wheels do.</summary>
     private readonly List<RigidBody> startled = [];
-    private readonly List<(Rigidbody Body, Vector3? Position, Quaternion? Rotation)> moves = [];
+    private readonly List<(Rigidbody Body, Vector3 Position)> moves = [];
     private bool isStirred;
     private bool isSmoothed;
 
     /// <summary>What code did since the last step is taken over.</summary>
     private bool isBeginning;
     private double lastFrame;
+
+    internal ReadOnlySpan<SimBody> Moving => CollectionsMarshal.AsSpan(moving);
 
     /// <summary>What the simulation itself is writing to transforms just now.</summary>
     internal PoseWrites Writes { get; private set; }
@@ -44,7 +47,7 @@ public sealed partial class PhysicsWorld
         if (isSmoothed)
         {
             isSmoothed = false;
-            ForgetGlides();
+            Glides.Forget();
             isBeginning = true;
             CatchUp();
             isBeginning = false;
@@ -91,7 +94,7 @@ public sealed partial class PhysicsWorld
         Writes = PoseWrites.Smoothed;
         Movers.Show(Time.StepFraction);
         ShowMoving(static (sim, fraction) => sim.Show(fraction), Time.StepFraction);
-        DoubtGlides();
+        Glides.DoubtAll();
     }
 
     /// <summary>Something happened that the next step must look at, even if all bodies sleep. Else it costs nothing.</summary>
@@ -113,7 +116,7 @@ public sealed partial class PhysicsWorld
     }
 
     /// <summary>Remembers where a body shall be moved at the start of the next simulation.</summary>
-    internal void MoveLater(Rigidbody body, Vector3? position, Quaternion? rotation) => moves.Add((body, position, rotation));
+    internal void MoveLater(Rigidbody body, Vector3 position) => moves.Add((body, position));
 
     /// <summary>
     /// What falls asleep keeps the gravity of its last step otherwise. But what somebody pushes goes on in the next step.
@@ -135,16 +138,11 @@ public sealed partial class PhysicsWorld
 
     private void ApplyMoves()
     {
-        foreach ((Rigidbody body, Vector3? position, Quaternion? rotation) in moves)
+        foreach ((Rigidbody body, Vector3 position) in moves)
         {
-            if (body.IsAlive() && position is { } point)
+            if (body.IsAlive())
             {
-                body.Transform.Position = point;
-            }
-
-            if (body.IsAlive() && rotation is { } turn)
-            {
-                body.Transform.Rotation = turn;
+                body.Transform.Position = position;
             }
         }
 

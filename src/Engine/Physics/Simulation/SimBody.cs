@@ -48,7 +48,7 @@ internal sealed partial class SimBody
 
     public bool IsGone { get; private set; }
 
-    /// <summary>Its place among what casts of this frame find elsewhere than the simulation has it; -1 for all else.</summary>
+    /// <summary>Its place among the <see cref="Glides"/>; -1 for what is seen where the simulation has it.</summary>
     public int GlideNumber { get; set; } = -1;
 
     /// <summary>Where the simulation has the object.</summary>
@@ -171,7 +171,7 @@ internal sealed partial class SimBody
         if (GlideNumber >= 0)
         {
             GlideNumber = -1;
-            world.DoubtGlide(this);
+            world.Glides.Doubt(this);
         }
 
         Vector3 position = pose.ToWorld(Centre);

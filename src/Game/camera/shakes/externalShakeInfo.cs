@@ -23,22 +23,5 @@ public sealed class externalShakeInfo
     {
     }
 
-    public externalShakeInfo(externalShakeInfo other)
-    {
-        shakePosition = other.shakePosition;
-        shakePositionSpeed = other.shakePositionSpeed;
-        shakePositionSmooth = other.shakePositionSmooth;
-        shakeRotation = other.shakeRotation;
-        shakeRotationSpeed = other.shakeRotationSpeed;
-        shakeRotationSmooth = other.shakeRotationSmooth;
-        shakeDuration = other.shakeDuration;
-        decreaseShakeInTime = other.decreaseShakeInTime;
-        decreaseShakeSpeed = other.decreaseShakeSpeed;
-        useDelayBeforeStartDecrease = other.useDelayBeforeStartDecrease;
-        delayBeforeStartDecrease = other.delayBeforeStartDecrease;
-        repeatShake = other.repeatShake;
-        numberOfRepeats = other.numberOfRepeats;
-        delayBetweenRepeats = other.delayBetweenRepeats;
-        externalShakeDelay = other.externalShakeDelay;
-    }
+    public externalShakeInfo(externalShakeInfo other) => FieldCopy<externalShakeInfo>.Run(other, this);
 }

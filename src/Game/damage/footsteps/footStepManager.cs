@@ -33,6 +33,8 @@ public sealed partial class footStepManager : Component
         raycast = 1,
     }
 
+    private bool areFeetOn = true;
+
     internal footStep? leftFootStep { get; private set; }
 
     internal footStep? rightFootStep { get; private set; }
@@ -52,8 +54,8 @@ public sealed partial class footStepManager : Component
     /// <summary>Switches the colliders of the feet.</summary>
     public void enableOrDisableFootSteps(bool state)
     {
-        leftFoot.OrNull()?.Get<Collider>()?.Enabled = state;
-        rightFoot.OrNull()?.Get<Collider>()?.Enabled = state;
+        areFeetOn = state;
+        listen();
     }
 
     public void enableOrDisableFootStepsComponents(bool state)
@@ -82,10 +84,19 @@ public sealed partial class footStepManager : Component
 
     protected override void OnFrame()
     {
+        listen();
         if (!usingAnimator && soundsEnabled)
         {
             rays.walk();
         }
+    }
+
+    /// <summary>Who stands makes no steps, and where his feet are is nobody's business.</summary>
+    private void listen()
+    {
+        bool mayStep = areFeetOn && playerManager.OrNull()?.isPlayerMoving(0f) != false;
+        leftFootStep.OrNull()?.listen(mayStep);
+        rightFootStep.OrNull()?.listen(mayStep);
     }
 
     private footStep? prepare(SceneObject? foot, HumanBone toes)

@@ -24,16 +24,11 @@ public sealed class characterFirstPersonPace : characterPart
     /// <summary>The most that the velocity changes in one step; 0 never moves.</summary>
     public float maxVelocityChange;
 
-    private float originalNoAnimWalkMovementSpeed;
-    private float originalNoAnimRunMovementSpeed;
-    private float originalNoAnimCrouchMovementSpeed;
-    private float originalNoAnimStrafeMovementSpeed;
-    private float originalNoAnimWalkBackwardMovementSpeed;
-    private float originalNoAnimRunBackwardMovementSpeed;
-    private float originalNoAnimCrouchBackwardMovementSpeed;
-    private float originalNoAnimStrafeBackwardMovementSpeed;
-    private bool originalNoAnimCanRun;
+    /// <summary>All values as the level had them.</summary>
+    private characterFirstPersonPace? atStart;
     private float noAnimatorCurrentMovementSpeed;
+
+    private characterFirstPersonPace original => atStart ?? this;
 
     /// <summary>The animator moves the body; off in first person, where forces do.</summary>
     public bool usingAnimator { get; private set; } = true;
@@ -51,28 +46,28 @@ public sealed class characterFirstPersonPace : characterPart
     }
 
     public void setNoAnimatorWalkMovementSpeed(float newValue, bool setOriginalValue) =>
-        noAnimatorWalkMovementSpeed = scaled(originalNoAnimWalkMovementSpeed, newValue, setOriginalValue);
+        noAnimatorWalkMovementSpeed = scaled(original.noAnimatorWalkMovementSpeed, newValue, setOriginalValue);
 
     public void setNoAnimatorRunMovementSpeed(float newValue, bool setOriginalValue) =>
-        noAnimatorRunMovementSpeed = scaled(originalNoAnimRunMovementSpeed, newValue, setOriginalValue);
+        noAnimatorRunMovementSpeed = scaled(original.noAnimatorRunMovementSpeed, newValue, setOriginalValue);
 
     public void setNoAnimatorCrouchMovementSpeed(float newValue, bool setOriginalValue) =>
-        noAnimatorCrouchMovementSpeed = scaled(originalNoAnimCrouchMovementSpeed, newValue, setOriginalValue);
+        noAnimatorCrouchMovementSpeed = scaled(original.noAnimatorCrouchMovementSpeed, newValue, setOriginalValue);
 
     public void setNoAnimatorStrafeMovementSpeed(float newValue, bool setOriginalValue) =>
-        noAnimatorStrafeMovementSpeed = scaled(originalNoAnimStrafeMovementSpeed, newValue, setOriginalValue);
+        noAnimatorStrafeMovementSpeed = scaled(original.noAnimatorStrafeMovementSpeed, newValue, setOriginalValue);
 
     public void setNoAnimatorWalkBackwardMovementSpeed(float newValue, bool setOriginalValue) =>
-        noAnimatorWalkBackwardMovementSpeed = scaled(originalNoAnimWalkBackwardMovementSpeed, newValue, setOriginalValue);
+        noAnimatorWalkBackwardMovementSpeed = scaled(original.noAnimatorWalkBackwardMovementSpeed, newValue, setOriginalValue);
 
     public void setNoAnimatorRunBackwardMovementSpeed(float newValue, bool setOriginalValue) =>
-        noAnimatorRunBackwardMovementSpeed = scaled(originalNoAnimRunBackwardMovementSpeed, newValue, setOriginalValue);
+        noAnimatorRunBackwardMovementSpeed = scaled(original.noAnimatorRunBackwardMovementSpeed, newValue, setOriginalValue);
 
     public void setNoAnimatorCrouchBackwardMovementSpeed(float newValue, bool setOriginalValue) =>
-        noAnimatorCrouchBackwardMovementSpeed = scaled(originalNoAnimCrouchBackwardMovementSpeed, newValue, setOriginalValue);
+        noAnimatorCrouchBackwardMovementSpeed = scaled(original.noAnimatorCrouchBackwardMovementSpeed, newValue, setOriginalValue);
 
     public void setNoAnimatorStrafeBackwardMovementSpeed(float newValue, bool setOriginalValue) =>
-        noAnimatorStrafeBackwardMovementSpeed = scaled(originalNoAnimStrafeBackwardMovementSpeed, newValue, setOriginalValue);
+        noAnimatorStrafeBackwardMovementSpeed = scaled(original.noAnimatorStrafeBackwardMovementSpeed, newValue, setOriginalValue);
 
     /// <summary>All eight at once, as factors of what they were at the start.</summary>
     public void setNoAnimatorGeneralMovementSpeed(float newValue, bool setOriginalValue)
@@ -88,22 +83,11 @@ public sealed class characterFirstPersonPace : characterPart
     }
 
     public void setNoAnimatorCanRunState(bool newState, bool setOriginalValue) =>
-        noAnimatorCanRun = setOriginalValue ? originalNoAnimCanRun : newState;
+        noAnimatorCanRun = setOriginalValue ? original.noAnimatorCanRun : newState;
 
-    private static float scaled(float original, float factor, bool setOriginalValue) => setOriginalValue ? original : original * factor;
+    private static float scaled(float start, float factor, bool setOriginalValue) => setOriginalValue ? start : start * factor;
 
-    internal void rememberStart()
-    {
-        originalNoAnimWalkMovementSpeed = noAnimatorWalkMovementSpeed;
-        originalNoAnimRunMovementSpeed = noAnimatorRunMovementSpeed;
-        originalNoAnimCrouchMovementSpeed = noAnimatorCrouchMovementSpeed;
-        originalNoAnimStrafeMovementSpeed = noAnimatorStrafeMovementSpeed;
-        originalNoAnimWalkBackwardMovementSpeed = noAnimatorWalkBackwardMovementSpeed;
-        originalNoAnimRunBackwardMovementSpeed = noAnimatorRunBackwardMovementSpeed;
-        originalNoAnimCrouchBackwardMovementSpeed = noAnimatorCrouchBackwardMovementSpeed;
-        originalNoAnimStrafeBackwardMovementSpeed = noAnimatorStrafeBackwardMovementSpeed;
-        originalNoAnimCanRun = noAnimatorCanRun;
-    }
+    internal void rememberStart() => atStart = (characterFirstPersonPace)MemberwiseClone();
 
     internal void addNoAnimatorForce()
     {

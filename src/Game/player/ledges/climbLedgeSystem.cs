@@ -34,7 +34,7 @@ public sealed partial class climbLedgeSystem : Component
 
     [Part] internal readonly ledgeProbe probe = new();
     [Part] internal readonly ledgeZoneRules rules = new();
-    [Part] internal readonly ledgeHold grip = new();
+    [Part] internal readonly ledgeGrip grip = new();
     [Part] internal readonly ledgeClimb climb = new();
     [Part] internal readonly lowWall low = new();
     [Part] internal readonly wallGrab wall = new();

@@ -33,7 +33,7 @@ public sealed class laserForceField : ComponentPart<otherPowers>
         }
 
         laserActive = true;
-        Owner.guard.handOver();
+        Owner.shield.handOver();
         shield.OrNull()?.SetActive();
         turnShield();
         bool hasFreeHands = Owner.playerControllerManager.OrNull()?.isFree(claims.armed) != false;

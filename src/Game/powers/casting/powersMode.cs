@@ -92,7 +92,7 @@ public sealed class powersMode : ComponentPart<otherPowers>
 
         hasHands = false;
         Owner.trigger.cancel();
-        Owner.guard.lower();
+        Owner.shield.lower();
         Owner.aim.end();
         Owner.display.show();
         Owner.playerControllerManager.OrNull()?.activity.release(this);

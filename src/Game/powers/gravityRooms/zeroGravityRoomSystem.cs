@@ -6,7 +6,7 @@ namespace Tarnwick.Game;
 /// </summary>
 public sealed partial class zeroGravityRoomSystem : Component
 {
-    [Part] internal readonly roomShape outline = new();
+    [Part] internal readonly roomOutline outline = new();
     [Part] internal readonly roomThings things = new();
     [Part] internal readonly roomCharacters characters = new();
     [Part] internal readonly roomPushes pushes = new();

@@ -54,7 +54,7 @@ public sealed partial class playerWeaponsManager : Component, IHudPart, IViewFol
     [Part] internal readonly weaponsFreeFire freeFire = new();
     [Part] internal readonly weaponsTrigger trigger = new();
     [Part] internal readonly weaponsFireInput fireInput = new();
-    [Part] internal readonly weaponsInput actions = new();
+    [Part] internal readonly weaponsActions actions = new();
     [Part] internal readonly weaponsMarking marking = new();
     [Part] internal readonly weaponsPicking picking = new();
     [Part] internal readonly weaponsPockets pockets = new();
@@ -71,7 +71,7 @@ public sealed partial class playerWeaponsManager : Component, IHudPart, IViewFol
     [Part] internal readonly weaponsAttachmentRecord attachmentRecord = new();
     [Part] internal readonly weaponsCursor cursor = new();
     [Part] internal readonly weaponsDisplay display = new();
-    [Part] internal readonly weaponsMessage notice = new();
+    [Part] internal readonly weaponsNotice notice = new();
     [Part] internal readonly weaponsEffects effects = new();
     [Part] internal readonly weaponsSecondary secondary = new();
 

@@ -20,7 +20,7 @@ public sealed partial class playerWeaponSystem : Component
     [Part] internal readonly weaponReload reload = new();
     [Part] internal readonly weaponSounds sounds = new();
     [Part] internal readonly weaponFlash flash = new();
-    [Part] internal readonly weaponShells casings = new();
+    [Part] internal readonly weaponCasings casings = new();
     [Part] internal readonly weaponKick kick = new();
     [Part] internal readonly weaponPanel panel = new();
     [Part] internal readonly weaponSwitches switches = new();

@@ -3,29 +3,27 @@ namespace Tarnwick.Game;
 /// <summary>What attachments and events change for a while, and what it was at the start. The next shot follows.</summary>
 public sealed class weaponSwitches : ComponentPart<playerWeaponSystem>
 {
-    private bool originalRemoveDamageTargetOverTimeState;
-    private bool originalSedateCharactersState;
-    private int originalNumberKey = -1;
+    private readonly playerWeaponSystem.weaponInfo original = new();
 
     [NotLevelData] public bool usingSight;
 
-    public bool originalAutomaticMode { get; private set; }
+    public bool originalAutomaticMode => original.automatic;
 
-    public float originalFireRate { get; private set; }
+    public float originalFireRate => original.fireRate;
 
-    public float originalProjectileDamage { get; private set; }
+    public float originalProjectileDamage => original.projectileDamage;
 
-    public bool orignalUseBurst { get; private set; }
+    public bool orignalUseBurst => original.useBurst;
 
-    public bool originalSpreadState { get; private set; }
+    public bool originalSpreadState => original.useProjectileSpread;
 
-    public bool originalIsExplosiveState { get; private set; }
+    public bool originalIsExplosiveState => original.isExplosive;
 
-    public bool originalDamageTargetOverTimeState { get; private set; }
+    public bool originalDamageTargetOverTimeState => original.damageTargetOverTime;
 
-    public bool originalPushCharacterState { get; private set; }
+    public bool originalPushCharacterState => original.pushCharacter;
 
-    public bool originalProjectileWithAbilityState { get; private set; }
+    public bool originalProjectileWithAbilityState => original.projectileWithAbility;
 
     public SceneObject? originalWeaponProjectile { get; private set; }
 
@@ -33,11 +31,7 @@ public sealed class weaponSwitches : ComponentPart<playerWeaponSystem>
 
     public int getWeaponNumberKey() => settings.numberKey;
 
-    public void setNumberKey(int newNumberKey)
-    {
-        originalNumberKey = originalNumberKey < 0 ? settings.numberKey : originalNumberKey;
-        settings.numberKey = newNumberKey;
-    }
+    public void setNumberKey(int newNumberKey) => settings.numberKey = newNumberKey;
 
     public bool isUsingSight() => usingSight;
 
@@ -86,7 +80,7 @@ public sealed class weaponSwitches : ComponentPart<playerWeaponSystem>
         resetAmmoState(state);
     }
 
-    public void setOriginalRemoveDamageOverTimeAmmoState() => setRemoveDamageOverTimeAmmoState(originalRemoveDamageTargetOverTimeState);
+    public void setOriginalRemoveDamageOverTimeAmmoState() => setRemoveDamageOverTimeAmmoState(original.removeDamageOverTimeState);
 
     public void setSedateAmmoState(bool state)
     {
@@ -94,7 +88,7 @@ public sealed class weaponSwitches : ComponentPart<playerWeaponSystem>
         resetAmmoState(state);
     }
 
-    public void setOriginalSedateAmmoState() => setSedateAmmoState(originalSedateCharactersState);
+    public void setOriginalSedateAmmoState() => setSedateAmmoState(original.sedateCharacters);
 
     public void setPushCharacterState(bool state) => settings.pushCharacter = state;
 
@@ -110,17 +104,7 @@ public sealed class weaponSwitches : ComponentPart<playerWeaponSystem>
 
     internal void remember()
     {
-        originalAutomaticMode = settings.automatic;
-        originalFireRate = settings.fireRate;
-        originalProjectileDamage = settings.projectileDamage;
-        orignalUseBurst = settings.useBurst;
-        originalSpreadState = settings.useProjectileSpread;
-        originalIsExplosiveState = settings.isExplosive;
-        originalDamageTargetOverTimeState = settings.damageTargetOverTime;
-        originalRemoveDamageTargetOverTimeState = settings.removeDamageOverTimeState;
-        originalSedateCharactersState = settings.sedateCharacters;
-        originalPushCharacterState = settings.pushCharacter;
-        originalProjectileWithAbilityState = settings.projectileWithAbility;
+        FieldCopy<triggerSettings>.Run(settings, original);
         originalWeaponProjectile = Owner.weaponProjectile;
     }
 

@@ -18,7 +18,7 @@ public partial class projectileSystem : Component
     [Part] internal readonly projectileTraces traces = new();
     [Part] internal readonly projectileExplosion explosion = new();
     [Part] internal readonly projectileHold hold = new();
-    [Part] internal readonly projectileReturn armour = new();
+    [Part] internal readonly projectileArmour armour = new();
 
     /// <summary>Keeps the template's own record, whatever the shooter hands over.</summary>
     public bool useCustomValues;

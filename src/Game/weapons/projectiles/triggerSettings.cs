@@ -86,36 +86,10 @@ public abstract class triggerSettings : shotSettings
     public Light? muzzleFlahsLight;
     public float muzzleFlahsDuration;
 
-    /// <summary>All but the buttons' events.</summary>
+    /// <summary>Fires as the other does, but raises none of its events for buttons.</summary>
     public void copyTrigger(triggerSettings from)
     {
-        copyShot(from);
-        Name = from.Name;
-        numberKey = from.numberKey;
-        automatic = from.automatic;
-        useBurst = from.useBurst;
-        burstAmount = from.burstAmount;
-        fireRate = from.fireRate;
-        useProjectileSpread = from.useProjectileSpread;
-        spreadAmount = from.spreadAmount;
-        autoShootOnTag = from.autoShootOnTag;
-        layerToAutoShoot = from.layerToAutoShoot;
-        autoShootTagList = from.autoShootTagList;
-        maxDistanceToRaycast = from.maxDistanceToRaycast;
-        shootAtLayerToo = from.shootAtLayerToo;
-        applyForceAtShoot = from.applyForceAtShoot;
-        forceDirection = from.forceDirection;
-        forceAmount = from.forceAmount;
-        locatedEnemyIconName = from.locatedEnemyIconName;
-        tagToLocate = from.tagToLocate;
-        activateLaunchParableThirdPerson = from.activateLaunchParableThirdPerson;
-        activateLaunchParableFirstPerson = from.activateLaunchParableFirstPerson;
-        useParableSpeed = from.useParableSpeed;
-        parableDirectionTransform = from.parableDirectionTransform;
-        shootSoundEffect = from.shootSoundEffect;
-        shootParticles = from.shootParticles;
-        useMuzzleFlash = from.useMuzzleFlash;
-        muzzleFlahsLight = from.muzzleFlahsLight;
-        muzzleFlahsDuration = from.muzzleFlahsDuration;
+        FieldCopy<triggerSettings>.Run(from, this);
+        useDownButton = useUpButton = useSecondaryAction = false;
     }
 }

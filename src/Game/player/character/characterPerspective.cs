@@ -1,7 +1,7 @@
 namespace Tarnwick.Game;
 
 /// <summary>What the camera asks of the character: first person, locked cameras, moving parents.</summary>
-public sealed class characterView : characterPart
+public sealed class characterPerspective : characterPart
 {
     public bool firstPersonActive { get; private set; }
 

@@ -1,7 +1,7 @@
 namespace Tarnwick.Game;
 
 /// <summary>Caught by armour, and thrown back by it.</summary>
-public sealed class projectileReturn : ComponentPart<projectileSystem>
+public sealed class projectileArmour : ComponentPart<projectileSystem>
 {
     private const float ReturnSpeed = 15f;
 

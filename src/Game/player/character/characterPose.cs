@@ -1,7 +1,7 @@
 namespace Tarnwick.Game;
 
 /// <summary>Tells the animator how the character moves.</summary>
-public sealed class characterAnimation : characterPart
+public sealed class characterPose : characterPart
 {
     private const float Damping = 0.1f;
 

@@ -1,7 +1,7 @@
 namespace Tarnwick.Game;
 
 /// <summary>What players' actions ask of their weapons, apart from firing and dropping.</summary>
-public sealed class weaponsInput : ComponentPart<playerWeaponsManager>
+public sealed class weaponsActions : ComponentPart<playerWeaponsManager>
 {
     public bool changeWeaponsWithMouseWheelActive = true;
     public bool changeWeaponsWithKeysActive = true;

@@ -1,18 +1,20 @@
 namespace Tarnwick.Engine;
 
-/// <summary>Death: now, at the end of the frame, or later.</summary>
-public sealed partial class Scene
+/// <summary>
+/// How objects and components leave the scene: now, at the end of the frame, or later. Whoever leaves takes no part any more, gets its last
+/// callbacks, and from then on reads as missing.
+/// </summary>
+internal sealed class Deaths(Scene scene)
 {
-    private const double ThisFrame = double.NegativeInfinity;
-
     /// <summary>For whoever makes another of its kind whenever it is destroyed.</summary>
-    private const int MostRounds = 10;
+    public const int MostRounds = 10;
 
+    private const double ThisFrame = double.NegativeInfinity;
 
     private readonly List<(SceneItem Item, double Time)> doomed = [];
 
-    /// <summary>Destroys at the end of this frame, or after so many seconds of game time.</summary>
-    public void Destroy(SceneItem? item, float delay = 0f)
+    /// <summary>At the end of this frame, or after so many seconds of game time.</summary>
+    public void Await(SceneItem? item, float delay)
     {
         if (!item.IsAlive() || item is Transform)
         {
@@ -21,7 +23,7 @@ public sealed partial class Scene
 
         if (delay > 0f)
         {
-            doomed.Add((item, Time.Elapsed + delay));
+            doomed.Add((item, scene.Time.Elapsed + delay));
         }
         else if (!item.IsLeaving)
         {
@@ -30,8 +32,8 @@ public sealed partial class Scene
         }
     }
 
-    /// <summary>Destroys inside the call.</summary>
-    public void DestroyNow(SceneItem? item)
+    /// <summary>Inside the call.</summary>
+    public void Happen(SceneItem? item)
     {
         if (!item.IsAlive() || item is Transform)
         {
@@ -47,11 +49,37 @@ public sealed partial class Scene
         }
     }
 
+    public void HappenWhereDue()
+    {
+        // Callbacks of the dying may doom others; those go in the same round.
+        for (int i = 0; i < doomed.Count; i++)
+        {
+            if (doomed[i].Time <= scene.Time.Elapsed)
+            {
+                Happen(doomed[i].Item);
+            }
+        }
+
+        doomed.RemoveAll(static death => !death.Item.IsAlive());
+    }
+
+    /// <summary>
+    /// An object hangs elsewhere now. Taken out of what is being destroyed before its own <see cref="Component.OnDestroy"/> is due, it
+    /// lives on.
+    /// </summary>
+    public void SpareIfTakenOut(Transform moved, Transform? oldParent)
+    {
+        if (moved.Object.IsLeaving && IsDoomed(oldParent) && !IsDoomed(moved))
+        {
+            Spare(moved.Object);
+        }
+    }
+
     /// <summary>The item and all below it take no part any more, though they read as missing only when they are removed.</summary>
     private void Leave(SceneItem item)
     {
-        List<Component> components = RentList();
-        Collect(item, components);
+        List<Component> components = scene.Lists.Rent();
+        item.AddComponentsTo(components);
         foreach (Component component in components)
         {
             if (item is SceneObject)
@@ -66,14 +94,13 @@ public sealed partial class Scene
             }
         }
 
-        ReturnList(components);
+        scene.Lists.Return(components);
     }
 
-    /// <summary>Taken out of what is being destroyed before its own <see cref="Component.OnDestroy"/> is due, an object lives on.</summary>
-    private void Stay(SceneObject saved)
+    private void Spare(SceneObject saved)
     {
-        List<Component> components = RentList();
-        AddAll(saved, components);
+        List<Component> components = scene.Lists.Rent();
+        saved.AddComponentsTo(components);
         foreach (Component component in components)
         {
             component.IsLeaving = component.Object.IsLeaving = false;
@@ -96,11 +123,11 @@ public sealed partial class Scene
             }
             else if (!component.IsLeaving)
             {
-                Enable(component);
+                scene.Births.Enable(component);
             }
         }
 
-        ReturnList(components);
+        scene.Lists.Return(components);
     }
 
     /// <summary>The object, or one above it, is destroyed now or at the end of this frame.</summary>
@@ -119,28 +146,28 @@ public sealed partial class Scene
 
     private void Remove(SceneItem item)
     {
-        List<Component> components = RentList();
-        Collect(item, components);
+        List<Component> components = scene.Lists.Rent();
+        item.AddComponentsTo(components);
         for (int round = 0; round < MostRounds && components.Exists(static component => component.IsCreated); round++)
         {
             Leave(item);
-            Tell(components, static dying => dying.Halt());
-            Tell(components, static dying => dying.Retire());
+            TellLeaving(components, static dying => dying.Halt());
+            TellLeaving(components, static dying => dying.Retire());
 
             // The callbacks may have taken something out, or made more.
             components.Clear();
-            Collect(item, components);
+            item.AddComponentsTo(components);
         }
 
         foreach (Component component in components)
         {
-            Routines.End(component);
+            scene.Routines.End(component);
         }
 
         foreach (Component component in components)
         {
             component.IsDestroyed = true;
-            Census.Leave(component);
+            scene.Census.Leave(component);
             if (component is Transform transform)
             {
                 component.Object.IsDestroyed = true;
@@ -156,44 +183,18 @@ public sealed partial class Scene
             single.Object.Detach(single);
         }
 
-        ReturnList(components);
-        Callbacks.SweepLater();
+        scene.Lists.Return(components);
+        scene.Callbacks.SweepLater();
     }
 
-    private void Tell(List<Component> components, Action<Component> lastCallback)
+    private void TellLeaving(List<Component> components, Action<Component> lastCallback)
     {
         foreach (Component component in components)
         {
             if (component.IsLeaving)
             {
-                Call(component, lastCallback);
+                scene.Call(component, lastCallback);
             }
-        }
-    }
-
-    private void DestroyDue()
-    {
-        // Callbacks of the dying may doom others; those go in the same round.
-        for (int i = 0; i < doomed.Count; i++)
-        {
-            if (doomed[i].Time <= Time.Elapsed)
-            {
-                DestroyNow(doomed[i].Item);
-            }
-        }
-
-        doomed.RemoveAll(static death => !death.Item.IsAlive());
-    }
-
-    private static void Collect(SceneItem item, List<Component> components)
-    {
-        if (item is SceneObject owner)
-        {
-            AddAll(owner, components);
-        }
-        else
-        {
-            components.Add((Component)item);
         }
     }
 }

@@ -1,7 +1,7 @@
 namespace Tarnwick.Game;
 
 /// <summary>Tells the player why something can't be picked up or thrown away.</summary>
-public sealed class weaponsMessage : ComponentPart<playerWeaponsManager>
+public sealed class weaponsNotice : ComponentPart<playerWeaponsManager>
 {
     public SceneObject? weaponsMessageWindow;
     public string cantDropCurrentWeaponMessage = "can't be dropped";

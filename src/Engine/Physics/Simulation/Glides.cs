@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Runtime.InteropServices;
 using Jitter2.Collision.Shapes;
 
 namespace Tarnwick.Engine;
@@ -7,7 +8,7 @@ namespace Tarnwick.Engine;
 /// Between steps, things are seen on their way, behind where the simulation has them already: 40 cm for a fast car. Questions of frame
 /// code meet them where they are seen.
 /// </summary>
-public sealed partial class PhysicsWorld
+internal sealed class Glides(PhysicsWorld world)
 {
     /// <summary>Metres that nobody notices.</summary>
     private const float Unseen = 0.01f;
@@ -15,51 +16,48 @@ public sealed partial class PhysicsWorld
     private readonly List<Glide> glides = [];
 
     /// <summary>Those that code moved or turned since they were found.</summary>
-    private readonly List<SimBody> doubtedGlides = [];
-    private bool areGlidesStale;
+    private readonly List<SimBody> doubted = [];
+    private bool areStale;
+
+    /// <summary>As found last. One whose number is no longer its <see cref="SimBody.GlideNumber"/> was moved by code since.</summary>
+    public ReadOnlySpan<Glide> All => CollectionsMarshal.AsSpan(glides);
+
+    public bool IsEmpty => glides.Count == 0;
 
     /// <summary>It may be seen where the simulation has it now.</summary>
-    internal void DoubtGlide(SimBody sim) => doubtedGlides.Add(sim);
+    public void Doubt(SimBody sim) => doubted.Add(sim);
 
     /// <summary>What moves is shown in another place than before.</summary>
-    private void DoubtGlides() => areGlidesStale = true;
+    public void DoubtAll() => areStale = true;
 
-    private void CatchUpWithGlides()
+    public void CatchUp()
     {
-        if (areGlidesStale || doubtedGlides.Count > 0)
+        if (areStale)
         {
-            FindGlides();
-        }
-    }
-
-    private void FindGlides()
-    {
-        if (areGlidesStale)
-        {
-            ForgetGlides();
-            foreach (SimBody sim in moving)
+            Forget();
+            foreach (SimBody sim in world.Moving)
             {
-                AddGlide(sim);
+                Add(sim);
             }
 
-            foreach (Mover mover in Movers.All)
+            foreach (Mover mover in world.Movers.All)
             {
                 if (mover.IsGliding && PhysicalObject.Find(mover.Transform)?.Sim is { IsFree: false } sim)
                 {
-                    AddGlide(sim);
+                    Add(sim);
                 }
             }
         }
 
-        foreach (SimBody sim in doubtedGlides)
+        foreach (SimBody sim in doubted)
         {
-            AddGlide(sim);
+            Add(sim);
         }
 
-        doubtedGlides.Clear();
+        doubted.Clear();
     }
 
-    private void ForgetGlides()
+    public void Forget()
     {
         foreach (Glide glide in glides)
         {
@@ -67,11 +65,11 @@ public sealed partial class PhysicsWorld
         }
 
         glides.Clear();
-        doubtedGlides.Clear();
-        areGlidesStale = false;
+        doubted.Clear();
+        areStale = false;
     }
 
-    private void AddGlide(SimBody sim)
+    private void Add(SimBody sim)
     {
         if (sim.IsGone || sim.GlideNumber >= 0)
         {
@@ -104,22 +102,5 @@ public sealed partial class PhysicsWorld
             sim.GlideNumber = glides.Count;
             glides.Add(new Glide(sim, way, way.ToWorld((min + max) * 0.5f), (max - min).Length() * 0.5f));
         }
-    }
-
-    /// <param name="Sim">What is seen elsewhere.</param>
-    /// <param name="Way">From where the simulation has it to where it is seen.</param>
-    /// <param name="Centre">That of a ball around it, where it is seen.</param>
-    /// <param name="Radius">That of the ball.</param>
-    private readonly record struct Glide(SimBody Sim, RigidPose Way, Vector3 Centre, float Radius)
-    {
-        public bool MayBeMet(Vector3 origin, Vector3 direction, float reach, float width)
-        {
-            Vector3 way = Centre - origin;
-            way -= direction * Math.Clamp(Vector3.Dot(way, direction), 0f, reach);
-            return way.LengthSquared() <= (Radius + width) * (Radius + width);
-        }
-
-        public RayHit Carry(in RayHit hit) =>
-            hit with { Point = Way.ToWorld(hit.Point), Normal = Vector3.Transform(hit.Normal, Way.Rotation) };
     }
 }

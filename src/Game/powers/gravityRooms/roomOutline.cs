@@ -1,7 +1,7 @@
 namespace Tarnwick.Game;
 
 /// <summary>The floor of a room as a line from corner to corner, and its height. Measured by the room's own up, so that it may lean or move.</summary>
-public sealed class roomShape : ComponentPart<zeroGravityRoomSystem>
+public sealed class roomOutline : ComponentPart<zeroGravityRoomSystem>
 {
     /// <summary>The corners of the floor, one after the other.</summary>
     public List<Transform> roomPointsList = [];

@@ -1,7 +1,7 @@
 namespace Tarnwick.Game;
 
 /// <summary>Empty shells fly out and lie for a while. The oldest of many is thrown again.</summary>
-public sealed class weaponShells : ComponentPart<playerWeaponSystem>
+public sealed class weaponCasings : ComponentPart<playerWeaponSystem>
 {
     private const int MostShells = 15;
 

@@ -1,7 +1,7 @@
 namespace Tarnwick.Game;
 
 /// <summary>The player's key to run: while it is held, or after a tap until the character stands.</summary>
-public sealed class characterRun : characterPart
+public sealed class characterRunKey : characterPart
 {
     /// <summary>Seconds; a shorter press is a tap.</summary>
     private const float ShortestHold = 0.12f;
