@@ -81,7 +81,9 @@ public sealed class ChapterTests : IDisposable
         player.GoStraightTo(new(0f, 0f, 55.4f));
         StationWay.ClearDoor(player);
         StationWay.TurnBeam(game, player);
-        StationWay.ReachStar(game, player);
+        StationWay.ReachPlanet(game, player);
+        StationWay.WakeStar(game, player);
+        StationWay.ReachStar(player);
         player.Tap(KeyCode.E);
         game.RunUntil(() => game["End/Last Page"].IsActive, what: $"the end at {player.Place}");
     }

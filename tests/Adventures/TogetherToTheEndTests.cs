@@ -62,8 +62,11 @@ public sealed class TogetherToTheEndTests : IDisposable
         foreach (Adventurer player in (Adventurer[])[host, guest])
         {
             player.GoStraightTo(new(0f, 0f, 60f), near: 0.8f);
-            StationWay.ReachStar(game, player);
+            StationWay.ReachPlanet(game, player);
         }
+
+        StationWay.WakeStar(game, host);
+        StationWay.ReachStar(guest);
 
         guest.Tap(KeyCode.E);
         Party.GoOn(game, host, guest, "homeward");
