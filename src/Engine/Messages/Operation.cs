@@ -11,10 +11,13 @@ public abstract class Operation
     internal string Name { get; private set; } = "";
 
     /// <summary>Makes a caller that costs little more than the call itself.</summary>
-    internal static Operation Create(Type owner, MethodInfo method)
+    /// <param name="owner">Whose operation it is.</param>
+    /// <param name="method">What is called.</param>
+    /// <param name="mayCompile">False in a game that was compiled ahead of time: it has no compiler with it for what it meets on its way.</param>
+    internal static Operation Create(Type owner, MethodInfo method, bool mayCompile)
     {
         ParameterInfo? parameter = method.GetParameters() is [var only] ? only : null;
-        if (!System.Runtime.CompilerServices.RuntimeFeature.IsDynamicCodeSupported)
+        if (!mayCompile)
         {
             return new Reflected(method, parameter) { Name = method.Name };
         }
@@ -64,6 +67,7 @@ public abstract class Operation
         _ => typeof(TakingWithResult<,,>).MakeGenericType(owner, parameter, result),
     };
 
+    /// <summary>Takes longer for each call, but nothing has to be made for it.</summary>
     private sealed class Reflected : Operation
     {
         private readonly MethodInfo method;
@@ -82,11 +86,15 @@ public abstract class Operation
 
         internal override bool Accepts(object? argument) =>
             ParameterType == null ? argument == null
-            : argument == null ? !ParameterType.IsValueType || IsArgumentOptional
+            : argument == null ? IsArgumentOptional || !ParameterType.IsValueType || Nullable.GetUnderlyingType(ParameterType) != null
             : ParameterType.IsInstanceOfType(argument) || (argument is int && ParameterType == typeof(float));
 
-        private protected override void Run(object target, object? argument) => method.Invoke(target, BindingFlags.DoNotWrapExceptions, null,
-            ParameterType == null ? null : [argument is int whole && ParameterType == typeof(float) ? (float)whole : argument ?? fallback], null);
+        private protected override void Run(object target, object? argument) =>
+            method.Invoke(target, BindingFlags.DoNotWrapExceptions, null, ParameterType == null ? null : [Convert(argument)], null);
+
+        private object? Convert(object? argument) =>
+            argument is int whole && ParameterType == typeof(float) ? (float)whole
+            : ParameterType!.IsInstanceOfType(argument) ? argument : fallback;
     }
 
     private sealed class Plain<TOwner>(MethodInfo method) : Operation

@@ -1,5 +1,6 @@
 using System.Collections.Concurrent;
 using System.Reflection;
+using System.Runtime.CompilerServices;
 
 namespace Tarnwick.Engine;
 
@@ -96,6 +97,6 @@ public sealed class OperationTable
     {
         private Operation[]? made;
 
-        public Operation[] All => made ??= Array.ConvertAll(methods, method => Operation.Create(owner, method));
+        public Operation[] All => made ??= Array.ConvertAll(methods, method => Operation.Create(owner, method, RuntimeFeature.IsDynamicCodeSupported));
     }
 }
