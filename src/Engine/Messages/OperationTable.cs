@@ -53,7 +53,7 @@ public sealed class OperationTable
             return null;
         }
 
-        if (overloads is [var only])
+        if (overloads.All is [var only])
         {
             return only.ParameterType == null || only.Accepts(argument) || only.IsArgumentOptional ? only : null;
         }
