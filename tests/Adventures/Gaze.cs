@@ -30,6 +30,13 @@ internal static class Gaze
     /// <summary>Degrees to the right and down until the view points there.</summary>
     public static Vector2 Missing(Transform view, Vector3 place)
     {
+        // For whom down isn't down, in the eye's own directions.
+        if (view.Up.Y < 0f || MathF.Abs(view.Right.Y) > 0.05f)
+        {
+            Vector3 own = Vector3.Transform(place - view.Position, Quaternion.Inverse(view.Rotation));
+            return new Vector2(MathF.Atan2(own.X, own.Z), -MathF.Atan2(own.Y, new Vector2(own.X, own.Z).Length())) * (180f / MathF.PI);
+        }
+
         Vector3 wanted = Rotation.Look(place - view.Position).ToEuler(), now = Rotation.Look(view.Forward).ToEuler();
         return new Vector2(MathF.IEEERemainder(wanted.Y - now.Y, 360f), MathF.IEEERemainder(wanted.X - now.X, 360f));
     }

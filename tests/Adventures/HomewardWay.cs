@@ -39,6 +39,13 @@ internal static class HomewardWay
         Assert.True(game["Gorge fire/Fire"].IsActive);
     }
 
+    public static void LightNeedleFire(TestGame game, Adventurer player)
+    {
+        player.StandAt(new(-34.4f, 36f, 8f));
+        player.Tap(KeyCode.E);
+        Assert.True(game["Needle/Fire tower/Fire"].IsActive);
+    }
+
     public static void LightHillFire(TestGame game, Adventurer player)
     {
         player.StandAt(new(17f, 27f, -198f));
@@ -52,6 +59,6 @@ internal static class HomewardWay
         player.GoTo(new(-12f, 23f, -370f), near: 0.6f);
         player.Tap(KeyCode.E);
         Assert.True(game["Star"].IsActive);
-        game.RunUntil(() => game["End/Last Page"].IsActive, atMost: 15);
+        game.RunUntil(() => game["End/Last Page"].IsActive, atMost: 24);
     }
 }

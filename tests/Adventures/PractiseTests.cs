@@ -62,4 +62,40 @@ public sealed class PractiseTests : IDisposable
         Assert.InRange(player.Place.Z, -4f, 8f);
         Assert.Equal(0, player.Deaths);
     }
+
+    /// <summary>A goal, the moon and the chest each light a lamp at the landing. With the third comes a board, and a rail carries it up to the beacon.</summary>
+    [Fact]
+    public void ThreeLightsBringABoardThatRidesOverTheTarn()
+    {
+        Assert.Equal("Light the beacon", game.Get<Text>("Game/Players/Player 1/HUD/Story/Mission/Name").Value);
+        SceneObject goal = game["Court/Goal"], ball = game["Court/Ball 1"];
+        for (int shot = 0; shot < 2; shot++)
+        {
+            ball.Transform.Position = goal.Transform.ToWorldPoint(new Vector3(0f, 0.8f, -0.3f));
+            player.Pass(0.3);
+            ball.Transform.Position = goal.Transform.ToWorldPoint(new Vector3(0f, 0.8f, 4f));
+            player.Pass(0.3);
+        }
+
+        Assert.True(game["Court light"].IsActive);
+        player.Body.Transform.Position = game["Moon garden/Moon"].Transform.Position - Vector3.UnitY;
+        player.Pass(0.3);
+        Assert.True(game["Moon light"].IsActive);
+        Assert.False(game["Board"].IsActive);
+        game.Get<electronicDevice>("Island chest/Padlock").unlockObject();
+        player.Pass(0.3);
+        Assert.True(game["Board"].IsActive);
+
+        SceneObject board = game["Board/Hoverboard"];
+        player.Body.Transform.Position = board.Transform.Position + new Vector3(-1.2f, 0f, 0f);
+        player.Pass(1);
+        var rider = new Chauffeur(game, player.Device, "Board/Hoverboard");
+        rider.GetIn();
+        rider.DriveTo(new(2.8f, 0f, -16f), 6f, near: 2f);
+        game.RunUntil(() => rider.Place.Y > 9f, atMost: 12);
+        player.Device.LetGo();
+        game.Run(3);
+        Assert.InRange(rider.Place.Y, 8.5f, 11f);
+        Assert.Equal(0, player.Deaths);
+    }
 }

@@ -44,8 +44,8 @@ internal static class StationWay
         Assert.True(game.Get<laserReceiver>("Receiver/Eye").connected, $"the beam of {player.Place} misses the eye");
     }
 
-    /// <summary>Without weight up to the door, past the guard, over the gap, and down at the far side of the planet.</summary>
-    public static void ReachStar(TestGame game, Adventurer player)
+    /// <summary>Without weight up to the door, past the guard, and over the gap.</summary>
+    public static void ReachPlanet(TestGame game, Adventurer player)
     {
         var skills = new Skills(game, player);
         player.GoStraightTo(new(0f, 0f, 68f), near: 0.6f);
@@ -60,13 +60,55 @@ internal static class StationWay
         player.Pass(4);
         skills.PushAway("Station guard");
         player.GoStraightTo(new(0f, 14f, 90.2f));
-        player.Device.Press(KeyCode.Mouse2);
-        player.LookAt(new(0f, 14f, 101f));
-        player.Device.Release(KeyCode.Mouse2);
-        player.Pass(3);
+        Leap(player, new(0f, 14f, 101f));
         Assert.True(player.Place.Z > 98f, $"The leap ended at {player.Place}.");
+        player.GoStraightTo(new(0f, 12f, 106f), near: 1f);
+    }
 
+    /// <summary>Its three lamps: beside the hut, below the crates, and on the lookout.</summary>
+    public static void WakeStar(TestGame game, Adventurer player)
+    {
+        Transform hut = game["Planet's lamps/At the hut/Hut lamp"].Transform, heap = game["Planet's lamps/In the heap/Buried lamp"].Transform;
+        player.GoStraightTo(new(3f, 11f, 103f), near: 1f);
+        player.GoStraightTo(hut.Position, near: 1.2f);
+        player.Tap(KeyCode.E);
+        Assert.True(game["Planet's lamps/At the hut/Hut lamp/Shine"].IsActive);
+
+        player.GoStraightTo(new(0f, 11f, 103f), near: 1f);
+        player.GoStraightTo(heap.Position, near: 4f);
+        for (int push = 0; push < 6; push++)
+        {
+            player.Shoot(heap.Position + (heap.Up * 0.6f));
+            player.Pass(1.5);
+        }
+
+        player.GoStraightTo(heap.Position, near: 0.9f);
+        player.Tap(KeyCode.E);
+        Assert.True(game["Planet's lamps/In the heap/Buried lamp/Shine"].IsActive);
+
+        // Past the tree.
+        player.GoStraightTo(new(-7.5f, 5.5f, 102.4f), near: 1f);
+        player.GoStraightTo(new(0f, 12f, 108f), near: 1f);
+        Leap(player, new(0f, 12.4f, 119f));
+        player.GoStraightTo(new(0f, 12.4f, 119.4f));
+        player.Tap(KeyCode.E);
+        Assert.True(game["Lookout/Light"].IsActive);
+        Assert.True(game["Star/One/Two/Three"].IsActive);
+        Leap(player, new(0f, 12f, 108f));
+    }
+
+    /// <summary>Down at the far side of the planet.</summary>
+    public static void ReachStar(Adventurer player)
+    {
         player.WalkOnUntil(() => player.Place.Y < -7.6f);
         player.Stand();
+    }
+
+    private static void Leap(Adventurer player, Vector3 place)
+    {
+        player.Device.Press(KeyCode.Mouse2);
+        player.LookAt(place);
+        player.Device.Release(KeyCode.Mouse2);
+        player.Pass(3);
     }
 }

@@ -62,8 +62,11 @@ public sealed class TogetherToTheEndTests : IDisposable
         foreach (Adventurer player in (Adventurer[])[host, guest])
         {
             player.GoStraightTo(new(0f, 0f, 60f), near: 0.8f);
-            StationWay.ReachStar(game, player);
+            StationWay.ReachPlanet(game, player);
         }
+
+        StationWay.WakeStar(game, host);
+        StationWay.ReachStar(guest);
 
         guest.Tap(KeyCode.E);
         Party.GoOn(game, host, guest, "homeward");
@@ -76,6 +79,8 @@ public sealed class TogetherToTheEndTests : IDisposable
         Begin("homeward");
         HomewardWay.Fly(game, host, "Flyer", new(14f, 23f, 266.8f), new(-72f, 27f, 152f));
         HomewardWay.LightGorgeFire(game, host);
+        HomewardWay.Fly(game, host, "Flyer", null, new(-26.5f, 36f, 8f));
+        HomewardWay.LightNeedleFire(game, host);
         HomewardWay.Fly(game, guest, "Second flyer", new(25f, 23f, 264.8f), new(10f, 27f, -190f));
         HomewardWay.LightHillFire(game, guest);
         HomewardWay.Fly(game, host, "Flyer", null, new(0f, 24f, -352f));

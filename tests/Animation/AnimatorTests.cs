@@ -90,6 +90,35 @@ public sealed class AnimatorTests : IDisposable
         Assert.True(figure.Position.Y > 2.9f, "the climb goes on to the top");
     }
 
+    /// <summary>Nobody works out poses that nobody looks at, and whoever looks at last must not notice.</summary>
+    [Fact]
+    public void WhoIsRarelyLookedAtStandsLikeWhoIsWatched()
+    {
+        using var watched = new Figure();
+        SceneObject[] tools = [.. new[] { figure, watched }.Select(static holder =>
+        {
+            SceneObject tool = holder.Game.Scene.Create("Tool", holder.Animator.Bone(HumanBone.RightHand));
+            holder.Animator.SetFloat("Forward", 1f);
+            return tool;
+        })];
+        for (int i = 0; i < 100; i++)
+        {
+            figure.Game.Frames(1);
+            watched.Game.Frames(1);
+            Vector3 seen = tools[1].Transform.Position;
+            if (i % 33 == 32)
+            {
+                Assert.Equal(seen, tools[0].Transform.Position);
+                Assert.Equal(watched.Animator.Bone(HumanBone.LeftFoot)!.LocalRotation, figure.Animator.Bone(HumanBone.LeftFoot)!.LocalRotation);
+            }
+        }
+
+        // What code writes to a bone between two looks isn't written over.
+        figure.Game.Frames(1);
+        figure.Animator.Bone(HumanBone.Head)!.LocalRotation = Quaternion.Identity;
+        Assert.Equal(Quaternion.Identity, figure.Animator.Bone(HumanBone.Head)!.LocalRotation);
+    }
+
     [Fact]
     public void AGestureMovesTheArmsWhileTheLegsWalkOn()
     {

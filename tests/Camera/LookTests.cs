@@ -85,6 +85,16 @@ public sealed class LookTests : IDisposable
     }
 
     [Fact]
+    public void WhatSlowedTheViewForAWhileGivesItsSpeedBack()
+    {
+        playerCamera rig = game.Get<playerCamera>("Player/Camera Rig");
+        float usual = rig.thirdPersonHorizontalRotationSpeed;
+        rig.changeRotationSpeedValue(1f, usual * 0.5f);
+        rig.setOriginalRotationSpeed();
+        Assert.Equal(usual, rig.thirdPersonHorizontalRotationSpeed);
+    }
+
+    [Fact]
     public void ReturnsBehindTheCharacterWhenAsked()
     {
         playerCamera rig = game.Get<playerCamera>("Player/Camera Rig");

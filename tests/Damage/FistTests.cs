@@ -31,6 +31,35 @@ public sealed class FistTests
         Assert.Equal(100f, game.Get<health>(Player).healthAmount);
     }
 
+    /// <summary>Each blow strikes before the next one begins, however impatient the finger is.</summary>
+    [Theory]
+    [InlineData(KeyCode.Mouse0, 5)]
+    [InlineData(KeyCode.Mouse0, 30)]
+    [InlineData(KeyCode.Mouse0, 18)]
+    [InlineData(KeyCode.F, 5)]
+    public void FastPressesStrikeLikeSlowOnes(KeyCode key, int frames)
+    {
+        using var game = TestGame.Load("fists");
+        game.Run(0.5);
+        health dummy = game.Get<health>("dummy");
+        int hits = 0;
+        float last = dummy.healthAmount;
+        for (int i = 0; i < 150; i++)
+        {
+            if (i % frames == 0)
+            {
+                game.Scene.Input.Press(key);
+            }
+
+            game.Frames(1);
+            game.Scene.Input.Release(key);
+            hits += dummy.healthAmount < last ? 1 : 0;
+            last = dummy.healthAmount;
+        }
+
+        Assert.True(hits >= 4, $"{hits} blows land in three seconds");
+    }
+
     [Fact]
     public void ABlowThatLandsIsSeenAndHeard()
     {
@@ -49,6 +78,26 @@ public sealed class FistTests
         game.Run(0.5);
         game[Player].Transform.LocalEulerAngles = new(0f, 110f, 0f);
         game.Run(0.2);
+        game.Tap(KeyCode.Mouse0);
+        game.Run(1);
+        Assert.InRange(game.Get<health>("dummy").healthAmount, 1f, 95f);
+    }
+
+    /// <summary>The camera looks over a shoulder: past whoever stands close.</summary>
+    [Fact]
+    public void WhoStandsCloseIsHitBesideTheMiddleOfThePicture()
+    {
+        using var game = TestGame.Load("fists");
+        game.Run(0.5);
+        Transform player = game[Player].Transform, dummy = game["dummy"].Transform;
+        player.Position = dummy.Position + (0.85f * (player.Position - dummy.Position).OnPlane(Vector3.UnitY).Normalized());
+        for (int i = 0; i < 15; i++)
+        {
+            game.Scene.Input.MoveMouseBy(new Vector2(20f, 0f));
+            game.Frames(1);
+        }
+
+        game.Run(0.5);
         game.Tap(KeyCode.Mouse0);
         game.Run(1);
         Assert.InRange(game.Get<health>("dummy").healthAmount, 1f, 95f);

@@ -24,6 +24,8 @@ public sealed class SurfaceTests
         List<string> heard = [];
         HashSet<long> known = [];
         game.Scene.Input.Press(KeyCode.W);
+        game.Run(0.1);
+        Assert.True(isFirstPerson || !game.Scene.Audio.Voices.Any(static voice => voice.Clip.Name.StartsWith("step-")), "no foot has come down yet");
         game.RunUntil(() =>
         {
             foreach (AudioVoice voice in game.Scene.Audio.Voices)

@@ -35,12 +35,12 @@ internal sealed record Playground(string Level, float HalfWidth, float HalfLengt
         new("old-station", 60f, 170f,
         [
             new(2.9f, 0.1f, 13.4f), new(-3f, 0.1f, 9.6f), new(0f, 0.1f, 18f), new(0f, 0.1f, 55.4f), new(0f, 0.1f, 63.4f), new(0f, 0.1f, 73f), new(0f, 14.1f, 84f), new(0f, 14.1f, 90.2f),
-            new(0f, 12.4f, 104f), new(0f, 12.5f, 117.4f),
+            new(0f, 12.4f, 104f), new(6.4f, 9.6f, 105f), new(0f, 12.5f, 118.6f),
         ],
         []),
         new("homeward", 129f, 396f,
         [
-            new(14f, 23.1f, 266.8f), new(-62.4f, 27.1f, 154f), new(-76f, 27.1f, 157f), new(17f, 27.1f, -198f), new(2f, 27.1f, -197f), new(-12f, 23.2f, -370f), new(2f, 24f, -359f),
+            new(14f, 23.1f, 266.8f), new(-62.4f, 27.1f, 154f), new(-76f, 27.1f, 157f), new(-34.4f, 36.1f, 8f), new(17f, 27.1f, -198f), new(2f, 27.1f, -197f), new(-12f, 23.2f, -370f), new(2f, 24f, -359f),
         ],
         [new("Hill", "Flyer", "Second flyer", "Spare flyer")]),
     ];

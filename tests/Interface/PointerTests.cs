@@ -181,6 +181,14 @@ public sealed class PointerTests : IDisposable
     }
 
     [Fact]
+    public void AButtonThatIsGoneLeavesNoFocusBehind()
+    {
+        Tap(KeyCode.DownArrow);
+        game["Canvas/Panel/Play"].DestroyNow();
+        Assert.Null(game.Scene.Interface.Focused);
+    }
+
+    [Fact]
     public void WhatAPanelCoversCannotBeReached()
     {
         SceneObject cover = game.Scene.Create("Cover", game["Canvas"].Transform);

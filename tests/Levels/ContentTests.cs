@@ -33,6 +33,20 @@ public sealed class ContentTests
             ContentCheck.Run(game.Scene).Select(problem => problem.ToString()));
     }
 
+    [Fact]
+    public void AnEventWhoseSwitchIsOffIsFound()
+    {
+        using var game = TestGame.FromText("""
+            { "objects": [
+              { "name": "Lamp", "Light": {} },
+              { "name": "Key", "pickUpObject": { "useEventOnTaken": true, "eventOnTaken": ["Lamp", "setActive"] } },
+              { "name": "Coin", "pickUpObject": { "eventOnTaken": ["Lamp", "setActive"] } } ] }
+            """);
+        Assert.Equal(
+            ["content/levels/test.json:4: Coin: `pickUpObject.eventOnTaken` calls nobody while `useEventOnTaken` is false"],
+            ContentCheck.Run(game.Scene).Select(problem => problem.ToString()));
+    }
+
     /// <summary>A model that isn't there takes many things with it: only the cause is worth a line, whoever uses the template.</summary>
     [Fact]
     public void WhatFollowsFromAMissingModelIsNotListed()

@@ -34,6 +34,17 @@ public sealed class LevelChangeTests : IDisposable
         Assert.Equal((0f, 0.5f), (Scene.Time.Now, Scene.Time.Scale));
     }
 
+    /// <summary>Slow motion and a turned world end with the level that had them.</summary>
+    [Fact]
+    public void EachLevelBeginsWithTheUsualGravityAndPace()
+    {
+        Scene.Physics.Gravity = new Vector3(0f, 3f, 0f);
+        Scene.Time.StepLength = 0.002f;
+        Scene.Audio.Speed = 0.1f;
+        Scene.LoadLevel("next");
+        Assert.Equal((new Vector3(0f, -9.81f, 0f), 0.02f, 1f), (Scene.Physics.Gravity, Scene.Time.StepLength, Scene.Audio.Speed));
+    }
+
     /// <summary>An author tidies up while the game runs.</summary>
     [Fact]
     public void ATemplateThatWasMovedAndChangedCountsFromTheNextLevelOn()

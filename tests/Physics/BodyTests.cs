@@ -223,6 +223,19 @@ public sealed class BodyTests
     }
 
     [Fact]
+    public void WhatWasSwitchedOffInFlightBeginsAtRest()
+    {
+        Rigidbody ball = Scene.Ball(Vector3.Zero);
+        ball.UseGravity = false;
+        ball.Velocity = new Vector3(0f, 0f, 5f);
+        game.Frames(2);
+        ball.Object.SetActive(false);
+        ball.Object.SetActive(true);
+        game.Frames(2);
+        Assert.Equal(Vector3.Zero, ball.Velocity);
+    }
+
+    [Fact]
     public void AFreedBodyIsAsHeavyAsItSays()
     {
         Rigidbody safe = Scene.Crate(Vector3.Zero);

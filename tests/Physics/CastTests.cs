@@ -43,6 +43,19 @@ public sealed class CastTests
     }
 
     [Fact]
+    public void ABodyDoesNotFeelWhatItPassesThrough()
+    {
+        BoxCollider body = Scene.Wall(new Vector3(0f, 5f, 0f), Vector3.One, "Body"), crate = Scene.Wall(new Vector3(0f, 0f, 3f), Vector3.One, "Crate");
+        Scene.Wall(new Vector3(0f, 0f, 6f), Vector3.One, "House");
+        body.Ignore(crate);
+        Assert.True(Physics.Feel(body, Vector3.Zero, Vector3.UnitZ, out RayHit ray));
+        Assert.True(Physics.FeelWide(body, Vector3.Zero, 0.2f, Vector3.UnitZ, out RayHit ball));
+        Assert.Equal(("House", "House"), (ray.Object.Name, ball.Object.Name));
+        Assert.True(Physics.Look(Vector3.Zero, Vector3.UnitZ, out ray));
+        Assert.Equal("Crate", ray.Object.Name);
+    }
+
+    [Fact]
     public void ALookPassesTriggersAndOnesOwnPartsButMeetsWhoIsAlwaysSeen()
     {
         BoxCollider body = Scene.Wall(new Vector3(0f, 0f, 2f), Vector3.One, "Body");

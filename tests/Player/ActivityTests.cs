@@ -146,6 +146,25 @@ public sealed class ActivityTests
         Assert.Equal(claims.none, player.claimed & claims.hands);
     }
 
+    /// <summary>A device takes the menu on its screen along when it ends.</summary>
+    [Fact]
+    public void WhatEndsWithAnotherIsNotEndedAgain()
+    {
+        using TestGame game = TestGame.Load("on-foot");
+        game.Run(0.3);
+        playerController player = game.Scene.Find<playerController>()!;
+        callCounter below = game.Scene.Create("Below").Add<callCounter>(), above = game.Scene.Create("Above").Add<callCounter>();
+        int endings = 0;
+        player.occupy(below, claims.view, interrupt: () => endings++);
+        player.occupy(above, claims.view, interrupt: () =>
+        {
+            player.release(above);
+            player.release(below);
+        });
+        player.interrupt(claims.view);
+        Assert.Equal((0, true), (endings, player.isFree(claims.view)));
+    }
+
     /// <summary>What began on top of something else needs it to end itself.</summary>
     [Fact]
     public void TheLastToBeginIsInterruptedFirst()

@@ -35,6 +35,27 @@ public sealed class GravityPlacesTests
         }
     }
 
+    /// <summary>The ground turns whoever walks on it in each frame; the legs turn him, too.</summary>
+    [Fact]
+    public void OnAPlanetOneWalksWhereOneLooks()
+    {
+        using TestGame game = TestGame.Load("small-planet");
+        playerController player = game.Get<playerController>(Hero);
+        Transform view = player.getPlayerCameraManager()!.getCameraTransform()!;
+        game.Run(1);
+        game.Scene.Input.Press(KeyCode.W);
+        game.Run(1);
+        for (int i = 0; i < 20; i++)
+        {
+            game.Scene.Input.MoveMouseBy(new Vector2(20f, 0f));
+            game.Frames(1);
+        }
+
+        game.Run(1);
+        float missing = Maths.Angle(player.Get<Rigidbody>()!.Velocity, view.Forward.OnPlane(player.Transform.Up));
+        Assert.True(missing < 8f, $"it walks {missing:0}° beside where the picture shows");
+    }
+
     [Fact]
     public void OneZoneSendsEverythingToTheFarWallAndAnotherBringsItBack()
     {

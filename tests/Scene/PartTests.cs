@@ -35,12 +35,14 @@ public sealed partial class PartTests
               { "name": "Two", {{Player[1..]}},
               { "name": "Yard", "sampleCar": {}, "children": [{ "name": "Stranger", "Family": {}, "samplePassenger": {} }, { "name": "Crate", "samplePassenger": {} }] },
               { "name": "Named", "samplePassenger": { "car": "Yard" } },
+              { "name": "Park", "samplePassenger": {}, "children": [{ "name": "Somebody's", "Family": {}, "sampleCar": {} }] },
               { "name": "Late", "active": false, {{Player[1..]}},
             ] }
             """);
         Assert.Same(game.Get<sampleCar>("One/Menu"), game.Get<samplePassenger>("One/Body").car);
         Assert.Same(game.Get<sampleCar>("Two/Menu"), game.Get<samplePassenger>("Two/Body").car);
         Assert.Null(game.Get<samplePassenger>("Yard/Stranger").car);
+        Assert.Null(game.Get<samplePassenger>("Park").car);
         Assert.Same(game.Get<sampleCar>("Yard"), game.Get<samplePassenger>("Yard/Crate").car);
         Assert.Same(game.Get<sampleCar>("Yard"), game.Get<samplePassenger>("Named").car);
 

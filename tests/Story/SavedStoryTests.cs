@@ -55,6 +55,23 @@ public sealed class SavedStoryTests
         Assert.True(game["Light again"].IsActive);
     }
 
+    /// <summary>A chapter's last page tells of all of it, not of what came after the last save.</summary>
+    [Fact]
+    public void TheLastPageCountsFromTheBeginning()
+    {
+        using var game = TestGame.Load("stolen-light");
+        game.Run(0.5);
+        game[$"{Player}/Character"].Transform.Position = game["Sentry"].Transform.ToWorldPoint(new Vector3(0f, 0.1f, 3f));
+        game.RunUntil(() => game.Get<findObjectivesSystem>("Sentry").onSpotted);
+        game[$"{Player}/Character"].Transform.Position = new Vector3(0f, 1.4f, -70f);
+        game.Run(1);
+        double before = game.Scene.Time.Now;
+        SaveAndLoad(game);
+        game.Get<levelEnd>("End").finish();
+        Assert.Equal($"0:{(int)(before + game.Scene.Time.Now):00} minutes", game.Get<Text>("End/Last Page/Panel/Time").Value);
+        Assert.Equal("One guard saw you.", game.Get<Text>("End/Last Page/Panel/Sightings").Value);
+    }
+
     [Fact]
     public void TheMapShowsWhatWasFoundAndMarked()
     {

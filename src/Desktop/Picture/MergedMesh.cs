@@ -7,6 +7,8 @@ namespace Tarnwick.Desktop;
 /// <summary>Many resting meshes in one, each at its place in the world and in its colour.</summary>
 internal sealed class MergedMesh : IDisposable
 {
+    private static int[] taken = [];
+
     private readonly List<Vertex> vertices = [];
     private readonly List<int> triangles = [];
     private GpuMesh? mesh;
@@ -15,24 +17,32 @@ internal sealed class MergedMesh : IDisposable
 
     public bool IsFinished => mesh != null;
 
-    public bool HasRoomFor(Mesh added) => vertices.Count + added.Vertices.Length <= GpuMesh.MostNarrow;
+    /// <summary>The box around all of it.</summary>
+    public Bounds Bounds { get; private set; }
+
+    public bool HasRoomFor(int added) => vertices.Count + added <= GpuMesh.MostNarrow;
 
     /// <summary>Returns the run of triangle entries that the addition takes.</summary>
-    public MeshPart Add(in Instance place, Mesh added, MeshPart part, Vector4 colour)
+    /// <param name="corners">Three vertex numbers for each triangle to add.</param>
+    public MeshPart Add(in Instance place, Mesh added, ReadOnlySpan<int> corners, Vector4 colour)
     {
-        int firstVertex = vertices.Count, firstEntry = triangles.Count;
-        for (int i = 0; i < added.Vertices.Length; i++)
+        int firstEntry = triangles.Count;
+        Span<int> places = PlacesFor(added.Vertices.Length);
+        foreach (int corner in corners)
         {
-            Vertex corner = GpuMesh.Corner(added, i);
-            vertices.Add(new Vertex(place.ToWorld(corner.Position), place.TurnNormal(corner.Normal), corner.Texture, corner.Colour * colour));
+            if (places[corner] == 0)
+            {
+                Vertex own = GpuMesh.Corner(added, corner);
+                Vector3 position = place.ToWorld(own.Position);
+                Bounds = vertices.Count == 0 ? new Bounds(position, position) : Bounds.Including(new Bounds(position, position));
+                vertices.Add(new Vertex(position, place.TurnNormal(own.Normal), own.Texture, own.Colour * colour));
+                places[corner] = vertices.Count;
+            }
+
+            triangles.Add(places[corner] - 1);
         }
 
-        for (int i = part.Start; i < part.Start + part.Count; i++)
-        {
-            triangles.Add(firstVertex + added.Triangles[i]);
-        }
-
-        return new MeshPart(firstEntry, part.Count);
+        return new MeshPart(firstEntry, corners.Length);
     }
 
     /// <summary>Sends the mesh to the graphics card; nothing can be added from then on.</summary>
@@ -50,4 +60,17 @@ internal sealed class MergedMesh : IDisposable
     public void Show(MeshPart part) => Mesh.RefillTriangles(part.Start, CollectionsMarshal.AsSpan(triangles).Slice(part.Start, part.Count));
 
     public void Dispose() => mesh?.Dispose();
+
+    /// <summary>For each vertex of an addition, the number that it gets here; 0 for those that have none yet.</summary>
+    private static Span<int> PlacesFor(int count)
+    {
+        if (taken.Length < count)
+        {
+            taken = new int[count * 2];
+        }
+
+        Span<int> places = taken.AsSpan(0, count);
+        places.Clear();
+        return places;
+    }
 }

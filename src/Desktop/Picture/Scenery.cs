@@ -8,9 +8,7 @@ namespace Tarnwick.Desktop;
 /// </summary>
 internal sealed class Scenery : IDisposable
 {
-    private const float BlockSize = 32f;
     private const int FramesUntilResting = 3;
-    private const int MostVertices = 20000;
 
     /// <summary>Fewer aren't worth a new mesh: they wait for more, a while at most.</summary>
     private const int WorthMerging = 16;
@@ -94,7 +92,7 @@ internal sealed class Scenery : IDisposable
 
     private static bool CanMerge(DrawnSurface surface)
     {
-        if (surface.Renderer is not MeshRenderer || surface.Mesh is not { } mesh || mesh.Vertices.Length > MostVertices)
+        if (surface.Renderer is not MeshRenderer || surface.Mesh == null)
         {
             return false;
         }
@@ -119,28 +117,31 @@ internal sealed class Scenery : IDisposable
 
     private void Merge()
     {
-        Dictionary<(int Look, int Layer, bool Shadow, int X, int Z), SceneryBlock> open = [];
+        Dictionary<(int Look, int Layer, bool Shadow, (int, int) Square), SceneryBlock> open = [];
         var parts = new List<SceneryPart>();
         foreach (DrawnSurface surface in waiting.OrderByDescending(SceneryBlock.SizeOf))
         {
             Mesh mesh = surface.Mesh!;
             Mesh? fromAfar = ((MeshRenderer)surface.Renderer).MeshFromAfar;
             ReadOnlySpan<Material> materials = surface.Renderer.SharedMaterials;
-            int x = (int)MathF.Floor(surface.Bounds.Centre.X / BlockSize), z = (int)MathF.Floor(surface.Bounds.Centre.Z / BlockSize);
+            bool hasSimplerForm = fromAfar != null || mesh.Simpler.Length > 0;
             int layer = surface.Renderer.Object.Layer;
             bool shadow = surface.Renderer.CastsShadow;
             for (int i = 0; i < Math.Max(1, mesh.Parts.Length); i++)
             {
                 var look = MaterialLook.Of(materials[Math.Min(i, materials.Length - 1)]);
-                (int, int, bool, int, int) key = (look.Key, layer, shadow, x, z);
-                if (!open.TryGetValue(key, out SceneryBlock? block) || !block.HasRoomFor(mesh))
-                {
-                    open[key] = block = new SceneryBlock(look, layer, shadow);
-                    blocks.Add(block);
-                }
-
                 MeshPart part = mesh.Parts.Length == 0 ? new MeshPart(0, mesh.Triangles.Length) : mesh.Parts[i];
-                parts.Add(block.Add(surface, mesh, part, fromAfar, surface.Instance.Colour * look.Colour));
+                foreach (SceneryPiece piece in SceneryPiece.Of(mesh, part, surface.Bounds, surface.Instance, isWhole: hasSimplerForm))
+                {
+                    (int, int, bool, (int, int)) key = (look.Key, layer, shadow, piece.Square);
+                    if (!open.TryGetValue(key, out SceneryBlock? block) || !block.HasRoomFor(Math.Min(mesh.Vertices.Length, piece.Corners.Length)))
+                    {
+                        open[key] = block = new SceneryBlock(look, layer, shadow);
+                        blocks.Add(block);
+                    }
+
+                    parts.Add(block.Add(surface, piece, fromAfar, surface.Instance.Colour * look.Colour));
+                }
             }
 
             surface.Scenery = [.. parts];

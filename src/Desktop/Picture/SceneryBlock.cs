@@ -27,7 +27,7 @@ internal sealed class SceneryBlock(MaterialLook look, int layer, bool castsShado
 
     public bool CastsShadow { get; } = castsShadow;
 
-    public Bounds Bounds { get; private set; }
+    public Bounds Bounds => near.Bounds;
 
     public GpuMesh Near => near.Mesh;
 
@@ -38,7 +38,7 @@ internal sealed class SceneryBlock(MaterialLook look, int layer, bool castsShado
 
     public bool IsEmpty => entriesLeft == 0;
 
-    public bool HasRoomFor(Mesh added) => near.HasRoomFor(added);
+    public bool HasRoomFor(int vertices) => near.HasRoomFor(vertices);
 
     /// <param name="squaredDistance">Of the eye.</param>
     /// <param name="detail">How many times further away than usual a thing must be to be simplified.</param>
@@ -61,11 +61,12 @@ internal sealed class SceneryBlock(MaterialLook look, int layer, bool castsShado
     }
 
     /// <summary>Add the largest things first: see <see cref="SizeOf"/>.</summary>
+    /// <param name="piece">Of the surface's own mesh.</param>
     /// <param name="fromAfar">A simpler form of the whole mesh, or null.</param>
-    public SceneryPart Add(DrawnSurface surface, Mesh added, MeshPart part, Mesh? fromAfar, Vector4 colour)
+    public SceneryPart Add(DrawnSurface surface, in SceneryPiece piece, Mesh? fromAfar, Vector4 colour)
     {
-        Bounds = entriesLeft == 0 ? surface.Bounds : Bounds.Including(surface.Bounds);
-        if (fromAfar == null && added is { Simpler: [var rough, ..], Parts.Length: 0 })
+        Mesh mesh = surface.Mesh!;
+        if (fromAfar == null && mesh is { Simpler: [var rough, ..], Parts.Length: 0 })
         {
             // Such forms are as rough as the thing is large.
             fromAfar = rough;
@@ -73,12 +74,12 @@ internal sealed class SceneryBlock(MaterialLook look, int layer, bool castsShado
             farFrom = MathF.Max(farFrom, 1.5f * MathF.Max(surface.Bounds.Size.X, surface.Bounds.Size.Z));
         }
 
-        entriesLeft += part.Count;
+        entriesLeft += piece.Corners.Length;
         MeshPart seenFromAfar = fromAfar == null
-            ? far.Add(surface.Instance, added, part, colour)
-            : far.Add(surface.Instance, fromAfar, new MeshPart(0, fromAfar.Triangles.Length), colour);
+            ? far.Add(surface.Instance, mesh, piece.Corners.Span, colour)
+            : far.Add(surface.Instance, fromAfar, fromAfar.Triangles, colour);
         pieces.Add((SizeOf(surface), seenFromAfar.Start + seenFromAfar.Count));
-        return new SceneryPart(this, near.Add(surface.Instance, added, part, colour), seenFromAfar);
+        return new SceneryPart(this, near.Add(surface.Instance, mesh, piece.Corners.Span, colour), seenFromAfar);
     }
 
     /// <summary>The side of a square that looks as large as the thing.</summary>

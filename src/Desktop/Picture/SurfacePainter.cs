@@ -27,6 +27,7 @@ internal sealed class SurfacePainter : IDisposable
     private readonly Lamps lamps = new();
     private readonly Skins skins = new();
     private readonly Scenery scenery = new();
+    private readonly Horizon horizon = new();
     private readonly RibbonPainter ribbons = new();
     private readonly MarkPainter marks;
     private readonly GrassPainter grass;
@@ -127,6 +128,7 @@ internal sealed class SurfacePainter : IDisposable
         view = seen;
         pass.BeginView(view, shadow);
         lamps.Refresh(world, view);
+        horizon.BeginView(world.Grounds, view);
         opaque.Clear();
         resting.Clear();
         transparent.Clear();
@@ -134,7 +136,7 @@ internal sealed class SurfacePainter : IDisposable
         faded.Clear();
         foreach (DrawnSurface surface in surfaces)
         {
-            if (surface.Mesh != null && surface.Renderer.Opacity > 0f && view.Layers.Contains(surface.Renderer.Object.Layer) && view.Frustum.MaySee(surface.Bounds))
+            if (surface.Mesh != null && surface.Renderer.Opacity > 0f && MaySee(surface.Renderer.Object.Layer, surface.Bounds))
             {
                 Add(surface, surface.Mesh);
             }
@@ -142,7 +144,7 @@ internal sealed class SurfacePainter : IDisposable
 
         foreach (SceneryBlock block in scenery.Blocks)
         {
-            if (view.Layers.Contains(block.Layer) && view.Frustum.MaySee(block.Bounds))
+            if (MaySee(block.Layer, block.Bounds))
             {
                 // Near to far: what is in front spares the work behind. Wide blocks reach far, though they begin near.
                 float nearest = block.Bounds.DistanceSquared(view.Eye), distance = nearest + (block.Bounds.Extents.LengthSquared() * 0.25f);
@@ -151,7 +153,7 @@ internal sealed class SurfacePainter : IDisposable
                 {
                     resting.Add(
                         BitConverter.SingleToUInt32Bits(distance),
-                        new DrawQueue.Item(mesh, 0, entries, block.Look, false, lamps.Reach(block.Bounds), Instance.Origin));
+                        new DrawQueue.Item(mesh, 0, entries, block.Look, false, lamps.Reaching(block.Bounds), Instance.Origin));
                 }
             }
         }
@@ -201,7 +203,6 @@ internal sealed class SurfacePainter : IDisposable
     {
         scenery.Dispose();
         skins.Dispose();
-        lamps.Dispose();
         ribbons.Dispose();
         marks.Dispose();
         grass.Dispose();
@@ -227,12 +228,14 @@ internal sealed class SurfacePainter : IDisposable
         }
     }
 
+    private bool MaySee(int layer, in Bounds box) => view.Layers.Contains(layer) && view.Frustum.MaySee(box) && !horizon.Hides(box);
+
     private void Add(DrawnSurface surface, Mesh mesh)
     {
         mesh = SimplerForms.Choose(mesh, view.ShareOf(surface.Bounds) * SimplerFrom);
         ReadOnlySpan<Material> materials = surface.Renderer.SharedMaterials;
         GpuMesh gpu = meshes.Get(mesh);
-        bool hasLamps = lamps.Reach(surface.Bounds);
+        UInt128 reaching = lamps.Reaching(surface.Bounds);
         int parts = Math.Max(1, mesh.Parts.Length);
         for (int i = 0; i < parts; i++)
         {
@@ -240,7 +243,7 @@ internal sealed class SurfacePainter : IDisposable
             var look = MaterialLook.Of(materials[Math.Min(i, materials.Length - 1)]);
             Vector4 colour = surface.Instance.Colour * look.Colour;
             Instance instance = surface.Instance with { Colour = colour with { W = colour.W * surface.Renderer.Opacity } };
-            var item = new DrawQueue.Item(gpu, part.Start, part.Count, look, surface.IsSkinned, hasLamps, instance);
+            var item = new DrawQueue.Item(gpu, part.Start, part.Count, look, surface.IsSkinned, reaching, instance);
             if (look.IsTransparent)
             {
                 transparent.AddFarFirst(Vector3.DistanceSquared(surface.Bounds.Centre, view.Eye), item);

@@ -31,7 +31,7 @@ public sealed class AnimationWorld
         }
     }
 
-    /// <summary>Once a frame: poses are written afresh, components set their goals, then limbs are solved.</summary>
+    /// <summary>Once a frame: figures take new poses, components set their goals, then limbs are solved.</summary>
     internal void WritePoses()
     {
         DropStopped(players);
@@ -44,7 +44,7 @@ public sealed class AnimationWorld
         float between = scene.Time.StepFraction;
         for (int i = 0; i < animators.Count; i++)
         {
-            animators[i].WritePose(between);
+            animators[i].BeginPose(between);
         }
 
         for (int i = 0; i < animators.Count; i++)

@@ -15,6 +15,7 @@ public sealed partial class Animator
     private readonly (Vector3 Position, Quaternion Rotation)[] animated = new (Vector3, Quaternion)[LimbPlan.Count];
 
     private Gaze gaze;
+    private bool hasGoals;
 
     /// <summary>The ankle or wrist in the world.</summary>
     public void SetGoalPosition(IkGoal goal, Vector3 position)
@@ -22,6 +23,7 @@ public sealed partial class Animator
         if (Maths.IsFinite(position))
         {
             goals[(int)goal].Position = position;
+            hasGoals = true;
         }
     }
 
@@ -33,12 +35,21 @@ public sealed partial class Animator
         if (Maths.IsFinite(rotation))
         {
             goals[(int)goal].Rotation = Rotation.Normalize(rotation);
+            hasGoals = true;
         }
     }
 
-    public void SetGoalPositionWeight(IkGoal goal, float weight) => goals[(int)goal].PositionWeight = Maths.Clamp01(weight);
+    public void SetGoalPositionWeight(IkGoal goal, float weight)
+    {
+        goals[(int)goal].PositionWeight = Maths.Clamp01(weight);
+        hasGoals = true;
+    }
 
-    public void SetGoalRotationWeight(IkGoal goal, float weight) => goals[(int)goal].RotationWeight = Maths.Clamp01(weight);
+    public void SetGoalRotationWeight(IkGoal goal, float weight)
+    {
+        goals[(int)goal].RotationWeight = Maths.Clamp01(weight);
+        hasGoals = true;
+    }
 
     /// <summary>Position, rotation and one weight for both.</summary>
     public void SetGoal(IkGoal goal, Vector3 position, Quaternion rotation, float weight)
@@ -50,10 +61,10 @@ public sealed partial class Animator
     }
 
     /// <summary>Where the animation alone put the ankle or wrist in this frame's pose, whatever was set since.</summary>
-    public Vector3 GoalPosition(IkGoal goal) => Transform.ToWorldPoint(animated[(int)goal].Position);
+    public Vector3 GoalPosition(IkGoal goal) => Transform.ToWorldPoint(Animated(goal).Position);
 
     /// <inheritdoc cref="GoalPosition"/>
-    public Quaternion GoalRotation(IkGoal goal) => Transform.Rotation * animated[(int)goal].Rotation;
+    public Quaternion GoalRotation(IkGoal goal) => Transform.Rotation * Animated(goal).Rotation;
 
     /// <summary>The knee or elbow points towards this place of the world.</summary>
     public void SetHint(IkHint hint, Vector3 position, float weight)
@@ -61,6 +72,7 @@ public sealed partial class Animator
         if (Maths.IsFinite(position))
         {
             hints[(int)hint] = new Hint(position, Maths.Clamp01(weight));
+            hasGoals = true;
         }
     }
 
@@ -69,6 +81,7 @@ public sealed partial class Animator
         if (Maths.IsFinite(position))
         {
             gaze.Position = position;
+            hasGoals = true;
         }
     }
 
@@ -81,13 +94,28 @@ public sealed partial class Animator
         gaze.Body = Maths.Clamp01(weight) * Maths.Clamp01(body);
         gaze.Head = Maths.Clamp01(weight) * Maths.Clamp01(head);
         gaze.Clamp = Maths.Clamp01(clamp);
+        hasGoals = true;
     }
 
     private void ForgetGoals()
     {
-        Array.Clear(goals);
-        Array.Clear(hints);
-        gaze = default;
+        if (hasGoals)
+        {
+            hasGoals = false;
+            Array.Clear(goals);
+            Array.Clear(hints);
+            gaze = default;
+        }
+    }
+
+    private (Vector3 Position, Quaternion Rotation) Animated(IkGoal goal)
+    {
+        if (IsPoseDue)
+        {
+            WritePose();
+        }
+
+        return animated[(int)goal];
     }
 
     private struct Goal

@@ -5,6 +5,7 @@ namespace Tarnwick.Engine;
 /// <summary>Time passes: in each step the states advance and their way over the ground is handed over.</summary>
 public sealed partial class Animator
 {
+    private readonly Listeners movers = new(static type => type.HasRootMotion);
     private Match? match;
 
     /// <summary>
@@ -48,10 +49,9 @@ public sealed partial class Animator
 
     private void HandOver(RootMotion motion)
     {
-        IReadOnlyList<Component> components = Object.Components;
-        for (int i = 0; i < components.Count; i++)
+        foreach (Component handler in movers.On(Object))
         {
-            if (components[i] is { Kind.HasRootMotion: true, IsTicking: true } handler)
+            if (handler.IsTicking)
             {
                 Scene.Call(handler, motion, static (moved, way) => moved.OnRootMotion(way));
             }

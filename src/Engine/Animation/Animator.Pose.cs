@@ -5,13 +5,34 @@ namespace Tarnwick.Engine;
 /// <summary>Once a frame: the bones are written, others set goals, and the limbs go there.</summary>
 public sealed partial class Animator
 {
+    private readonly Listeners posers = new(static type => type.HasPose);
+    private float between;
+
     /// <summary>How much farther this figure moves than the one the clips were made on.</summary>
     private float Size => Skeleton is { HipsHeight: > 0f } bones && Plan is { Clips.HipsHeight: > 0f } made ? bones.HipsHeight / made.Clips.HipsHeight : 1f;
 
-    /// <summary>Writes the bones afresh and forgets all goals.</summary>
-    /// <param name="between">Where the frame stands between the last two steps, 0..1.</param>
-    internal void WritePose(float between)
+    /// <summary>
+    /// The bones no longer stand where they should. Nobody may ever ask: most of a crowd is out of sight.
+    /// </summary>
+    internal bool IsPoseDue { get; private set; }
+
+    /// <summary>Animation has moved on, and all goals are forgotten.</summary>
+    /// <param name="fraction">Where the frame stands between the last two steps, 0..1.</param>
+    internal void BeginPose(float fraction)
     {
+        ForgetGoals();
+        between = fraction;
+        if (Skeleton is { } bones)
+        {
+            bones.Expect(this);
+            IsPoseDue = true;
+        }
+    }
+
+    /// <summary>Writes the bones afresh.</summary>
+    internal void WritePose()
+    {
+        IsPoseDue = false;
         if (Skeleton is not { } bones)
         {
             return;
@@ -37,7 +58,6 @@ public sealed partial class Animator
             bones.Apply(pose, Size);
         }
 
-        ForgetGoals();
         for (int i = 0; i < LimbPlan.Count; i++)
         {
             LimbPlan limb = LimbPlan.All[i];
@@ -50,31 +70,18 @@ public sealed partial class Animator
     /// <summary>The components on this object say where limbs shall go, in the order of their types: the last word counts.</summary>
     internal void AskForGoals()
     {
-        List<Component> handlers = Scene.Lists.Rent();
-        IReadOnlyList<Component> components = Object.Components;
-        for (int i = 0; i < components.Count; i++)
-        {
-            if (components[i].Kind.HasPose)
-            {
-                handlers.Add(components[i]);
-            }
-        }
-
-        Callbacks.SortByOrder(handlers);
-        foreach (Component handler in handlers)
+        foreach (Component handler in posers.On(Object))
         {
             if (handler.IsTicking)
             {
                 Scene.Call(handler, this, static (asked, animator) => asked.OnPose(animator));
             }
         }
-
-        Scene.Lists.Return(handlers);
     }
 
     internal void SolveGoals()
     {
-        if (Skeleton is not { } bones)
+        if (!hasGoals || Skeleton is not { } bones)
         {
             return;
         }

@@ -30,6 +30,8 @@ public sealed class HumanSkeleton
     private readonly float hipsScale = 1f;
     private readonly HumanPose filled = new();
 
+    private Animator? poser;
+
     private HumanSkeleton(Transform hips, ModelInstance? model)
     {
         FindBones(hips);
@@ -70,6 +72,21 @@ public sealed class HumanSkeleton
 
     /// <summary>The rotation of a bone in the T-pose, seen from the model.</summary>
     internal Quaternion Stand(HumanBone bone) => stand[(int)bone];
+
+    /// <summary>Where the bones stand is out of date now. The animator will say so when somebody asks.</summary>
+    internal void Expect(Animator animator)
+    {
+        if (poser != animator)
+        {
+            poser = animator;
+            foreach (Transform? bone in bones)
+            {
+                bone?.Poser = animator;
+            }
+        }
+
+        Bone(HumanBone.Hips)?.Invalidate();
+    }
 
     /// <summary>Writes a pose into the bones. The hips' way is scaled to this figure's size.</summary>
     internal void Apply(HumanPose pose, float size)

@@ -58,6 +58,9 @@ public sealed class Landscape : Component
     /// <summary>Off for far hills that nobody reaches.</summary>
     public bool IsSolid { get; set; } = true;
 
+    /// <summary>How low it lies; null for far hills that nobody reaches.</summary>
+    internal GroundRelief? Relief { get; private set; }
+
     private LandscapeForm Form => form ??= new LandscapeForm(this);
 
     /// <summary>Height of the ground above the object's own.</summary>
@@ -105,6 +108,14 @@ public sealed class Landscape : Component
         return mix.Grass > 0.75f;
     }
 
+    /// <summary>Whether a place of the world lies above this ground, and not beside or under it.</summary>
+    internal bool IsBelow(Vector3 position)
+    {
+        Vector3 own = position - Transform.Position;
+        return Relief != null && Transform.Rotation.IsIdentity && Transform.Scale == Vector3.One
+            && MathF.Abs(own.X) < Size.X * 0.5f && MathF.Abs(own.Z) < Size.Y * 0.5f && own.Y > HeightAt(own.X, own.Z);
+    }
+
     /// <summary>The landscape that an object, such as one that a ray hit, is the ground of; or null.</summary>
     public static Landscape? Of(SceneObject ground) => ground.Get<Landscape>() ?? ground.Transform.Parent?.Object.Get<Landscape>();
 
@@ -123,6 +134,7 @@ public sealed class Landscape : Component
             SceneObject meadow = Scene.Create("Meadow", Transform);
             meadow.Layer = Object.Layer;
             meadow.Add<Meadow>();
+            Relief = Form.Survey(ground);
         }
 
         // Drawn in tiles, so that what is behind the camera or behind a hill costs little.
@@ -137,7 +149,15 @@ public sealed class Landscape : Component
     }
 
     /// <summary>The ground itself lies below the object and was copied with it.</summary>
-    internal override void OnCopied(Component original) => isBuilt = ((Landscape)original).isBuilt;
+    internal override void OnCopied(Component original)
+    {
+        isBuilt = ((Landscape)original).isBuilt;
+        Relief = ((Landscape)original).Relief;
+    }
+
+    protected internal override void OnEnable() => Scene.Rendering.Grounds.Add(this);
+
+    protected internal override void OnDisable() => Scene.Rendering.Grounds.Remove(this);
 
     /// <summary>A part of the ground that is brought to one height.</summary>
     public sealed class Place

@@ -106,6 +106,8 @@ internal sealed class LandscapeForm
         return mesh;
     }
 
+    public GroundRelief Survey(Mesh ground) => new(ground, columns, rows, land.Cell * ErrorFromAfar);
+
     /// <summary>Square pieces of the whole ground.</summary>
     public IEnumerable<Mesh> Cut(Mesh ground)
     {

@@ -180,7 +180,7 @@ internal sealed class ObjectBuilder(Scene scene, DataFile file, Transform top)
             file.LacksParts = true;
             Report(line, target, types.Length > 1
                 ? $"there are {types.Length} component classes called `{className}`"
-                : $"an object has no `{className}`, nor is there a component of that name{Nearest.Hint(className, ObjectWords.All.Keys.Concat(ComponentCatalogue.Names))}");
+                : $"an object has no `{className}`, nor is there a component of that name{HintFor(className, target)}");
             return;
         }
 
@@ -206,6 +206,12 @@ internal sealed class ObjectBuilder(Scene scene, DataFile file, Transform top)
             }
         }
     }
+
+    /// <summary>Mostly a name was mistyped, or a value belongs into the braces of a component that the template has.</summary>
+    private static string HintFor(string word, SceneObject target) =>
+        target.Components.FirstOrDefault(component => DataType.Of(component.GetType()).Find(word) != null) is { } owner
+            ? $"; its `{owner.GetType().Name}` has: write `\"{owner.GetType().Name}\": {{ \"{word}\": … }}`"
+            : Nearest.Hint(word, ObjectWords.All.Keys.Concat(ComponentCatalogue.Names));
 
     /// <summary>A message without receiver is no mistake during play, but one that can never have any is a wrong name.</summary>
     private void CheckMessages((Component Component, DataNode Values) filled)

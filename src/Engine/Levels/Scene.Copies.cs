@@ -15,7 +15,7 @@ public sealed partial class Scene
     {
         using (Births.HoldBack())
         {
-            SceneObject copy = CopyTree(original, parent);
+            SceneObject copy = CopyWhole(original, parent);
             copy.Transform.SetPose(position, rotation);
             return copy;
         }
@@ -27,7 +27,7 @@ public sealed partial class Scene
     {
         using (Births.HoldBack())
         {
-            return CopyTree(original, parent);
+            return CopyWhole(original, parent);
         }
     }
 
@@ -39,6 +39,21 @@ public sealed partial class Scene
         int index = original.Object.Components.Where(static component => !component.IsLeaving).TakeWhile(component => component != original).Count();
         return (T)Copy(original.Object, position, rotation, parent).Components[index];
     }
+
+    /// <summary>The template of the level, or else of the game, that bears this name; null if there is none.</summary>
+    public SceneObject? FindTemplate(string name) =>
+        levelTemplates?.Find(name)?.Transform is { ChildCount: > 0 } own ? own.Child(0).Object : Templates.Exists(name) ? Templates.Find(name) : null;
+
+    private SceneObject CopyWhole(SceneObject original, Transform? parent)
+    {
+        SceneObject copy = CopyTree(original, parent);
+        copy.Template = NameOfTemplate(original) ?? original.Template;
+        return copy;
+    }
+
+    /// <summary>Each template hangs below a holder that bears its name.</summary>
+    private string? NameOfTemplate(SceneObject original) =>
+        original.Transform.Parent is { Parent: { } shelf } holder && (shelf == TemplateStore || shelf.Object == levelTemplates) ? holder.Object.Name : null;
 
     /// <summary>Copies within a running build: callbacks wait for its end.</summary>
     internal SceneObject CopyTree(SceneObject original, Transform? parent)

@@ -1,7 +1,6 @@
 using System.Collections;
 using System.Globalization;
 using System.Numerics;
-using System.Reflection;
 
 namespace Tarnwick.Engine;
 
@@ -89,6 +88,23 @@ internal sealed partial class ValueReader(Scene scene, DataFile file, Transform 
                 FillField(target, field, value, $"{what}.{field.Name}");
             }
         }
+
+        if (scene.IsCheckingContent)
+        {
+            FindSilentEvents(target, type, values, what);
+        }
+    }
+
+    /// <summary>Whoever wires an event and forgets its switch waits in vain, and nothing tells him why.</summary>
+    private void FindSilentEvents(object target, DataType type, DataNode values, string what)
+    {
+        foreach ((string name, int line, _) in values.Members)
+        {
+            if (type.Find(name)?.Get(target) is SceneEventBase { ListenerCount: > 0 } && type.FindSwitch(name) is { } key && key.Get(target) is false)
+            {
+                Report(line, $"`{what}.{name}` calls nobody while `{key.Name}` is false");
+            }
+        }
     }
 
     private void FillField(object target, DataField field, DataNode value, string what)
@@ -112,9 +128,10 @@ internal sealed partial class ValueReader(Scene scene, DataFile file, Transform 
         {
             field.Set(target, read);
         }
-        catch (TargetInvocationException failure)
+        catch (Exception failure)
         {
-            Report(value.Line, $"`{what}`: {failure.InnerException!.Message}");
+            // A property says in words of its own what it can't take.
+            Report(value.Line, $"`{what}`: {failure.Message}");
         }
     }
 
@@ -182,7 +199,7 @@ internal sealed partial class ValueReader(Scene scene, DataFile file, Transform 
             return Fail(node, what, "a list in square brackets");
         }
 
-        IList list = present is { IsFixedSize: false } ? present : (IList)Activator.CreateInstance(typeof(List<>).MakeGenericType(element))!;
+        IList list = present is { IsFixedSize: false } ? present : DataType.NewList(element);
         list.Clear();
         AddItems(list, element, node, what);
         if (!type.IsArray)

@@ -28,6 +28,9 @@ public sealed class RenderingWorld
     /// <summary>Draws one camera's picture at a size. Null without a window.</summary>
     public Func<Camera, int, int, PngPicture>? TakePicture { get; set; }
 
+    /// <summary>Their hills hide what lies behind.</summary>
+    internal List<Landscape> Grounds { get; } = [];
+
     internal ReadOnlySpan<Renderer> RendererSpan => CollectionsMarshal.AsSpan(renderers);
 
     /// <summary>Of the cameras that draw the world at this pixel of the screen, the one that draws last.</summary>

@@ -5,8 +5,6 @@ namespace Tarnwick.Engine;
 /// <summary>Making, finding and destroying objects.</summary>
 public sealed partial class Scene
 {
-    private readonly SceneObject templateStore;
-
     /// <summary>Objects without a parent, in order.</summary>
     public IReadOnlyList<Transform> Roots => RootList;
 
@@ -14,9 +12,6 @@ public sealed partial class Scene
 
     /// <summary>How many there ever were.</summary>
     internal int ObjectsMade { get; set; }
-
-    /// <summary>The hidden place where templates hang: outside the scene, never active.</summary>
-    internal Transform TemplateStore => templateStore.Transform;
 
     /// <summary>Makes an empty object at the root of the scene or below a parent, at the parent's place.</summary>
     public SceneObject Create(string name, Transform? parent = null)

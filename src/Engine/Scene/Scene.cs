@@ -32,8 +32,9 @@ public sealed partial class Scene
         Audio = new AudioWorld(this);
         Adverts = new BoxAdverts(this);
         Toasts = new BoxToasts(this);
-        templateStore = new SceneObject(this, "Templates");
-        templateStore.SetActive(false);
+        var templates = new SceneObject(this, "Templates");
+        templates.SetActive(false);
+        TemplateStore = templates.Transform;
     }
 
     /// <summary>The scene that runs on this thread: for static helpers, which have no object to ask.</summary>
@@ -87,6 +88,9 @@ public sealed partial class Scene
 
     /// <summary>True once the game asked to end; whoever runs the scene looks at it after each frame.</summary>
     public bool IsQuitRequested { get; private set; }
+
+    /// <summary>The hidden place where templates hang: outside the scene, never active.</summary>
+    internal Transform TemplateStore { get; }
 
     internal Callbacks Callbacks { get; }
 

@@ -64,6 +64,12 @@ public sealed partial class SceneObject : SceneItem
 
     public IReadOnlyList<Component> Components => components;
 
+    /// <summary>The name of the template that it was copied from while the game ran, for <see cref="Scene.FindTemplate"/>. Null for what a level brought.</summary>
+    public string? Template { get; internal set; }
+
+    /// <summary>Counts up with each component that comes or goes, for those who remember which there are.</summary>
+    internal int Changes { get; private set; }
+
     /// <summary>Names from the root down to this object, joined by "/".</summary>
     public string Path => Transform.Parent is { } parent ? $"{parent.Object.Path}/{Name}" : Name;
 
@@ -125,6 +131,7 @@ public sealed partial class SceneObject : SceneItem
 
         component.OnAttaching();
         components.Add(component);
+        Changes++;
         Scene.Census.Enter(component);
         if (IsActive)
         {
@@ -132,7 +139,11 @@ public sealed partial class SceneObject : SceneItem
         }
     }
 
-    internal void Detach(Component component) => components.Remove(component);
+    internal void Detach(Component component)
+    {
+        components.Remove(component);
+        Changes++;
+    }
 
     internal override void AddComponentsTo(List<Component> found)
     {

@@ -19,6 +19,9 @@ public sealed partial class Transform : Component
     /// <summary>Told whenever the world pose may have changed since it was last read: how bodies notice moves made by code.</summary>
     internal ITransformWatcher? Watcher { get; set; }
 
+    /// <summary>Whose bone this is: poses are worked out only when somebody asks where a bone is.</summary>
+    internal Animator? Poser { get; set; }
+
     /// <summary>Stands in the world by itself, whatever its parent does: a screen's canvas on a character that walks.</summary>
     internal bool IsFree
     {
@@ -38,10 +41,18 @@ public sealed partial class Transform : Component
 
     public Vector3 LocalPosition
     {
-        get => localPosition;
+        get
+        {
+            TakePose();
+            return localPosition;
+        }
+
         set
         {
-            if (Accept(Maths.IsFinite(value), "position"))
+            TakePose();
+
+            // Who stands is put there again in each step. Everything on him would be worked out anew.
+            if (value != localPosition && Accept(Maths.IsFinite(value), "position"))
             {
                 localPosition = value;
                 Invalidate();
@@ -51,10 +62,16 @@ public sealed partial class Transform : Component
 
     public Quaternion LocalRotation
     {
-        get => localRotation;
+        get
+        {
+            TakePose();
+            return localRotation;
+        }
+
         set
         {
-            if (Accept(Maths.IsFinite(value), "rotation"))
+            TakePose();
+            if (value != localRotation && Accept(Maths.IsFinite(value), "rotation"))
             {
                 localRotation = Engine.Rotation.Normalize(value);
                 Invalidate();
@@ -64,10 +81,16 @@ public sealed partial class Transform : Component
 
     public Vector3 LocalScale
     {
-        get => localScale;
+        get
+        {
+            TakePose();
+            return localScale;
+        }
+
         set
         {
-            if (Accept(Maths.IsFinite(value), "scale"))
+            TakePose();
+            if (value != localScale && Accept(Maths.IsFinite(value), "scale"))
             {
                 localScale = value;
                 Invalidate();
@@ -78,7 +101,7 @@ public sealed partial class Transform : Component
     /// <summary>Degrees; any number can be written, each reads back in [0, 360).</summary>
     public Vector3 LocalEulerAngles
     {
-        get => localRotation.ToEuler();
+        get => LocalRotation.ToEuler();
         set => LocalRotation = Engine.Rotation.Euler(value);
     }
 
@@ -177,6 +200,7 @@ public sealed partial class Transform : Component
     /// <summary>Takes over the local place of another transform.</summary>
     internal void CopyPose(Transform other)
     {
+        other.TakePose();
         localPosition = other.localPosition;
         localRotation = other.localRotation;
         localScale = other.localScale;
@@ -202,6 +226,7 @@ public sealed partial class Transform : Component
     /// <summary>As <see cref="SetPoseQuietly"/>, with the local values themselves, so that nothing is rounded.</summary>
     internal void ShowLocalPose(Vector3 ownPosition, Quaternion ownRotation)
     {
+        TakePose();
         localPosition = ownPosition;
         localRotation = ownRotation;
         isStale = true;
@@ -209,6 +234,15 @@ public sealed partial class Transform : Component
         for (int i = 0; i < children.Count; i++)
         {
             children[i].Invalidate();
+        }
+    }
+
+    /// <summary>The bone of a figure that animation moved on since somebody last looked gets its place.</summary>
+    private void TakePose()
+    {
+        if (Poser is { IsPoseDue: true } poser)
+        {
+            poser.WritePose();
         }
     }
 
@@ -224,7 +258,7 @@ public sealed partial class Transform : Component
         return finite;
     }
 
-    private void Invalidate()
+    internal void Invalidate()
     {
         if (isStale)
         {
@@ -246,6 +280,7 @@ public sealed partial class Transform : Component
             return;
         }
 
+        TakePose();
         if (Base is { } above)
         {
             position = above.ToWorldPoint(localPosition);

@@ -98,7 +98,7 @@ public sealed partial class overrideInputManager : Component
     {
         if (activateActionScreen && currentPlayer.IsAlive())
         {
-            playerInput.OrNull()?.enableOrDisableActionScreen(actionScreenName, state);
+            playerInput.OrNull()?.explain(this, actionScreenName, state);
         }
     }
 

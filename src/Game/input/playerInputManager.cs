@@ -19,6 +19,9 @@ public sealed partial class playerInputManager : Component
     public bool useOnlyKeyboard;
 
     private readonly actionMap<multiAxes, Axes> actions = new();
+
+    /// <summary>Things in the world whose keys are shown.</summary>
+    private readonly List<(string Hint, Component Thing)> explained = [];
     private bool checkKeyUp;
     private bool usingKeyBoard;
     private bool allowKeyboardAndGamepad;
@@ -65,16 +68,28 @@ public sealed partial class playerInputManager : Component
 
     public void setAllActionsEnabledState(int multiAxesListIndex, bool state) => actions.setActionsEnabled(state, multiAxesListIndex);
 
-    /// <summary>Shows or hides an on-screen hint, unless touch controls are in use.</summary>
+    /// <summary>Shows an on-screen hint, unless touch controls are in use, or hides it.</summary>
     public void enableOrDisableActionScreen(string actionScreenName, bool state)
     {
         foreach (screenActionInfo hint in screenActionInfoList)
         {
-            if (!usingTouchControls && hint.screenActionName == actionScreenName)
+            if ((!state || !usingTouchControls) && hint.screenActionName == actionScreenName)
             {
                 hint.screenActionsGameObject.OrNull()?.SetActive(state);
             }
         }
+    }
+
+    /// <summary>For something in the world: the hint goes with it, if it is destroyed while it is used.</summary>
+    internal void explain(Component thing, string actionScreenName, bool state)
+    {
+        explained.RemoveAll(one => one.Hint == actionScreenName);
+        if (state)
+        {
+            explained.Add((actionScreenName, thing));
+        }
+
+        enableOrDisableActionScreen(actionScreenName, state);
     }
 
     public inputManager? getInputManager() => input;
@@ -123,6 +138,7 @@ public sealed partial class playerInputManager : Component
     protected override void OnFrame()
     {
         playerIsDead = playerControllerManager.OrNull()?.isDead == true;
+        forgetLost();
         if (inputEnabled)
         {
             // Nothing happens before the player touches anything: what a level starts with isn't a press.
@@ -155,6 +171,17 @@ public sealed partial class playerInputManager : Component
 
         // An open menu goes on with the other device.
         pauseManager.OrNull()?.refreshCursor();
+    }
+
+    private void forgetLost()
+    {
+        for (int i = explained.Count - 1; i >= 0; i--)
+        {
+            if (!explained[i].Thing.IsAlive())
+            {
+                explain(explained[i].Thing, explained[i].Hint, false);
+            }
+        }
     }
 
     private void copyDevices()

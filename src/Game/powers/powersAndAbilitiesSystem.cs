@@ -1,13 +1,18 @@
 namespace Tarnwick.Game;
 
 /// <summary>Gives names to powers and abilities of any kind. What a name switches on and off, its events say.</summary>
-public sealed class powersAndAbilitiesSystem : Component
+public sealed class powersAndAbilitiesSystem : Component, ISavedProgress
 {
     public List<powerInfo> powerInfoList = [];
+
+    /// <summary>Those that were switched on here, in that order.</summary>
+    private readonly List<string> learned = [];
 
     /// <summary>Raises the event of every entry with this name.</summary>
     public void enableGeneralPower(string powerName)
     {
+        learned.Remove(powerName);
+        learned.Add(powerName);
         foreach (powerInfo power in powerInfoList)
         {
             if (power.Name == powerName)
@@ -19,12 +24,43 @@ public sealed class powersAndAbilitiesSystem : Component
 
     public void disableGeneralPower(string powerName)
     {
+        learned.Remove(powerName);
         foreach (powerInfo power in powerInfoList)
         {
             if (power.Name == powerName)
             {
                 power.eventToDisable.Raise();
             }
+        }
+    }
+
+    void ISavedProgress.write(savedValues kept)
+    {
+        for (int i = 0; i < learned.Count; i++)
+        {
+            kept.put($"power {i}", learned[i]);
+        }
+    }
+
+    void ISavedProgress.read(savedValues kept) => StartRoutine(learnAgain(kept));
+
+    protected override void OnCreate() => savedProgress.restore(this);
+
+    /// <summary>In the first frame, when all that the events switch on has started.</summary>
+    private IEnumerator<Wait> learnAgain(savedValues kept)
+    {
+        yield return Wait.NextFrame;
+        otherPowers? powers = Get<otherPowers>();
+        bool hadPowersInHand = powers?.powersModeActive == true;
+        for (int i = 0; kept.text($"power {i}") is { Length: > 0 } name; i++)
+        {
+            enableGeneralPower(name);
+        }
+
+        // What came to the hands when it was found may have been put away since.
+        if (powers != null && powers.powersModeActive != hadPowersInHand)
+        {
+            powers.setPowersModeState(hadPowersInHand);
         }
     }
 

@@ -4,7 +4,7 @@ namespace Tarnwick.Game;
 /// The one per scene that starts it: frame rate, platform, a handed-over save. Counts play time and knows the names of all files of the game.
 /// </summary>
 [Order(-100)]
-public sealed partial class gameManager : Component
+public sealed partial class gameManager : Component, ISavedProgress
 {
     /// <summary>The scene takes part in saved games. When clear, its first frame erases all stored settings.</summary>
     public bool loadEnabled;
@@ -37,6 +37,7 @@ public sealed partial class gameManager : Component
     [Part] internal readonly savedWeapons weapons = new();
     [Part] internal readonly savedInventories inventories = new();
     [Part] internal readonly savedProgress progress = new();
+    [Part] internal readonly savedThings things = new();
 
     public bool touchPlatform { get; private set; }
 
@@ -74,6 +75,10 @@ public sealed partial class gameManager : Component
 
     public void setCurrentPersistentDataPath() => currentPersistentDataPath = Scene.Folder.Path;
 
+    void ISavedProgress.write(savedValues kept) => things.write(kept);
+
+    void ISavedProgress.read(savedValues kept) => things.read(kept);
+
     protected override void OnCreate()
     {
         if (limitFps)
@@ -85,6 +90,8 @@ public sealed partial class gameManager : Component
         touchPlatform = touchJoystick.checkTouchPlatform();
         useRelativePath &= !touchPlatform;
         progress.load();
+        things.begin();
+        savedProgress.restore(this);
     }
 
     protected override void OnStart()
@@ -112,6 +119,7 @@ public sealed partial class gameManager : Component
     protected override void OnFrame()
     {
         playTime += Time.Delta;
+        things.goOn();
         writer.look();
         if (limitFps && Time.TargetFrameRate != targetFps)
         {

@@ -103,7 +103,7 @@ public sealed class gameSaving : ComponentPart<saveGameSystem>
         }
 
         int number = Owner.slots.saveGameListElements.FindLastIndex(static slot => slot.isCheckpointSave);
-        if (!overwriteThisCheckpoint && Owner.files.getCurrentSaveList().Exists(entry =>
+        if (!overwriteThisCheckpoint && Owner.files.saves.isOfThisGame(number) && Owner.files.getCurrentSaveList().Exists(entry =>
             entry.saveNumber == number && entry.checkpointID == checkpointID && entry.checkpointSceneID == checkpointSceneID))
         {
             Scene.Log.Info("trying to save in the same checkpoint where the player has started, save canceled");
@@ -194,6 +194,7 @@ public sealed class gameSaving : ComponentPart<saveGameSystem>
         }
 
         Owner.files.playTime = 0f;
+        Owner.files.saves.claim(saveNumber);
         Owner.files.setSaveList(changed);
         Owner.slots.traceList(changed);
         if (!isCheckpointSave && saveNumber >= 0 && saveNumber < Owner.slots.saveGameListElements.Count)

@@ -1,7 +1,7 @@
 namespace Tarnwick.Game;
 
 /// <summary>The end of a level: its last page holds all players, and offers the ways on.</summary>
-public sealed class levelEnd : Component
+public sealed class levelEnd : Component, ISavedProgress
 {
     /// <summary>The part of its speed that a driver's vehicle loses in a second, more or less: nobody rolls on into the lake.</summary>
     private const float Braking = 1.6f;
@@ -27,7 +27,12 @@ public sealed class levelEnd : Component
     /// <summary>Where <see cref="goOn"/> leads.</summary>
     public string nextLevel = "";
 
+    /// <summary>Who had noticed a player when the game was saved, and how long it had taken until then.</summary>
+    private readonly HashSet<string> sawBefore = [];
+    private float secondsBefore;
     private bool isOver;
+
+    private float seconds => secondsBefore + (float)Time.Now;
 
     public void finish()
     {
@@ -49,10 +54,24 @@ public sealed class levelEnd : Component
 
     public void goHome() => Scene.Find<menuPause>()?.confirmGoToHomeMenu();
 
+    void ISavedProgress.write(savedValues kept)
+    {
+        kept.put("seconds", seconds);
+        kept.put("seen by", string.Join('\n', findWitnesses(findGuards())));
+    }
+
+    void ISavedProgress.read(savedValues kept)
+    {
+        secondsBefore = kept.number("seconds");
+        sawBefore.UnionWith(kept.text("seen by").Split('\n', StringSplitOptions.RemoveEmptyEntries));
+    }
+
+    protected override void OnCreate() => savedProgress.restore(this);
+
     private IEnumerator<Wait> showPage()
     {
-        int seconds = (int)Time.Now;
-        timeLabel.OrNull()?.Value = $"{seconds / 60}:{seconds % 60:00} minutes";
+        int whole = (int)seconds;
+        timeLabel.OrNull()?.Value = $"{whole / 60}:{whole % 60:00} minutes";
         tellSightings();
 
         bool isFollowed = nextLevel.Length > 0;
@@ -80,15 +99,25 @@ public sealed class levelEnd : Component
     /// <summary>Nothing where nobody keeps watch.</summary>
     private void tellSightings()
     {
-        List<findObjectivesSystem> guards = [];
-        Scene.FindAll(guards);
-        guards.RemoveAll(static guard => guard.Object.Tag == "friend");
-        sightingsLabel.OrNull()?.Object.SetActive(guards.Count > 0);
-        sightingsLabel.OrNull()?.Value = guards.Count(static guard => guard.onSpotted || guard.lastTimeSpotted > 0f) switch
+        List<findObjectivesSystem> guards = findGuards();
+        HashSet<string> witnesses = findWitnesses(guards);
+        sightingsLabel.OrNull()?.Object.SetActive(guards.Count + witnesses.Count > 0);
+        sightingsLabel.OrNull()?.Value = witnesses.Count switch
         {
             0 => "Nobody saw you.",
             1 => "One guard saw you.",
             int count => $"{count} guards saw you.",
         };
     }
+
+    private List<findObjectivesSystem> findGuards()
+    {
+        List<findObjectivesSystem> guards = [];
+        Scene.FindAll(guards);
+        guards.RemoveAll(static guard => guard.Object.Tag == "friend");
+        return guards;
+    }
+
+    private HashSet<string> findWitnesses(List<findObjectivesSystem> guards) =>
+        [.. sawBefore, .. guards.Where(static guard => guard.onSpotted || guard.lastTimeSpotted > 0f).Select(static guard => guard.Object.Path)];
 }

@@ -19,6 +19,7 @@ public sealed class saveFolder : ComponentPart<gameManager>
     /// <summary>The files of the save that is being put together; null when each is written at once.</summary>
     private List<(string Name, Func<ReadOnlyMemory<byte>> Pack)>? gathered;
     private bool gatheringFailed;
+    private readonly HashSet<int> written = [];
 
     public string currentSaveDataPath { get; private set; } = "";
 
@@ -28,6 +29,11 @@ public sealed class saveFolder : ComponentPart<gameManager>
     internal GameFolder gameFolder => useRelativePath ? workingFolder ??= new GameFolder(".", Scene.Log.Error) : Scene.Folder;
 
     public int getLastSaveNumber() => lastSaveNumber;
+
+    /// <summary>False for what somebody saved who played here before: a new game doesn't go on from there.</summary>
+    internal bool isOfThisGame(int saveNumber) => saveNumber == lastSaveNumber || written.Contains(saveNumber);
+
+    internal void claim(int saveNumber) => written.Add(saveNumber);
 
     /// <summary>The folder of the saved games, made if missing, with "/" at its end.</summary>
     public string getDataPath()

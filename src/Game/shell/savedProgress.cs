@@ -5,6 +5,10 @@ public sealed class savedProgress : ComponentPart<gameManager>
 {
     private readonly Dictionary<string, savedValues> loaded = [];
 
+    /// <summary>Kept from when a component first asks: a seat or a hand may carry its object off later.</summary>
+    private readonly Dictionary<Component, string> names = [];
+    private readonly Dictionary<string, int> namesakes = [];
+
     public string saveProgressFileName = "Save Progress";
 
     private string progressFile => $"{saveProgressFileName} {Owner.versionNumber}{Owner.fileExtension}";
@@ -13,7 +17,7 @@ public sealed class savedProgress : ComponentPart<gameManager>
     public static void restore<T>(T component)
         where T : Component, ISavedProgress
     {
-        if (component.Scene.Find<gameManager>()?.progress.loaded.GetValueOrDefault(nameOf(component)) is { } kept)
+        if (component.Scene.Find<gameManager>()?.progress is { } progress && progress.loaded.GetValueOrDefault(progress.nameOf(component)) is { } kept)
         {
             component.read(kept);
         }
@@ -76,7 +80,18 @@ public sealed class savedProgress : ComponentPart<gameManager>
         return entries;
     }
 
-    private static string nameOf(Component component) => $"{component.Object.Path}:{component.GetType().Name}";
+    /// <summary>The same in each game of a level, also for one of several that look alike.</summary>
+    internal string nameOf(Component component)
+    {
+        if (!names.TryGetValue(component, out string? name))
+        {
+            name = $"{component.Object.Path}:{component.GetType().Name}";
+            int number = namesakes[name] = namesakes.GetValueOrDefault(name) + 1;
+            names.Add(component, name = number == 1 ? name : $"{name} {number}");
+        }
+
+        return name;
+    }
 
     private static bool isComplete(persistanceProgressBySaveSlotInfo slot) =>
         slot.progressList?.TrueForAll(static entry => entry is { owner: not null, name: not null, value: not null }) == true;

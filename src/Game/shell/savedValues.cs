@@ -24,6 +24,30 @@ public sealed class savedValues
         put($"{name} z", value.Z);
     }
 
+    /// <summary>All values of another one, their names behind a prefix, see <see cref="below"/>.</summary>
+    public void put(string prefix, savedValues others)
+    {
+        foreach ((string name, string value) in others.values)
+        {
+            put(prefix + name, value);
+        }
+    }
+
+    /// <summary>Those whose names begin so, by the rest of their names.</summary>
+    public savedValues below(string prefix)
+    {
+        var found = new savedValues();
+        foreach ((string name, string value) in values)
+        {
+            if (name.StartsWith(prefix, StringComparison.Ordinal))
+            {
+                found.put(name[prefix.Length..], value);
+            }
+        }
+
+        return found;
+    }
+
     /// <summary>Empty if there is none.</summary>
     public string text(string name) => values.GetValueOrDefault(name, "");
 

@@ -3,7 +3,7 @@ namespace Tarnwick.Game;
 /// <summary>
 /// Nobody is left without wheels: when a player on foot has no vehicle near that still runs, another one comes to the nearest of some places.
 /// </summary>
-public sealed class spareVehicles : Component
+public sealed class spareVehicles : Component, ISavedProgress
 {
     private const float SecondsBetweenLooks = 0.5f;
 
@@ -28,8 +28,42 @@ public sealed class spareVehicles : Component
 
     private readonly List<vehicleHUDManager> all = [];
     private readonly List<vehicleHUDManager> made = [];
+    private savedValues? loaded;
     private double nextLook = SecondsBetweenLooks;
     private double lastSupplied = double.NegativeInfinity;
+
+    void ISavedProgress.write(savedValues kept)
+    {
+        for (int i = 0; i < made.Count; i++)
+        {
+            if (made[i].IsAlive())
+            {
+                var own = new savedValues();
+                made[i].ride.describe(own);
+                kept.put($"{i} ", own);
+            }
+        }
+
+        kept.put("count", made.Count);
+    }
+
+    void ISavedProgress.read(savedValues kept) => loaded = kept;
+
+    protected override void OnCreate() => savedProgress.restore(this);
+
+    protected override void OnStart()
+    {
+        for (int i = 0; i < Math.Min(loaded?.whole("count") ?? 0, places.Count); i++)
+        {
+            savedValues own = loaded!.below($"{i} ");
+            if (vehicle.IsAlive() && own.isTrue("there"))
+            {
+                make(own.vector("place"), Quaternion.Identity).ride.read(own);
+            }
+        }
+
+        loaded = null;
+    }
 
     protected override void OnFrame()
     {
@@ -98,12 +132,18 @@ public sealed class spareVehicles : Component
             left.wreck.destroyVehicleAtOnce();
         }
 
-        SceneObject copy = Scene.Copy(vehicle!, place.Position, place.Rotation);
-        copy.Name = vehicle!.Name;
-        made.Add(copy.Get<vehicleHUDManager>()!);
+        make(place.Position, place.Rotation);
         if (notice.Length > 0)
         {
             Scene.Toasts.Show(notice, isLong: true);
         }
+    }
+
+    private vehicleHUDManager make(Vector3 position, Quaternion rotation)
+    {
+        SceneObject copy = Scene.Copy(vehicle!, position, rotation);
+        copy.Name = vehicle!.Name;
+        made.Add(copy.Get<vehicleHUDManager>()!);
+        return made[^1];
     }
 }

@@ -1,7 +1,7 @@
 namespace Tarnwick.Game;
 
 /// <summary>Something that breaks for good when it strikes hard, and leaves pieces for a while.</summary>
-public abstract class breakableBody : Component
+public abstract class breakableBody : Component, IUsedUp
 {
     private readonly looseParts pieces = new();
     private bool isBroken;
@@ -12,6 +12,8 @@ public abstract class breakableBody : Component
     /// <summary>Seconds until the pieces begin to fade.</summary>
     public float timeToRemove = 3f;
 
+    bool IUsedUp.isUsedUp => isBroken;
+
     protected bool IsBroken => isBroken;
 
     /// <summary>Metres a second at which it breaks by itself.</summary>
@@ -21,6 +23,8 @@ public abstract class breakableBody : Component
     protected abstract bool MayBreak { get; }
 
     public void setBarrelRigidbody(Rigidbody rigidbodyToUse) => mainRigidbody = rigidbodyToUse;
+
+    void IUsedUp.tellEnd(List<SceneEvent> events) => Get<health>()?.death.tellEnd(events);
 
     /// <summary>Called once. The object itself is hidden and stands still by then.</summary>
     protected abstract void OnBroken(Vector3 velocity);

@@ -1,7 +1,7 @@
 namespace Tarnwick.Game;
 
 /// <summary>Shatters into its own meshes, which fly apart and fade. Usually its own death calls <see cref="destroyObject"/>.</summary>
-public sealed class destroyableObject : Component
+public sealed class destroyableObject : Component, IUsedUp
 {
     private readonly looseParts pieces = new();
 
@@ -36,6 +36,8 @@ public sealed class destroyableObject : Component
     public float timeToFadePieces;
 
     public bool destroyed { get; private set; }
+
+    bool IUsedUp.isUsedUp => destroyed;
 
     public void destroyObject()
     {
@@ -76,6 +78,8 @@ public sealed class destroyableObject : Component
                 explosionForceToVehiclesMultiplier, explosionForce, forceMode, checkObjectsInsideExplosionOwner: true, Transform);
         }
     }
+
+    void IUsedUp.tellEnd(List<SceneEvent> events) => Get<health>()?.death.tellEnd(events);
 
     protected override void OnFrame()
     {

@@ -4,8 +4,13 @@ namespace Tarnwick.Game;
 [IgnoresTriggers]
 public sealed class footStep : Component
 {
+    /// <summary>Seconds in which a foot that begins to listen notices the ground it stands on already.</summary>
+    private const double TimeToSettle = 0.05;
+
     private Routine? footStepStateDelayCoroutine;
     private double lastTimeStep;
+    private double listensSince;
+    private Collider? trigger;
 
     [Partner] public footStepManager? mainFootStepManager;
     [Partner] public playerController? playerControllerManager;
@@ -44,14 +49,35 @@ public sealed class footStep : Component
         footStepStateDelayCoroutine = StartRoutine(changeLater(state, delayAmount));
     }
 
+    /// <summary>Where the foot is counts only while it may step.</summary>
+    internal void listen(bool state)
+    {
+        if (trigger.IsAlive() && trigger.Enabled != state)
+        {
+            trigger.Enabled = state;
+            listensSince = Time.Now;
+        }
+    }
+
     /// <summary>Whoever appears on the ground has made no step.</summary>
-    protected override void OnCreate() => lastTimeStep = Time.Now;
+    protected override void OnCreate()
+    {
+        lastTimeStep = Time.Now;
+        trigger = Get<Collider>();
+    }
 
     protected override void OnTriggerEnter(Collider other)
     {
         // Who stands and sways makes no steps.
-        if (!footStepEnabled || !mainFootStepManager.IsAlive() || !mainFootStepManager.soundsEnabled || !layer.Contains(other.Object.Layer)
-            || (playerControllerManager.IsAlive() && !playerControllerManager.isPlayerMoving(0.2f)))
+        if (Time.Now > listensSince + TimeToSettle && (!playerControllerManager.IsAlive() || playerControllerManager.isPlayerMoving(0.2f)))
+        {
+            comeDown(other.Object);
+        }
+    }
+
+    internal void comeDown(SceneObject ground)
+    {
+        if (!footStepEnabled || !mainFootStepManager.IsAlive() || !mainFootStepManager.soundsEnabled || !layer.Contains(ground.Layer))
         {
             return;
         }
@@ -60,7 +86,7 @@ public sealed class footStep : Component
         if (Time.Now > lastTimeStep + (running ? waitTimeBetwennRunSteps : waitTimeBetweenWalkSteps))
         {
             lastTimeStep = Time.Now;
-            playSound(mainFootStepManager.getSound(Transform.Position, other.Object, footSide));
+            playSound(mainFootStepManager.getSound(Transform.Position, ground, footSide));
         }
     }
 

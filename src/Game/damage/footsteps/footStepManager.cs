@@ -11,6 +11,7 @@ public sealed partial class footStepManager : Component
     [Part] internal readonly footPrints prints = new();
     [Part] internal readonly stepParticles particles = new();
     [Part] internal readonly rayedSteps rays = new();
+    [Part] internal readonly unseenSteps unseen = new();
 
     [Partner] public playerController? playerManager;
     [Partner] public Animator? animator;
@@ -33,6 +34,8 @@ public sealed partial class footStepManager : Component
         raycast = 1,
     }
 
+    private bool areFeetOn = true;
+
     internal footStep? leftFootStep { get; private set; }
 
     internal footStep? rightFootStep { get; private set; }
@@ -52,8 +55,8 @@ public sealed partial class footStepManager : Component
     /// <summary>Switches the colliders of the feet.</summary>
     public void enableOrDisableFootSteps(bool state)
     {
-        leftFoot.OrNull()?.Get<Collider>()?.Enabled = state;
-        rightFoot.OrNull()?.Get<Collider>()?.Enabled = state;
+        areFeetOn = state;
+        listen();
     }
 
     public void enableOrDisableFootStepsComponents(bool state)
@@ -82,10 +85,28 @@ public sealed partial class footStepManager : Component
 
     protected override void OnFrame()
     {
-        if (!usingAnimator && soundsEnabled)
+        listen();
+        if (!soundsEnabled)
+        {
+            return;
+        }
+
+        if (!usingAnimator)
         {
             rays.walk();
         }
+        else if (areFeetOn && !onlookers.see(Transform))
+        {
+            unseen.walk();
+        }
+    }
+
+    /// <summary>Where the feet are counts only while somebody sees them walk.</summary>
+    private void listen()
+    {
+        bool mayStep = areFeetOn && playerManager.OrNull()?.isPlayerMoving(0f) != false && onlookers.see(Transform);
+        leftFootStep.OrNull()?.listen(mayStep);
+        rightFootStep.OrNull()?.listen(mayStep);
     }
 
     private footStep? prepare(SceneObject? foot, HumanBone toes)

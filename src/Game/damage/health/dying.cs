@@ -30,6 +30,15 @@ public sealed class dying : ComponentPart<health>
         resurrectFunctionCall.Raise();
     }
 
+    internal void tellEnd(List<SceneEvent> events)
+    {
+        events.Add(deadFuncionCall);
+        if (useExtraDeadFunctions)
+        {
+            events.Add(extraDeadFunctionCall);
+        }
+    }
+
     internal void prepare() => scorchMarkPrefab.OrNull()?.SetActive(false);
 
     internal void die(Vector3 fromDirection, Vector3 damagePos)

@@ -5,7 +5,7 @@ namespace Tarnwick.Game;
 /// after death. It comes after what builds ragdolls, and before the camera.
 /// </summary>
 [Order(50)]
-public sealed partial class ragdollActivator : Component
+public sealed partial class ragdollActivator : Component, IUsedUp
 {
     [Part] internal readonly ragdollBody body = new();
     [Part] internal readonly ragdollLimbs limbs = new();
@@ -81,10 +81,15 @@ public sealed partial class ragdollActivator : Component
     /// <summary>An enemy or friend, not a player, whoever steers it at the moment.</summary>
     public bool usedByAI => playerControllerManager is { usedByAI: true } or { characterControlOverrideActive: true };
 
+    /// <summary>Players come back.</summary>
+    bool IUsedUp.isUsedUp => playerState == healthState.dead && usedByAI;
+
     internal bool isInFirstPerson => cameraManager.IsAlive() && cameraManager.isFirstPersonActive();
 
     /// <summary>The camera goes with the body, not with the place where the character died.</summary>
     internal bool cameraFollowsBody => typeOfDeath == deathType.ragdoll;
+
+    void IUsedUp.tellEnd(List<SceneEvent> events) => Get<health>()?.death.tellEnd(events);
 
     /// <summary>Takes control from the character, or gives it back.</summary>
     internal void setDeadState(bool state, bool followHips)

@@ -63,7 +63,7 @@ public sealed partial class examineObjectSystem : Component
         setExamineDeviceState(!usingDevice);
         if (activateActionScreen)
         {
-            input.OrNull()?.enableOrDisableActionScreen(actionScreenName, usingDevice);
+            input.OrNull()?.explain(this, actionScreenName, usingDevice);
         }
     }
 

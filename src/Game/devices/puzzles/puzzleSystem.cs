@@ -67,7 +67,7 @@ public sealed partial class puzzleSystem : touchedDevice
         puzzleSystemPlayerManager.OrNull()?.setUsingPuzzleState(usingPuzzle);
         if (activateActionScreen)
         {
-            pointers.keys.OrNull()?.enableOrDisableActionScreen(actionScreenName, usingPuzzle);
+            pointers.keys.OrNull()?.explain(this, actionScreenName, usingPuzzle);
         }
 
         if (useMeshTextForClues)

@@ -113,7 +113,7 @@ public abstract class deviceMover : Component
     }
 
     private protected void showKeys(bool state) =>
-        character.OrNull()?.getPlayerInput().OrNull()?.enableOrDisableActionScreen(actionScreenName, state);
+        character.OrNull()?.getPlayerInput().OrNull()?.explain(this, actionScreenName, state);
 
     private protected void hidePrompt()
     {

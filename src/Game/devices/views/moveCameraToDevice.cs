@@ -134,11 +134,17 @@ public sealed partial class moveCameraToDevice : deviceMover
                 viewAfterDevice.putBelow(camera.Position, character, rig);
             }
 
-            camera.Parent = cameraParentTransform;
+            if (camera.Parent == cameraPosition.OrNull()?.Transform || isHome(cameraParentTransform))
+            {
+                camera.Parent = cameraParentTransform;
+            }
         }
 
         showPrompt();
     }
+
+    /// <summary>A view within a device goes back to that of the device, unless that has taken the camera home already.</summary>
+    private bool isHome(Transform place) => rig.OrNull() is { } own && place.IsAtOrBelow(own.Transform);
 
     /// <summary>As far as this step leads.</summary>
     private void widen(float step)

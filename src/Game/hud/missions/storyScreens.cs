@@ -44,6 +44,13 @@ internal sealed class storyScreens
     public void tell(string? nameNow, string? wordsNow, float seconds = SecondsAfterEnd)
     {
         (name, words) = (nameNow, wordsNow);
+        if ((name ?? words) == null)
+        {
+            // Who has nothing to say leaves the panel to the others.
+            hideTexts();
+            return;
+        }
+
         foreach (storyScreen screen in all)
         {
             screen.showTexts(seconds);

@@ -20,6 +20,7 @@ public sealed class chestContent : ComponentPart<chestSystem>
     public Vector2 amount;
     public float pickUpScale;
 
+    private readonly List<SceneObject> made = [];
     private Transform? objectsParent;
 
     public int numberOfObjects { get; private set; }
@@ -40,6 +41,7 @@ public sealed class chestContent : ComponentPart<chestSystem>
     internal void createObjects()
     {
         numberOfObjects = 0;
+        made.Clear();
         RandomSource? random = randomContent ? Scene.Random : null;
         foreach (chestPickUpElementInfo kind in chestPickUpList)
         {
@@ -59,19 +61,39 @@ public sealed class chestContent : ComponentPart<chestSystem>
         }
     }
 
-    private void layDown(SceneObject made)
+    internal void write(savedValues kept)
     {
+        for (int i = 0; i < made.Count; i++)
+        {
+            kept.put($"taken {i}", !made[i].IsAlive() || made[i].Get<IUsedUp>()?.isUsedUp == true);
+        }
+    }
+
+    internal void read(savedValues kept)
+    {
+        for (int i = 0; i < made.Count; i++)
+        {
+            if (kept.isTrue($"taken {i}"))
+            {
+                made[i].Destroy();
+            }
+        }
+    }
+
+    private void layDown(SceneObject thing)
+    {
+        made.Add(thing);
         Transform place = placeWhereInstantiatePickUps.OrNull() ?? Transform;
         int perRow = Math.Max(1, (int)MathF.Round(amount.Y)), rows = Math.Max(1, (int)MathF.Round(amount.X));
         (int row, int column) = Math.DivRem(numberOfObjects++, perRow);
         (int layer, int rowInLayer) = Math.DivRem(row, rows);
         Vector3 steps = placeOffset + (space * new Vector3(column, layer, -rowInLayer));
-        made.Transform.SetPose(place.Position + place.ToWorldDirection(steps), place.Rotation);
-        made.Transform.LocalScale = new Vector3(pickUpScale > 0f ? pickUpScale : 1f);
+        thing.Transform.SetPose(place.Position + place.ToWorldDirection(steps), place.Rotation);
+        thing.Transform.LocalScale = new Vector3(pickUpScale > 0f ? pickUpScale : 1f);
 
         // It lies where it is. What has a prompt is taken with the use key, the rest by who stands at the chest and needs it.
-        made.Get<Rigidbody>()?.IsKinematic = true;
-        if (made.Get<pickUpObject>() is { pickUpOption: pickUpObject.pickUpMode.trigger } pickup && made.GetInChildren<electronicDevice>() != null)
+        thing.Get<Rigidbody>()?.IsKinematic = true;
+        if (thing.Get<pickUpObject>() is { pickUpOption: pickUpObject.pickUpMode.trigger } pickup && thing.GetInChildren<electronicDevice>() != null)
         {
             pickup.getPickupTrigger()?.Enabled = false;
         }

@@ -1,7 +1,7 @@
 namespace Tarnwick.Game;
 
 /// <summary>A chest of pickups: opened by use, and refilled when it is empty if it is rechargeable. Its first child holds nothing but pickups.</summary>
-public sealed partial class chestSystem : Component
+public sealed partial class chestSystem : Component, ISavedProgress
 {
     public bool rachargeable;
 
@@ -51,6 +51,22 @@ public sealed partial class chestSystem : Component
         Get<mapObjectInformation>()?.addMapObject(state ? "Locked Chest" : "Chest");
     }
 
+    void ISavedProgress.write(savedValues kept)
+    {
+        kept.put("opened", opened);
+        content.write(kept);
+    }
+
+    void ISavedProgress.read(savedValues kept)
+    {
+        if (kept.isTrue("opened"))
+        {
+            StartRoutine(openAgain(kept));
+        }
+    }
+
+    protected override void OnCreate() => savedProgress.restore(this);
+
     protected override void OnStart()
     {
         lid = Get<ClipPlayer>();
@@ -67,6 +83,15 @@ public sealed partial class chestSystem : Component
             isRefilling = true;
             StartRoutine(refill());
         }
+    }
+
+    /// <summary>What was taken out of it stays out.</summary>
+    private IEnumerator<Wait> openAgain(savedValues kept)
+    {
+        yield return Wait.NextFrame;
+        isLocked = false;
+        activateDevice();
+        content.read(kept);
     }
 
     /// <summary>Without its collider it is in nobody's reach. Whoever still stands here when it comes back can use it at once.</summary>

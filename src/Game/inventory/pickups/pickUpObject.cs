@@ -4,7 +4,7 @@ namespace Tarnwick.Game;
 /// Something to pick up: by touching it, or with the use key. Whoever finds it gets as much as there is room for. Of what goes into an
 /// inventory, the rest stays here.
 /// </summary>
-public sealed partial class pickUpObject : Component
+public sealed partial class pickUpObject : Component, IUsedUp
 {
     public pickUpType pickType;
 
@@ -61,6 +61,9 @@ public sealed partial class pickUpObject : Component
     /// <summary>Somebody had it already.</summary>
     internal bool wasThrownAway { get; set; }
 
+    /// <summary>What flies to its finder is in his inventory already.</summary>
+    public bool isUsedUp => goods.isTaken || flight.touched;
+
     internal Rigidbody? body { get; private set; }
 
     /// <summary>What an inventory would hold of it.</summary>
@@ -91,6 +94,8 @@ public sealed partial class pickUpObject : Component
         found.meet(finder);
         return goods.isTaken;
     }
+
+    void IUsedUp.tellEnd(List<SceneEvent> events) => news.tellEnd(events);
 
     /// <summary>The use key: takes it, or looks at it first.</summary>
     public void pickObjectByButton()

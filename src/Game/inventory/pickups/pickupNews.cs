@@ -54,6 +54,14 @@ public sealed class pickupNews : ComponentPart<pickUpObject>
         }
     }
 
+    internal void tellEnd(List<SceneEvent> events)
+    {
+        if (useEventOnTaken)
+        {
+            events.Add(eventOnTaken);
+        }
+    }
+
     internal void raiseRest()
     {
         if (useEventOnRemainingAmount)

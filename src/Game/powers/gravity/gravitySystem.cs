@@ -143,6 +143,7 @@ public sealed partial class gravitySystem : Component, IViewFollower
         power.hover();
         turn.hold();
         jump.advance();
+        walk.turnBody();
         balance.keepBodyUpright();
     }
 

@@ -18,6 +18,9 @@ public sealed class surfaceWalk : ComponentPart<gravitySystem>
     public float timeToSetNullParentOnAir = 0.5f;
 
     private Vector3 surfaceNormal;
+
+    /// <summary>What the next step has to turn the body by.</summary>
+    private Quaternion bodyTurn = Quaternion.Identity;
     private bool recalculatingSurface;
     private double lastTimeOnGround;
 
@@ -73,6 +76,19 @@ public sealed class surfaceWalk : ComponentPart<gravitySystem>
         }
     }
 
+    /// <summary>
+    /// In steps, where the body is as it is. Between them it is seen where it was: whoever turned it on from there would take back
+    /// what its legs have turned since.
+    /// </summary>
+    internal void turnBody()
+    {
+        if (bodyTurn != Quaternion.Identity)
+        {
+            Transform.Rotation = bodyTurn * Transform.Rotation;
+            bodyTurn = Quaternion.Identity;
+        }
+    }
+
     /// <summary>In every frame, so that the picture goes round as softly as the feet.</summary>
     internal void follow()
     {
@@ -100,7 +116,7 @@ public sealed class surfaceWalk : ComponentPart<gravitySystem>
         }
 
         Quaternion turn = upright.findTurn(up, next, Transform.Forward);
-        Transform.Rotation = turn * Transform.Rotation;
+        bodyTurn = turn * bodyTurn;
         if (Owner.rig is { } rig)
         {
             rig.Rotation = turn * rig.Rotation;

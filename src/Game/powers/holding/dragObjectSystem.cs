@@ -108,7 +108,7 @@ public sealed class dragObjectSystem : Component
         character.occupy(this, Needed, interrupt: dropObject);
         character.load.bear(held, walkSpeed, handsLieOnIt: true, (rightIKHandPosition, null), (leftIKHandPosition, null));
         character.setLookAlwaysInCameraDirectionState(true);
-        character.playerInput.OrNull()?.enableOrDisableActionScreen(actionScreenName, true);
+        character.playerInput.OrNull()?.explain(this, actionScreenName, true);
         character.Get<usingDevicesSystem>()?.setIconButtonCanBeShownState(false);
     }
 
@@ -209,7 +209,7 @@ public sealed class dragObjectSystem : Component
             character.release(this);
             character.load.putDown();
             character.setOriginalLookAlwaysInCameraDirectionState();
-            character.playerInput.OrNull()?.enableOrDisableActionScreen(actionScreenName, false);
+            character.playerInput.OrNull()?.explain(this, actionScreenName, false);
             character.Get<usingDevicesSystem>()?.setIconButtonCanBeShownState(true);
         }
 

@@ -20,8 +20,16 @@ public sealed class savedRide : ComponentPart<vehicleHUDManager>
     /// <summary>A wreck, or one that fell out of the world, isn't kept: the level gives a new one to whoever needs it.</summary>
     internal void write(savedValues kept)
     {
+        if (isOfLevel)
+        {
+            describe(kept);
+        }
+    }
+
+    internal void describe(savedValues kept)
+    {
         Vector3 up = Owner.currentUp;
-        if (!isOfLevel || Owner.destroyed || Owner.usedByAI
+        if (Owner.destroyed || Owner.usedByAI
             || !Physics.LookPast(Transform, Transform.Position + up, -up, out _, layers: Owner.layer))
         {
             return;

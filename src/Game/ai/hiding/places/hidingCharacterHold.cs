@@ -59,7 +59,7 @@ public sealed class hidingCharacterHold : ComponentPart<hideCharacterFixedPlaceS
         keys.OrNull()?.setPlayerHidingState(state);
         if (activateActionScreen)
         {
-            input.OrNull()?.enableOrDisableActionScreen(actionScreenName, state);
+            input.OrNull()?.explain(Owner, actionScreenName, state);
         }
     }
 

@@ -1,0 +1,11 @@
+namespace Tarnwick.Game;
+
+/// <summary>A thing that can be used up: taken, broken, killed. A loaded game goes on without it, see <see cref="savedThings"/>.</summary>
+public interface IUsedUp
+{
+    /// <summary>Also true where it is still seen for a while, such as a body. What was destroyed needs no answer.</summary>
+    bool isUsedUp { get; }
+
+    /// <summary>Adds what its end raises. A loaded level stands as at its beginning, so that others must hear of it once more.</summary>
+    void tellEnd(List<SceneEvent> events);
+}

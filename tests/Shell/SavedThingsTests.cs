@@ -1,0 +1,186 @@
+using Tarnwick.Engine;
+using Tarnwick.Game;
+
+namespace Tarnwick.Tests;
+
+/// <summary>Whoever loads a saved game finds the level as he left it: who is dead stays dead, what was taken is gone, and what was dropped lies there.</summary>
+public sealed class SavedThingsTests
+{
+    private const string Player = "Game/Players/Player 1", Character = $"{Player}/Character";
+
+    [Fact]
+    public void WhatWasShotTakenAndDroppedIsSoInASavedGame()
+    {
+        using var game = TestGame.Load("stolen-light");
+        game.Run(0.5);
+        int guards = Count<findObjectivesSystem>(game), crates = Count<crate>(game);
+        game[Character].Transform.Position = game["Yard guard 2"].Transform.ToWorldPoint(new Vector3(0f, 0.1f, 3f));
+        game.RunUntil(() => game.Get<findObjectivesSystem>("Yard guard 2").onSpotted);
+        game.Get<health>("Yard guard 2").killByButton();
+        List<crate> broken = [];
+        game.Scene.FindAll(broken);
+        broken.Find(static one => one.Object.GetInParents<playerController>() == null)!.breakCrate();
+        game.Get<health>(Character).takeHealth(50f);
+        game[Character].Transform.Position = game["Medkit by the road"].Transform.Position;
+        game.Run(1);
+        Drop(game, "Coins", 7);
+        game.Run(1);
+        Vector3 coins = game["Coins (inventory)"].Transform.Position, pistol = Find(game, "dropped-pistol").Transform.Position;
+
+        // Twice, since the second save knows nothing of the things themselves any more.
+        for (int round = 0; round < 2; round++)
+        {
+            SaveAndLoad(game);
+            Assert.Equal(guards - 1, Count<findObjectivesSystem>(game));
+            Assert.Equal(crates - 1, Count<crate>(game));
+            Assert.Null(game.Scene.FindPath("Yard guard 2"));
+            Assert.Null(game.Scene.FindPath("Medkit by the road"));
+            Assert.NotNull(game.Scene.FindPath("Medkit in the corner"));
+            Assert.Equal(7, CountCoins(game));
+            Assert.InRange(Vector3.Distance(coins, game["Coins (inventory)"].Transform.Position), 0f, 0.5f);
+            Assert.InRange(Vector3.Distance(pistol, Find(game, "dropped-pistol").Transform.Position), 0f, 0.5f);
+        }
+
+        // The last page doesn't forget the dead who saw him.
+        game.Get<levelEnd>("End").finish();
+        Assert.NotEqual("Nobody saw you.", game.Get<Text>("End/Last Page/Panel/Sightings").Value);
+
+        // A new game begins with all of them.
+        game.Scene.LoadLevel("stolen-light");
+        game.Run(0.5);
+        Assert.Equal(guards, Count<findObjectivesSystem>(game));
+
+        static int CountCoins(TestGame game)
+        {
+            List<pickUpObject> all = [];
+            game.Scene.FindAll(all);
+            return all.FindAll(static pickup => pickup.Object.Name == "Coins (inventory)").Sum(static pickup => pickup.amount);
+        }
+
+        static SceneObject Find(TestGame game, string template)
+        {
+            List<pickUpObject> all = [];
+            game.Scene.FindAll(all);
+            return Assert.Single(all, pickup => pickup.Object.Template == template).Object;
+        }
+    }
+
+    [Fact]
+    public void AChestStaysOpenAndKeepsWhatWasLeftInIt()
+    {
+        using var game = TestGame.Load("training-ground");
+        game.Run(0.3);
+        game.Get<chestSystem>("Chest").activateDevice();
+        game.Run(0.5);
+        Assert.Equal(["dropped-coins", "dropped-medkit"], Content(game));
+        List<pickUpObject> inside = [];
+        game["Chest"].GetInChildren(inside);
+        game[Character].Transform.Position = game["Chest"].Transform.ToWorldPoint(new Vector3(0f, 0f, 1f));
+        game.Run(0.3);
+        inside.Find(static pickup => pickup.Object.Template == "dropped-medkit")!.Object.GetInChildren<electronicDevice>()!.Object.Send("setCurrentUser", game[Character]);
+        inside.Find(static pickup => pickup.Object.Template == "dropped-medkit")!.pickObjectByButton();
+        game.Run(0.5);
+        Assert.Equal(["dropped-coins"], Content(game));
+        SaveAndLoad(game);
+        Assert.True(game.Get<chestSystem>("Chest").opened);
+        Assert.Equal(["dropped-coins"], Content(game));
+
+        static IEnumerable<string> Content(TestGame game)
+        {
+            List<pickUpObject> inside = [];
+            game["Chest"].GetInChildren(inside);
+            return inside.Select(static pickup => pickup.Object.Template!).Order();
+        }
+    }
+
+    /// <summary>They are back, but not in the hand of somebody who has put them away since.</summary>
+    [Fact]
+    public void PowersThatWereFoundAreKept()
+    {
+        using var game = TestGame.Load("old-station");
+        game.Run(0.3);
+        powersAndAbilitiesSystem powers = game.Get<powersAndAbilitiesSystem>(Character);
+        powers.enableGeneralPower("Push");
+        powers.enableGeneralPower("Teleport");
+        game.Get<otherPowers>(Character).setPowersModeState(false);
+        Assert.True(game.Get<otherPowers>(Character).teleportingEnabled);
+        SaveAndLoad(game);
+        Assert.True(game.Get<otherPowers>(Character).teleportingEnabled);
+        Assert.False(game.Get<otherPowers>(Character).powersModeActive);
+    }
+
+    [Fact]
+    public void WhoDroveASpareCarDrivesOnInIt()
+    {
+        using var game = TestGame.Load("long-road");
+        game.Run(0.5);
+        spareVehicles spares = game.Get<spareVehicles>("Spare buggies");
+        Vector3 place = spares.places[3].Position;
+        game[Character].Transform.Position = place + new Vector3(2f, 0.5f, 0f);
+        game.RunUntil(() => Near() != null);
+        Near()!.getIKDrivingSystem()!.setDriverExternally(game[Character]);
+        game.Run(1);
+        Assert.Equal(game[Character], Near()!.getCurrentDriver());
+        SaveAndLoad(game);
+        game.Run(0.5);
+        Assert.Equal(game[Character], Near()?.getCurrentDriver());
+
+        vehicleHUDManager? Near()
+        {
+            List<vehicleHUDManager> all = [];
+            game.Scene.FindAll(all);
+            return all.Find(one => Vector3.Distance(one.Transform.Position, place) < 8f);
+        }
+    }
+
+    /// <summary>A checkpoint only passes over its own save, not that of a game which somebody played before.</summary>
+    [Fact]
+    public void ANewGameIsSavedAtTheCheckpointWhereTheLastOneEnded()
+    {
+        using var game = TestGame.Load("checkpoints");
+        game.Run(0.2);
+        Save("the old game");
+        Save("the same game");
+        Assert.Equal("the old game", Saved());
+
+        game.Scene.LoadLevel("checkpoints");
+        game.Run(0.2);
+        Save("a new game");
+        Assert.Equal("a new game", Saved());
+
+        void Save(string chapter)
+        {
+            game.Get<gameManager>("Game").chapterInfo = chapter;
+            game.Get<saveGameSystem>(Player).saveGameCheckpoint(null, 1, 4, overwriteThisCheckpoint: false);
+        }
+
+        string Saved() => Assert.Single(game.Get<saveGameSystem>(Player).loadFile()).chapterNumberAndName;
+    }
+
+    private static int Count<T>(TestGame game)
+        where T : Component
+    {
+        List<T> found = [];
+        game.Scene.FindAll(found);
+        return found.Count;
+    }
+
+    private static void Drop(TestGame game, string thing, int amount)
+    {
+        inventoryManager inventory = game.Get<inventoryManager>(Character);
+        for (int i = 0; i < amount; i++)
+        {
+            inventory.tryToPickUpObjectByName(thing);
+        }
+
+        inventory.dropAllInventory();
+    }
+
+    private static void SaveAndLoad(TestGame game)
+    {
+        saveGameSystem menu = game.Get<saveGameSystem>(Player);
+        menu.saveGameCheckpoint(null, 1, 1, overwriteThisCheckpoint: true);
+        menu.reloadLastCheckpoint();
+        game.Run(0.5);
+    }
+}
