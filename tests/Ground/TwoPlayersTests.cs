@@ -44,6 +44,56 @@ public sealed class TwoPlayersTests
         Assert.Null(game.Scene.FindPath("Game/Players/Player 2"));
     }
 
+    /// <summary>On a sofa nobody sits at the keyboard; whoever does has it back with the next key.</summary>
+    [Fact]
+    public void WhoHasTheKeyboardMayTakeTheSecondGamepadAndTheGuestKeepsHis()
+    {
+        using TestGame game = Party.OfTwo("on-foot", new(-2f, 0f, 0f), new(2f, 0f, 0f));
+        InputState input = game.Scene.Input;
+        input.PlugGamepad(1, "Gamepad");
+        input.PlugGamepad(2, "Gamepad");
+        game.Run(0.3);
+        Assert.Equal((true, false), Walks(() => input.MoveGamepad(2, GamepadAxis.LeftY, 1f)));
+        Assert.Equal((false, true), Walks(() => input.MoveGamepad(1, GamepadAxis.LeftY, 1f)));
+
+        // Each leads his own menu, and either lets the game go on.
+        Tap(2, 7);
+        Assert.True(game["Game/Players/Player 1/HUD/Pause Menu"].IsActive);
+        Tap(2, 0);
+        Assert.False(game["Game/Players/Player 1/HUD/Pause Menu"].IsActive);
+
+        Assert.Equal((true, false), Walks(() => input.Press(KeyCode.W)));
+        Tap(2, 9);
+        input.UnplugGamepad(2);
+        Assert.Equal((true, false), Walks(() => input.Press(KeyCode.W)));
+        input.PlugGamepad(2, "Gamepad");
+        input.UnplugGamepad(1);
+        game.Run(0.1);
+        Assert.True(game["Game/Players/Player 2/HUD/Gamepad Hint"].IsActive);
+
+        void Tap(int slot, int button)
+        {
+            KeyCode key = InputState.GamepadButton(slot, button);
+            game.Tap(key);
+            game.Run(0.3);
+        }
+
+        (bool Host, bool Guest) Walks(Action push)
+        {
+            Vector3 host = Place(1), guest = Place(2);
+            push();
+            game.Run(0.6);
+            (bool, bool) answer = (Vector3.Distance(host, Place(1)) > 0.5f, Vector3.Distance(guest, Place(2)) > 0.5f);
+            input.MoveGamepad(1, GamepadAxis.LeftY, 0f);
+            input.MoveGamepad(2, GamepadAxis.LeftY, 0f);
+            input.Release(KeyCode.W);
+            game.Run(0.5);
+            return answer;
+        }
+
+        Vector3 Place(int player) => game[$"Game/Players/Player {player}/Character"].Transform.Position;
+    }
+
     [Fact]
     public void ASavedGameBringsBothBackAndTheGuestHasWhatTheLevelGivesItsPlayers()
     {

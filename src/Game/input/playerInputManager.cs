@@ -109,6 +109,14 @@ public sealed partial class playerInputManager : Component
 
     public menuPause? getPauseManager() => pauseManager;
 
+    /// <summary>The player's own gamepad is connected.</summary>
+    internal bool hasGamepad => Scene.Input.GamepadNames is var names && playerID >= 1 && playerID <= names.Count && names[playerID - 1].Length > 0;
+
+    internal void takeKeyboard() => take(gamepad: 0);
+
+    /// <summary>Instead of the keyboard, which is nobody's from then on.</summary>
+    internal void takeGamepad(int number) => take(number);
+
     protected override void OnStart()
     {
         input = input.OrNull() ?? Scene.Find<inputManager>();
@@ -153,6 +161,16 @@ public sealed partial class playerInputManager : Component
         }
 
         replaceAxes();
+    }
+
+    private void take(int gamepad)
+    {
+        useOnlyKeyboard = gamepad == 0;
+        playerID = gamepad;
+        nameGamepadAxes();
+
+        // An open menu goes on with the other device.
+        pauseManager.OrNull()?.refreshCursor();
     }
 
     private void forgetLost()

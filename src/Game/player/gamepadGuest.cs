@@ -6,18 +6,18 @@ public sealed class gamepadGuest : Component
     /// <summary>Shown while there is no gamepad.</summary>
     public SceneObject? hint;
 
-    private inputManager? table;
+    private playerInputManager? hands;
     private bool? isReady;
 
-    protected override void OnStart() => table = Scene.Find<inputManager>();
+    protected override void OnStart() => hands = Get<playerInputManager>();
 
     protected override void OnFrame()
     {
-        bool ready = table.IsAlive() && table.isUsingGamepad();
+        bool ready = hands.IsAlive() && hands.hasGamepad;
         if (ready != isReady)
         {
             isReady = ready;
-            Get<playerInputManager>()?.setPlayerInputEnabledState(ready);
+            hands.OrNull()?.setPlayerInputEnabledState(ready);
             hint.OrNull()?.SetActive(!ready);
         }
     }

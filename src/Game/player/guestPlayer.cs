@@ -29,6 +29,7 @@ public sealed class guestPlayer : Component
         hasGuest = true;
         makeGuest(host, guest);
         host.Get<playerInputManager>()?.useOnlyKeyboard = true;
+        host.Object.Add<spareGamepad>();
         charactersManager.currentNumberOfPlayers = 2;
         charactersManager.cameraStateNameToUse = TwoPlayers;
     }
