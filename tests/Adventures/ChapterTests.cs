@@ -68,6 +68,26 @@ public sealed class ChapterTests : IDisposable
         Assert.Equal(["Hatch goal"], Marks());
     }
 
+    /// <summary>Each time a loaded game goes on where the last one ended, with all that was done and taken, and none of it twice.</summary>
+    [Fact]
+    public void WhoeverSavesAndLoadsOnHisWayGetsThereToo()
+    {
+        Begin("the-lake", PlayedDevice.Keys);
+        LakeWay.BringBattery(game, player);
+        SaveAndLoad();
+        Assert.Null(game.Scene.FindPath("Ship battery"));
+        LakeWay.EnterLift(player, new(83f, 1.9f, 14.2f));
+        new Skills(game, player).TakeLift("floor - 2");
+        SaveAndLoad();
+        LakeWay.CrossShaft(game, player);
+        LakeWay.OpenSluice(game, player);
+        SaveAndLoad();
+        player.Pass(11);
+        LakeWay.WalkOverTheGround(player, new(-7f, -1.3f, 70f));
+        player.Tap(KeyCode.E);
+        game.RunUntil(() => game["End/Last Page"].IsActive, what: $"the end at {player.Place}");
+    }
+
     /// <summary>Along the wall, through the shaft, and to the far side of the planet.</summary>
     [Theory]
     [InlineData(PlayedDevice.Keys)]
@@ -113,6 +133,18 @@ public sealed class ChapterTests : IDisposable
     /// <summary>What the players' screens lead to.</summary>
     private IEnumerable<string> Marks() =>
         markRegister.Of(game.Scene).all.Where(static mark => mark.onScreen != null).Select(static mark => mark.target.Name);
+
+    private void SaveAndLoad()
+    {
+        Vector3 place = player.Place;
+        saveGameSystem menu = game.Get<saveGameSystem>("Game/Players/Player 1");
+        menu.openSaveGameMenu();
+        menu.saveCurrentGame(0, false, false, -1, -1);
+        menu.continueGame();
+        game.Run(0.5);
+        player = new Adventurer(game, device);
+        Assert.InRange(Vector3.Distance(place, player.Place), 0f, 1f);
+    }
 
     private void Begin(string level, string with)
     {

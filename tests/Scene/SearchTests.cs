@@ -47,6 +47,29 @@ public sealed class SearchTests : IDisposable
         Assert.Equal("First", game["Camp/First/Torch"].GetInParents<sampleLamp>()!.Object.Transform.Parent!.Name);
     }
 
+    /// <summary>Among many components the answers are remembered, until one comes or goes.</summary>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(30)]
+    public void WhatComesAndGoesIsFoundAsItIs(int others)
+    {
+        SceneObject camp = game["Camp"];
+        for (int i = 0; i < others; i++)
+        {
+            camp.Add<AudioSource>();
+        }
+
+        Assert.Null(camp.Get<sampleLamp>());
+        sampleLamp first = camp.Add<sampleLamp>(), second = camp.Add<sampleLamp>();
+        Assert.Equal((first, first), (camp.Get<sampleLamp>(), camp.Get<sampleLamp>()));
+        Scene.Destroy(first);
+        Assert.Equal((second, second), (camp.Get<sampleLamp>(), camp.Get<sampleLamp>()));
+        game.Frames(1);
+        Assert.Equal(second, camp.Get<sampleLamp>());
+        Scene.Destroy(second);
+        Assert.Null(camp.Get<sampleLamp>());
+    }
+
     [Fact]
     public void AnUnknownLayerChangesNothing()
     {

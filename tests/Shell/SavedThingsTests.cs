@@ -14,6 +14,8 @@ public sealed class SavedThingsTests
         using var game = TestGame.Load("stolen-light");
         game.Run(0.5);
         int guards = Count<findObjectivesSystem>(game), crates = Count<crate>(game);
+        game[Character].Transform.Position = game["Yard guard 2"].Transform.ToWorldPoint(new Vector3(0f, 0.1f, 3f));
+        game.RunUntil(() => game.Get<findObjectivesSystem>("Yard guard 2").onSpotted);
         game.Get<health>("Yard guard 2").killByButton();
         List<crate> broken = [];
         game.Scene.FindAll(broken);
@@ -38,6 +40,10 @@ public sealed class SavedThingsTests
             Assert.InRange(Vector3.Distance(coins, game["Coins (inventory)"].Transform.Position), 0f, 0.5f);
             Assert.InRange(Vector3.Distance(pistol, Find(game, "dropped-pistol").Transform.Position), 0f, 0.5f);
         }
+
+        // The last page doesn't forget the dead who saw him.
+        game.Get<levelEnd>("End").finish();
+        Assert.NotEqual("Nobody saw you.", game.Get<Text>("End/Last Page/Panel/Sightings").Value);
 
         // A new game begins with all of them.
         game.Scene.LoadLevel("stolen-light");

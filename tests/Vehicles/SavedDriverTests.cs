@@ -23,6 +23,7 @@ public sealed class SavedDriverTests
         Assert.Equal(player, game.Get<vehicleHUDManager>("Buggy").getCurrentDriver());
         game.Hold(1, KeyCode.W);
         game.Get<vehicleHUDManager>("Buggy").damageVehicle(20f);
+        player.Get<otherPowers>()!.enableRegularPowerListElement("Bolt");
         (Vector3 place, float health) = (game["Buggy"].Transform.Position, game.Get<vehicleHUDManager>("Buggy").getCurrentHealthAmount());
         if (how == "saved game")
         {
@@ -32,6 +33,7 @@ public sealed class SavedDriverTests
             Assert.Equal(game[$"{Player}/Character"], car.getCurrentDriver());
             Assert.InRange(Vector3.Distance(place, car.Transform.Position), 0f, 0.5f);
             Assert.Equal(health, car.getCurrentHealthAmount());
+            Assert.Contains(car.getCurrentDriver()!.Get<otherPowers>()!.shootsettings.powersList, static power => power.Name == "Bolt" && power.powerEnabled);
 
             // Another one of that name stays where it is made, and nobody is put into it.
             SceneObject other = game.Scene.Copy(car.Object, new Vector3(0f, 3f, -38f), Quaternion.Identity);

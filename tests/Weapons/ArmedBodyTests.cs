@@ -112,6 +112,20 @@ public sealed class ArmedBodyTests : IDisposable
         bool Hears(string sound) => Game.Scene.Audio.Voices.Any(voice => voice.Clip.Name == sound);
     }
 
+    /// <summary>Whoever carries a weapon without aiming stands as he came, perhaps with a guard beside him.</summary>
+    [Fact]
+    public void AStrikeGoesWhereThePlayerLooks()
+    {
+        armed.TakeUp("Rifle");
+        health points = Ahead("Target", 1f, new Vector3(0.6f, 2f, 0.2f)).Add<health>();
+        armed.Player.Transform.Turn(Vector3.UnitY, 80f);
+        Game.Frames(2);
+        float before = points.healthAmount;
+        Game.Tap(KeyCode.F);
+        Game.Run(1);
+        Assert.True(points.healthAmount < before);
+    }
+
     [Fact]
     public void TheHeadLooksAlongTheAimedWeaponIfTheWeaponWantsThat()
     {

@@ -30,6 +30,28 @@ public sealed class SavedWeaponTests
         Assert.False(armed.Weapons.pickupAttachment("Rifle", "Scope"));
     }
 
+    /// <summary>Who saved in a fight, or while he went by unarmed.</summary>
+    [Theory]
+    [InlineData("Rifle")]
+    [InlineData("")]
+    public void WhatWasInTheHandsIsInThemAgain(string weapon)
+    {
+        using var armed = new ArmedGame("checkpoints");
+        armed.Own("Pistol", "Rifle");
+        armed.Draw("Rifle");
+        if (weapon == "")
+        {
+            armed.Weapons.checkIfKeepSingleOrDualWeapon();
+            armed.WaitForHands("");
+        }
+
+        saveGameSystem menu = armed.Game.Get<saveGameSystem>(Player);
+        menu.saveGameCheckpoint(null, 1, 4, overwriteThisCheckpoint: false);
+        menu.reloadLastCheckpoint();
+        armed.Game.Run(2);
+        Assert.Equal(weapon, armed.InHands);
+    }
+
     [Fact]
     public void WeaponsInTheInventoryComeBackWithTheirRounds()
     {

@@ -33,6 +33,27 @@ public sealed class PictureTests
         Assert.True(picture.ColourAt(20, 100).X < 0.1f);
     }
 
+    /// <summary>A wall of one piece under rows of small lamps: each shader has room for so many, and all of them shine.</summary>
+    [DisplayFact]
+    public void EachOfManyLampsShinesOnItsPlace()
+    {
+        foreach (int count in new[] { 3, 7, 21 })
+        {
+            PngPicture picture = Studio.Photograph($$"""
+                { "Atmosphere": { "ambientLight": 0 } }, { "Light": { "type": "sun", "intensity": 0 } },
+                { "position": [0, 0, 10.5], "MeshRenderer": { "shape": "box", "size": [40, 40, 1] } },
+                { "position": [{{-(count - 1) * 0.25f}}, 0, 9.7], "repeat": { "count": {{count}}, "step": [0.5, 0, 0] }, "Light": { "type": "point", "range": 0.4, "intensity": 1 } },
+                """);
+            int bright = 0;
+            for (int x = 1; x < 300; x++)
+            {
+                bright += picture.ColourAt(x, 100).X > 0.2f && picture.ColourAt(x - 1, 100).X <= 0.2f ? 1 : 0;
+            }
+
+            Assert.Equal(count, bright);
+        }
+    }
+
     [DisplayFact]
     public void LabelsAreWrittenInTheWorldAndHiddenByWhatIsNearer()
     {

@@ -93,10 +93,10 @@ internal sealed class DrawQueue(Statistics statistics) : IDisposable
     public delegate void UseItem(in Item item);
 
     /// <summary>A run of a mesh's triangles in one look at one place.</summary>
-    /// <param name="HasLamps">At least one reaches it.</param>
-    public readonly record struct Item(GpuMesh Mesh, int FirstEntry, int Entries, MaterialLook Look, bool IsSkinned, bool HasLamps, Instance Instance)
+    /// <param name="Lamps">Those that reach it: see <see cref="Desktop.Lamps.Reaching"/>.</param>
+    public readonly record struct Item(GpuMesh Mesh, int FirstEntry, int Entries, MaterialLook Look, bool IsSkinned, UInt128 Lamps, Instance Instance)
     {
         public bool IsDrawnWith(in Item other) => Mesh == other.Mesh && FirstEntry == other.FirstEntry && IsSkinned == other.IsSkinned
-            && Look.Key == other.Look.Key && HasLamps == other.HasLamps;
+            && Look.Key == other.Look.Key && Lamps == other.Lamps;
     }
 }

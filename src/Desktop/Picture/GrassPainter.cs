@@ -46,8 +46,8 @@ internal sealed class GrassPainter(Lamps lamps, Statistics statistics) : IDispos
         {
             tufts.Send();
             queue.Clear();
-            bool hasLamps = lamps.Reach(new Bounds(view.Eye - new Vector3(Reach), view.Eye + new Vector3(Reach)));
-            queue.Add(0, new DrawQueue.Item(tufts.Mesh, 0, tufts.EntryOf(tufts.Count), look, false, hasLamps, Instance.Origin));
+            UInt128 reaching = lamps.Reaching(new Bounds(view.Eye - new Vector3(Reach), view.Eye + new Vector3(Reach)));
+            queue.Add(0, new DrawQueue.Item(tufts.Mesh, 0, tufts.EntryOf(tufts.Count), look, false, reaching, Instance.Origin));
             queue.Prepare();
             queue.Draw(use);
         }

@@ -1,34 +1,26 @@
 using System.Numerics;
-using Raylib_cs;
 using Tarnwick.Engine;
 
 namespace Tarnwick.Desktop;
 
 /// <summary>
-/// The point and spot lights of a view. The ground around the eye is cut into square cells, and a texture tells the lamps that reach each
-/// of them, so that a pixel pays only for those near it, however many there are.
+/// The point and spot lights of a view. Each surface is drawn with those that reach it, as values of its shader: a processor that paints
+/// takes many times longer to look them up in textures.
 /// </summary>
-internal sealed class Lamps : IDisposable
+internal sealed class Lamps
 {
-    private const int Most = 255;
+    /// <summary>As many as <see cref="Reaching"/> has bits.</summary>
+    private const int Most = 128;
+    private const int ValuesOfOne = 3;
     private const float Strength = 3f;
-    private const int LampSlot = 4;
-    private const int CellSlot = 5;
 
+    /// <summary>How many lamps a shader has room for; a surface gets the one that just suffices.</summary>
+    private static readonly (SurfaceFeatures Feature, int Room)[] Kinds =
+        [(SurfaceFeatures.Lamps4, 4), (SurfaceFeatures.Lamps8, 8), (SurfaceFeatures.Lamps16, 16), (SurfaceFeatures.Lamps24, 24)];
+
+    /// <summary>The brightest first.</summary>
     private readonly List<Lamp> lamps = [];
-    private readonly LampCells cells = new();
-    private readonly Vector4[] texels = new Vector4[Most * 3];
-    private readonly uint texture;
-
-    public unsafe Lamps()
-    {
-        fixed (Vector4* first = texels)
-        {
-            texture = Rlgl.LoadTexture(first, 3, Most, PixelFormat.UncompressedR32G32B32A32, 1);
-        }
-    }
-
-    public static string Defines => LampCells.Defines;
+    private readonly Vector4[] values = new Vector4[Kinds[^1].Room * ValuesOfOne];
 
     public void Refresh(RenderingWorld world, in View view)
     {
@@ -44,64 +36,68 @@ internal sealed class Lamps : IDisposable
             }
         }
 
-        // Where cells or the list are full, the brightest ones stay.
         lamps.Sort(static (one, other) => other.Weight.CompareTo(one.Weight));
         if (lamps.Count > Most)
         {
             lamps.RemoveRange(Most, lamps.Count - Most);
         }
-
-        if (lamps.Count > 0)
-        {
-            Send(view.Eye);
-        }
     }
 
-    public bool Reach(in Bounds box)
+    /// <summary>A bit for each lamp whose light falls into a box.</summary>
+    public UInt128 Reaching(in Bounds box)
     {
-        foreach (Lamp lamp in lamps)
+        UInt128 reaching = 0;
+        for (int i = 0; i < lamps.Count; i++)
         {
-            if (box.DistanceSquared(lamp.Position) < lamp.Light.Range * lamp.Light.Range)
+            if (box.DistanceSquared(lamps[i].Position) < lamps[i].Light.Range * lamps[i].Light.Range)
             {
-                return true;
+                reaching |= UInt128.One << i;
             }
         }
 
-        return false;
+        return reaching;
     }
 
-    public void Describe(ShaderProgram program)
+    /// <summary>The shader that has room for those lamps.</summary>
+    public static SurfaceFeatures FeatureFor(UInt128 reaching) => reaching == 0 ? SurfaceFeatures.None : KindFor(reaching).Feature;
+
+    /// <summary>The sum over all lamps, written out, since each can then be read from its fixed place.</summary>
+    public static string DefinesFor(SurfaceFeatures features)
     {
-        program.Set("uLampCorner", cells.Corner);
-        program.SetSlot("uLamps", LampSlot);
-        program.SetSlot("uLampCells", CellSlot);
-        Rlgl.ActiveTextureSlot(LampSlot);
-        Rlgl.EnableTexture(texture);
-        Rlgl.ActiveTextureSlot(CellSlot);
-        Rlgl.EnableTexture(cells.Texture);
-        Rlgl.ActiveTextureSlot(0);
+        int room = Array.Find(Kinds, kind => features.HasFlag(kind.Feature)).Room;
+        return room == 0 ? "" : $"""
+            #define LAMPS {room}
+            #define LIGHT_OF_LAMPS {string.Join(" + ", Enumerable.Range(0, room).Select(static i => $"lightOf({i}, normal)"))}
+
+            """;
     }
 
-    public void Dispose()
+    /// <summary>Hands over those lamps; of too many the brightest. Dark ones fill the rest.</summary>
+    public void Describe(ShaderProgram program, UInt128 reaching)
     {
-        Rlgl.UnloadTexture(texture);
-        cells.Dispose();
-    }
-
-    private unsafe void Send(Vector3 eye)
-    {
-        cells.Begin(eye);
-        for (int i = 0; i < lamps.Count; i++)
+        Span<Vector4> room = values.AsSpan(0, KindFor(reaching).Room * ValuesOfOne);
+        room.Clear();
+        for (int i = 0, taken = 0; i < lamps.Count && taken < room.Length; i++)
         {
-            lamps[i].Write(texels.AsSpan(i * 3, 3));
-            cells.Add(i + 1, lamps[i].Position, lamps[i].Light.Range);
+            if ((reaching >> i & 1) != 0)
+            {
+                lamps[i].Write(room.Slice(taken, ValuesOfOne));
+                taken += ValuesOfOne;
+            }
         }
 
-        cells.Send();
-        fixed (Vector4* first = texels)
+        program.Set("uLamps", room);
+    }
+
+    private static (SurfaceFeatures Feature, int Room) KindFor(UInt128 reaching)
+    {
+        int count = (int)UInt128.PopCount(reaching), kind = 0;
+        while (kind < Kinds.Length - 1 && Kinds[kind].Room < count)
         {
-            Rlgl.UpdateTexture(texture, 0, 0, 3, lamps.Count, PixelFormat.UncompressedR32G32B32A32, first);
+            kind++;
         }
+
+        return Kinds[kind];
     }
 
     private readonly struct Lamp(Light light, Vector3 position, Vector3 eye)
@@ -118,16 +114,16 @@ internal sealed class Lamps : IDisposable
             / MathF.Pow(MathF.Max(Vector3.Distance(position, eye) - (light.Range * 0.5f), 1f), 2f);
 
         /// <summary>Where it is, and what makes of a squared distance a part of its range; its colour; its cone, and where that ends.</summary>
-        public void Write(Span<Vector4> texels)
+        public void Write(Span<Vector4> values)
         {
-            texels[0] = new Vector4(Position, 1f / (Light.Range * Light.Range));
-            texels[1] = Light.Colour.ToLinear() * Light.Intensity * Strength;
-            texels[2] = Vector4.UnitW;
+            values[0] = new Vector4(Position, 1f / (Light.Range * Light.Range));
+            values[1] = Light.Colour.ToLinear() * Light.Intensity * Strength;
+            values[2] = Vector4.UnitW;
             if (Light.Type == LightKind.Spot)
             {
                 float half = Math.Clamp(Light.Angle, 1f, 179f) * 0.5f * Maths.DegreesToRadians;
                 float edge = MathF.Cos(half), inner = MathF.Cos(half * (1f - SoftEdge));
-                texels[2] = new Vector4(Light.Transform.Forward, -edge) / MathF.Max(inner - edge, 1e-4f);
+                values[2] = new Vector4(Light.Transform.Forward, -edge) / MathF.Max(inner - edge, 1e-4f);
             }
         }
     }

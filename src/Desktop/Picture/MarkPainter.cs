@@ -63,7 +63,7 @@ internal sealed class MarkPainter(Lamps lamps, Statistics statistics) : IDisposa
         if (squares.Count > first)
         {
             int entry = squares.EntryOf(first), entries = squares.EntryOf(squares.Count - first);
-            queue.Add(0, new DrawQueue.Item(squares.Mesh, entry, entries, look, false, lamps.Reach(marks.Bounds), Instance.Origin));
+            queue.Add(0, new DrawQueue.Item(squares.Mesh, entry, entries, look, false, lamps.Reaching(marks.Bounds), Instance.Origin));
         }
     }
 

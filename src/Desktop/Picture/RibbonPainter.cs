@@ -38,7 +38,7 @@ internal sealed class RibbonPainter : IDisposable
             {
                 queue.AddFarFirst(
                     seen[i].Distance, new DrawQueue.Item(
-                        quads.Mesh, quads.EntryOf(first), quads.EntryOf(quads.Count - first), seen[i].Look, false, false, Instance.Origin));
+                        quads.Mesh, quads.EntryOf(first), quads.EntryOf(quads.Count - first), seen[i].Look, false, 0, Instance.Origin));
                 first = quads.Count;
             }
         }

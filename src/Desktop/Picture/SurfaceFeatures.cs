@@ -10,8 +10,8 @@ internal enum SurfaceFeatures
     Shiny = 4,
     Skinned = 8,
 
-    /// <summary>Point lights reach it.</summary>
-    Lamps = 16,
+    /// <summary>Up to so many point lights reach it.</summary>
+    Lamps4 = 16,
 
     /// <summary>Its colour is added to what lies behind.</summary>
     Additive = 32,
@@ -27,4 +27,8 @@ internal enum SurfaceFeatures
 
     /// <summary>Ripples and mirrors the sky.</summary>
     Water = 512,
+
+    Lamps8 = 1024,
+    Lamps16 = 2048,
+    Lamps24 = 4096,
 }

@@ -153,7 +153,7 @@ internal sealed class SurfacePainter : IDisposable
                 {
                     resting.Add(
                         BitConverter.SingleToUInt32Bits(distance),
-                        new DrawQueue.Item(mesh, 0, entries, block.Look, false, lamps.Reach(block.Bounds), Instance.Origin));
+                        new DrawQueue.Item(mesh, 0, entries, block.Look, false, lamps.Reaching(block.Bounds), Instance.Origin));
                 }
             }
         }
@@ -203,7 +203,6 @@ internal sealed class SurfacePainter : IDisposable
     {
         scenery.Dispose();
         skins.Dispose();
-        lamps.Dispose();
         ribbons.Dispose();
         marks.Dispose();
         grass.Dispose();
@@ -236,7 +235,7 @@ internal sealed class SurfacePainter : IDisposable
         mesh = SimplerForms.Choose(mesh, view.ShareOf(surface.Bounds) * SimplerFrom);
         ReadOnlySpan<Material> materials = surface.Renderer.SharedMaterials;
         GpuMesh gpu = meshes.Get(mesh);
-        bool hasLamps = lamps.Reach(surface.Bounds);
+        UInt128 reaching = lamps.Reaching(surface.Bounds);
         int parts = Math.Max(1, mesh.Parts.Length);
         for (int i = 0; i < parts; i++)
         {
@@ -244,7 +243,7 @@ internal sealed class SurfacePainter : IDisposable
             var look = MaterialLook.Of(materials[Math.Min(i, materials.Length - 1)]);
             Vector4 colour = surface.Instance.Colour * look.Colour;
             Instance instance = surface.Instance with { Colour = colour with { W = colour.W * surface.Renderer.Opacity } };
-            var item = new DrawQueue.Item(gpu, part.Start, part.Count, look, surface.IsSkinned, hasLamps, instance);
+            var item = new DrawQueue.Item(gpu, part.Start, part.Count, look, surface.IsSkinned, reaching, instance);
             if (look.IsTransparent)
             {
                 transparent.AddFarFirst(Vector3.DistanceSquared(surface.Bounds.Centre, view.Eye), item);

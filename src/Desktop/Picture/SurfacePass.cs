@@ -34,8 +34,13 @@ internal sealed class SurfacePass(TextureStore textures, Sunlight light, Lamps l
             Rlgl.SetBlendMode((look.Features & SurfaceFeatures.Additive) != 0 ? BlendMode.AlphaPremultiply : BlendMode.Alpha);
         }
 
-        bool hasLamps = item.HasLamps && (look.Features & SurfaceFeatures.Lit) != 0;
-        ShaderProgram program = UseProgram(look.Features | (hasLamps ? SurfaceFeatures.Lamps : 0), item.IsSkinned);
+        UInt128 reaching = (look.Features & SurfaceFeatures.Lit) != 0 ? item.Lamps : 0;
+        ShaderProgram program = UseProgram(look.Features | Lamps.FeatureFor(reaching), item.IsSkinned);
+        if (reaching != 0)
+        {
+            lamps.Describe(program, reaching);
+        }
+
         program.Set("uTextureArea", look.TextureArea);
         program.Set("uWorldTexture", look.IsWorldTextured ? 1f : 0f);
         program.Set("uGlow", look.Glow);
@@ -92,6 +97,5 @@ internal sealed class SurfacePass(TextureStore textures, Sunlight light, Lamps l
         program.Set("uGroundLight", light.GroundLight);
         program.SetSlot("uTexture", 0);
         skins.Bind(program);
-        lamps.Describe(program);
     }
 }

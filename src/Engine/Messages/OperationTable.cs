@@ -52,6 +52,11 @@ public sealed class OperationTable
             return null;
         }
 
+        if (overloads is [var only])
+        {
+            return only.ParameterType == null || only.Accepts(argument) || only.IsArgumentOptional ? only : null;
+        }
+
         Operation? plain = null, fitting = null;
         foreach (Operation overload in overloads)
         {

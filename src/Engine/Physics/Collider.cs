@@ -44,6 +44,7 @@ public abstract partial class Collider : Component
         {
             field = value;
             Home?.Queue();
+            CountSeen();
         }
     }
 

@@ -3,19 +3,39 @@ namespace Tarnwick.Engine;
 /// <summary>Finding components. Disabled ones are found; below the searched object, inactive children are skipped.</summary>
 public sealed partial class SceneObject
 {
+    /// <summary>So many components are worth remembering what was found among them: a character has a hundred.</summary>
+    private const int Many = 12;
+
+    private Dictionary<Type, Component?>? answers;
+    private int changesWhenAsked;
+
     /// <summary>The first component of this type on the object itself, or null.</summary>
     public T? Get<T>()
         where T : class
     {
-        for (int i = 0; i < components.Count; i++)
+        if (components.Count < Many)
         {
-            if (components[i] is T found && !components[i].IsLeaving)
-            {
-                return found;
-            }
+            return Search<T>(out _);
         }
 
-        return null;
+        if (answers == null || changesWhenAsked != Changes)
+        {
+            (answers ??= []).Clear();
+            changesWhenAsked = Changes;
+        }
+
+        if (!answers.TryGetValue(typeof(T), out Component? known) || known is { IsLeaving: true })
+        {
+            T? found = Search<T>(out bool isLasting);
+            if (isLasting)
+            {
+                answers[typeof(T)] = found as Component;
+            }
+
+            return found;
+        }
+
+        return known as T;
     }
 
     /// <summary>The component of this type, added if there is none.</summary>
@@ -101,6 +121,27 @@ public sealed partial class SceneObject
             if (name.SequenceEqual(child.Object.Name) && !child.Object.IsLeaving)
             {
                 return child.Object;
+            }
+        }
+
+        return null;
+    }
+
+    /// <param name="isLasting">Nothing was passed over that is being destroyed and may yet be saved.</param>
+    private T? Search<T>(out bool isLasting)
+        where T : class
+    {
+        isLasting = true;
+        for (int i = 0; i < components.Count; i++)
+        {
+            if (components[i] is T found)
+            {
+                if (!components[i].IsLeaving)
+                {
+                    return found;
+                }
+
+                isLasting = false;
             }
         }
 

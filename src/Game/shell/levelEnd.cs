@@ -100,8 +100,9 @@ public sealed class levelEnd : Component, ISavedProgress
     private void tellSightings()
     {
         List<findObjectivesSystem> guards = findGuards();
-        sightingsLabel.OrNull()?.Object.SetActive(guards.Count > 0);
-        sightingsLabel.OrNull()?.Value = findWitnesses(guards).Count switch
+        HashSet<string> witnesses = findWitnesses(guards);
+        sightingsLabel.OrNull()?.Object.SetActive(guards.Count + witnesses.Count > 0);
+        sightingsLabel.OrNull()?.Value = witnesses.Count switch
         {
             0 => "Nobody saw you.",
             1 => "One guard saw you.",

@@ -18,6 +18,7 @@ public sealed class savedPlace : ComponentPart<gameManager>
         if (entry.saveStationScene < 0 || entry.saveStationScene >= Scene.Project.Levels.Count || !entry.hasFinitePlace())
         {
             Scene.Log.Error($"save {entry.saveNumber} can't be loaded: it names no known scene or place");
+            Scene.Toasts.Show("This saved game is damaged", isLong: true);
             return;
         }
 

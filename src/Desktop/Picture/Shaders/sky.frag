@@ -24,6 +24,12 @@ void main()
     float sun = max(dot(direction, uSunDirection), 0.0);
     float near = sun * sun * sun;
     near *= near * near;
-    colour += uSunLight * (0.09 * near + 0.25 * pow(near, 24.0) + 3.0 * smoothstep(0.9993, 0.9996, sun));
+
+    // To the 24th by hand: a general power costs a processor more than all the rest here.
+    float nearest = near * near * near;
+    nearest *= nearest;
+    nearest *= nearest;
+    nearest *= nearest;
+    colour += uSunLight * (0.09 * near + 0.25 * nearest + 3.0 * smoothstep(0.9993, 0.9996, sun));
     oColour = vec4(toScreen(colour), 1.0);
 }

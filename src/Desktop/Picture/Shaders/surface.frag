@@ -25,9 +25,7 @@ uniform float uDissolveAmount;
 uniform vec4 uDissolveColour;
 #endif
 #ifdef LAMPS
-uniform vec2 uLampCorner;
-uniform sampler2D uLamps;
-uniform sampler2D uLampCells;
+uniform vec4 uLamps[LAMPS * 3];
 #endif
 uniform float uRoughness;
 #ifdef TEXTURED
@@ -57,38 +55,14 @@ float sunReaching()
 }
 
 #ifdef LAMPS
-vec3 lampsReaching(vec3 normal)
+vec3 lightOf(int lamp, vec3 normal)
 {
-    vec3 light = vec3(0.0);
-    ivec2 cell = ivec2(floor((vWorld.xz - uLampCorner) / LAMP_CELL));
-    if (min(cell.x, cell.y) < 0 || max(cell.x, cell.y) >= LAMP_CELLS)
-    {
-        return light;
-    }
-
-    // Two texels of four numbers; 0 ends the list.
-    for (int i = 0; i < 8; i++)
-    {
-        int lamp = int(texelFetch(uLampCells, ivec2(cell.x * 2 + i / 4, cell.y), 0)[i % 4] * 255.0 + 0.5) - 1;
-        if (lamp < 0)
-        {
-            break;
-        }
-
-        vec4 place = texelFetch(uLamps, ivec2(0, lamp), 0);
-        vec3 way = place.xyz - vWorld;
-        float square = dot(way, way), fade = 1.0 - square * place.w;
-        if (fade > 0.0)
-        {
-            // Spots open along their cone; for lamps that shine to all sides the cone is everywhere.
-            way *= inversesqrt(square);
-            vec4 cone = texelFetch(uLamps, ivec2(2, lamp), 0);
-            light += texelFetch(uLamps, ivec2(1, lamp), 0).rgb
-                * (fade * fade * clamp(cone.w - dot(way, cone.xyz), 0.0, 1.0) * max(dot(normal, way), 0.0));
-        }
-    }
-
-    return light;
+    // Spots open along their cone; for lamps that shine to all sides the cone is everywhere.
+    vec4 place = uLamps[lamp * 3], cone = uLamps[lamp * 3 + 2];
+    vec3 way = place.xyz - vWorld;
+    float square = dot(way, way), fade = max(1.0 - square * place.w, 0.0), shorten = inversesqrt(square + 0.000001);
+    float strength = fade * fade * max(dot(normal, way), 0.0) * shorten * clamp(cone.w - dot(way, cone.xyz) * shorten, 0.0, 1.0);
+    return uLamps[lamp * 3 + 1].rgb * strength;
 }
 #endif
 
@@ -135,7 +109,7 @@ void main()
     float sun = max(facing, 0.0) * sunReaching();
     vec3 light = mix(uGroundLight, uSkyLight, normal.y * 0.5 + 0.5) + uSunLight * sun;
 #ifdef LAMPS
-    light += lampsReaching(normal);
+    light += LIGHT_OF_LAMPS;
 #endif
     colour *= light;
 #ifdef WATER

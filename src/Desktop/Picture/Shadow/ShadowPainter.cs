@@ -91,7 +91,7 @@ internal sealed class ShadowPainter : IDisposable
     }
 
     private void Add(GpuMesh mesh, bool isSkinned, in Instance instance) => queue.Add(
-        (uint)RuntimeHelpers.GetHashCode(mesh), new DrawQueue.Item(mesh, 0, mesh.TriangleEntries, NoLook, isSkinned, false, instance));
+        (uint)RuntimeHelpers.GetHashCode(mesh), new DrawQueue.Item(mesh, 0, mesh.TriangleEntries, NoLook, isSkinned, 0, instance));
 
     private void Draw(ShadowMap map, in PixelArea area)
     {

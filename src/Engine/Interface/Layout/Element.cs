@@ -16,6 +16,7 @@ public sealed partial class Element : Component
     private Vector2 size = new(Fit, Fit);
     private Vector2 margin;
     private Vector2? pivot;
+    private (int Round, float PixelsPerUnit) known;
 
     public Anchor Anchor
     {
@@ -80,7 +81,19 @@ public sealed partial class Element : Component
     public Canvas? Canvas => Object.GetInParents<Canvas>();
 
     /// <summary>Pixels of one unit, without the element's own scale.</summary>
-    internal float PixelsPerUnit => Canvas?.Scale ?? 1f;
+    internal float PixelsPerUnit
+    {
+        get
+        {
+            int round = Scene.Interface.ArrangingRound;
+            if (round == 0 || known.Round != round)
+            {
+                known = (round, FindPixelsPerUnit());
+            }
+
+            return known.PixelsPerUnit;
+        }
+    }
 
     /// <summary>True if the pixel lies on this element, turned and scaled as it is.</summary>
     public bool Contains(Vector2 pixel) => Canvas?.Project(pixel) is { } point && Covers(point);
@@ -93,4 +106,23 @@ public sealed partial class Element : Component
     }
 
     internal Vector2 ActualPivot => pivot ?? AnchorSpan.Of(anchor).Middle;
+
+    /// <summary>Each text of a long list asks, and the row above has asked already.</summary>
+    private float FindPixelsPerUnit()
+    {
+        for (Transform? transform = Transform; transform != null; transform = transform.Parent)
+        {
+            if (transform.Object.Get<Canvas>() is { } canvas)
+            {
+                return canvas.Scale;
+            }
+
+            if (transform != Transform && transform.Object.Get<Element>() is { } above)
+            {
+                return above.PixelsPerUnit;
+            }
+        }
+
+        return 1f;
+    }
 }

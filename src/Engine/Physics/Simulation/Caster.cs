@@ -184,6 +184,11 @@ internal sealed class Caster
     private bool FindInTrees(bool onlySeenTriggers, ref float reach, ref RayHit hit)
     {
         bool isHit = FindIn(world.Library.DynamicTree, ref reach, ref hit);
+        if (onlySeenTriggers && world.Triggers.SeenCount == 0)
+        {
+            return isHit;
+        }
+
         seenTriggersOnly = onlySeenTriggers;
         isHit |= FindIn(world.Triggers.Zones, ref reach, ref hit);
         seenTriggersOnly = false;

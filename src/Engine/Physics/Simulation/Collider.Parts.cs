@@ -35,6 +35,8 @@ public abstract partial class Collider
     /// <summary>A trigger's body moved on without it.</summary>
     private bool isLeftBehind;
 
+    private bool isSeenTrigger;
+
     /// <summary>The last round in which triggers were compared with it.</summary>
     internal int LookedAt { get; set; }
 
@@ -172,6 +174,17 @@ public abstract partial class Collider
 
         Parts = [];
         isFitStale = true;
+        CountSeen();
+    }
+
+    /// <summary>Hardly any trigger is seen, and looks pass over all of them where there is none.</summary>
+    private void CountSeen()
+    {
+        if (isSeenTrigger != (IsZone && IsAlwaysSeen && Parts.Length > 0))
+        {
+            isSeenTrigger = !isSeenTrigger;
+            Physics.Triggers.SeenCount += isSeenTrigger ? 1 : -1;
+        }
     }
 
     /// <summary>For shapes of the simulation: the corner numbers of a mesh are wrapped with their owner.</summary>
@@ -206,6 +219,7 @@ public abstract partial class Collider
             if (IsZone)
             {
                 Physics.Triggers.Zones.AddProxy(part, false);
+                CountSeen();
             }
             else
             {

@@ -25,6 +25,9 @@ internal sealed class TriggerWatch(PhysicsWorld world)
     /// <summary>The shapes of all triggers.</summary>
     public DynamicTree Zones { get; } = new(static (_, _) => false);
 
+    /// <summary>How many of them looks and shots meet all the same.</summary>
+    public int SeenCount { get; set; }
+
     /// <summary>The collider is new, or changed its size or place.</summary>
     public void Notice(Collider collider) => changed.Add(collider);
 

@@ -69,9 +69,15 @@ public sealed class footStep : Component
     protected override void OnTriggerEnter(Collider other)
     {
         // Who stands and sways makes no steps.
-        if (!footStepEnabled || Time.Now < listensSince + TimeToSettle
-            || !mainFootStepManager.IsAlive() || !mainFootStepManager.soundsEnabled || !layer.Contains(other.Object.Layer)
-            || (playerControllerManager.IsAlive() && !playerControllerManager.isPlayerMoving(0.2f)))
+        if (Time.Now > listensSince + TimeToSettle && (!playerControllerManager.IsAlive() || playerControllerManager.isPlayerMoving(0.2f)))
+        {
+            comeDown(other.Object);
+        }
+    }
+
+    internal void comeDown(SceneObject ground)
+    {
+        if (!footStepEnabled || !mainFootStepManager.IsAlive() || !mainFootStepManager.soundsEnabled || !layer.Contains(ground.Layer))
         {
             return;
         }
@@ -80,7 +86,7 @@ public sealed class footStep : Component
         if (Time.Now > lastTimeStep + (running ? waitTimeBetwennRunSteps : waitTimeBetweenWalkSteps))
         {
             lastTimeStep = Time.Now;
-            playSound(mainFootStepManager.getSound(Transform.Position, other.Object, footSide));
+            playSound(mainFootStepManager.getSound(Transform.Position, ground, footSide));
         }
     }
 

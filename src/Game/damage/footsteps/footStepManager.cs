@@ -11,6 +11,7 @@ public sealed partial class footStepManager : Component
     [Part] internal readonly footPrints prints = new();
     [Part] internal readonly stepParticles particles = new();
     [Part] internal readonly rayedSteps rays = new();
+    [Part] internal readonly unseenSteps unseen = new();
 
     [Partner] public playerController? playerManager;
     [Partner] public Animator? animator;
@@ -85,16 +86,25 @@ public sealed partial class footStepManager : Component
     protected override void OnFrame()
     {
         listen();
-        if (!usingAnimator && soundsEnabled)
+        if (!soundsEnabled)
+        {
+            return;
+        }
+
+        if (!usingAnimator)
         {
             rays.walk();
         }
+        else if (areFeetOn && !onlookers.see(Transform))
+        {
+            unseen.walk();
+        }
     }
 
-    /// <summary>Who stands makes no steps, and where his feet are is nobody's business.</summary>
+    /// <summary>Where the feet are counts only while somebody sees them walk.</summary>
     private void listen()
     {
-        bool mayStep = areFeetOn && playerManager.OrNull()?.isPlayerMoving(0f) != false;
+        bool mayStep = areFeetOn && playerManager.OrNull()?.isPlayerMoving(0f) != false && onlookers.see(Transform);
         leftFootStep.OrNull()?.listen(mayStep);
         rightFootStep.OrNull()?.listen(mayStep);
     }

@@ -1,67 +1,58 @@
 namespace Tarnwick.Game;
 
-/// <summary>
-/// Players hit what they look at: the body turns there as the fist starts. The camera looks over a shoulder, so whoever stands close is
-/// beside the middle of the picture; he is meant all the same.
-/// </summary>
+/// <summary>Players hit what they look at: the body turns there as the fist starts, or the weapon that strikes.</summary>
 public sealed class aimedBlows : ComponentPart<closeCombatSystem>
 {
     private const float Seconds = 0.25f;
     private const float DegreesASecond = 900f;
 
-    /// <summary>Metres to whom a step and an arm reach.</summary>
-    private const float Reach = 1.8f;
+    /// <summary>Metres before and behind the player in which something looked at is struck.</summary>
+    private const float Reach = 2.5f;
+    private const float Back = 0.6f;
+    private const float ChestHeight = 1.2f;
 
-    /// <summary>Degrees beside the look.</summary>
-    private const float Aside = 80f;
-
-    private readonly List<Collider> near = [];
-    private Transform? opponent;
+    private Vector3 direction;
     private float secondsLeft;
+
+    /// <summary>For a blow with whatever is in the hands.</summary>
+    public void turnToView()
+    {
+        if (Owner.playerCameraManager is { } view && view.IsAlive() && view.isCameraTypeFree() && !view.isFirstPersonActive()
+            && view.getCameraTransform().OrNull() is { } eye)
+        {
+            direction = findWay(eye);
+            secondsLeft = Seconds;
+        }
+    }
 
     internal void begin()
     {
-        if (Owner.combatCanBeUsed && Owner.playerCameraManager is { } view && view.IsAlive() && view.isCameraTypeFree() && !view.isFirstPersonActive())
+        if (Owner.combatCanBeUsed)
         {
-            secondsLeft = Seconds;
-            opponent = findOpponent(view.getCameraTransform().OrNull()?.Forward ?? Transform.Forward);
+            turnToView();
         }
     }
 
     internal void turn()
     {
-        if (secondsLeft <= 0f || !Owner.combatCanBeUsed || Owner.playerCameraManager.OrNull()?.getCameraTransform() is not { } view)
+        if (secondsLeft <= 0f || Owner.playerControllerManager.OrNull()?.isFree(claims.hands | claims.weapons) != true)
         {
             secondsLeft = 0f;
             return;
         }
 
         secondsLeft -= Time.Delta;
-        Vector3 way = opponent.IsAlive() ? opponent.Position - Transform.Position : view.Forward;
-        float angle = Maths.SignedAngleOnPlane(Transform.Forward, way, Transform.Up), most = Time.Delta * DegreesASecond;
+        float angle = Maths.SignedAngleOnPlane(Transform.Forward, direction, Transform.Up), most = Time.Delta * DegreesASecond;
         Transform.Turn(Vector3.UnitY, Maths.Clamp(angle, -most, most));
     }
 
-    private Transform? findOpponent(Vector3 look)
+    /// <summary>The camera looks over the player's shoulder: who stands close is elsewhere for the fists than for the eye.</summary>
+    private Vector3 findWay(Transform eye)
     {
-        near.Clear();
-        Physics.OverlapSphere(Transform.Position + Transform.Up, Reach, near, Owner.layerMaskToDamage);
-        Transform? nearest = null;
-        float least = Reach;
-        foreach (Collider other in near)
-        {
-            if (other.IsTrigger || other.Object.Tag == "friend" || other.Object.GetInParents<health>() is not { dead: false } life || life.Object == Object)
-            {
-                continue;
-            }
-
-            Vector3 way = (life.Transform.Position - Transform.Position).OnPlane(Transform.Up);
-            if (way.Length() < least && Maths.Angle(way, look.OnPlane(Transform.Up)) < Aside)
-            {
-                (nearest, least) = (life.Transform, way.Length());
-            }
-        }
-
-        return nearest;
+        Vector3 chest = Transform.Position + (Transform.Up * ChestHeight);
+        Vector3 beside = eye.Position + (eye.Forward * (Vector3.Dot(chest - eye.Position, eye.Forward) - Back));
+        return Physics.Look(beside, eye.Forward, out RayHit hit, Back + Reach) && !hit.Object.Transform.IsAtOrBelow(Transform)
+            ? hit.Point - Transform.Position
+            : eye.Forward;
     }
 }

@@ -84,9 +84,17 @@ public sealed partial class playerWeaponsManager : Component, IHudPart, IViewFol
 
     void IViewFollower.followView(bool firstPerson) => view.follow(firstPerson);
 
-    void ISavedProgress.write(savedValues kept) => attachmentRecord.write(kept);
+    void ISavedProgress.write(savedValues kept)
+    {
+        attachmentRecord.write(kept);
+        start.write(kept);
+    }
 
-    void ISavedProgress.read(savedValues kept) => attachmentRecord.read(kept);
+    void ISavedProgress.read(savedValues kept)
+    {
+        attachmentRecord.read(kept);
+        start.read(kept);
+    }
 
     public IKSystem? getIKSystem() => IKManager.OrNull();
 

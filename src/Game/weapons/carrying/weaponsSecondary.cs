@@ -49,6 +49,7 @@ public sealed class weaponsSecondary : ComponentPart<playerWeaponsManager>
     {
         if (Owner.canUseCarriedWeaponsInput())
         {
+            Owner.Get<closeCombatSystem>()?.turnToView();
             Owner.useMeleeAttack();
         }
     }

@@ -3,6 +3,8 @@ namespace Tarnwick.Game;
 /// <summary>The weapon that a character starts with.</summary>
 public sealed class weaponsStart : ComponentPart<playerWeaponsManager>
 {
+    private const string InHand = "in hand";
+
     /// <summary>Otherwise it is that of number key 1, put away.</summary>
     public bool startGameWithCurrentWeapon;
     public bool drawInitialWeaponSelected = true;
@@ -40,6 +42,24 @@ public sealed class weaponsStart : ComponentPart<playerWeaponsManager>
         }
 
         return Owner.anyWeaponAvailable;
+    }
+
+    /// <summary>Guards draw when they see somebody.</summary>
+    internal void write(savedValues kept)
+    {
+        if (!Owner.usedByAI)
+        {
+            kept.put(InHand, Owner.isPlayerCarringWeapon());
+        }
+    }
+
+    /// <summary>Whoever was saved in a fight goes on with the weapon in hand.</summary>
+    internal void read(savedValues kept)
+    {
+        if (kept.text(InHand).Length > 0)
+        {
+            startGameWithCurrentWeapon = kept.isTrue(InHand);
+        }
     }
 
     internal void select()
