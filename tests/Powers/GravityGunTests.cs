@@ -72,6 +72,28 @@ public sealed class GravityGunTests
         game.RunUntil(() => dummy.Get<playerController>()?.isDead != true, 12);
     }
 
+    [Fact]
+    public void AVehicleHangsAsMuchFurtherAwayAsItAsks()
+    {
+        using var armed = new ArmedGame("gravity-gun");
+        gravityGun gun = draw(armed);
+        Scene scene = armed.Game.Scene;
+        SceneObject board = scene.Copy(scene.Templates.Find("hoverboard")!, armed.Game["Crate"].Transform.Position + Vector3.UnitY, Quaternion.Identity);
+        float usual = distance();
+        board.Get<vehicleHUDManager>()!.extraGrabDistance = 2f;
+        Assert.Equal(usual + 2f, distance(), 0.4f);
+
+        float distance()
+        {
+            gun.grabCurrenObject(board);
+            armed.Game.Run(2.5);
+            Assert.Equal(board, gun.objectHeld);
+            float away = Vector3.Distance(board.Transform.Position, armed.Weapons.playerCameraManager!.getCameraTransform()!.Position);
+            gun.dropObject();
+            return away;
+        }
+    }
+
     private static gravityGun draw(ArmedGame armed)
     {
         armed.TakeUp("Gravity Gun");

@@ -1,5 +1,6 @@
 using System.Numerics;
 using System.Text.Json;
+using System.Text.Json.Serialization;
 using SharpGLTF.Schema2;
 using Source = SharpGLTF.Schema2;
 
@@ -8,18 +9,16 @@ namespace Tarnwick.Engine;
 /// <summary>
 /// Reads clips from a binary glTF file whose nodes are named like the bones, with "Root" above the hips for the way over the ground.
 /// </summary>
-internal static class HumanClipReader
+internal static partial class HumanClipReader
 {
     private const string RootName = "Root";
-
-    private static readonly JsonSerializerOptions Options = new(JsonSerializerDefaults.Web);
 
     public static Result<HumanClips> Read(string path)
     {
         try
         {
             ModelRoot file = ModelRoot.Load(path);
-            ClipNotes notes = JsonSerializer.Deserialize<ClipNotes>(File.ReadAllText(Path.ChangeExtension(path, ".json")), Options)!;
+            ClipNotes notes = JsonSerializer.Deserialize(File.ReadAllText(Path.ChangeExtension(path, ".json")), NotesFormat.Default.ClipNotes)!;
             Dictionary<string, Node> nodes = GltfReader.Order(file).ToDictionary(static node => node.Name, StringComparer.Ordinal);
             Node hips = nodes[nameof(HumanBone.Hips)];
             float hipsHeight = hips.WorldMatrix.Translation.Y - nodes[nameof(HumanBone.LeftFoot)].WorldMatrix.Translation.Y;
@@ -135,7 +134,11 @@ internal static class HumanClipReader
 
     private static bool TakesStep(float[][] spans, float length) => spans.Length > 0 && spans.Sum(static span => span[1] - span[0]) < length * 0.95f;
 
-    private sealed record ClipNotes(ClipNote[] Clips);
+    internal sealed record ClipNotes(ClipNote[] Clips);
 
-    private sealed record ClipNote(string Name, bool Loop, float Length, float Speed, float[][] Left, float[][] Right);
+    internal sealed record ClipNote(string Name, bool Loop, float Length, float Speed, float[][] Left, float[][] Right);
+
+    [JsonSourceGenerationOptions(JsonSerializerDefaults.Web)]
+    [JsonSerializable(typeof(ClipNotes))]
+    private sealed partial class NotesFormat : JsonSerializerContext;
 }

@@ -16,7 +16,8 @@ internal sealed class DataField
         Type = type;
         IsSettable = isSettable;
         Name = NameOf(member.Name);
-        Limits = member.GetCustomAttribute<WithinAttribute>();
+        Limits = member.IsDefined(typeof(WithinAttribute)) ? member.GetCustomAttribute<WithinAttribute>() : null;
+        WayToCopy = ValueCopier.WayToCopy(type);
     }
 
     public string Name { get; }
@@ -30,6 +31,9 @@ internal sealed class DataField
 
     /// <summary>The numbers that make sense, or null.</summary>
     public WithinAttribute? Limits { get; }
+
+    /// <summary>Null where a copy may have the same value.</summary>
+    public Func<object, TreeCopier, object?>? WayToCopy { get; }
 
     /// <summary>How level data writes the name of a member: with a small first letter.</summary>
     public static string NameOf(string member) => char.ToLowerInvariant(member[0]) + member[1..];
@@ -59,7 +63,7 @@ internal sealed class DataField
         }
         else
         {
-            property!.SetValue(owner, value);
+            property!.SetValue(owner, value, BindingFlags.DoNotWrapExceptions, null, null, null);
         }
     }
 }

@@ -1,3 +1,4 @@
+using System.Collections;
 using System.Collections.Concurrent;
 using System.Reflection;
 
@@ -17,19 +18,24 @@ internal sealed class DataType
         const BindingFlags Public = BindingFlags.Instance | BindingFlags.Public;
         foreach (MemberInfo member in type.GetFields(Public).Cast<MemberInfo>().Concat(type.GetProperties(Public)))
         {
-            if (member.DeclaringType != typeof(SceneItem) && member.GetCustomAttribute<NotLevelDataAttribute>() == null
+            if (member.DeclaringType != typeof(SceneItem) && !member.IsDefined(typeof(NotLevelDataAttribute))
                 && DataField.Create(member) is { } field)
             {
                 fields.TryAdd(field.Name, field);
                 Main ??= member.IsDefined(typeof(MainValueAttribute)) ? field : null;
             }
         }
+
+        Copied = [.. Fields.Where(static field => !field.Member.IsDefined(typeof(CopiedInCodeAttribute)))];
     }
 
     /// <summary>The value that may stand alone, or null.</summary>
     public DataField? Main { get; }
 
     public IReadOnlyCollection<DataField> Fields => fields.Values;
+
+    /// <summary>What copies take over as it stands.</summary>
+    public DataField[] Copied { get; }
 
     public static DataType Of(Type type) => Known.GetOrAdd(type, static t => new DataType(t));
 
@@ -59,6 +65,8 @@ internal sealed class DataType
         && !(type.Namespace ?? "").StartsWith("System", StringComparison.Ordinal)
         && (type.IsValueType || type.GetConstructor(Type.EmptyTypes) != null)
         && !typeof(SceneItem).IsAssignableFrom(type) && !typeof(SceneEventBase).IsAssignableFrom(type) && !IsAsset(type);
+
+    public static IList NewList(Type element) => (IList)Activator.CreateInstance(typeof(List<>).MakeGenericType(element))!;
 
     /// <summary>What a list or array holds; null for other types.</summary>
     public static Type? ElementOf(Type type) =>

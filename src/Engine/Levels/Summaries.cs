@@ -20,7 +20,7 @@ internal sealed partial class Summaries
     {
         if (!known.TryGetValue(assembly, out Dictionary<string, string>? texts))
         {
-            known[assembly] = texts = Read(Path.ChangeExtension(assembly.Location, "xml"));
+            known[assembly] = texts = Read(Path.Combine(AppContext.BaseDirectory, $"{assembly.GetName().Name}.xml"));
         }
 
         return texts.GetValueOrDefault(name);

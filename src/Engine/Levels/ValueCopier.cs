@@ -1,140 +1,102 @@
+using System.Collections;
 using System.Collections.Concurrent;
-using System.Linq.Expressions;
-using System.Reflection;
 
 namespace Tarnwick.Engine;
 
-/// <summary>Copies what level data can set, with code compiled once for each class.</summary>
+/// <summary>Copies what level data can set.</summary>
 internal static class ValueCopier
 {
-    private static readonly ConcurrentDictionary<Type, Action<object, object, TreeCopier>> Known = new();
+    private static readonly ConcurrentDictionary<Type, Func<object, TreeCopier, object?>?> Ways = new();
 
     /// <summary>Copies the fields of a component or record into another of the same class.</summary>
-    public static void CopyFields(object from, object to, TreeCopier copier) =>
-        Known.GetOrAdd(from.GetType(), static type => Compile(type))(from, to, copier);
-
-    private static Action<object, object, TreeCopier> Compile(Type type)
+    public static void CopyFields(object from, object to, TreeCopier copier)
     {
-        ParameterExpression from = Expression.Parameter(typeof(object)), to = Expression.Parameter(typeof(object));
-        ParameterExpression copier = Expression.Parameter(typeof(TreeCopier));
-        ParameterExpression source = Expression.Variable(type), target = Expression.Variable(type);
-        List<Expression> steps = [Expression.Assign(source, Expression.Convert(from, type)), Expression.Assign(target, Expression.Convert(to, type))];
-        foreach (DataField field in DataType.Of(type).Fields.Where(static field => !field.Member.IsDefined(typeof(CopiedInCodeAttribute))))
+        foreach (DataField field in DataType.Of(from.GetType()).Copied)
         {
-            Expression value = Expression.MakeMemberAccess(source, field.Member);
-            Expression place = Expression.MakeMemberAccess(target, field.Member);
+            object? value = field.Get(from);
             if (!field.IsSettable)
             {
-                steps.Add(Expression.Call(typeof(ValueCopier), nameof(Refill), [field.Type], value, place, copier));
+                Refill(value, field.Get(to), copier);
             }
-            else if (FlatType.Of(Nullable.GetUnderlyingType(field.Type) ?? field.Type) != null || DataType.IsAsset(field.Type))
+            else if (value != null && field.WayToCopy is { } copy)
             {
-                steps.Add(Expression.Assign(place, value));
-            }
-            else if (typeof(SceneItem).IsAssignableFrom(field.Type))
-            {
-                steps.Add(Expression.Assign(place, Expression.Call(typeof(TreeCopier), nameof(TreeCopier.Follow), [field.Type], value)));
+                field.Set(to, copy(value, copier));
             }
             else
             {
-                Expression copy = Expression.Field(null, typeof(ValueCopier<>).MakeGenericType(field.Type), "Copy");
-                steps.Add(Expression.Assign(place, Expression.Invoke(copy, value, copier)));
+                field.Set(to, value);
             }
         }
-
-        return Expression.Lambda<Action<object, object, TreeCopier>>(Expression.Block([source, target], steps), from, to, copier).Compile();
     }
 
+    /// <summary>How a value of this type is copied. Null where the copy may have the same: numbers, texts, assets.</summary>
+    public static Func<object, TreeCopier, object?>? WayToCopy(Type type) => Ways.GetOrAdd(type, static type =>
+    {
+        type = Nullable.GetUnderlyingType(type) ?? type;
+        return FlatType.Of(type) != null || DataType.IsAsset(type) ? null
+            : typeof(SceneItem).IsAssignableFrom(type) ? static (item, _) => TreeCopier.Follow((SceneItem)item)
+            : typeof(SceneEventBase).IsAssignableFrom(type) ? static (wires, _) => ((SceneEventBase)wires).CopyWires()
+            : DataType.ElementOf(type) != null ? static (list, copier) => CopyList((IList)list, copier)
+            : CopyRecord;
+    });
+
     /// <summary>For an event or list that its owner keeps for good.</summary>
-    private static void Refill<T>(T from, T to, TreeCopier copier)
-        where T : class
+    private static void Refill(object? from, object? to, TreeCopier copier)
     {
         if (from is SceneEventBase source && to is SceneEventBase target)
         {
             target.TakeWires(source);
         }
-        else if (from is System.Collections.IList list && to is System.Collections.IList copy)
+        else if (from is IList list && to is IList copy)
         {
             copy.Clear();
-            foreach (object? item in (System.Collections.IList)ValueCopier<T>.Copy((T)list, copier))
+            foreach (object? item in CopyList(list, copier))
             {
                 copy.Add(item);
             }
         }
     }
-}
 
-/// <summary>The way to copy a value of one type.</summary>
-internal static class ValueCopier<T>
-{
-    public static readonly Func<T, TreeCopier, T> Copy = Create();
-
-    private static Func<T, TreeCopier, T> Create()
+    private static object CopyRecord(object record, TreeCopier copier)
     {
-        Type type = Nullable.GetUnderlyingType(typeof(T)) ?? typeof(T);
-        if (FlatType.Of(type) != null || DataType.IsAsset(type))
+        bool isShared = !record.GetType().IsValueType;
+        if (isShared && copier.KnownRecord(record) is { } known)
         {
-            return static (value, _) => value;
+            return known;
         }
 
-        if (typeof(SceneItem).IsAssignableFrom(type))
+        object copy = Activator.CreateInstance(record.GetType())!;
+        if (isShared)
         {
-            return static (value, _) => ((T?)(object?)TreeCopier.Follow((SceneItem?)(object?)value))!;
+            copier.Remember(record, copy);
         }
 
-        if (typeof(SceneEventBase).IsAssignableFrom(type))
-        {
-            return static (value, _) => value is SceneEventBase wires ? (T)(object)wires.CopyWires() : value!;
-        }
-
-        if (DataType.ElementOf(type) is { } element)
-        {
-            string way = type.IsArray ? nameof(CopyArray) : nameof(CopyList);
-            return typeof(ValueCopier<T>).GetMethod(way, BindingFlags.Static | BindingFlags.NonPublic)!
-                .MakeGenericMethod(element).CreateDelegate<Func<T, TreeCopier, T>>();
-        }
-
-        return CopyRecord;
-    }
-
-    private static T CopyRecord(T value, TreeCopier copier)
-    {
-        if (value is null)
-        {
-            return value!;
-        }
-
-        if (!typeof(T).IsValueType && copier.KnownRecord(value) is { } known)
-        {
-            return (T)known;
-        }
-
-        object copy = Activator.CreateInstance(value.GetType())!;
-        if (!typeof(T).IsValueType)
-        {
-            copier.Remember(value, copy);
-        }
-
-        ValueCopier.CopyFields(value, copy, copier);
-        return (T)copy;
-    }
-
-    private static List<TElement>? CopyList<TElement>(List<TElement>? list, TreeCopier copier)
-    {
-        if (list == null)
-        {
-            return null;
-        }
-
-        var copy = new List<TElement>(list.Count);
-        foreach (TElement item in list)
-        {
-            copy.Add(ValueCopier<TElement>.Copy(item, copier));
-        }
-
+        CopyFields(record, copy, copier);
         return copy;
     }
 
-    private static TElement[]? CopyArray<TElement>(TElement[]? array, TreeCopier copier) =>
-        array == null ? null : Array.ConvertAll(array, item => ValueCopier<TElement>.Copy(item, copier));
+    private static IList CopyList(IList list, TreeCopier copier)
+    {
+        Func<object, TreeCopier, object?>? way = WayToCopy(DataType.ElementOf(list.GetType())!);
+        if (list is Array array)
+        {
+            var copy = (Array)array.Clone();
+            for (int i = 0; way != null && i < copy.Length; i++)
+            {
+                copy.SetValue(CopyItem(copy.GetValue(i)), i);
+            }
+
+            return copy;
+        }
+
+        var made = DataType.NewList(DataType.ElementOf(list.GetType())!);
+        for (int i = 0; i < list.Count; i++)
+        {
+            made.Add(CopyItem(list[i]));
+        }
+
+        return made;
+
+        object? CopyItem(object? item) => item == null || way == null ? item : way(item, copier);
+    }
 }

@@ -1,7 +1,6 @@
 using System.Collections;
 using System.Globalization;
 using System.Numerics;
-using System.Reflection;
 
 namespace Tarnwick.Engine;
 
@@ -129,9 +128,10 @@ internal sealed partial class ValueReader(Scene scene, DataFile file, Transform 
         {
             field.Set(target, read);
         }
-        catch (TargetInvocationException failure)
+        catch (Exception failure)
         {
-            Report(value.Line, $"`{what}`: {failure.InnerException!.Message}");
+            // A property says in words of its own what it can't take.
+            Report(value.Line, $"`{what}`: {failure.Message}");
         }
     }
 
@@ -199,7 +199,7 @@ internal sealed partial class ValueReader(Scene scene, DataFile file, Transform 
             return Fail(node, what, "a list in square brackets");
         }
 
-        IList list = present is { IsFixedSize: false } ? present : (IList)Activator.CreateInstance(typeof(List<>).MakeGenericType(element))!;
+        IList list = present is { IsFixedSize: false } ? present : DataType.NewList(element);
         list.Clear();
         AddItems(list, element, node, what);
         if (!type.IsArray)

@@ -1,5 +1,6 @@
 using System.Collections.Concurrent;
 using System.Reflection;
+using System.Runtime.CompilerServices;
 
 namespace Tarnwick.Engine;
 
@@ -12,22 +13,21 @@ public sealed class OperationTable
 {
     private static readonly ConcurrentDictionary<Type, OperationTable> Known = new();
 
-    private readonly Dictionary<Key, Operation[]> operations = [];
+    private readonly Dictionary<Key, Overloads> operations = [];
 
     /// <summary>By the names that level data writes, which two operations may share.</summary>
-    private readonly ILookup<string, (string Name, Operation Operation)> written;
+    private readonly ILookup<string, string> names;
 
     private OperationTable(Type type)
     {
         const BindingFlags Public = BindingFlags.Instance | BindingFlags.Public;
         foreach (IGrouping<string, MethodInfo> group in type.GetMethods(Public).Where(IsCallable).GroupBy(NameOf))
         {
-            operations[new Key(group.Key)] = [.. group.Select(method => Operation.Create(type, method))];
+            operations[new Key(group.Key)] = new Overloads(type, [.. group]);
         }
 
         Names = [.. operations.Keys.Select(static key => key.Name)];
-        written = operations.SelectMany(static same => same.Value.Select(operation => (same.Key.Name, operation)))
-            .ToLookup(static choice => DataField.NameOf(choice.Name), StringComparer.Ordinal);
+        names = Names.ToLookup(DataField.NameOf, StringComparer.Ordinal);
         foreach (string name in Names)
         {
             operations.TryAdd(new Key(DataField.NameOf(name)), operations[new Key(name)]);
@@ -39,7 +39,8 @@ public sealed class OperationTable
     public static OperationTable Of(Type type) => Known.GetOrAdd(type, static t => new OperationTable(t));
 
     /// <summary>All that level data can mean by this name.</summary>
-    internal IEnumerable<(string Name, Operation Operation)> Written(string name) => written[name];
+    internal IEnumerable<(string Name, Operation Operation)> Written(string name) =>
+        names[name].SelectMany(full => operations[new Key(full)].All.Select(operation => (full, operation)));
 
     /// <summary>
     /// The operation of this name that suits the argument, best one of exactly its type; one without parameter if none takes it.
@@ -47,18 +48,18 @@ public sealed class OperationTable
     /// </summary>
     public Operation? Find(string name, object? argument)
     {
-        if (!operations.TryGetValue(new Key(name), out Operation[]? overloads))
+        if (!operations.TryGetValue(new Key(name), out Overloads? overloads))
         {
             return null;
         }
 
-        if (overloads is [var only])
+        if (overloads.All is [var only])
         {
             return only.ParameterType == null || only.Accepts(argument) || only.IsArgumentOptional ? only : null;
         }
 
         Operation? plain = null, fitting = null;
-        foreach (Operation overload in overloads)
+        foreach (Operation overload in overloads.All)
         {
             if (overload.ParameterType == null)
             {
@@ -94,5 +95,13 @@ public sealed class OperationTable
             : (((((Name.Length * 31) + Name[0]) * 31) + Name[Name.Length / 3]) * 31) + (Name[Name.Length * 2 / 3] * 31) + Name[^1];
 
         public bool Equals(Key other) => Name == other.Name;
+    }
+
+    /// <summary>A class has dozens of operations, and levels call a few: each is prepared when somebody first asks for its name.</summary>
+    private sealed class Overloads(Type owner, MethodInfo[] methods)
+    {
+        private Operation[]? made;
+
+        public Operation[] All => made ??= Array.ConvertAll(methods, method => Operation.Create(owner, method, RuntimeFeature.IsDynamicCodeSupported));
     }
 }

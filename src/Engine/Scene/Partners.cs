@@ -1,17 +1,12 @@
-using System.Linq.Expressions;
-
 namespace Tarnwick.Engine;
 
 /// <summary>Fills the fields of a component class that are marked <see cref="PartnerAttribute"/>.</summary>
 internal sealed class Partners
 {
-    private readonly (Func<Component, SceneItem?> Get, Action<Component, Component> Set, Finder Partner)[] fields;
+    private readonly DataField[] fields;
 
     public Partners(Type type) => fields =
-    [
-        .. type.GetMembers().Where(static member => member.IsDefined(typeof(PartnerAttribute), inherit: true))
-            .Select(member => (Getter(type, member.Name), Setter(type, member.Name), FinderFor(type, member.Name))),
-    ];
+        [.. DataType.Of(type).Fields.Where(static field => field.Member.IsDefined(typeof(PartnerAttribute), inherit: true))];
 
     /// <summary>Takes the nearest where nobody is named.</summary>
     public void Fill(Component component) => Fill(component, null);
@@ -28,11 +23,12 @@ internal sealed class Partners
 
     private void Fill(Component component, Dictionary<(SceneObject, Type), Component?>? known)
     {
-        foreach ((Func<Component, SceneItem?> get, Action<Component, Component> set, Finder find) in fields)
+        foreach (DataField field in fields)
         {
-            if (!get(component).IsAlive() && Nearest(component.Object, find with { Known = known }) is { } partner)
+            if (!((SceneItem?)field.Get(component)).IsAlive()
+                && Nearest(component.Object, new Finder(field.Type) { Known = known }) is { } partner)
             {
-                set(component, partner);
+                field.Set(component, partner);
             }
         }
     }
@@ -59,30 +55,8 @@ internal sealed class Partners
         }
     }
 
-    private static Func<Component, SceneItem?> Getter(Type type, string name)
-    {
-        ParameterExpression owner = Expression.Parameter(typeof(Component));
-        Expression value = Expression.PropertyOrField(Expression.Convert(owner, type), name);
-        return Expression.Lambda<Func<Component, SceneItem?>>(value, owner).Compile();
-    }
-
-    private static Action<Component, Component> Setter(Type type, string name)
-    {
-        ParameterExpression owner = Expression.Parameter(typeof(Component)), partner = Expression.Parameter(typeof(Component));
-        Expression field = Expression.PropertyOrField(Expression.Convert(owner, type), name);
-        return Expression.Lambda<Action<Component, Component>>(
-            Expression.Assign(field, Expression.Convert(partner, field.Type)), owner, partner).Compile();
-    }
-
-    private static Finder FinderFor(Type type, string name)
-    {
-        Type partner = Expression.PropertyOrField(Expression.Parameter(type), name).Type;
-        return new Finder(partner, typeof(SceneObject).GetMethod(nameof(SceneObject.Get))!.MakeGenericMethod(partner)
-            .CreateDelegate<Func<SceneObject, Component?>>());
-    }
-
     /// <summary>Looks for a partner of one type.</summary>
-    private readonly record struct Finder(Type Type, Func<SceneObject, Component?> On)
+    private readonly record struct Finder(Type Type)
     {
         /// <summary>What was found below places already, or null.</summary>
         public Dictionary<(SceneObject, Type), Component?>? Known { get; init; }
@@ -106,7 +80,7 @@ internal sealed class Partners
         {
             for (Transform? around = item.Transform.Parent; around != null; around = around.Parent)
             {
-                if (On(around.Object) is { } found)
+                if (around.Object.Get(Type) is { } found)
                 {
                     return found;
                 }
@@ -118,7 +92,7 @@ internal sealed class Partners
         /// <summary>Objects that are switched off count: a menu is closed when its partners look for it. Another family keeps to itself.</summary>
         private Component? Search(SceneObject item)
         {
-            if (On(item) is { } own)
+            if (item.Get(Type) is { } own)
             {
                 return own;
             }

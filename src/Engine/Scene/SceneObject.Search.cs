@@ -38,6 +38,19 @@ public sealed partial class SceneObject
         return known as T;
     }
 
+    internal Component? Get(Type type)
+    {
+        foreach (Component component in components)
+        {
+            if (!component.IsLeaving && type.IsInstanceOfType(component))
+            {
+                return component;
+            }
+        }
+
+        return null;
+    }
+
     /// <summary>The component of this type, added if there is none.</summary>
     public T GetOrAdd<T>()
         where T : Component, new() => Get<T>() ?? Add<T>();

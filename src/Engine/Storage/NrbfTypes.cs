@@ -53,7 +53,7 @@ internal sealed class NrbfTypes
         // Known before its fields are looked at, since a record may hold its like.
         NrbfType record = types[type] = new NrbfType(NrbfKind.Record, type, NameOf(type), type.Assembly.FullName);
         record.Fields = [.. type.GetFields(BindingFlags.Instance | BindingFlags.Public)
-            .OrderBy(field => field.MetadataToken)
+            .OrderBy(static field => field.HasMetadataToken() ? field.MetadataToken : 0)
             .Select(field => (field, Of(field.FieldType)))];
         return record;
     }

@@ -7,15 +7,9 @@ namespace Tarnwick.Engine;
 /// Small values by name that outlive a level and the program. A name holds one value; reading it as another kind gives
 /// the same as a missing name: 0 or an empty text.
 /// </summary>
-public sealed class StoredSettings
+public sealed partial class StoredSettings
 {
     private const string FileName = "settings.json";
-
-    private static readonly JsonSerializerOptions Format = new()
-    {
-        WriteIndented = true,
-        NumberHandling = JsonNumberHandling.AllowNamedFloatingPointLiterals,
-    };
 
     private readonly GameFolder folder;
     private readonly Values values;
@@ -85,7 +79,7 @@ public sealed class StoredSettings
             return;
         }
 
-        folder.Write(FileName, JsonSerializer.SerializeToUtf8Bytes(values, Format));
+        folder.Write(FileName, JsonSerializer.SerializeToUtf8Bytes(values, Format.Default.Values));
     }
 
     /// <summary>Takes over what was stored, except where something else was written meanwhile.</summary>
@@ -122,7 +116,7 @@ public sealed class StoredSettings
     {
         try
         {
-            Values? values = JsonSerializer.Deserialize<Values>(file, Format);
+            Values? values = JsonSerializer.Deserialize(file, Format.Default.Values);
             return values is { Integers: not null, Floats: not null, Texts: not null }
                 ? values
                 : Result<Values>.Failed("a group of values is missing");
@@ -141,10 +135,14 @@ public sealed class StoredSettings
         changed = true;
     }
 
-    private sealed class Values
+    internal sealed class Values
     {
         public Dictionary<string, int> Integers { get; init; } = [];
         public Dictionary<string, float> Floats { get; init; } = [];
         public Dictionary<string, string> Texts { get; init; } = [];
     }
+
+    [JsonSourceGenerationOptions(WriteIndented = true, NumberHandling = JsonNumberHandling.AllowNamedFloatingPointLiterals)]
+    [JsonSerializable(typeof(Values))]
+    private sealed partial class Format : JsonSerializerContext;
 }

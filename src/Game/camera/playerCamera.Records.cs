@@ -3,7 +3,8 @@ namespace Tarnwick.Game;
 public sealed partial class playerCamera
 {
     /// <summary>One named view.</summary>
-    public sealed class cameraStateInfo
+    [CopiesFields]
+    public sealed partial class cameraStateInfo
     {
         public string Name = "";
 
@@ -28,7 +29,7 @@ public sealed partial class playerCamera
         {
         }
 
-        public cameraStateInfo(cameraStateInfo other) => FieldCopy<cameraStateInfo>.Run(other, this);
+        public cameraStateInfo(cameraStateInfo other) => copyFields(other);
     }
 
     public sealed class cameraSettings

@@ -1,9 +1,10 @@
 using System.Text.Json;
+using System.Text.Json.Serialization;
 
 namespace Tarnwick.Game;
 
 /// <summary>What a person likes, kept between games: how loud it is, how fast the mouse looks, and which way. Sits on the menu that offers it.</summary>
-public sealed class gameOptions : Component
+public sealed partial class gameOptions : Component
 {
     private const string FileName = "options.json";
 
@@ -50,7 +51,7 @@ public sealed class gameOptions : Component
     {
         try
         {
-            return JsonSerializer.Deserialize<Choice>(file) is { } found && float.IsFinite(found.Volume + found.MouseSpeed)
+            return JsonSerializer.Deserialize(file, Format.Default.Choice) is { } found && float.IsFinite(found.Volume + found.MouseSpeed)
                 ? found
                 : Result<Choice>.Failed("it holds no options");
         }
@@ -72,7 +73,7 @@ public sealed class gameOptions : Component
         if (isChanged)
         {
             isChanged = false;
-            Scene.Folder.Write(FileName, JsonSerializer.SerializeToUtf8Bytes(choice));
+            Scene.Folder.Write(FileName, JsonSerializer.SerializeToUtf8Bytes(choice, Format.Default.Choice));
         }
     }
 
@@ -98,7 +99,7 @@ public sealed class gameOptions : Component
         number.OrNull()?.ShowNumber(MathF.Round(value, 1));
     }
 
-    private sealed record Choice
+    internal sealed record Choice
     {
         public float Volume { get; init; } = 100f;
 
@@ -108,4 +109,7 @@ public sealed class gameOptions : Component
 
         public bool IsUpTurned { get; init; }
     }
+
+    [JsonSerializable(typeof(Choice))]
+    private sealed partial class Format : JsonSerializerContext;
 }

@@ -1,7 +1,8 @@
 namespace Tarnwick.Game;
 
 /// <summary>What one slot of a saved inventory holds.</summary>
-public sealed class persistanceInventoryObjectInfo
+[CopiesFields]
+public sealed partial class persistanceInventoryObjectInfo
 {
     public string name = "New Object";
     public int amount;
@@ -17,5 +18,5 @@ public sealed class persistanceInventoryObjectInfo
     }
 
     public persistanceInventoryObjectInfo(persistanceInventoryObjectInfo other) =>
-        FieldCopy<persistanceInventoryObjectInfo>.Run(other, this);
+        copyFields(other);
 }

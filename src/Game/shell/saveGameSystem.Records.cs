@@ -3,7 +3,8 @@ namespace Tarnwick.Game;
 public sealed partial class saveGameSystem
 {
     /// <summary>One save: where the player stood, in which scene, when, how long played.</summary>
-    public sealed class saveStationInfo
+    [CopiesFields]
+    public sealed partial class saveStationInfo
     {
         public string chapterNumberAndName = "";
         public float saveStationPositionX;
@@ -35,7 +36,7 @@ public sealed partial class saveGameSystem
         {
         }
 
-        public saveStationInfo(saveStationInfo other) => FieldCopy<saveStationInfo>.Run(other, this);
+        public saveStationInfo(saveStationInfo other) => copyFields(other);
 
         /// <summary>The numbers come from a file, and a player who was put at "not a number" would be lost.</summary>
         internal bool hasFinitePlace() => float.IsFinite(

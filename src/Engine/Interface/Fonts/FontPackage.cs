@@ -1,4 +1,5 @@
-using System.Reflection;
+using System.Reflection.Metadata;
+using System.Reflection.PortableExecutable;
 using System.Text;
 
 namespace Tarnwick.Engine;
@@ -9,10 +10,13 @@ internal static class FontPackage
     public static byte[] Read(string fileName)
     {
         using Stream packed = typeof(FontPackage).Assembly.GetManifestResourceStream("Inter.dll")!;
-        byte[] library = new byte[packed.Length];
-        packed.ReadExactly(library);
-        using Stream files = Assembly.Load(library).GetManifestResourceStream("!AvaloniaResources")!;
-        return Read(files, fileName);
+        using var library = new PEReader(packed);
+        MetadataReader contents = library.GetMetadataReader();
+        ManifestResource files = contents.ManifestResources.Select(contents.GetManifestResource)
+            .First(resource => contents.StringComparer.Equals(resource.Name, "!AvaloniaResources"));
+        int start = library.PEHeaders.CorHeader!.ResourcesDirectory.RelativeVirtualAddress + (int)files.Offset;
+        BlobReader data = library.GetSectionData(start).GetReader();
+        return Read(new MemoryStream(data.ReadBytes(data.ReadInt32())), fileName);
     }
 
     /// <summary>An index (its length, version and count; then path, offset and size of each file), and the files behind it.</summary>

@@ -1,7 +1,8 @@
 namespace Tarnwick.Game;
 
 /// <summary>How one shake moves a camera.</summary>
-public sealed class externalShakeInfo
+[CopiesFields]
+public sealed partial class externalShakeInfo
 {
     public Vector3 shakePosition;
     public Vector3 shakePositionSpeed;
@@ -23,5 +24,5 @@ public sealed class externalShakeInfo
     {
     }
 
-    public externalShakeInfo(externalShakeInfo other) => FieldCopy<externalShakeInfo>.Run(other, this);
+    public externalShakeInfo(externalShakeInfo other) => copyFields(other);
 }

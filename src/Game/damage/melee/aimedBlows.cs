@@ -1,16 +1,27 @@
 namespace Tarnwick.Game;
 
-/// <summary>Players hit what they look at: the body turns there as the fist starts, or the weapon that strikes.</summary>
+/// <summary>
+/// Players hit what they look at: the body turns there as the fist starts, or the weapon that strikes. The camera looks over a shoulder, so
+/// whoever stands close is beside the middle of the picture; he is meant all the same.
+/// </summary>
 public sealed class aimedBlows : ComponentPart<closeCombatSystem>
 {
     private const float Seconds = 0.25f;
     private const float DegreesASecond = 900f;
+
+    /// <summary>Metres to whom a step and an arm reach.</summary>
+    private const float Near = 1.8f;
+
+    /// <summary>Degrees beside the look.</summary>
+    private const float Aside = 80f;
 
     /// <summary>Metres before and behind the player in which something looked at is struck.</summary>
     private const float Reach = 2.5f;
     private const float Back = 0.6f;
     private const float ChestHeight = 1.2f;
 
+    private readonly List<Collider> near = [];
+    private Transform? opponent;
     private Vector3 direction;
     private float secondsLeft;
 
@@ -20,6 +31,7 @@ public sealed class aimedBlows : ComponentPart<closeCombatSystem>
         if (Owner.playerCameraManager is { } view && view.IsAlive() && view.isCameraTypeFree() && !view.isFirstPersonActive()
             && view.getCameraTransform().OrNull() is { } eye)
         {
+            opponent = findOpponent(eye.Forward);
             direction = findWay(eye);
             secondsLeft = Seconds;
         }
@@ -42,11 +54,35 @@ public sealed class aimedBlows : ComponentPart<closeCombatSystem>
         }
 
         secondsLeft -= Time.Delta;
-        float angle = Maths.SignedAngleOnPlane(Transform.Forward, direction, Transform.Up), most = Time.Delta * DegreesASecond;
+        Vector3 way = opponent.IsAlive() ? opponent.Position - Transform.Position : direction;
+        float angle = Maths.SignedAngleOnPlane(Transform.Forward, way, Transform.Up), most = Time.Delta * DegreesASecond;
         Transform.Turn(Vector3.UnitY, Maths.Clamp(angle, -most, most));
     }
 
-    /// <summary>The camera looks over the player's shoulder: who stands close is elsewhere for the fists than for the eye.</summary>
+    private Transform? findOpponent(Vector3 look)
+    {
+        near.Clear();
+        Physics.OverlapSphere(Transform.Position + Transform.Up, Near, near, Owner.layerMaskToDamage);
+        Transform? nearest = null;
+        float least = Near;
+        foreach (Collider other in near)
+        {
+            if (other.IsTrigger || other.Object.Tag == "friend" || other.Object.GetInParents<health>() is not { dead: false } life || life.Object == Object)
+            {
+                continue;
+            }
+
+            Vector3 way = (life.Transform.Position - Transform.Position).OnPlane(Transform.Up);
+            if (way.Length() < least && Maths.Angle(way, look.OnPlane(Transform.Up)) < Aside)
+            {
+                (nearest, least) = (life.Transform, way.Length());
+            }
+        }
+
+        return nearest;
+    }
+
+    /// <summary>To a thing at arm's length that the player looks at, and else where he looks.</summary>
     private Vector3 findWay(Transform eye)
     {
         Vector3 chest = Transform.Position + (Transform.Up * ChestHeight);

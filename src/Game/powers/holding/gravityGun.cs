@@ -228,6 +228,7 @@ public sealed partial class gravityGun : Component
     {
         float usual = holdDistance + thing.width;
         float distance = playerCameraManager.OrNull()?.isFirstPersonActive() ?? true ? usual : thing.distanceBefore(holder, eye, usual);
+        distance += thing.extraDistance;
         thing.place = eye.Position + (eye.Forward * distance);
         if (rotateToCameraInFreePosition)
         {

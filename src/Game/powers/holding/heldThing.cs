@@ -56,6 +56,9 @@ public sealed class heldThing : Component
     /// <summary>How much room it takes to the side.</summary>
     internal float width { get; private set; }
 
+    /// <summary>Metres by which a vehicle wants to be further away than other things of its size.</summary>
+    internal float extraDistance { get; private set; }
+
     internal Vector3 velocity => body.OrNull()?.Velocity ?? Vector3.Zero;
 
     internal Vector3 middle => body.IsAlive() ? body.WorldCentreOfMass : Transform.Position;
@@ -165,6 +168,7 @@ public sealed class heldThing : Component
         (ownTag, ownLayer, hadWeight) = (Object.Tag, Object.Layer, taken?.UseGravity ?? false);
         (place, turn, placeVelocity) = (middle, Transform.Rotation, Vector3.Zero);
         width = measure();
+        extraDistance = Get<vehicleHUDManager>()?.extraGrabDistance ?? 0f;
         if (taken != null && !way.isGuided)
         {
             seize(taken, newOwner);

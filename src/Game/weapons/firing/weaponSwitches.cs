@@ -104,7 +104,7 @@ public sealed class weaponSwitches : ComponentPart<playerWeaponSystem>
 
     internal void remember()
     {
-        FieldCopy<triggerSettings>.Run(settings, original);
+        original.copyFields(settings);
         originalWeaponProjectile = Owner.weaponProjectile;
     }
 

@@ -1,7 +1,8 @@
 namespace Tarnwick.Game;
 
 /// <summary>What every shot is made of, whoever fires it: how it flies and what it does where it hits.</summary>
-public abstract class shotSettings
+[CopiesFields]
+public abstract partial class shotSettings
 {
     /// <summary>Steers toward its target: pressing fire locks targets, letting go shoots at them.</summary>
     public bool isHommingProjectile;
@@ -186,5 +187,5 @@ public abstract class shotSettings
     /// <summary>Push strength when a living character with ragdoll is thrown into ragdoll.</summary>
     public float pushCharacterRagdollForce;
 
-    public void copyShot(shotSettings from) => FieldCopy<shotSettings>.Run(from, this);
+    public void copyShot(shotSettings from) => copyFields(from);
 }

@@ -1,7 +1,8 @@
 namespace Tarnwick.Game;
 
 /// <summary>How something is fired, a weapon or a power: what its button does, whom it takes as targets, and what is seen and heard where the shot begins.</summary>
-public abstract class triggerSettings : shotSettings
+[CopiesFields]
+public abstract partial class triggerSettings : shotSettings
 {
     /// <summary>The key by which lists, events, the inventory and saved games find it.</summary>
     public string Name = "";
@@ -89,7 +90,7 @@ public abstract class triggerSettings : shotSettings
     /// <summary>Fires as the other does, but raises none of its events for buttons.</summary>
     public void copyTrigger(triggerSettings from)
     {
-        FieldCopy<triggerSettings>.Run(from, this);
+        copyFields(from);
         useDownButton = useUpButton = useSecondaryAction = false;
     }
 }
