@@ -10,8 +10,8 @@ public sealed class savedThings : ComponentPart<gameManager>
     /// <summary>A damaged number must not fill the level.</summary>
     private const int MostLeftBehind = 1000;
 
-    /// <summary>The level's own, by the names that they had at its beginning.</summary>
-    private readonly Dictionary<string, Component> ofLevel = [];
+    /// <summary>The level's own, by the names that they had at its beginning. What is gone may leave the memory, too.</summary>
+    private readonly Dictionary<string, WeakReference<Component>> ofLevel = [];
     private readonly List<SceneEvent> endings = [];
     private savedValues? loaded;
 
@@ -26,15 +26,15 @@ public sealed class savedThings : ComponentPart<gameManager>
 
         foreach (Component thing in things.Cast<Component>())
         {
-            ofLevel.Add(Owner.progress.nameOf(thing), thing);
+            ofLevel.Add(Owner.progress.nameOf(thing), new WeakReference<Component>(thing));
         }
     }
 
     internal void write(savedValues kept)
     {
-        foreach ((string name, Component thing) in ofLevel)
+        foreach ((string name, WeakReference<Component> known) in ofLevel)
         {
-            if (!thing.IsAlive() || ((IUsedUp)thing).isUsedUp)
+            if (!known.TryGetTarget(out Component? thing) || !thing.IsAlive() || ((IUsedUp)thing).isUsedUp)
             {
                 kept.put(Gone + name, true);
             }
@@ -62,9 +62,9 @@ public sealed class savedThings : ComponentPart<gameManager>
     internal void read(savedValues kept)
     {
         loaded = kept;
-        foreach ((string name, Component thing) in ofLevel)
+        foreach ((string name, WeakReference<Component> known) in ofLevel)
         {
-            if (kept.isTrue(Gone + name))
+            if (kept.isTrue(Gone + name) && known.TryGetTarget(out Component? thing))
             {
                 ((IUsedUp)thing).tellEnd(endings);
                 thing.Object.DestroyNow();
