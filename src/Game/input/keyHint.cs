@@ -16,8 +16,10 @@ public sealed class keyHint : Component
     private inputManager? table;
     private Text? target;
 
-    /// <summary>Whose screen it is on; a sign in the world speaks to everybody.</summary>
+    /// <summary>Whose screen it is on. A sign in the world speaks to everybody: it has the words of each device that somebody holds.</summary>
     private playerInputManager? hands;
+    private List<playerCharactersManager.playerInfo>? readers;
+    private bool isForBoth;
 
     /// <summary>Says something else from now on.</summary>
     public void say(string newWords)
@@ -40,36 +42,57 @@ public sealed class keyHint : Component
         target = Get<Text>();
         table = Scene.Find<inputManager>();
         hands = Object.GetInParents<menuPause>()?.playerInput;
+        readers = hands == null ? Scene.Find<playerCharactersManager>()?.playerList : null;
         say(words);
     }
 
     protected override void OnFrame()
     {
-        for (int i = 0; i < actions.Count; i++)
+        bool isChanged = findReaders() != isForBoth;
+        for (int i = 0; i < actions.Count && !isChanged; i++)
         {
-            if (find(actions[i]) != shown[i])
-            {
-                write();
-                return;
-            }
+            isChanged = find(actions[i], isForGamepad) != shown[i];
         }
+
+        if (isChanged)
+        {
+            write();
+        }
+    }
+
+    private bool isForGamepad => hands.OrNull()?.hasGamepadInHand ?? (!isForBoth && table.OrNull()?.gamepadInHand == true);
+
+    /// <summary>True when one of two players has the keyboard and the other a gamepad.</summary>
+    private bool findReaders()
+    {
+        bool hasKeyboard = false, hasGamepad = false;
+        for (int i = 0; i < readers?.Count && readers.Count > 1; i++)
+        {
+            bool isGamepad = readers[i].playerInput.OrNull()?.hasGamepadInHand == true;
+            hasGamepad |= isGamepad;
+            hasKeyboard |= !isGamepad;
+        }
+
+        return hasKeyboard && hasGamepad;
     }
 
     private void write()
     {
+        isForBoth = findReaders();
         var text = new StringBuilder(words);
         for (int i = 0; i < actions.Count; i++)
         {
-            shown[i] = find(actions[i]);
-            text.Replace($"{{{actions[i]}}}", keyWords.of(shown[i]));
+            shown[i] = find(actions[i], isForGamepad);
+            string keys = keyWords.of(shown[i]);
+            text.Replace($"{{{actions[i]}}}", isForBoth ? $"{keys}\n{keyWords.of(find(actions[i], gamepad: true))}" : keys);
         }
 
         target.OrNull()?.Value = text.ToString();
     }
 
-    private string find(string action)
+    private string find(string action, bool gamepad)
     {
-        bool touch = table.IsAlive() && table.isUsingTouchControls(), gamepad = hands.OrNull()?.hasGamepadInHand ?? table.OrNull()?.gamepadInHand ?? false;
+        bool touch = table.IsAlive() && table.isUsingTouchControls();
         return action switch
         {
             "Walk" => touch || gamepad ? "Left stick" : "W A S D",
