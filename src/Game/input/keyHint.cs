@@ -1,13 +1,15 @@
-using System.Text;
-
 namespace Tarnwick.Game;
 
 /// <summary>
 /// Writes a text with the keys or buttons for actions, in the words of the device in hand: "{Jump}" is "Space" or "A". Beside the
-/// actions of the scene's table it knows "{Walk}", "{Look}", "{Point}", which takes what the pointer is on, and "{Choose}", the way to another weapon or power. Changes with the device and with the player's own bindings.
+/// actions of the scene's table it knows "{Walk}", "{Look}", "{Point}", which takes what the pointer is on, and "{Choose}", the way to another
+/// weapon or power. Changes with the device and with the player's own bindings. In a line of several hints, parted by four spaces or more, those are
+/// left out for which the device has no key.
 /// </summary>
 public sealed class keyHint : Component
 {
+    private const string Gap = "    ";
+
     [MainValue]
     public string words = "";
 
@@ -79,15 +81,32 @@ public sealed class keyHint : Component
     private void write()
     {
         isForBoth = findReaders();
-        var text = new StringBuilder(words);
+        string text = words;
         for (int i = 0; i < actions.Count; i++)
         {
+            string sign = $"{{{actions[i]}}}";
             shown[i] = find(actions[i], isForGamepad);
             string keys = keyWords.of(shown[i]);
-            text.Replace($"{{{actions[i]}}}", isForBoth ? $"{keys}\n{keyWords.of(find(actions[i], gamepad: true))}" : keys);
+            text = !hasKey(actions[i]) && text.Contains(Gap, StringComparison.Ordinal) ? without(text, sign)
+                : text.Replace(sign, isForBoth ? $"{keys}\n{keyWords.of(find(actions[i], gamepad: true))}" : keys, StringComparison.Ordinal);
         }
 
-        target.OrNull()?.Value = text.ToString();
+        target.OrNull()?.Value = text;
+    }
+
+    private bool hasKey(string action) => !table.IsAlive() || table.isUsingTouchControls() || table.actions.find(action) is not { } known
+        || (isForGamepad ? known.joystickButton != inputManager.joystickButtons.None : known.key != KeyCode.None);
+
+    private static string without(string line, string sign)
+    {
+        int at = line.IndexOf(sign, StringComparison.Ordinal);
+        if (at < 0)
+        {
+            return line;
+        }
+
+        int from = Math.Max(0, line.LastIndexOf(Gap, at, StringComparison.Ordinal)), to = line.IndexOf(Gap, at, StringComparison.Ordinal);
+        return (line[..from] + (to < 0 ? "" : line[to..])).TrimStart();
     }
 
     private string find(string action, bool gamepad)
