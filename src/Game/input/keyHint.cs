@@ -94,7 +94,7 @@ public sealed class keyHint : Component
         target.OrNull()?.Value = text;
     }
 
-    private bool hasKey(string action) => !table.IsAlive() || table.isUsingTouchControls() || table.actions.find(action) is not { } known
+    private bool hasKey(string action) => action is "Walk" or "Look" or "Point" or "Choose" || !table.IsAlive() || table.isUsingTouchControls() || table.actions.find(action) is not { } known
         || (isForGamepad ? known.joystickButton != inputManager.joystickButtons.None : known.key != KeyCode.None);
 
     private static string without(string line, string sign)
