@@ -108,7 +108,7 @@ public sealed class ChapterTests : IDisposable
         game.RunUntil(() => game["End/Last Page"].IsActive, what: $"the end at {player.Place}");
     }
 
-    /// <summary>Up, over the ridge and the valley, and down beside the beacon.</summary>
+    /// <summary>From fire to fire, round the Moth to its heart, and home by the road where it all began.</summary>
     [Theory]
     [InlineData(PlayedDevice.Keys)]
     [InlineData(PlayedDevice.Gamepad)]
@@ -125,7 +125,9 @@ public sealed class ChapterTests : IDisposable
         HomewardWay.Fly(game, player, "Flyer", null, new(10f, 27f, -190f));
         Assert.True(game["First hunters"].IsActive);
         HomewardWay.LightHillFire(game, player);
-        HomewardWay.Fly(game, player, "Flyer", null, new(0f, 24f, -352f));
+        HomewardWay.Fly(game, player, "Flyer", null, new(54f, 75f, -257f), rise: 7);
+        HomewardWay.TurnMoth(game, player);
+        HomewardWay.DriveHome(game, player);
         HomewardWay.LightBeacon(game, player);
         Assert.Equal(0, player.Deaths);
     }

@@ -6,6 +6,7 @@ internal static class Builder
     {
         yield return Explorer.Make();
         yield return Explorer.MakeCompanion();
+        yield return Explorer.MakeKeeper();
         yield return Guard.Make();
         yield return Guard.Friend();
     }
