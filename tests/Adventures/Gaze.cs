@@ -31,7 +31,7 @@ internal static class Gaze
     public static Vector2 Missing(Transform view, Vector3 place)
     {
         // For whom down isn't down, in the eye's own directions.
-        if (view.Up.Y < 0f || MathF.Abs(view.Right.Y) > 0.05f)
+        if (view.Up.Y < 0.2f || MathF.Abs(view.Right.Y) > 0.05f)
         {
             Vector3 own = Vector3.Transform(place - view.Position, Quaternion.Inverse(view.Rotation));
             return new Vector2(MathF.Atan2(own.X, own.Z), -MathF.Atan2(own.Y, new Vector2(own.X, own.Z).Length())) * (180f / MathF.PI);

@@ -72,7 +72,7 @@ public sealed class TogetherToTheEndTests : IDisposable
         Party.GoOn(game, host, guest, "homeward");
     }
 
-    /// <summary>Each lights a fire, and both come home.</summary>
+    /// <summary>Each lights a fire, one turns the Moth, and both come home.</summary>
     [Fact]
     public void BothFlyHome()
     {
@@ -83,8 +83,10 @@ public sealed class TogetherToTheEndTests : IDisposable
         HomewardWay.LightNeedleFire(game, host);
         HomewardWay.Fly(game, guest, "Second flyer", new(25f, 23f, 264.8f), new(10f, 27f, -190f));
         HomewardWay.LightHillFire(game, guest);
-        HomewardWay.Fly(game, host, "Flyer", null, new(0f, 24f, -352f));
         HomewardWay.Fly(game, guest, "Second flyer", null, new(6f, 24f, -346f));
+        HomewardWay.Fly(game, host, "Flyer", null, new(54f, 75f, -257f), rise: 7);
+        HomewardWay.TurnMoth(game, host);
+        HomewardWay.DriveHome(game, host);
         HomewardWay.LightBeacon(game, guest);
     }
 

@@ -103,6 +103,22 @@ public sealed class FistTests
         Assert.InRange(game.Get<health>("dummy").healthAmount, 1f, 95f);
     }
 
+    /// <summary>The hand that lies on a wall leaves it for the blow.</summary>
+    [Theory]
+    [InlineData(-0.7f)]
+    [InlineData(0.7f)]
+    public void ABlowBesideAWallLands(float wall)
+    {
+        using var game = TestGame.Load("fists");
+        SceneObject side = game["Table"];
+        side.Transform.Position = new Vector3(wall + (MathF.Sign(wall) * 0.4f), 1.2f, -0.5f);
+        side.Transform.LocalScale = new Vector3(1f, 4f, 4f);
+        game.Run(1);
+        game.Tap(KeyCode.Mouse0);
+        game.Run(1);
+        Assert.InRange(game.Get<health>("dummy").healthAmount, 1f, 95f);
+    }
+
     [Fact]
     public void WithoutGroundOrWithAMenuOpenNobodyStrikes()
     {

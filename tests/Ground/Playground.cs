@@ -40,9 +40,10 @@ internal sealed record Playground(string Level, float HalfWidth, float HalfLengt
         []),
         new("homeward", 129f, 396f,
         [
-            new(14f, 23.1f, 266.8f), new(-62.4f, 27.1f, 154f), new(-76f, 27.1f, 157f), new(-34.4f, 36.1f, 8f), new(17f, 27.1f, -198f), new(2f, 27.1f, -197f), new(-12f, 23.2f, -370f), new(2f, 24f, -359f),
+            new(14f, 23.1f, 266.8f), new(-62.4f, 27.1f, 154f), new(-76f, 27.1f, 157f), new(-34.4f, 36.1f, 8f), new(17f, 27.1f, -198f), new(2f, 27.1f, -197f), new(54f, 75.2f, -259f), new(57f, 75f, -255f), new(56f, 21.5f, -252f),
+            new(-12f, 23.2f, -370f), new(2f, 24f, -359f),
         ],
-        [new("Hill", "Flyer", "Second flyer", "Spare flyer")]),
+        [new("Back", "Flyer", "Second flyer", "Spare flyer")]),
     ];
 
     public static Playground Of(string level) => Array.Find(All, ground => ground.Level == level)!;

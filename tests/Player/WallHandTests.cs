@@ -18,4 +18,18 @@ public sealed class WallHandTests
         game.Run(2);
         Assert.True(hand.Position.X > -2.7f);
     }
+
+    /// <summary>Whoever crouches leans forward; a wall takes no head.</summary>
+    [Fact]
+    public void WhoCrouchesBeforeAWallKeepsHisHeadOnThisSide()
+    {
+        using TestGame game = TestGame.Load("beside-a-wall");
+        Transform character = game["Game/Players/Player 1/Character"].Transform, head = game.Get<Animator>(character.Object.Path).Bone(HumanBone.Head)!;
+        character.SetPose(new Vector3(-2.5f, 0f, 0f), Rotation.Euler(0f, -90f, 0f));
+        game.Run(0.5);
+        game.Tap(KeyCode.C);
+        game.Run(1);
+        Assert.InRange(head.Position.Y, 0.5f, 1.2f);
+        Assert.InRange(head.Position.X, -2.85f + 0.1f, -2.4f);
+    }
 }

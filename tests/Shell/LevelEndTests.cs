@@ -20,6 +20,24 @@ public sealed class LevelEndTests
         Assert.False(game["End/Last Page"].IsActive);
     }
 
+    /// <summary>Nobody can defend himself while a film holds him.</summary>
+    [Fact]
+    public void WhoWatchesAFilmIsNotHurtMeanwhile()
+    {
+        using var game = TestGame.Load("fight");
+        game.Run(0.5);
+        SceneObject player = game["Game/Players/Player 1/Character"];
+        game.RunUntil(() => Health() < 100f);
+        sharedMoment film = game["Crate"].Add<sharedMoment>();
+        float before = Health();
+        game.Run(6);
+        Assert.Equal(before, Health());
+        film.Enabled = false;
+        game.RunUntil(() => Health() < before);
+
+        float Health() => applyDamage.getCurrentHealthAmount(player);
+    }
+
     [Fact]
     public void AnEndWithoutAPageSaysSo()
     {

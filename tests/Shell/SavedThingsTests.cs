@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using Tarnwick.Engine;
 using Tarnwick.Game;
 
@@ -62,6 +63,29 @@ public sealed class SavedThingsTests
             List<pickUpObject> all = [];
             game.Scene.FindAll(all);
             return Assert.Single(all, pickup => pickup.Object.Template == template).Object;
+        }
+    }
+
+    [Fact]
+    public void WhatIsGoneLeavesTheMemory()
+    {
+        using var game = TestGame.Load("stolen-light");
+        game.Run(0.5);
+        List<WeakReference> gone = DestroyWhatMoves(game);
+        game.Run(1);
+        GC.Collect();
+
+        // Somebody may still know what he touched last.
+        Assert.InRange(gone.Count(static thing => thing.IsAlive), 0, gone.Count / 6);
+
+        [MethodImpl(MethodImplOptions.NoInlining)]
+        static List<WeakReference> DestroyWhatMoves(TestGame game)
+        {
+            List<SceneObject> things = [.. game.Scene.Roots.Select(static root => root.Object)
+                .Where(static thing => thing.GetInChildren<Rigidbody>() != null && thing.GetInChildren<gameManager>() == null)];
+            Assert.InRange(things.Count, 25, 100);
+            things.ForEach(static thing => thing.Destroy());
+            return [.. things.Select(static thing => new WeakReference(thing))];
         }
     }
 
@@ -155,6 +179,27 @@ public sealed class SavedThingsTests
         }
 
         string Saved() => Assert.Single(game.Get<saveGameSystem>(Player).loadFile()).chapterNumberAndName;
+    }
+
+    /// <summary>Guards go on with their rounds, hurt as they were; only whoever fought begins at his post again.</summary>
+    [Fact]
+    public void GuardsAreWhereTheyWereAndAsTheyWere()
+    {
+        using var game = TestGame.Load("stolen-light");
+        game.Run(0.5);
+        Vector3 post = game["Yard guard 1"].Transform.Position, fighterPost = game["Yard guard 2"].Transform.Position;
+        game.RunUntil(() => Vector3.Distance(game["Yard guard 1"].Transform.Position, post) > 4f, atMost: 30);
+        game.Get<health>("Yard guard 1").takeConstantDamage(30f);
+        game[Character].Transform.Position = game["Yard guard 2"].Transform.ToWorldPoint(new Vector3(0f, 0.1f, 3f));
+        game.RunUntil(() => game.Get<findObjectivesSystem>("Yard guard 2").onSpotted);
+        game[Character].Transform.Position = new Vector3(0f, 1.4f, -70f);
+        Vector3 place = game["Yard guard 1"].Transform.Position;
+        float life = game.Get<health>("Yard guard 1").healthAmount;
+
+        SaveAndLoad(game);
+        Assert.InRange(Vector3.Distance(game["Yard guard 1"].Transform.Position, place), 0f, 1.5f);
+        Assert.Equal(life, game.Get<health>("Yard guard 1").healthAmount);
+        Assert.InRange(Vector3.Distance(game["Yard guard 2"].Transform.Position, fighterPost), 0f, 1.5f);
     }
 
     private static int Count<T>(TestGame game)

@@ -26,6 +26,18 @@ public sealed class HoverTests
         Assert.Equal(0f, left.Object.Get<Rigidbody>()!.Velocity.Length(), 0.3f);
     }
 
+    [Fact]
+    public void AHovercraftWaitsWhereItsDriverGotOff()
+    {
+        using var game = TestGame.Load("hovercraft");
+        Transform craft = game.GetIn<hoverCraftController>("Hovercraft").Transform;
+        game.Hold(1, KeyCode.W);
+        Vector3 place = craft.Position;
+        game.Tap(KeyCode.E);
+        game.Run(4);
+        Assert.InRange(Vector3.Distance(place, craft.Position), 0f, 5f);
+    }
+
     /// <summary>The parts that fly from under the seat don't carry its driver into the sky.</summary>
     [Fact]
     public void WhoIsThrownOutOfABurstingHovercraftComesDownAgain()

@@ -52,6 +52,8 @@ public sealed class SceneTime
     internal void BeginLevel()
     {
         StepLength = UsualStep;
+        TargetFrameRate = -1;
+        VerticalSync = true;
         levelStart = Elapsed = frameNow;
         unsimulated = 0.0;
     }

@@ -1,9 +1,13 @@
 namespace Tarnwick.Game;
 
-/// <summary>As long as it is active, the moment belongs to the picture: all players watch without their displays, and no guard sees them.</summary>
+/// <summary>
+/// As long as it is active, the moment belongs to the picture: all players watch without their displays, no guard sees them, and nothing
+/// hurts them.
+/// </summary>
 public sealed class sharedMoment : Component
 {
     private readonly List<menuPause> viewers = [];
+    private readonly List<health> sheltered = [];
 
     protected override void OnEnable()
     {
@@ -12,6 +16,11 @@ public sealed class sharedMoment : Component
         {
             viewer.playerControllerManager.OrNull()?.setVisibleToAIState(false);
             viewer.hold(this, claims.hud | claims.overlays | claims.control);
+            if (viewer.playerControllerManager.OrNull()?.Get<health>() is { invincible: false } body)
+            {
+                body.setInvincibleState(true);
+                sheltered.Add(body);
+            }
         }
     }
 
@@ -26,6 +35,8 @@ public sealed class sharedMoment : Component
             }
         }
 
+        sheltered.ForEach(static body => body.OrNull()?.setInvincibleState(false));
+        sheltered.Clear();
         viewers.Clear();
     }
 }

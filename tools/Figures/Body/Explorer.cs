@@ -10,11 +10,20 @@ internal static class Explorer
     /// <summary>The second player at the same machine.</summary>
     public static Figure MakeCompanion() => Make("companion", 0x1F8F8C, 0x4A3B2C, 0xE8A52E, 0xB5713A);
 
-    private static Figure Make(string name, int coatColour, int trouserColour, int packColour, int hairColour)
+    /// <summary>Somebody who lives in the valley, her hair in a bun.</summary>
+    public static Figure MakeKeeper() => Make("keeper", 0xE3B23C, 0x5B4A63, 0x9C3F3A, 0x24202A, hasBun: true);
+
+    /// <summary>Who brings the letters, in the red of the post.</summary>
+    public static Figure MakeCourier() => Make("courier", 0xC23B3B, 0x2E3A4A, 0xE9D8B0, 0xC4622D, hasBun: true);
+
+    /// <summary>Somebody old, with white hair.</summary>
+    public static Figure MakeElder() => Make("elder", 0x6C5B9E, 0x3D3A45, 0x7C8B6A, 0xE6E2DA, hasBun: true);
+
+    private static Figure Make(string name, int coatColour, int trouserColour, int packColour, int hairColour, bool hasBun = false)
     {
         var palette = new Palette();
         int orange = palette.Add(coatColour), navy = palette.Add(trouserColour), leather = palette.Add(0x5A3C2B),
-            cream = palette.Add(0xEBE0CA), skin = palette.Add(0xDD9F78), hair = palette.Add(hairColour),
+            cream = palette.Add(0xEBE0CA), skin = palette.Add(hasBun ? 0xA66E4C : 0xDD9F78), hair = palette.Add(hairColour),
             teal = palette.Add(packColour), dark = palette.Add(0x20252D), cyan = palette.Add(0x43D2E2), lips = palette.Add(0xA8604A);
 
         var build = new Build();
@@ -39,7 +48,7 @@ internal static class Explorer
                 new(0.300f, 0.098f, -0.014f, 0.063f, 0.062f, 0.070f), new(0.350f, 0.098f, -0.012f, 0.068f, 0.066f, 0.076f)))), leather, 760),
             new("soles", Form.Both(build.Sole()), dark, 260, 0.006f),
             new("hands", build.Hands(), leather, 1300, 0.0045f),
-            .. Head(skin, hair, dark, cyan, lips, build),
+            .. Head(skin, hair, dark, cyan, lips, build, hasBun),
             new("scarf", Form.Join(0.018f,
                 Form.Hoop(new(0, 1.490f, -0.010f), 0.072f, 0.072f, 0.029f, 0.033f),
                 Form.Hoop(new(0, 1.522f, -0.016f), 0.062f, 0.064f, 0.021f, 0.022f),
@@ -53,7 +62,7 @@ internal static class Explorer
         ]);
     }
 
-    private static Part[] Head(int skin, int hair, int dark, int cyan, int lips, Build build)
+    private static Part[] Head(int skin, int hair, int dark, int cyan, int lips, Build build, bool hasBun)
     {
         Field nose = Form.Egg(new(0, 1.640f, 0.11f), new(0.017f, 0.017f, 0.05f));
         Field frame = Form.Cut(Form.Common(Form.Grow(Build.Skull, 0.014f), Form.Block(new(0, 1.677f, 0.08f), new(0.1f, 0.031f, 0.085f), 0.014f), 0.006f), nose, 0.006f);
@@ -68,6 +77,11 @@ internal static class Explorer
         Field hairdo = Form.Cut(locks, Form.Join(0.02f,
             Form.Block(new(0, 1.62f, 0.11f), new(0.2f, 0.108f, 0.105f), 0.03f),
             Form.Behind(new(0, 1.612f, 0), new(0, 1, 0.25f))), 0.010f);
+        if (hasBun)
+        {
+            hairdo = Form.Join(0.012f, hairdo, Form.Egg(new(0, 1.775f, -0.108f), new(0.048f, 0.044f, 0.046f)));
+        }
+
         return
         [
             new("face", Form.Join(0.02f, Build.Head(Build.Face), build.Neck()), skin, 860, 0.006f),

@@ -28,6 +28,7 @@ public sealed partial class findObjectivesSystem : Component, ISavedProgress
     [Part] internal readonly aiAttack attack = new();
     [Part] internal readonly aiWeaponSearch search = new();
     [Part] internal readonly aiPartner company = new();
+    [Part] internal readonly aiReturn comeback = new();
 
     public bool paused { get; private set; }
 
@@ -49,9 +50,17 @@ public sealed partial class findObjectivesSystem : Component, ISavedProgress
         }
     }
 
-    void ISavedProgress.write(savedValues kept) => company.write(kept);
+    void ISavedProgress.write(savedValues kept)
+    {
+        company.write(kept);
+        comeback.write(kept);
+    }
 
-    void ISavedProgress.read(savedValues kept) => company.read(kept);
+    void ISavedProgress.read(savedValues kept)
+    {
+        company.read(kept);
+        comeback.read(kept);
+    }
 
     protected override void OnCreate() => savedProgress.restore(this);
 
@@ -68,6 +77,7 @@ public sealed partial class findObjectivesSystem : Component, ISavedProgress
 
         sphere.prepare();
         search.prepare();
+        comeback.takePlace();
         company.rejoin();
     }
 

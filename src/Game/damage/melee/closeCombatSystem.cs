@@ -19,6 +19,8 @@ public sealed partial class closeCombatSystem : Component
 
     public bool combatCanBeUsed { get; private set; }
 
+    internal bool isStriking => combo.npunch + combo.nkick > 0;
+
     public bool isCurrentPlayerMode() => currentPlayerMode;
 
     public void setCurrentPlayerMode(bool state)

@@ -29,6 +29,8 @@ public sealed partial class handsOnSurfaceIKSystem : Component
     public float minMovingInputToUseWalkSpeed = 0.5f;
     public float minIKWeightToUseWalkSpeed = 0.4f;
 
+    /// <summary>A hand that stays on its wall strikes nobody.</summary>
+    private closeCombatSystem? fists;
     private float originalWeightLerpSpeed;
     private float currentMovementSpeed;
     private bool wasOnGround = true;
@@ -41,10 +43,12 @@ public sealed partial class handsOnSurfaceIKSystem : Component
 
     public bool playerIsBusy() => playerControllerManager.OrNull() is not { } character || !isUpright(character) || hasHandsFull;
 
-    private bool hasHandsFull => (IKManager.OrNull()?.getUsingHands() ?? false) || (closeCombatManager.OrNull()?.isCurrentPlayerMode() ?? false);
+    private bool hasHandsFull => (IKManager.OrNull()?.getUsingHands() ?? false) || (closeCombatManager.OrNull()?.isCurrentPlayerMode() ?? false)
+        || (fists.OrNull()?.isStriking ?? false);
 
     protected override void OnStart()
     {
+        fists = Get<closeCombatSystem>();
         originalWeightLerpSpeed = weightLerpSpeed;
         handsToSurfaceInfoList.ForEach(hand => hand.rest(Transform));
     }

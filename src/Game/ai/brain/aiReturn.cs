@@ -1,0 +1,65 @@
+namespace Tarnwick.Game;
+
+/// <summary>A loaded game finds the character where it stood, hurt as it was.</summary>
+public sealed class aiReturn : ComponentPart<findObjectivesSystem>
+{
+    /// <summary>Metres of air below the feet. More, and what it stood on is elsewhere now.</summary>
+    private const float HarmlessFall = 1f;
+
+    private savedValues? loaded;
+
+    /// <summary>
+    /// Whoever was after somebody begins at its post again: a player who saved in need, or died behind a checkpoint, wouldn't live long
+    /// with the same men around him.
+    /// </summary>
+    internal void write(savedValues kept)
+    {
+        if (aiTarget.isDead(Object))
+        {
+            return;
+        }
+
+        if (Object.Get<health>() is { } body)
+        {
+            kept.put("damage", body.life.limit - body.life.amount);
+        }
+
+        if (!Owner.onSpotted && !Owner.characterOnVehicle)
+        {
+            kept.put("there", true);
+            kept.put("place", Transform.Position);
+            kept.put("turn", Transform.Rotation.ToEuler());
+        }
+    }
+
+    /// <summary>One that is made later may bear the name of another, and must not take its place.</summary>
+    internal void read(savedValues kept) => loaded = Time.Now <= 0.0 ? kept : null;
+
+    /// <summary>When there is ground to stand on.</summary>
+    internal void takePlace()
+    {
+        if (loaded is not { } kept)
+        {
+            return;
+        }
+
+        loaded = null;
+        if (Object.Get<health>() is { } body)
+        {
+            body.life.lose(MathF.Min(kept.number("damage"), body.life.limit - 1f));
+        }
+
+        Vector3 place = kept.vector("place");
+        Quaternion turn = Rotation.Euler(kept.vector("turn"));
+        Vector3 up = turn.Rotate(Vector3.UnitY);
+        if (kept.isTrue("there")
+            && Physics.LookPast(Transform, place + up, -up, out _, 1f + HarmlessFall, layers: Owner.playerControllerManager!.layer))
+        {
+            gravitySystem.place(Object, place, turn);
+            if (Owner.AIPatrolManager.OrNull() is { patrolAssigned: true } patrol)
+            {
+                patrol.setClosestWayPoint();
+            }
+        }
+    }
+}
