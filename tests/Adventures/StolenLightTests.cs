@@ -135,6 +135,21 @@ public sealed class StolenLightTests : IDisposable
         Assert.False(player.Body.isUsingDevice());
     }
 
+    /// <summary>Una's friends may ask for her song once more, before the ravine.</summary>
+    [Fact]
+    public void HerBellSendsTheRavineToSleep()
+    {
+        Assert.False(game["Una's bell"].IsActive);
+        game.Get<objectiveEventSystem>("The evening song").setObjectiveComplete();
+        var player = new Adventurer(game);
+        player.Body.Transform.Position = game["Una's bell"].Transform.ToWorldPoint(new Vector3(0f, 0.1f, -1f));
+        player.Pass(0.5);
+        player.Tap(KeyCode.E);
+        player.Pass(6);
+        Assert.All((string[])["Ravine guard", "Fire guard"], guard => Assert.True(game.Get<health>(guard).sedateActive, $"{guard} is awake"));
+        Assert.False(game.Get<health>("Hill guard 1").sedateActive);
+    }
+
     /// <summary>One with keyboard and mouse, one with a gamepad: each brings a part, and both see the end.</summary>
     [Fact]
     public void TwoPlayersLightTheBeaconTogether()

@@ -38,6 +38,26 @@ public sealed class RandomPlayerTests
         player.Play(PieceLength);
     }
 
+    /// <summary>An hour in front of a wall would prove nothing.</summary>
+    [Theory]
+    [InlineData("training-ground", "drives", "bends gravity", "throws")]
+    [InlineData("stolen-light", "bends gravity", "throws")]
+    [InlineData("long-road", "drives", "bends gravity", "throws", "talks")]
+    [InlineData("the-lake", "drives", "bends gravity", "throws", "talks")]
+    [InlineData("old-station", "bends gravity", "throws", "talks", "on a wall")]
+    [InlineData("homeward", "flies", "bends gravity", "talks")]
+    [Trait("Kind", "Endurance")]
+    public void RandomPlayTriesAllThatALevelOffers(string level, params string[] deeds)
+    {
+        using var player = new RandomPlayer(200, level);
+        for (int piece = 0; piece < Pieces && !deeds.All(deed => player.Deeds.SecondsOf(deed) > 0); piece++)
+        {
+            player.Play(PieceLength);
+        }
+
+        Assert.All(deeds, deed => Assert.True(player.Deeds.SecondsOf(deed) > 0, $"Nobody {deed}: {player.Deeds}"));
+    }
+
     [Theory]
     [InlineData("training-ground")]
     [InlineData("stolen-light")]
@@ -54,7 +74,7 @@ public sealed class RandomPlayerTests
         Assert.Equal(2, measured.Length);
         Assert.All(measured, static after => Assert.Equal(0, after[1]));
 
-        // Buffers double, and pictures that play needs for the first time are kept: both take a few megabytes once.
-        Assert.InRange(measured[1][0], 0, (measured[0][0] * 1.05) + 12e6);
+        // A little more is met by chance: a sound, a text, an operation that nobody called before.
+        Assert.InRange(measured[1][0], 0, measured[0][0] + 3e6);
     }
 }

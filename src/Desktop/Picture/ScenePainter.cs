@@ -10,9 +10,6 @@ namespace Tarnwick.Desktop;
 /// <summary>Draws what the scene's cameras see.</summary>
 internal sealed class ScenePainter : IDisposable
 {
-    /// <summary>The part of the window's width and height that a coarse picture has.</summary>
-    private const float CoarseSize = 0.75f;
-
     private readonly Scene scene;
     private readonly Sunlight light = new();
     private readonly MeshStore meshes = new();
@@ -21,7 +18,7 @@ internal sealed class ScenePainter : IDisposable
     private readonly SkyPainter sky = new();
     private readonly InterfacePainter widgets;
     private readonly EffectPainter effects;
-    private readonly List<Camera> cameras = [];
+    private readonly CameraQueue queue = new();
     private readonly Texture? clouds;
 
     /// <summary>
@@ -29,7 +26,6 @@ internal sealed class ScenePainter : IDisposable
     /// software renderers from making each shader twice.
     /// </summary>
     private RenderTarget? stage;
-    private bool isCoarse;
     private FrameState state = FrameState.Shown;
 
     public ScenePainter(Scene scene, Statistics statistics)
@@ -45,19 +41,23 @@ internal sealed class ScenePainter : IDisposable
     {
         set
         {
-            isCoarse = value == PictureQuality.Coarse;
             effects.SmoothsEdges = value >= PictureQuality.Fine;
             surfaces.IsRich = value == PictureQuality.Rich;
         }
     }
 
+    /// <summary>The part of the window's width and height that is painted, and then enlarged.</summary>
+    public float Size { get; set; } = 1f;
+
     public void Draw()
     {
         Show();
         BeginFrame();
-        SortCameras();
-        foreach (Camera camera in cameras)
+        queue.Refresh(scene.Rendering.Cameras);
+        IReadOnlyList<Camera> cameras = queue.Cameras;
+        for (int i = 0; i < cameras.Count; i++)
         {
+            Camera camera = cameras[i];
             if (camera.Target is { } texture && camera.TakePictureTurn())
             {
                 DrawInto(textures.GetTarget(texture), camera);
@@ -66,8 +66,9 @@ internal sealed class ScenePainter : IDisposable
 
         RenderTarget picture = PrepareStage();
         int views = 0;
-        foreach (Camera camera in cameras)
+        for (int i = 0; i < cameras.Count; i++)
         {
+            Camera camera = cameras[i];
             if (camera.Target == null)
             {
                 if (camera is { Background: CameraBackground.Sky, IsOrthographic: false })
@@ -82,7 +83,6 @@ internal sealed class ScenePainter : IDisposable
             }
         }
 
-        cameras.Clear();
         Rlgl.DisableFramebuffer();
         widgets.Prepare();
         meshes.EndFrame();
@@ -169,8 +169,7 @@ internal sealed class ScenePainter : IDisposable
 
     private RenderTarget PrepareStage()
     {
-        float size = isCoarse ? CoarseSize : 1f;
-        int width = Math.Max(1, (int)(scene.Screen.Width * size)), height = Math.Max(1, (int)(scene.Screen.Height * size));
+        int width = Math.Max(1, (int)(scene.Screen.Width * Size)), height = Math.Max(1, (int)(scene.Screen.Height * Size));
         if (stage == null || stage.Width != width || stage.Height != height)
         {
             stage?.Dispose();
@@ -204,21 +203,6 @@ internal sealed class ScenePainter : IDisposable
         {
             camera.OwnProjection = own;
             Rlgl.DisableFramebuffer();
-        }
-    }
-
-    private void SortCameras()
-    {
-        for (int i = 0; i < scene.Rendering.Cameras.Count; i++)
-        {
-            Camera camera = scene.Rendering.Cameras[i];
-            int place = cameras.Count;
-            while (place > 0 && cameras[place - 1].DrawOrder > camera.DrawOrder)
-            {
-                place--;
-            }
-
-            cameras.Insert(place, camera);
         }
     }
 
