@@ -62,6 +62,5 @@ public sealed class RemedyTests : IDisposable
         room.Open();
         room.Choose(thing);
         room.Press("Use");
-        room.Press("Use");
     }
 }

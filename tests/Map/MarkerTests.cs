@@ -34,6 +34,18 @@ public sealed class MarkerTests : IDisposable
     }
 
     [Fact]
+    public void NoArrowLiesOverTheCompass()
+    {
+        Element compass = game.Get<Element>("Game/Players/Player 1/HUD/Map View/Compass"), arrow = IconOf("Far post").Get<Element>()!;
+        game.Get<mapSystem>("Game/Players/Player 1/HUD").compassEnabled = true;
+        game["Far post"].Transform.Position = new Vector3(0f, 60f, 20f);
+        game.Run(0.5);
+        Assert.True(IconOf("Far post").offScreenIcon!.IsActive);
+        Assert.InRange(arrow.Offset.X, -200f, 200f);
+        Assert.InRange(arrow.Offset.Y, 200f, (compass.Canvas!.Size.Y * 0.5f) - 74f);
+    }
+
+    [Fact]
     public void WhoeverIsThereHasReachedItOnceAndThePlaceCanBeShownAgain()
     {
         int reached = 0;

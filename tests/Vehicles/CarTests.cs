@@ -82,6 +82,18 @@ public sealed class CarTests : IDisposable
         Assert.Equal(drawn, tracks.Colours.Count(static colour => colour.A > 0f));
     }
 
+    [Fact]
+    public void ACarSettlesUnheardWhenALevelBegins()
+    {
+        using var level = TestGame.Load("car");
+        level["Car"].Transform.Position += new Vector3(0f, 0.9f, 0f);
+        for (int i = 0; i < 50; i++)
+        {
+            level.Frames(1);
+            Assert.DoesNotContain(level.Scene.Audio.Voices, static voice => voice.Clip.Name == "bump");
+        }
+    }
+
     /// <summary>Who breaks through a barrier doesn't see his car from inside.</summary>
     [Fact]
     public void WhatFliesByDoesNotPushTheCamera()

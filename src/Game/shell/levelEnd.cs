@@ -21,6 +21,9 @@ public sealed class levelEnd : Component, ISavedProgress
     /// <summary>Shown where a level follows.</summary>
     public Button? onButton;
 
+    /// <summary>Shown there, too: what players can't take along.</summary>
+    public SceneObject? farewell;
+
     /// <summary>The page's main button where none follows.</summary>
     public Button? homeButton;
 
@@ -76,6 +79,7 @@ public sealed class levelEnd : Component, ISavedProgress
 
         bool isFollowed = nextLevel.Length > 0;
         onButton.OrNull()?.Object.SetActive(isFollowed);
+        farewell.OrNull()?.SetActive(isFollowed);
         homeButton.OrNull()?.IsPrimary = !isFollowed;
 
         List<menuPause> players = [];

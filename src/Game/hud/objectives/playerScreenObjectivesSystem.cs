@@ -21,7 +21,7 @@ public sealed class playerScreenObjectivesSystem : Component, IHudPart, IMarkFac
     /// <summary>Texts that no icon may cover: icons stand beside them.</summary>
     public List<Element> texts = [];
 
-    /// <summary>What hangs over things that can be used: icons stand over it.</summary>
+    /// <summary>What hangs over things that can be used, and the compass: icons stand over it, or below it where there is no room.</summary>
     public List<Element> prompts = [];
 
     /// <summary>The scene's own is taken when none is named.</summary>
@@ -162,8 +162,9 @@ public sealed class playerScreenObjectivesSystem : Component, IHudPart, IMarkFac
             }
             else
             {
-                marker.follow(overlayPoint.Of(target, camera, canvas), canvas * (0.5f * iconOffset), (canvas * 0.5f) - RoomForDistance, distance);
-                marker.stepOver(prompts);
+                Vector2 edge = (canvas * 0.5f) - RoomForDistance;
+                marker.follow(overlayPoint.Of(target, camera, canvas), canvas * (0.5f * iconOffset), edge, distance);
+                marker.stepOver(prompts, edge.Y);
                 marker.stepAside(texts);
             }
         }

@@ -5,6 +5,10 @@ public sealed class inventoryRemedies : ComponentPart<inventoryManager>
 {
     internal bool canUse(inventoryInfo thing) => findGift(thing) != null;
 
+    /// <summary>Nobody counts medkits in a fight: he takes one.</summary>
+    internal bool heals(inventoryInfo thing) =>
+        findGift(thing)?.Get<pickUpObject>() is { pickType: pickUpObject.pickUpType.health or pickUpObject.pickUpType.energy };
+
     /// <summary>Uses up to so many units, one after the other.</summary>
     internal void use(inventoryInfo thing, int units)
     {

@@ -22,7 +22,8 @@ public sealed class inventoryUsing : ComponentPart<inventoryManager>
 
     public void useCurrentObjectByButton(Element menuPosition)
     {
-        if (!Owner.chooser.asks(menuPosition))
+        bool heals = device == null && Owner.currentInventoryObject is { } selected && Owner.remedies.heals(selected);
+        if (heals || !Owner.chooser.asks(menuPosition))
         {
             useCurrentObject();
         }

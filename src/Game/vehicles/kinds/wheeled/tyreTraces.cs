@@ -23,6 +23,9 @@ public sealed class tyreTraces : ComponentPart<wheeledVehicle>
     internal void prepare()
     {
         skidMarksManager = skidMarksManager.OrNull() ?? skidsManager.of(Scene);
+
+        // Nobody hears it settle on its wheels.
+        nextBump = Time.Now + 1.0;
         foreach (vehicleWheel wheel in Owner.wheels)
         {
             wheel.wheelParticleSystem.OrNull()?.Stop();
