@@ -48,10 +48,15 @@ float sunReaching()
         place = vec3(far.x * COARSE_WIDTH, FINE_HEIGHT + far.y * (1.0 - FINE_HEIGHT), max(fromFar.x, fromFar.y) > 0.495 ? 0.0 : far.z);
     }
 
+#ifdef WATER
+    // Waves blur the edges of shadows anyway.
+    return texture(uShadow, place);
+#else
     // Four smoothed samples cover a square of four by four texels evenly.
     vec3 corner = vec3(uShadowTexel, 0.0), other = vec3(uShadowTexel.x, -uShadowTexel.y, 0.0);
     return 0.25 * (texture(uShadow, place - corner) + texture(uShadow, place + corner)
         + texture(uShadow, place - other) + texture(uShadow, place + other));
+#endif
 }
 
 #ifdef LAMPS
@@ -118,7 +123,18 @@ void main()
     float glancing = 1.0 - max(-dot(toWater, normal), 0.0);
     float mirror = 0.04 + 0.7 * glancing * glancing * glancing * glancing;
     vec3 sky = mix(uHazeColour, uSkyColour, 1.0 - exp2(-max(mirrored.y, 0.0) * 4.0));
-    colour = mix(colour, sky, mirror) + uSunLight * (2.0 * sun * pow(max(dot(mirrored, uSunDirection), 0.0), 300.0));
+
+    // To the 288th by hand, which costs a processor far less than a general power.
+    float glint = max(dot(mirrored, uSunDirection), 0.0);
+    glint *= glint;
+    glint *= glint;
+    glint *= glint;
+    glint *= glint;
+    glint *= glint;
+    float sharper = glint * glint;
+    sharper *= sharper;
+    sharper *= sharper;
+    colour = mix(colour, sky, mirror) + uSunLight * (2.0 * sun * glint * sharper);
     alpha = mix(alpha, 1.0, mirror);
 #elif defined(SHINY)
     vec3 toEye = normalize(uEye - vWorld);
