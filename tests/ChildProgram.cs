@@ -21,6 +21,7 @@ internal static class ChildProgram
             case [nameof(RandomPlayer), var seed, var level, .. var lengths]:
                 using (var player = new RandomPlayer(int.Parse(seed), level))
                 {
+                    player.SeeAllLevels();
                     foreach (string seconds in lengths)
                     {
                         player.Play(double.Parse(seconds));

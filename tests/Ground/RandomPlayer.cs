@@ -85,12 +85,28 @@ public sealed class RandomPlayer : IDisposable
 
     public void Dispose() => game.Dispose();
 
+    /// <summary>Enters each level: pictures are kept from then on, and buffers as large as the largest level needs them.</summary>
+    public void SeeAllLevels()
+    {
+        KnownGrounds.Most = 1;
+        foreach (string level in game.Scene.Project.Levels)
+        {
+            game.Scene.LoadLevel(level);
+            game.Run(0.5);
+        }
+
+        game.Scene.LoadLevel(ground.Level);
+    }
+
     /// <summary>What a freshly started level takes in bytes, and how many levels before it are still in memory.</summary>
     public (long Bytes, int Levels) MeasureMemory()
     {
         game.Scene.Input.ReleaseAll();
         game.Scene.LoadLevel(ground.Level);
         game.Run(0.5);
+
+        // The ground of the level that was asked for last is kept, and levels differ by tens of megabytes.
+        game.Scene.Navigation.FindNearest(Vector3.Zero, 1f, out _);
 
         // What is remembered here belongs to the level before, and would keep all of it in memory.
         buttons.Clear();

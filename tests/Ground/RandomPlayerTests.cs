@@ -54,7 +54,7 @@ public sealed class RandomPlayerTests
         Assert.Equal(2, measured.Length);
         Assert.All(measured, static after => Assert.Equal(0, after[1]));
 
-        // Buffers double, and pictures that play needs for the first time are kept: both take a few megabytes once.
-        Assert.InRange(measured[1][0], 0, (measured[0][0] * 1.05) + 12e6);
+        // A little more is met by chance: a sound, a text, an operation that nobody called before.
+        Assert.InRange(measured[1][0], 0, measured[0][0] + 3e6);
     }
 }

@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using Tarnwick.Engine;
 using Tarnwick.Game;
 
@@ -62,6 +63,29 @@ public sealed class SavedThingsTests
             List<pickUpObject> all = [];
             game.Scene.FindAll(all);
             return Assert.Single(all, pickup => pickup.Object.Template == template).Object;
+        }
+    }
+
+    [Fact]
+    public void WhatIsGoneLeavesTheMemory()
+    {
+        using var game = TestGame.Load("stolen-light");
+        game.Run(0.5);
+        List<WeakReference> gone = DestroyWhatMoves(game);
+        game.Run(1);
+        GC.Collect();
+
+        // Somebody may still know what he touched last.
+        Assert.InRange(gone.Count(static thing => thing.IsAlive), 0, gone.Count / 6);
+
+        [MethodImpl(MethodImplOptions.NoInlining)]
+        static List<WeakReference> DestroyWhatMoves(TestGame game)
+        {
+            List<SceneObject> things = [.. game.Scene.Roots.Select(static root => root.Object)
+                .Where(static thing => thing.GetInChildren<Rigidbody>() != null && thing.GetInChildren<gameManager>() == null)];
+            Assert.InRange(things.Count, 25, 100);
+            things.ForEach(static thing => thing.Destroy());
+            return [.. things.Select(static thing => new WeakReference(thing))];
         }
     }
 

@@ -1,3 +1,5 @@
+using System.Runtime.CompilerServices;
+
 namespace Tarnwick.Game;
 
 /// <summary>
@@ -8,7 +10,8 @@ public sealed class wayBack : Component
 {
     public checkpointSystem? checkpoints;
 
-    private readonly Dictionary<Rigidbody, (Vector3 Position, Quaternion Rotation)> firstPlaces = [];
+    /// <summary>What is gone leaves the memory.</summary>
+    private readonly ConditionalWeakTable<Rigidbody, place> firstPlaces = [];
 
     protected override void OnStart()
     {
@@ -17,7 +20,7 @@ public sealed class wayBack : Component
         Scene.FindAll(bodies);
         foreach (Rigidbody body in bodies)
         {
-            firstPlaces[body] = (body.Transform.Position, body.Transform.Rotation);
+            firstPlaces.Add(body, new place(body.Transform.Position, body.Transform.Rotation));
         }
     }
 
@@ -45,14 +48,14 @@ public sealed class wayBack : Component
 
     private void bringBack(Rigidbody body)
     {
-        bool isDropped = body.Get<pickUpObject>() != null && !firstPlaces.ContainsKey(body);
+        bool isDropped = body.Get<pickUpObject>() != null && !firstPlaces.TryGetValue(body, out _);
         if ((isDropped || body.Get<playerController>() != null) && checkpoints.IsAlive() && checkpoints.thereIsLasCheckpoint())
         {
             checkpoints.respawnPlayer(body.Object);
         }
-        else if (firstPlaces.TryGetValue(isDropped ? findPlayer() ?? body : body, out (Vector3 Position, Quaternion Rotation) place))
+        else if (firstPlaces.TryGetValue(isDropped ? findPlayer() ?? body : body, out place? first))
         {
-            gravitySystem.place(body.Object, place.Position, place.Rotation);
+            gravitySystem.place(body.Object, first.position, first.rotation);
         }
         else
         {
@@ -66,7 +69,7 @@ public sealed class wayBack : Component
 
     private Rigidbody? findPlayer()
     {
-        foreach (Rigidbody body in firstPlaces.Keys)
+        foreach ((Rigidbody body, _) in firstPlaces)
         {
             if (body.IsAlive() && body.Object.Tag == "Player")
             {
@@ -84,4 +87,6 @@ public sealed class wayBack : Component
         Scene.FindAll(characters);
         return characters.Find(character => character.getBodyRigidbodyList().Contains(limb));
     }
+
+    private sealed record place(Vector3 position, Quaternion rotation);
 }

@@ -1,3 +1,5 @@
+using System.Runtime.CompilerServices;
+
 namespace Tarnwick.Game;
 
 /// <summary>The file that tells how far the players are in their missions and the like, in all saves.</summary>
@@ -5,8 +7,8 @@ public sealed class savedProgress : ComponentPart<gameManager>
 {
     private readonly Dictionary<string, savedValues> loaded = [];
 
-    /// <summary>Kept from when a component first asks: a seat or a hand may carry its object off later.</summary>
-    private readonly Dictionary<Component, string> names = [];
+    /// <summary>Kept from when a component first asks: a seat or a hand may carry its object off later. What is gone leaves the memory.</summary>
+    private readonly ConditionalWeakTable<Component, string> names = [];
     private readonly Dictionary<string, int> namesakes = [];
 
     public string saveProgressFileName = "Save Progress";
