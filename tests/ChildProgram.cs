@@ -27,6 +27,7 @@ internal static class ChildProgram
                         player.Play(double.Parse(seconds));
                         (long bytes, int levels) = player.MeasureMemory();
                         Console.WriteLine($"{bytes} {levels}");
+                        Console.Error.WriteLine(player.Deeds);
                     }
                 }
 

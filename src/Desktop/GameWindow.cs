@@ -149,7 +149,7 @@ internal sealed class GameWindow(StartOptions options)
             }
 
             quality.EndFrame(Stopwatch.GetElapsedTime(now).TotalSeconds);
-            painter.Quality = quality.Quality;
+            (painter.Quality, painter.Size) = (quality.Quality, quality.Size);
             Pace(now);
             Raylib.PollInputEvents();
             statistics.EndFrame(passed);

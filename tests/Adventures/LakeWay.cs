@@ -18,7 +18,7 @@ internal static class LakeWay
         Assert.Null(game.Scene.FindPath("Ship battery"));
         player.GoTo(craft.Place, near: 1.8f);
         craft.GetIn();
-        craft.DriveAlong(12f, new(-20f, 0f, -44f), new(66f, 0f, -38f), new(86f, 0f, -12f));
+        craft.DriveAlong(12f, new(-66f, 0f, -52f), new(-20f, 0f, -41f), new(22f, 0f, -35f), new(62f, 0f, -37f), new(86f, 0f, -12f));
         craft.GetOut();
         player.StandAt(new(91.6f, 1.4f, 6f));
         player.Tap(KeyCode.E);

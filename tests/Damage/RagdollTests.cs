@@ -99,6 +99,21 @@ public sealed class RagdollTests
         game.RunUntil(() => menus.dead, atMost: 6);
     }
 
+    /// <summary>Of those who strike the ground at 40 metres a second, some are pressed through: they end on it nevertheless.</summary>
+    [Fact]
+    public void NobodyFallsThroughTheGround()
+    {
+        using TestGame game = TestGame.Load("guard");
+        Meshes.Grid(game.Scene.Create("Hill", new Vector3(0f, 20f, 0f)).Add<MeshCollider>(), 8, 2f);
+        SceneObject guard = game.Scene.Copy(game.Scene.Templates.Find("guard")!, new Vector3(0f, 20f, 0f), Quaternion.Identity);
+        game.Frames(2);
+        guard.Get<health>()!.killByButton();
+        game.Run(1);
+        guard.Get<ragdollActivator>()!.characterBody!.Transform.Position -= new Vector3(0f, 0.8f, 0f);
+        game.Run(1.5);
+        Assert.InRange(guard.Transform.Position.Y, 20f, 20.5f);
+    }
+
     /// <summary>Away from whoever struck, and not towards him.</summary>
     [Fact]
     public void TheDeadFallAwayFromTheBlow()

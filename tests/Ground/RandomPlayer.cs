@@ -34,11 +34,12 @@ public sealed class RandomPlayer : IDisposable
     private readonly List<findObjectivesSystem> guards = [];
     private readonly Queue<string> doings = new();
     private readonly WayOut way;
+    private readonly Outings outings;
+    private readonly Deeds deeds = new();
 
     /// <summary>One object of each level that was loaded, as long as something still holds it.</summary>
     private readonly List<WeakReference> levels = [];
     private Vector2 turning;
-    private double passed;
     private double nextJourney;
     private double deadSince;
     private double nextRest = RestEvery;
@@ -48,38 +49,35 @@ public sealed class RandomPlayer : IDisposable
         random = new Random(seed);
         ground = Playground.Of(level);
         way = new WayOut(game, Note);
+        outings = new Outings(game, random, Note, Pass);
         game.Scene.LoadLevel(level);
     }
 
     public Scene Scene => game.Scene;
+
+    public Deeds Deeds => deeds;
 
     /// <summary>Fails as soon as something is wrong, and tells what was done last.</summary>
     public void Play(double seconds)
     {
         try
         {
-            for (double end = passed + seconds; passed < end;)
+            for (double end = game.Passed + seconds; game.Passed < end;)
             {
                 Act();
-                for (int frames = random.Next(1, 40); frames > 0; frames--)
-                {
-                    game.Scene.Input.MoveMouseBy(turning);
-                    game.Frames(1);
-                    passed += game.FrameLength;
-                }
-
+                Pass(random.Next(1, 40));
                 Look();
                 WatchTheDead();
-                if (passed > nextRest)
+                if (game.Passed > nextRest)
                 {
-                    nextRest = passed + RestEvery;
+                    nextRest = game.Passed + RestEvery;
                     Rest();
                 }
             }
         }
         catch (Exception e)
         {
-            throw new XunitException($"{e.Message}\nin {game.Scene.ActiveLevel} after {passed:0.0} s: {string.Join(", ", doings)}\n{e.StackTrace}");
+            throw new XunitException($"{e.Message}\nin {game.Scene.ActiveLevel} after {game.Passed:0.0} s: {string.Join(", ", doings)}\n{e.StackTrace}");
         }
     }
 
@@ -112,13 +110,31 @@ public sealed class RandomPlayer : IDisposable
         buttons.Clear();
         bodies.Clear();
         guards.Clear();
+        deeds.Forget();
         long bytes = GC.GetTotalMemory(forceFullCollection: true);
         return (bytes, levels.Count(static level => level.IsAlive));
+    }
+
+    private void Pass(int frames)
+    {
+        for (; frames > 0; frames--)
+        {
+            game.Scene.Input.MoveMouseBy(turning);
+            game.Frames(1);
+            deeds.Watch(game.Scene, ground.Level, game.Passed);
+        }
     }
 
     private void Act()
     {
         InputState input = game.Scene.Input;
+        if (way.IsInMenu && random.Next(6) == 0)
+        {
+            // There is more to see outside.
+            Note("enough of the menu");
+            game.Tap(KeyCode.Escape);
+        }
+
         switch (random.Next(32))
         {
             case < 7:
@@ -154,14 +170,16 @@ public sealed class RandomPlayer : IDisposable
                 double held = random.NextDouble() * 2.0;
                 Note($"{feat} for {held:0.0} s");
                 game.Hold(held, feat);
-                passed += held;
                 break;
             case > 23:
                 Fight(Pick(Fighting));
                 break;
-            case 20 when passed > nextJourney:
-                nextJourney = passed + 15;
+            case 20 when game.Passed > nextJourney:
+                nextJourney = game.Passed + 15;
                 Travel();
+                break;
+            case 21 or 22:
+                outings.Go();
                 break;
             default:
                 game.FrameLength = random.Next(4) switch { 0 => 1 / 144.0, 1 => 1 / 60.0, 2 => 0.02, _ => 0.07 };
@@ -241,6 +259,7 @@ public sealed class RandomPlayer : IDisposable
         {
             Vector3 station = ground.Stations[random.Next(ground.Stations.Length)];
             Note($"go on at {station}");
+            player.gravityManager!.setNormal(Vector3.UnitY);
             player.Transform.Position = station;
 
             // Weapons get lost on the way; somebody who has none can't be careless with them.
@@ -317,9 +336,9 @@ public sealed class RandomPlayer : IDisposable
         playerController? player = hud?.playerControllerManager.OrNull();
         if (player == null || !applyDamage.checkIfDead(player.Object) || hud!.dead || hud.gamePaused)
         {
-            deadSince = passed;
+            deadSince = game.Passed;
         }
-        else if (passed > deadSince + 40)
+        else if (game.Passed > deadSince + 40)
         {
             throw new XunitException($"The player lies dead at {player.Transform.Position}, and no death screen comes.");
         }
@@ -328,14 +347,21 @@ public sealed class RandomPlayer : IDisposable
     /// <summary>Whatever he did, he can walk on, and the chapter can still be won.</summary>
     private void Rest()
     {
-        // Whoever has won, or went elsewhere, begins anew.
-        if (game.Scene.ActiveLevel != ground.Level || game.Scene.FindPath("End/Last Page")?.IsActive == true)
+        if (game.Scene.ActiveLevel != ground.Level || way.IsOver)
         {
+            Note("begin anew");
+            game.Scene.LoadLevel(ground.Level);
             return;
         }
 
         game.FrameLength = 0.02;
         way.Take();
+        if (way.IsOver)
+        {
+            return;
+        }
+
+        CheckPeace();
         List<objectiveEventSystem> missions = [];
         game.Scene.FindAll(missions);
         foreach (Playground.Need need in ground.Needs)
@@ -344,6 +370,27 @@ public sealed class RandomPlayer : IDisposable
             if (!isOver && !need.AnyOf.Any(IsThere))
             {
                 throw new XunitException($"Nobody can do \"{need.Step}\": {string.Join(", ", need.AnyOf)} is lost.");
+            }
+        }
+    }
+
+    /// <summary>What he left behind is silent, time goes on as usual, and he sees himself.</summary>
+    private void CheckPeace()
+    {
+        playerController player = game.Scene.Find<menuPause>()!.playerControllerManager!;
+        float distance = Vector3.Distance(player.getPlayerCameraManager()!.getCameraTransform()!.Position, player.Transform.Position);
+        if (game.Scene.Time.Scale != 1f || game.Scene.Audio.IsPaused || distance > 12f)
+        {
+            throw new XunitException($"Time passes {game.Scene.Time.Scale} times as fast, the sound is {(game.Scene.Audio.IsPaused ? "off" : "on")}, the camera {distance} m away.");
+        }
+
+        foreach (AudioSource source in game.Scene.Audio.Sources)
+        {
+            bool isHis = source.Object.GetInParents<playerController>() != null
+                || (source.Object.GetInParents<vehicleHUDManager>() is { isBeingDriven: false } left && left.mainRigidbody!.Velocity.Length() < 1f);
+            if (isHis && source is { Loops: true, IsPlaying: true, Volume: > 0.05f })
+            {
+                throw new XunitException($"{source.Object.Path} goes on with \"{source.Clip?.Name}\", though nobody does anything there.");
             }
         }
     }

@@ -38,6 +38,26 @@ public sealed class RandomPlayerTests
         player.Play(PieceLength);
     }
 
+    /// <summary>An hour in front of a wall would prove nothing.</summary>
+    [Theory]
+    [InlineData("training-ground", "drives", "bends gravity", "throws")]
+    [InlineData("stolen-light", "bends gravity", "throws")]
+    [InlineData("long-road", "drives", "bends gravity", "throws", "talks")]
+    [InlineData("the-lake", "drives", "bends gravity", "throws", "talks")]
+    [InlineData("old-station", "bends gravity", "throws", "talks", "on a wall")]
+    [InlineData("homeward", "flies", "bends gravity", "talks")]
+    [Trait("Kind", "Endurance")]
+    public void RandomPlayTriesAllThatALevelOffers(string level, params string[] deeds)
+    {
+        using var player = new RandomPlayer(200, level);
+        for (int piece = 0; piece < Pieces && !deeds.All(deed => player.Deeds.SecondsOf(deed) > 0); piece++)
+        {
+            player.Play(PieceLength);
+        }
+
+        Assert.All(deeds, deed => Assert.True(player.Deeds.SecondsOf(deed) > 0, $"Nobody {deed}: {player.Deeds}"));
+    }
+
     [Theory]
     [InlineData("training-ground")]
     [InlineData("stolen-light")]

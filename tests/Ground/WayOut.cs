@@ -20,7 +20,12 @@ internal sealed class WayOut(TestGame game, Action<string> note)
     /// <summary>Not found by its path: a zipline or a seat takes it away from its place.</summary>
     private playerController Walker => Menus.playerControllerManager!;
 
-    private bool IsHeldUp => Menus.gamePaused || Menus.playerMenuActive || Menus.usingDevice;
+    /// <summary>He has won: nothing leads on but a new game.</summary>
+    public bool IsOver => game.Scene.Find<levelEnd>() is { } end && Menus.isHeldBy(end);
+
+    public bool IsInMenu => game.Scene.Find<menuPause>() is { } menus && (menus.gamePaused || menus.playerMenuActive);
+
+    private bool IsHeldUp => IsInMenu || Menus.usingDevice;
 
     public void Take()
     {
@@ -38,7 +43,7 @@ internal sealed class WayOut(TestGame game, Action<string> note)
             Menus.switchControls();
         }
 
-        for (int attempt = 0; attempt < 12 && (IsHeldUp || !Walker.isFree(Own)); attempt++)
+        for (int attempt = 0; attempt < 12 && !IsOver && (IsHeldUp || !Walker.isFree(Own)); attempt++)
         {
             if (Menus.dead)
             {
@@ -54,7 +59,7 @@ internal sealed class WayOut(TestGame game, Action<string> note)
             game.Run(attempt < 4 ? 1.5 : 4);
         }
 
-        if (!Walker.isPlayerOnGround())
+        if (!IsOver && !Walker.isPlayerOnGround())
         {
             // Whoever hovers or floats looks for the ground.
             note("come down");
@@ -66,7 +71,7 @@ internal sealed class WayOut(TestGame game, Action<string> note)
     /// <summary>Furniture may stand in some of the ways.</summary>
     public void WalkAway()
     {
-        for (int attempt = 0; attempt < 3; attempt++)
+        for (int attempt = 0; attempt < 3 && !IsOver; attempt++)
         {
             Vector3 start = Walker.Transform.Position;
             foreach (KeyCode way in Ways)
@@ -82,8 +87,14 @@ internal sealed class WayOut(TestGame game, Action<string> note)
             ReturnToTheGame();
         }
 
-        throw new XunitException($"can't get away from {Walker.Transform.Position}: dead {Walker.isPlayerDead()}, on the ground {Walker.isPlayerOnGround()}, "
-            + $"paused {Menus.gamePaused}, taken: {Walker.claimed & Own}, {Walker.Get<ragdollActivator>()!.currentState}");
+        if (!IsOver)
+        {
+            List<Component> takers = [];
+            game.Scene.FindAll(takers);
+            throw new XunitException($"can't get away from {Walker.Transform.Position}: dead {Walker.isPlayerDead()}, on the ground {Walker.isPlayerOnGround()}, "
+                + $"paused {Menus.gamePaused}, taken: {Walker.claimed & Own} by {string.Join(" and ", takers.Where(Walker.isOccupiedBy))}, "
+                + Walker.Get<ragdollActivator>()!.currentState);
+        }
     }
 
     /// <summary>What ends that which holds him; nothing where he only has to wait.</summary>

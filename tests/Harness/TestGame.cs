@@ -42,6 +42,9 @@ public sealed class TestGame : IDisposable
     /// <summary>Real seconds of one frame; by default a frame has exactly one physics step.</summary>
     public double FrameLength { get; set; } = 0.02;
 
+    /// <summary>Real seconds of all frames until now, over all levels and pauses.</summary>
+    public double Passed { get; private set; }
+
     /// <summary>The object at this path from the root of the scene.</summary>
     public SceneObject this[string path] => Scene.FindPath(path)
         ?? throw new XunitException($"The scene has no object `{path}`. These come near:\n  {string.Join("\n  ", PathsNear(path))}");
@@ -91,6 +94,7 @@ public sealed class TestGame : IDisposable
         for (int i = 0; i < count; i++)
         {
             Scene.Frame(FrameLength);
+            Passed += FrameLength;
         }
     }
 

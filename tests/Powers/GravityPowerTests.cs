@@ -19,6 +19,19 @@ public sealed class GravityPowerTests : IDisposable
 
     public void Dispose() => game.Dispose();
 
+    /// <summary>He couldn't call himself down any more.</summary>
+    [Fact]
+    public void WhoeverHoversComesDownWhenThePowerIsTaken()
+    {
+        game.Tap(KeyCode.Y);
+        game.Run(2);
+        Assert.InRange(player.Transform.Position.Y, 2f, 5f);
+        gravity.setGravityPowerEnabledState(false);
+        game.RunUntil(() => player.isPlayerOnGround(), 3);
+        game.Hold(0.8, KeyCode.W);
+        Assert.Equal(0f, player.Transform.Position.Y, 0.05f);
+    }
+
     [Fact]
     public void LiftsOffFliesToTheCeilingWalksThereAndComesBack()
     {

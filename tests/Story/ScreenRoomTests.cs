@@ -33,6 +33,27 @@ public sealed class ScreenRoomTests
         Assert.True(Vector2.Distance(prompt.Offset, Vector2.Zero) < 330f, $"The key is far away, at {prompt.Offset}.");
     }
 
+    /// <summary>Ada stands where the mission is written, as soon as one looks to her right.</summary>
+    [Fact]
+    public void AKeyNeverCoversTheMission()
+    {
+        using var game = TestGame.Load("long-road");
+        game.Run(1);
+        Element text = game.Get<Element>($"{Hud}/Story/Mission"), prompt = game.Get<Element>($"{Hud}/Use Prompt");
+        game[$"{Player}/Character"].Transform.Position = game["Ada"].Transform.Position + new Vector3(1.6f, 0f, -1f);
+        bool wasSeen = false;
+        for (int heading = 0; heading < 60; heading += 5)
+        {
+            game[$"{Player}/Camera Rig"].Transform.EulerAngles = new Vector3(0f, heading, 0f);
+            game.Run(0.04);
+            Vector3 left = prompt.Transform.ToWorldPoint(new Vector3(prompt.Area.X + 2f, prompt.Area.Centre.Y, 0f));
+            wasSeen |= prompt.Object.IsActive;
+            Assert.False(prompt.Object.IsActive && text.Contains(new Vector2(left.X, left.Y)), $"It does at {heading} degrees.");
+        }
+
+        Assert.True(wasSeen);
+    }
+
     [Fact]
     public void AMarkNeverCoversTheMission()
     {

@@ -37,9 +37,13 @@ public sealed class GettingInTests : IDisposable
         standsInControl();
     }
 
-    [Fact]
-    public void AWallAtTheDoorMeansTheOtherSide()
+    /// <summary>Also a wall that only bodies feel, as at the end of the world.</summary>
+    [Theory]
+    [InlineData("Default")]
+    [InlineData("Ignore Rays")]
+    public void AWallAtTheDoorMeansTheOtherSide(string layer)
     {
+        game["Wall"].SetLayer(layer);
         getIn("Cart at the wall");
         game.Tap(KeyCode.E);
         game.Run(1);

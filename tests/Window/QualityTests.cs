@@ -35,6 +35,30 @@ public sealed class QualityTests
         Assert.Equal(PictureQuality.Fine, keeper.Quality);
     }
 
+    /// <summary>Where a whole picture takes too long, it gets just so much smaller that thirty frames a second hold, and stays like that.</summary>
+    [Theory]
+    [InlineData(34, 0.9f)]
+    [InlineData(42, 0.8f)]
+    [InlineData(58, 0.7f)]
+    public void ThirtyFramesASecondHoldInBusyPlaces(double wholePicture, float size)
+    {
+        var keeper = new QualityKeeper(hasCard: false);
+        HashSet<float> sizes = [];
+        double milliseconds = 0;
+        for (double passed = 0; passed < 120_000; passed += milliseconds)
+        {
+            milliseconds = 3 + ((wholePicture - 3) * keeper.Size * keeper.Size);
+            keeper.EndFrame(milliseconds / 1000);
+            if (passed > 6000)
+            {
+                sizes.Add(keeper.Size);
+            }
+        }
+
+        Assert.Equal([size], sizes);
+        Assert.InRange(milliseconds, 0, 32);
+    }
+
     private static void Run(QualityKeeper keeper, double milliseconds, double seconds)
     {
         for (double passed = 0; passed < seconds * 1000; passed += milliseconds)

@@ -16,7 +16,10 @@ internal sealed class Lamps
 
     /// <summary>How many lamps a shader has room for; a surface gets the one that just suffices.</summary>
     private static readonly (SurfaceFeatures Feature, int Room)[] Kinds =
-        [(SurfaceFeatures.Lamps4, 4), (SurfaceFeatures.Lamps8, 8), (SurfaceFeatures.Lamps16, 16), (SurfaceFeatures.Lamps24, 24)];
+    [
+        (SurfaceFeatures.Lamps4, 4), (SurfaceFeatures.Lamps8, 8), (SurfaceFeatures.Lamps12, 12), (SurfaceFeatures.Lamps16, 16),
+        (SurfaceFeatures.Lamps24, 24),
+    ];
 
     /// <summary>The brightest first.</summary>
     private readonly List<Lamp> lamps = [];

@@ -15,16 +15,24 @@ internal sealed class QualityKeeper(bool hasCard)
     /// <summary>With a card, a frame's time includes the wait for the display.</summary>
     private const double EasyWithCard = 0.0175;
 
-    /// <summary>A whole picture will take half as long again.</summary>
-    private const double EasyWhenCoarse = 0.022;
+    /// <summary>Thirty frames a second, with a little to spare.</summary>
+    private const double InTimeWhenCoarse = 0.03;
     private const double PatienceWhenSlow = 2.0;
-    private const double PatienceWhenCoarse = 4.0;
+
+    /// <summary>Below thirty frames a second everybody feels each moment, while a slightly smaller picture is hardly seen.</summary>
+    private const double PatienceWhenBelowThirty = 0.8;
+    private const double PatienceWhenCoarse = 2.0;
+    private const float SizeStep = 0.1f;
+    private const float LeastSize = 0.65f;
 
     private double average = Easy;
     private double strained;
     private double patienceWhenEasy = 15.0;
 
     public PictureQuality Quality { get; private set; } = hasCard ? PictureQuality.Rich : PictureQuality.Fine;
+
+    /// <summary>The part of the window's width and height that is painted; less than all of it only in a coarse picture.</summary>
+    public float Size { get; private set; } = 1f;
 
     /// <summary>The processor paints, and has no time to spare between frames.</summary>
     public bool IsLate => !hasCard && average > InTime;
@@ -35,8 +43,7 @@ internal sealed class QualityKeeper(bool hasCard)
     {
         PictureQuality.Rich => 0.02,
         PictureQuality.Fine => 0.028,
-        PictureQuality.Plain => 0.0315,
-        _ => double.PositiveInfinity,
+        _ => Size - SizeStep < LeastSize ? double.PositiveInfinity : 0.0315,
     };
 
     /// <param name="work">Seconds that the frame took without waiting for the next.</param>
@@ -45,19 +52,36 @@ internal sealed class QualityKeeper(bool hasCard)
         average += (Math.Min(work, 0.1) - average) * 0.05;
         bool isCoarse = Quality == PictureQuality.Coarse;
         bool isTooLong = average > TooLong;
-        bool isEasy = Quality != Best && average < (isCoarse ? EasyWhenCoarse : hasCard ? EasyWithCard : Easy);
+        bool isEasy = isCoarse ? average * PixelsAfter(SizeStep) < InTimeWhenCoarse : Quality != Best && average < (hasCard ? EasyWithCard : Easy);
         strained = isTooLong || isEasy ? strained + Math.Min(work, 0.1) : 0.0;
-        if (strained <= (isTooLong ? PatienceWhenSlow : isCoarse ? PatienceWhenCoarse : patienceWhenEasy))
+        double patience = isTooLong ? Quality > PictureQuality.Plain ? PatienceWhenSlow : PatienceWhenBelowThirty
+            : isCoarse ? PatienceWhenCoarse : patienceWhenEasy;
+        if (strained <= patience)
         {
             return;
         }
 
-        if (isTooLong && Quality != PictureQuality.Plain)
+        if (Quality > PictureQuality.Plain || (isEasy && !isCoarse))
         {
-            patienceWhenEasy *= 2.0;
+            patienceWhenEasy *= isTooLong ? 2.0 : 1.0;
+            Quality += isTooLong ? -1 : 1;
+        }
+        else
+        {
+            Resize(isTooLong ? -SizeStep : SizeStep);
         }
 
-        Quality += isTooLong ? -1 : 1;
         strained = 0.0;
+    }
+
+    /// <summary>How many times as many pixels a picture has whose sides grow by this part of the window's.</summary>
+    private double PixelsAfter(float growth) => Math.Pow((Size + growth) / Size, 2.0);
+
+    private void Resize(float growth)
+    {
+        // Until frames of the new size have passed, this is the best guess.
+        average *= PixelsAfter(growth);
+        Size = MathF.Round(Size + growth, 1);
+        Quality = Size < 1f ? PictureQuality.Coarse : PictureQuality.Plain;
     }
 }

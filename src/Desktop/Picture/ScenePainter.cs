@@ -10,9 +10,6 @@ namespace Tarnwick.Desktop;
 /// <summary>Draws what the scene's cameras see.</summary>
 internal sealed class ScenePainter : IDisposable
 {
-    /// <summary>The part of the window's width and height that a coarse picture has.</summary>
-    private const float CoarseSize = 0.75f;
-
     private readonly Scene scene;
     private readonly Sunlight light = new();
     private readonly MeshStore meshes = new();
@@ -29,7 +26,6 @@ internal sealed class ScenePainter : IDisposable
     /// software renderers from making each shader twice.
     /// </summary>
     private RenderTarget? stage;
-    private bool isCoarse;
     private FrameState state = FrameState.Shown;
 
     public ScenePainter(Scene scene, Statistics statistics)
@@ -45,11 +41,13 @@ internal sealed class ScenePainter : IDisposable
     {
         set
         {
-            isCoarse = value == PictureQuality.Coarse;
             effects.SmoothsEdges = value >= PictureQuality.Fine;
             surfaces.IsRich = value == PictureQuality.Rich;
         }
     }
+
+    /// <summary>The part of the window's width and height that is painted, and then enlarged.</summary>
+    public float Size { get; set; } = 1f;
 
     public void Draw()
     {
@@ -171,8 +169,7 @@ internal sealed class ScenePainter : IDisposable
 
     private RenderTarget PrepareStage()
     {
-        float size = isCoarse ? CoarseSize : 1f;
-        int width = Math.Max(1, (int)(scene.Screen.Width * size)), height = Math.Max(1, (int)(scene.Screen.Height * size));
+        int width = Math.Max(1, (int)(scene.Screen.Width * Size)), height = Math.Max(1, (int)(scene.Screen.Height * Size));
         if (stage == null || stage.Width != width || stage.Height != height)
         {
             stage?.Dispose();

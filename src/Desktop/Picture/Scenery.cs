@@ -6,12 +6,15 @@ namespace Tarnwick.Desktop;
 /// Merges what rests into few large meshes, so that a level of a thousand pieces takes few draw calls. A piece that moves or
 /// changes leaves its block and is drawn on its own from then on.
 /// </summary>
-internal sealed class Scenery : IDisposable
+internal sealed class Scenery(RenderingWorld world) : IDisposable
 {
     private const int FramesUntilResting = 3;
 
     /// <summary>Fewer aren't worth a new mesh: they wait for more, a while at most.</summary>
     private const int WorthMerging = 16;
+
+    /// <summary>From so many lamps on, it matters that each surface is painted only with its own.</summary>
+    private const int ManyLamps = 5;
 
     private readonly List<SceneryBlock> blocks = [];
     private readonly List<DrawnSurface> members = [];
@@ -117,13 +120,14 @@ internal sealed class Scenery : IDisposable
 
     private void Merge()
     {
-        Dictionary<(int Look, int Layer, bool Shadow, (int, int) Square), SceneryBlock> open = [];
+        Dictionary<(int Look, int Layer, bool Shadow, (int, int) Square, float Side), SceneryBlock> open = [];
         var parts = new List<SceneryPart>();
         foreach (DrawnSurface surface in waiting.OrderByDescending(SceneryBlock.SizeOf))
         {
             Mesh mesh = surface.Mesh!;
             Mesh? fromAfar = ((MeshRenderer)surface.Renderer).MeshFromAfar;
             ReadOnlySpan<Material> materials = surface.Renderer.SharedMaterials;
+            bool isAmongLamps = CountLamps(surface.Bounds) >= ManyLamps;
             bool hasSimplerForm = fromAfar != null || mesh.Simpler.Length > 0;
             int layer = surface.Renderer.Object.Layer;
             bool shadow = surface.Renderer.CastsShadow;
@@ -131,16 +135,16 @@ internal sealed class Scenery : IDisposable
             {
                 var look = MaterialLook.Of(materials[Math.Min(i, materials.Length - 1)]);
                 MeshPart part = mesh.Parts.Length == 0 ? new MeshPart(0, mesh.Triangles.Length) : mesh.Parts[i];
-                foreach (SceneryPiece piece in SceneryPiece.Of(mesh, part, surface.Bounds, surface.Instance, isWhole: hasSimplerForm))
+                foreach (SceneryPiece piece in SceneryPiece.Of(mesh, part, surface.Bounds, surface.Instance, hasSimplerForm, isAmongLamps))
                 {
-                    (int, int, bool, (int, int)) key = (look.Key, layer, shadow, piece.Square);
-                    if (!open.TryGetValue(key, out SceneryBlock? block) || !block.HasRoomFor(Math.Min(mesh.Vertices.Length, piece.Corners.Length)))
+                    (int, int, bool, (int, int), float) key = (look.Key, layer, shadow, piece.Square, piece.Side);
+                    if (!open.TryGetValue(key, out SceneryBlock? block) || !block.HasRoomFor(Math.Min(piece.Mesh.Vertices.Length, piece.Corners.Length)))
                     {
                         open[key] = block = new SceneryBlock(look, layer, shadow);
                         blocks.Add(block);
                     }
 
-                    parts.Add(block.Add(surface, piece, fromAfar, surface.Instance.Colour * look.Colour));
+                    parts.Add(block.Add(surface, piece, piece.Mesh == mesh ? fromAfar : null, surface.Instance.Colour * look.Colour));
                 }
             }
 
@@ -158,6 +162,17 @@ internal sealed class Scenery : IDisposable
         }
 
         Version++;
+    }
+
+    private int CountLamps(Bounds box)
+    {
+        int count = 0;
+        foreach (Light light in world.Lights)
+        {
+            count += light.Type != LightKind.Sun && box.DistanceSquared(light.Transform.Position) < light.Range * light.Range ? 1 : 0;
+        }
+
+        return count;
     }
 
     /// <summary>Takes what shines through out of its blocks, and puts it back.</summary>

@@ -61,11 +61,10 @@ internal sealed class SceneryBlock(MaterialLook look, int layer, bool castsShado
     }
 
     /// <summary>Add the largest things first: see <see cref="SizeOf"/>.</summary>
-    /// <param name="piece">Of the surface's own mesh.</param>
     /// <param name="fromAfar">A simpler form of the whole mesh, or null.</param>
     public SceneryPart Add(DrawnSurface surface, in SceneryPiece piece, Mesh? fromAfar, Vector4 colour)
     {
-        Mesh mesh = surface.Mesh!;
+        Mesh mesh = piece.Mesh;
         if (fromAfar == null && mesh is { Simpler: [var rough, ..], Parts.Length: 0 })
         {
             // Such forms are as rough as the thing is large.

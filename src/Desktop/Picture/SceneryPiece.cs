@@ -6,10 +6,15 @@ namespace Tarnwick.Desktop;
 
 /// <summary>The triangles of a resting thing that stand in one square of the world.</summary>
 /// <param name="Square">Counted from the world's origin, x and z.</param>
+/// <param name="Side">Of the square.</param>
+/// <param name="Mesh">The thing's own, or one that was cut along the squares.</param>
 /// <param name="Corners">Three vertex numbers for each triangle.</param>
-internal readonly record struct SceneryPiece((int X, int Z) Square, ReadOnlyMemory<int> Corners)
+internal readonly record struct SceneryPiece((int X, int Z) Square, float Side, Mesh Mesh, ReadOnlyMemory<int> Corners)
 {
-    private const float SquareSize = 32f;
+    private const float UsualSide = 32f;
+
+    /// <summary>Each square is painted with all lamps that reach any part of it, so among many lamps it should be small.</summary>
+    private const float SideAmongLamps = 8f;
 
     /// <summary>A thing of fewer triangles stays whole: to draw it in many pieces would cost more than what they spare.</summary>
     private const int WorthCutting = 2000;
@@ -18,13 +23,22 @@ internal readonly record struct SceneryPiece((int X, int Z) Square, ReadOnlyMemo
     /// Mostly all in one piece. What reaches over many squares with many triangles, as a printed map does, is cut along them, so that
     /// only those in sight are drawn.
     /// </summary>
-    /// <param name="isWhole">Never cut it.</param>
-    public static IEnumerable<SceneryPiece> Of(Mesh mesh, MeshPart part, Bounds bounds, Instance place, bool isWhole)
+    /// <param name="isWhole">It has simpler forms, which can't be cut.</param>
+    /// <param name="isAmongLamps">Many of them reach it.</param>
+    public static IEnumerable<SceneryPiece> Of(Mesh mesh, MeshPart part, Bounds bounds, Instance place, bool isWhole, bool isAmongLamps)
     {
         ReadOnlyMemory<int> all = mesh.Triangles.AsMemory(part.Start, part.Count);
-        if (isWhole || part.Count / 3 < WorthCutting || MathF.Max(bounds.Size.X, bounds.Size.Z) < SquareSize * 3f)
+        float longest = MathF.Max(bounds.Size.X, bounds.Size.Z), side = UsualSide;
+        bool hasFew = part.Count / 3 < WorthCutting;
+        if (isAmongLamps && hasFew && longest > SideAmongLamps * 0.5f)
         {
-            return [new SceneryPiece(SquareOf(bounds.Centre), all)];
+            side = SideAmongLamps;
+            mesh = SquareCutter.Cut(mesh, part, place, side);
+            all = mesh.Triangles;
+        }
+        else if (isWhole || hasFew || longest < side * 3f)
+        {
+            return [new SceneryPiece(SquareOf(bounds.Centre, side), side, mesh, all)];
         }
 
         Dictionary<(int, int), List<int>> squares = [];
@@ -32,12 +46,12 @@ internal readonly record struct SceneryPiece((int X, int Z) Square, ReadOnlyMemo
         {
             ReadOnlySpan<int> triangle = all.Span.Slice(i, 3);
             Vector3 middle = (mesh.Vertices[triangle[0]] + mesh.Vertices[triangle[1]] + mesh.Vertices[triangle[2]]) / 3f;
-            ref List<int>? square = ref CollectionsMarshal.GetValueRefOrAddDefault(squares, SquareOf(place.ToWorld(middle)), out _);
+            ref List<int>? square = ref CollectionsMarshal.GetValueRefOrAddDefault(squares, SquareOf(place.ToWorld(middle), side), out _);
             (square ??= []).AddRange(triangle);
         }
 
-        return squares.Select(static square => new SceneryPiece(square.Key, square.Value.ToArray()));
+        return squares.Select(square => new SceneryPiece(square.Key, side, mesh, square.Value.ToArray()));
     }
 
-    private static (int X, int Z) SquareOf(Vector3 place) => ((int)MathF.Floor(place.X / SquareSize), (int)MathF.Floor(place.Z / SquareSize));
+    private static (int X, int Z) SquareOf(Vector3 place, float side) => ((int)MathF.Floor(place.X / side), (int)MathF.Floor(place.Z / side));
 }

@@ -31,4 +31,5 @@ internal enum SurfaceFeatures
     Lamps8 = 1024,
     Lamps16 = 2048,
     Lamps24 = 4096,
+    Lamps12 = 8192,
 }

@@ -26,7 +26,7 @@ internal sealed class SurfacePainter : IDisposable
     private readonly ShadowPainter shadowPainter;
     private readonly Lamps lamps = new();
     private readonly Skins skins = new();
-    private readonly Scenery scenery = new();
+    private readonly Scenery scenery;
     private readonly Horizon horizon = new();
     private readonly RibbonPainter ribbons = new();
     private readonly MarkPainter marks;
@@ -40,6 +40,7 @@ internal sealed class SurfacePainter : IDisposable
     {
         this.world = world;
         this.meshes = meshes;
+        scenery = new Scenery(world);
         this.light = light;
         pass = new SurfacePass(textures, light, lamps, skins, holes);
         useSurface = pass.Use;

@@ -11,6 +11,9 @@ internal sealed class BoxToasts(Scene scene) : IToasts
     /// <summary>From the corner that games leave free: they write along the other edges, and play in the middle.</summary>
     private static readonly Vector2 Margin = new(20f, 66f);
 
+    /// <summary>Where people play with fingers, buttons stand there, and the toast below them.</summary>
+    private static readonly Vector2 TouchMargin = new(20f, 200f);
+
     private SceneObject? sheet;
 
     public void Show(string text, bool isLong)
@@ -20,7 +23,7 @@ internal sealed class BoxToasts(Scene scene) : IToasts
         SceneObject box = OverlaySheet.AddBox(shown, text, element =>
         {
             element.Anchor = Anchor.TopRight;
-            element.Offset = -Margin;
+            element.Offset = scene.Options.IsTouchPlatform ? -TouchMargin : -Margin;
         });
         box.Add<LayoutList>(list => list.Padding = new Vector2(18f, 10f));
         Countdown.Start(scene, isLong ? LongFrames : ShortFrames, () => shown.Destroy());

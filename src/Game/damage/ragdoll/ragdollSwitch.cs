@@ -3,7 +3,14 @@ namespace Tarnwick.Game;
 /// <summary>Takes the model off the character when it falls, and puts it back.</summary>
 public sealed class ragdollSwitch : ComponentPart<ragdollActivator>
 {
+    /// <summary>Metres between two frames; whoever comes farther was carried there.</summary>
+    private const float FarthestFall = 3f;
+
+    /// <summary>Metres of the hips above the ground on which a body is laid.</summary>
+    private const float Lying = 0.25f;
+
     private bool isLoose;
+    private Vector3 lastHips;
 
     /// <summary>Metres a second that the hips fall at most. 0 makes the body float.</summary>
     public float maxRagdollVelocity = 15f;
@@ -41,6 +48,7 @@ public sealed class ragdollSwitch : ComponentPart<ragdollActivator>
             return;
         }
 
+        stayInTheWorld(Owner.rootMotion);
         Transform.Position = Owner.rootMotion.Position;
         if (Owner.mainRigidbody.IsAlive())
         {
@@ -74,6 +82,20 @@ public sealed class ragdollSwitch : ComponentPart<ragdollActivator>
         }
     }
 
+    /// <summary>A hard landing presses one limb after the other through thin ground, and the rest would follow it down for ever.</summary>
+    private void stayInTheWorld(Transform hips)
+    {
+        Vector3 way = hips.Position - lastHips;
+        if (way.Length() is > 0.01f and < FarthestFall && Owner.characterBody.IsAlive()
+            && Physics.LookPast(Owner.characterBody.Transform, lastHips, way, out RayHit ground, way.Length(), Owner.layer) && ground.Collider.Body == null)
+        {
+            Owner.characterBody.Transform.Position += ground.Point + (ground.Normal * Lying) - hips.Position;
+            Owner.rigidbodyBodyParts.ForEach(static part => part.OrNull()?.Velocity = Vector3.Zero);
+        }
+
+        lastHips = hips.Position;
+    }
+
     /// <summary>Only what remains of a rotation when it stands upright.</summary>
     private Quaternion turnOf(Transform place) => upright.stand(place.Rotation, Physics.UpOf(Object));
 
@@ -94,6 +116,7 @@ public sealed class ragdollSwitch : ComponentPart<ragdollActivator>
             Owner.mainAnimator.Enabled = false;
         }
 
+        lastHips = Owner.rootMotion.OrNull()?.Position ?? Transform.Position;
         previouslyRagdolled = true;
         Owner.currentState = ragdollActivator.ragdollState.ragdolled;
         Owner.setDeadState(true, followHips: true);

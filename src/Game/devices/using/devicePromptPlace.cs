@@ -109,8 +109,14 @@ public sealed class devicePromptPlace : ComponentPart<usingDevicesSystem>
         var point = overlayPoint.Of(hook.Position + lift, camera, canvas);
         targetOnScreen = point.IsOnScreen;
         Vector2 size = iconButtonRectTransform.OrNull()?.ActualSize ?? Vector2.Zero, edge = Vector2.Max((canvas - size) * 0.5f, Vector2.Zero);
-        move(useFixedDeviceIconPosition ? originalDeviceIconPosition
-            : Vector2.Clamp(figure.place(point.Offset, size, Owner.playerCameraManager!, canvas), -edge, edge));
+        if (useFixedDeviceIconPosition)
+        {
+            move(originalDeviceIconPosition);
+            return targetOnScreen;
+        }
+
+        Vector2 wanted = Vector2.Clamp(figure.place(point.Offset, size, Owner.playerCameraManager!, canvas), -edge, edge);
+        move(Owner.pauseManager.playerScreenObjectivesManager.OrNull() is { } marks ? screenTexts.stepAside(wanted, size * 0.5f, marks.texts) : wanted);
         return targetOnScreen;
     }
 

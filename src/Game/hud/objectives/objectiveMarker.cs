@@ -52,24 +52,15 @@ internal sealed class objectiveMarker
         }
     }
 
-    /// <summary>Whoever would stand on one of these goes to its side that is nearer to the middle of the screen.</summary>
-    public void stepAside(List<Element> texts)
-    {
-        foreach (Element text in texts)
-        {
-            if (isCovering(text, out Vector2 middle, out Vector2 room))
-            {
-                place.Offset = place.Offset with { X = middle.X + (middle.X < 0f ? room.X : -room.X) };
-            }
-        }
-    }
+    /// <summary>Whoever would stand on one of these goes to its side.</summary>
+    public void stepAside(List<Element> texts) => place.Offset = screenTexts.stepAside(place.Offset, HalfSize, texts);
 
     /// <summary>Whoever would stand on one of these goes over it.</summary>
     public void stepOver(List<Element> prompts)
     {
         foreach (Element prompt in prompts)
         {
-            if (isCovering(prompt, out Vector2 middle, out Vector2 room))
+            if (screenTexts.isCovering(place.Offset, HalfSize, prompt, out Vector2 middle, out Vector2 room))
             {
                 place.Offset = place.Offset with { Y = middle.Y + room.Y };
             }
@@ -79,21 +70,6 @@ internal sealed class objectiveMarker
     public void hide() => show(isOnScreen: false, isOffScreen: false);
 
     public void remove() => icon.OrNull()?.Destroy();
-
-    private bool isCovering(Element text, out Vector2 middle, out Vector2 room)
-    {
-        (middle, room) = (Vector2.Zero, Vector2.Zero);
-        if (!text.IsAlive() || !text.Object.IsActive || text.Canvas is not { } canvas)
-        {
-            return false;
-        }
-
-        Vector3 pivot = (text.Transform.Position - canvas.Transform.Position) / canvas.Scale;
-        middle = new Vector2(pivot.X, pivot.Y) + text.Area.Centre;
-        room = (text.ActualSize * 0.5f) + HalfSize;
-        Vector2 away = Vector2.Abs(place.Offset - middle);
-        return away.X < room.X && away.Y < room.Y;
-    }
 
     private void show(bool isOnScreen, bool isOffScreen)
     {

@@ -57,7 +57,15 @@ public sealed class gravityPower : ComponentPart<gravitySystem>
 
     public bool isPlayerSearchingGravitySurface() => powerActivated;
 
-    public void setGravityPowerEnabledState(bool state) => gravityPowerEnabled = state;
+    /// <summary>Whoever hovers or flies comes down when it is taken from him: he couldn't himself any more.</summary>
+    public void setGravityPowerEnabledState(bool state)
+    {
+        gravityPowerEnabled = state;
+        if (!state && powerActivated)
+        {
+            deactivateGravityPower();
+        }
+    }
 
     public void setHoverState(bool state) => hovering = state;
 

@@ -70,14 +70,14 @@ public sealed class seatExits : ComponentPart<IKDrivingSystem>
     private bool isWayFree(Vector3 from, Vector3 to)
     {
         Vector3 way = to - from;
-        Physics.LookWideAll(from, 0.1f, way, hits, way.Length(), Owner.HUDManager!.layer);
+        Physics.LookWideAll(from, 0.1f, way, hits, way.Length());
         return !hits.Exists(hit => isObstacle(hit.Collider));
     }
 
     private Vector3 findGround(Vector3 place, Vector3 up, float depth)
     {
         const float Height = 0.9f;
-        Physics.RayCastAll(place + (up * Height), -up, hits, Height + depth, Owner.HUDManager!.layer);
+        Physics.RayCastAll(place + (up * Height), -up, hits, Height + depth);
         float nearest = float.PositiveInfinity;
         foreach (RayHit hit in hits)
         {
@@ -90,9 +90,13 @@ public sealed class seatExits : ComponentPart<IKDrivingSystem>
     private bool hasRoom(Vector3 place, Vector3 up)
     {
         Physics.OverlapCapsule(
-            place + (up * (BodyRadius + Sill)), place + (up * (BodyHeight - BodyRadius)), BodyRadius, touched, Owner.HUDManager!.layer);
-        return !touched.Exists(static collider => !collider.IsTrigger);
+            place + (up * (BodyRadius + Sill)), place + (up * (BodyHeight - BodyRadius)), BodyRadius, touched);
+        return !touched.Exists(collider => !collider.IsTrigger && isInTheWay(collider));
     }
 
-    private bool isObstacle(Collider collider) => !collider.IsTrigger && !Owner.HUDManager!.checkIfDetectSurfaceBelongToVehicle(collider);
+    private bool isObstacle(Collider collider) =>
+        !collider.IsTrigger && isInTheWay(collider) && !Owner.HUDManager!.checkIfDetectSurfaceBelongToVehicle(collider);
+
+    /// <summary>Walls count on every layer: whoever got off beyond one that only bodies feel, at the end of the world, couldn't come back.</summary>
+    private bool isInTheWay(Collider collider) => Owner.HUDManager!.layer.Contains(collider.Object.Layer) || collider.Body == null;
 }

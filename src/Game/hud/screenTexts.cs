@@ -1,0 +1,35 @@
+namespace Tarnwick.Game;
+
+/// <summary>Signs over things in the world leave the texts of a player's screen to be read. Places count from the middle of the canvas.</summary>
+internal static class screenTexts
+{
+    /// <summary>Beside whichever text the sign would cover, on the side that is nearer to the middle of the screen.</summary>
+    public static Vector2 stepAside(Vector2 place, Vector2 halfSize, List<Element> texts)
+    {
+        foreach (Element text in texts)
+        {
+            if (isCovering(place, halfSize, text, out Vector2 middle, out Vector2 room))
+            {
+                place.X = middle.X + (middle.X < 0f ? room.X : -room.X);
+            }
+        }
+
+        return place;
+    }
+
+    /// <param name="room">How far from the text's middle the sign leaves it free.</param>
+    public static bool isCovering(Vector2 place, Vector2 halfSize, Element text, out Vector2 middle, out Vector2 room)
+    {
+        (middle, room) = (Vector2.Zero, Vector2.Zero);
+        if (!text.IsAlive() || !text.Object.IsActive || text.Canvas is not { } canvas)
+        {
+            return false;
+        }
+
+        Vector3 pivot = (text.Transform.Position - canvas.Transform.Position) / canvas.Scale;
+        middle = new Vector2(pivot.X, pivot.Y) + text.Area.Centre;
+        room = (text.ActualSize * 0.5f) + halfSize;
+        Vector2 away = Vector2.Abs(place - middle);
+        return away.X < room.X && away.Y < room.Y;
+    }
+}
