@@ -28,6 +28,23 @@ public sealed class ChapterTests : IDisposable
         Assert.Equal("the-lake", game.Scene.ActiveLevel);
     }
 
+    /// <summary>Each house beside the road has a letter, and the last one is for whoever brought them.</summary>
+    [Fact]
+    public void WhoBringsAllLettersGetsOne()
+    {
+        Begin("long-road", PlayedDevice.Keys);
+        foreach (string box in (string[])["at the road", "on the meadow", "at the mill", "at the orchard", "at the watch"])
+        {
+            Assert.False(game.Get<interactionObjectMessage>("The last letter").usingDevice);
+            player.Body.Transform.Position = game[$"Box {box}"].Transform.Position + new Vector3(3f, 0.4f, 0f);
+            player.Pass(0.5);
+            Assert.False(game[$"Box {box}/Flag"].IsActive, $"the letter for the box {box} was forgotten");
+        }
+
+        player.Pass(7);
+        Assert.True(game.Get<interactionObjectMessage>("The last letter").usingDevice);
+    }
+
     /// <summary>The wreck has the battery, the pumps open the sluice, and the way on lies where the water was.</summary>
     [Theory]
     [InlineData(PlayedDevice.Keys)]

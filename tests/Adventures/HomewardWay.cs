@@ -56,16 +56,24 @@ internal static class HomewardWay
         game.RunUntil(() => game["Moth/Hungry"].IsActive && !game["Hill fire/Fire"].IsActive && !game["Awakening"].IsActive, atMost: 14);
     }
 
-    /// <summary>From its back round to its belly between two veins, where no keeper looks, and down with what it gives.</summary>
+    /// <summary>From its back round to its belly, between two veins with their keepers, and down with what it gives.</summary>
     public static void TurnMoth(TestGame game, Adventurer player)
     {
         Transform moth = game["Moth"].Transform;
-        foreach (float way in (float[])[30f, 60f, 90f, 120f, 150f])
+        foreach (float way in (float[])[30f, 60f, 90f, 120f, 147f])
         {
-            player.GoStraightTo(moth.ToWorldPoint(Rotation.Euler(way, 60f, 0f).Rotate(15f * Vector3.UnitY)), near: 1.5f);
+            player.GoStraightTo(moth.ToWorldPoint(Rotation.Euler(way, 324f, 0f).Rotate(15f * Vector3.UnitY)), near: 1.2f);
         }
 
-        player.GoStraightTo(game["Heart"].Transform.Position, near: 1.4f);
+        // The gap in the wall around its heart is full of wood.
+        Vector3 heart = game["Heart"].Transform.Position;
+        for (int push = 0; push < 3; push++)
+        {
+            player.Shoot(game["Gap/Place"].Transform.ToWorldPoint(new(0f, 15.6f, 0f)));
+            player.Pass(1.5);
+        }
+
+        player.GoStraightTo(heart, near: 1.4f);
         Assert.Equal(-1f, player.Body.currentNormal.Y, 0.1f);
         player.Tap(KeyCode.E);
         Assert.True(game["Moth/Kind"].IsActive);

@@ -89,6 +89,67 @@ public sealed class StolenLightTests : IDisposable
         Assert.Equal("Nobody saw you.", game.Get<Text>("End/Last Page/Panel/Sightings").Value);
     }
 
+    /// <summary>Whoever finds the end of Una's song walks past sleeping guards.</summary>
+    [Theory]
+    [InlineData(PlayedDevice.Keys)]
+    [InlineData(PlayedDevice.Gamepad)]
+    [InlineData(PlayedDevice.Fingers)]
+    public void ASongSendsTheYardToSleep(string with)
+    {
+        game.Dispose();
+        (game, PlayedDevice device) = PlayedDevice.Begin("stolen-light", with);
+        var player = new Adventurer(game, device);
+        NavigationPath fromCamp = new();
+        game.Scene.Navigation.FindPath(Camp, new(33f, 6.5f, -7.6f), fromCamp);
+        Assert.Equal(PathStatus.Complete, fromCamp.Status);
+        player.Body.Transform.Position = new(33f, 6.6f, -7.6f);
+        player.StandAt(new(32.9f, 6.5f, -7f));
+        player.Tap(KeyCode.E);
+        foreach (string button in (string[])["On/Next", "Answers/View/List/Answer 1", "On/Next", "On/Next", "On/Next"])
+        {
+            player.Pass(0.4);
+            if (with == PlayedDevice.Fingers)
+            {
+                device.Click($"Game/Players/Player 1/HUD/Conversation/{button}");
+            }
+            else
+            {
+                player.Tap(KeyCode.E);
+            }
+        }
+
+        player.GoTo(new(22.6f, 6.6f, -9.2f));
+        Assert.Equal("Play it on Una's piano.", game.Get<Text>("Game/Players/Player 1/HUD/Story/Mission/Words").Value);
+        player.StandAt(new(31.9f, 6.6f, -4f));
+        player.Tap(KeyCode.E);
+        player.Pass(1);
+        foreach (string key in (string[])["g4", "e4", "f4", "d4", "c4"])
+        {
+            device.Draw(device.Seen(game[$"Piano/{key}/Wood"].Transform.Position));
+            device.Drop();
+        }
+
+        player.Pass(11);
+        Assert.All((string[])["Yard guard 1", "Yard guard 2", "Den guard"], guard => Assert.True(game.Get<health>(guard).sedateActive, $"{guard} is awake"));
+        Assert.Empty(player.Sightings);
+        Assert.False(player.Body.isUsingDevice());
+    }
+
+    /// <summary>Una's friends may ask for her song once more, before the ravine.</summary>
+    [Fact]
+    public void HerBellSendsTheRavineToSleep()
+    {
+        Assert.False(game["Una's bell"].IsActive);
+        game.Get<objectiveEventSystem>("The evening song").setObjectiveComplete();
+        var player = new Adventurer(game);
+        player.Body.Transform.Position = game["Una's bell"].Transform.ToWorldPoint(new Vector3(0f, 0.1f, -1f));
+        player.Pass(0.5);
+        player.Tap(KeyCode.E);
+        player.Pass(6);
+        Assert.All((string[])["Ravine guard", "Fire guard"], guard => Assert.True(game.Get<health>(guard).sedateActive, $"{guard} is awake"));
+        Assert.False(game.Get<health>("Hill guard 1").sedateActive);
+    }
+
     /// <summary>One with keyboard and mouse, one with a gamepad: each brings a part, and both see the end.</summary>
     [Fact]
     public void TwoPlayersLightTheBeaconTogether()

@@ -115,6 +115,15 @@ public sealed class TouchTests
         game.Hold(0.3, KeyCode.W);
         Assert.Equal((false, false), (game[$"{Panel}/Jump"].IsActive, game.Scene.Input.Cursor.IsVisible));
         Assert.Equal(1f, game.Scene.Find<playerInputManager>()!.getPlayerRawMovementAxis().Y);
+
+        // Or a gamepad.
+        game.Scene.Input.PlugGamepad(1, "Test pad");
+        game.Scene.Find<inputManager>()!.setKeyboardControls(false);
+        game.Run(0.2);
+        Assert.True(game[$"{Panel}/Jump"].IsActive);
+        game.Scene.Input.MoveGamepad(1, GamepadAxis.LeftY, 1f);
+        game.Run(0.2);
+        Assert.False(game[$"{Panel}/Jump"].IsActive);
     }
 
     [Fact]

@@ -14,6 +14,9 @@ public sealed class GuestPointerTests
     public void HeTypesACodeInHisPartOfTheScreen()
     {
         using TestGame game = Use("access-terminal", new(-0.8f, 0f, 0.6f));
+        List<SkinnedRenderer> ownBody = [];
+        game[$"{Guest}/Body"].GetInChildren(ownBody);
+        Assert.Empty(ownBody);
         foreach (char key in "1234")
         {
             Element element = game.Get<Element>($"Terminal/Screen/Keys/{key}");

@@ -94,6 +94,34 @@ public sealed class TwoPlayersTests
         Vector3 Place(int player) => game[$"Game/Players/Player {player}/Character"].Transform.Position;
     }
 
+    /// <summary>A line parts the halves, but not a picture that both watch.</summary>
+    [Fact]
+    public void AMomentForBothFillsTheScreen()
+    {
+        using TestGame game = Party.OfTwo("on-foot", new(-2f, 0f, 0f), new(2f, 0f, 0f));
+        Image line = game.Get<Image>("Game/Players/Player 1/HUD/Lines/Right");
+        Assert.True(line.Enabled);
+        Camera view = game.Scene.Create("View").Add<Camera>();
+        view.DrawOrder = 20;
+        game.Frames(2);
+        Assert.False(line.Enabled);
+        view.Object.SetActive(false);
+        game.Frames(2);
+        Assert.True(line.Enabled);
+    }
+
+    [Fact]
+    public void ASignSpeaksToEachInTheWordsOfHisDevice()
+    {
+        using TestGame game = Party.OfTwo("save-station", new(-2f, 0f, 0f), new(2f, 0f, 0f));
+        Text key = game.Scene.Find<keySign>()!.keyLabel!.Get<Text>()!;
+        Assert.Equal("E\nY", key.Value);
+        game.Scene.Input.PlugGamepad(2, "Gamepad");
+        game.Tap(InputState.GamepadButton(2, 0));
+        game.Frames(2);
+        Assert.Equal("Y", key.Value);
+    }
+
     [Fact]
     public void ASavedGameBringsBothBackAndTheGuestHasWhatTheLevelGivesItsPlayers()
     {

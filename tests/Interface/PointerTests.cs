@@ -180,6 +180,31 @@ public sealed class PointerTests : IDisposable
         Assert.Equal(0f, game.Get<ScrollView>("Canvas/List").ScrollPosition.Y, 0.02f);
     }
 
+    /// <summary>On its knob, in the middle or beside it, by mouse or gamepad: a press is a press.</summary>
+    [Fact]
+    public void ASwitchGoesToTheOtherSideWhereverItIsPressed()
+    {
+        using TestGame room = TestGame.Load("interface");
+        room.Frames(2);
+        const string path = "Canvas/Buttons/Switch";
+        ScrollBar bar = room.Get<ScrollBar>(path);
+        Vector2 middle = Hand.Middle(room, path);
+        foreach (float aside in new[] { 100f, 100f, -100f, -100f, 0f, 0f })
+        {
+            float before = bar.Value;
+            Hand.Press(room, middle + new Vector2(aside, 0f));
+            Hand.Release(room);
+            Assert.Equal(1f - before, bar.Value);
+        }
+
+        room.Scene.Input.PlugGamepad(1, "Pad");
+        room.Scene.Interface.Focus(bar);
+        room.Frames(2);
+        room.Tap(KeyCode.Gamepad1Button0);
+        room.Frames(2);
+        Assert.Equal(0f, bar.Value);
+    }
+
     [Fact]
     public void AButtonThatIsGoneLeavesNoFocusBehind()
     {

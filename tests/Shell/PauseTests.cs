@@ -66,12 +66,39 @@ public sealed class PauseTests
             game.Frames(2);
         }
 
-        game.Tap(InputState.GamepadButton(1, 0));
+        // Both the button that paused and the one that leaves any menu lead back.
+        foreach (int back in new[] { 7, 1 })
+        {
+            game.Tap(InputState.GamepadButton(1, 0));
+            game.Frames(2);
+            Assert.True(game[$"{Hud}/Save Menu"].IsActive);
+            game.Tap(InputState.GamepadButton(1, back));
+            game.Frames(2);
+            Assert.True(game[$"{Hud}/Pause Menu"].IsActive);
+        }
+
+        game.Tap(InputState.GamepadButton(1, 1));
+        Assert.Equal(1f, game.Scene.Time.Scale);
+    }
+
+    [Fact]
+    public void TheGameWaitsForWhoLosesHisGamepad()
+    {
+        using var game = TestGame.Load("pause");
+        game.Scene.Input.PlugGamepad(1, "Test pad");
+        game.Run(0.2);
+        game.Scene.Input.UnplugGamepad(1);
         game.Frames(2);
-        Assert.True(game[$"{Hud}/Save Menu"].IsActive);
-        game.Tap(InputState.GamepadButton(1, 7));
-        game.Frames(1);
-        game.Tap(InputState.GamepadButton(1, 7));
+        Assert.Equal(0f, game.Scene.Time.Scale);
+        game.Tap(KeyCode.Escape);
+        Assert.Equal(1f, game.Scene.Time.Scale);
+
+        // Who has the keyboard in hand plays on.
+        game.Scene.Input.PlugGamepad(1, "Test pad");
+        game.Run(0.2);
+        game.Tap(KeyCode.C);
+        game.Scene.Input.UnplugGamepad(1);
+        game.Frames(2);
         Assert.Equal(1f, game.Scene.Time.Scale);
     }
 

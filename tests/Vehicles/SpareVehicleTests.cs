@@ -22,7 +22,16 @@ public sealed class SpareVehicleTests
         game.Get<vehicleHUDManager>("Car").destroyVehicleAtOnce();
         game.Run(4);
         Assert.Empty(Cars());
-        game.RunUntil(() => Cars().Count > 0, atMost: 4);
+
+        // Whoever stands on a wall has no use for one.
+        SceneObject player = game["Game/Players/Player 1/Character"];
+        player.Get<Rigidbody>()!.IsKinematic = true;
+        player.Get<gravitySystem>()!.setNormal(Vector3.UnitX);
+        game.Run(8);
+        Assert.Empty(Cars());
+        player.Get<gravitySystem>()!.setNormal(Vector3.UnitY);
+        player.Get<Rigidbody>()!.IsKinematic = false;
+        game.RunUntil(() => Cars().Count > 0, atMost: 8);
         game.Run(8);
         Assert.Equal(near.Position.X, Assert.Single(Cars()).Transform.Position.X, 1f);
 

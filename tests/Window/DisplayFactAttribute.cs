@@ -11,4 +11,18 @@ internal sealed class DisplayFactAttribute : FactAttribute
             Skip = missing;
         }
     }
+
+    /// <summary>Where there is no C compiler, it is skipped everywhere.</summary>
+    public bool NeedsCompiler
+    {
+        get => field;
+        init
+        {
+            field = value;
+            if (value && !(Environment.GetEnvironmentVariable("PATH") ?? "").Split(':').Any(static folder => File.Exists(Path.Combine(folder, "cc"))))
+            {
+                Skip ??= "A C compiler is missing (cc).";
+            }
+        }
+    }
 }

@@ -7,6 +7,8 @@ internal static class Builder
         yield return Explorer.Make();
         yield return Explorer.MakeCompanion();
         yield return Explorer.MakeKeeper();
+        yield return Explorer.MakeCourier();
+        yield return Explorer.MakeElder();
         yield return Guard.Make();
         yield return Guard.Friend();
     }

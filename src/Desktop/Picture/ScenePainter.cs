@@ -21,7 +21,7 @@ internal sealed class ScenePainter : IDisposable
     private readonly SkyPainter sky = new();
     private readonly InterfacePainter widgets;
     private readonly EffectPainter effects;
-    private readonly List<Camera> cameras = [];
+    private readonly CameraQueue queue = new();
     private readonly Texture? clouds;
 
     /// <summary>
@@ -55,9 +55,11 @@ internal sealed class ScenePainter : IDisposable
     {
         Show();
         BeginFrame();
-        SortCameras();
-        foreach (Camera camera in cameras)
+        queue.Refresh(scene.Rendering.Cameras);
+        IReadOnlyList<Camera> cameras = queue.Cameras;
+        for (int i = 0; i < cameras.Count; i++)
         {
+            Camera camera = cameras[i];
             if (camera.Target is { } texture && camera.TakePictureTurn())
             {
                 DrawInto(textures.GetTarget(texture), camera);
@@ -66,8 +68,9 @@ internal sealed class ScenePainter : IDisposable
 
         RenderTarget picture = PrepareStage();
         int views = 0;
-        foreach (Camera camera in cameras)
+        for (int i = 0; i < cameras.Count; i++)
         {
+            Camera camera = cameras[i];
             if (camera.Target == null)
             {
                 if (camera is { Background: CameraBackground.Sky, IsOrthographic: false })
@@ -82,7 +85,6 @@ internal sealed class ScenePainter : IDisposable
             }
         }
 
-        cameras.Clear();
         Rlgl.DisableFramebuffer();
         widgets.Prepare();
         meshes.EndFrame();
@@ -204,21 +206,6 @@ internal sealed class ScenePainter : IDisposable
         {
             camera.OwnProjection = own;
             Rlgl.DisableFramebuffer();
-        }
-    }
-
-    private void SortCameras()
-    {
-        for (int i = 0; i < scene.Rendering.Cameras.Count; i++)
-        {
-            Camera camera = scene.Rendering.Cameras[i];
-            int place = cameras.Count;
-            while (place > 0 && cameras[place - 1].DrawOrder > camera.DrawOrder)
-            {
-                place--;
-            }
-
-            cameras.Insert(place, camera);
         }
     }
 

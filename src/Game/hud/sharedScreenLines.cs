@@ -13,7 +13,14 @@ public sealed class sharedScreenLines : Component
     protected override void OnFrame()
     {
         Rectangle area = canvas.IsAlive() ? canvas.PixelArea : default;
-        right.OrNull()?.Enabled = area.X + area.Width < Scene.Screen.Width - 1f;
-        bottom.OrNull()?.Enabled = area.Y > 1f;
+        right.OrNull()?.Enabled = area.X + area.Width < Scene.Screen.Width - 1f && isParted(new Vector2(area.X + area.Width, area.Centre.Y));
+        bottom.OrNull()?.Enabled = area.Y > 1f && isParted(new Vector2(area.Centre.X, area.Y));
+    }
+
+    /// <summary>Not while one picture covers both sides of this place: a moment that all watch together.</summary>
+    private bool isParted(Vector2 place)
+    {
+        Camera? one = Scene.Rendering.CameraAt(place - Vector2.One, Scene.Screen.Size);
+        return one == null || one != Scene.Rendering.CameraAt(place + Vector2.One, Scene.Screen.Size);
     }
 }

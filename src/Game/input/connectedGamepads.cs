@@ -143,6 +143,7 @@ public sealed class connectedGamepads : ComponentPart<inputManager>
         }
 
         lastGamepadUpdateCheckTime = Time.Now;
+        bool wasInHand = gamepadUsedLast;
         if (joystickNames != Scene.Input.GamepadNames)
         {
             joystickNames = Scene.Input.GamepadNames;
@@ -160,6 +161,21 @@ public sealed class connectedGamepads : ComponentPart<inputManager>
         if (Owner.editInputMenuOpened)
         {
             Owner.reloadInputMenu();
+        }
+
+        if (wasInHand && !usingGamepad && Scene.Find<playerCharactersManager>() is not { playerList.Count: > 1 })
+        {
+            waitForDevice();
+        }
+    }
+
+    /// <summary>Nothing happens to somebody who plays alone and lost his gamepad.</summary>
+    private void waitForDevice()
+    {
+        Scene.Toasts.Show("Gamepad lost. Connect it again, or go on with the keyboard", isLong: true);
+        if (Owner.pauseManager.OrNull() is { gamePaused: false } player && player.activity.isFree(claims.pauseKey))
+        {
+            player.pauseGame();
         }
     }
 

@@ -7,6 +7,9 @@ namespace Tarnwick.Game;
 [Order(-70)]
 public sealed partial class inputManager : Component
 {
+    /// <summary>Of a stick that somebody means.</summary>
+    private const float LeastPush = 0.5f;
+
     public bool ignoreGamepad;
     public bool allowKeyboardAndGamepad;
 
@@ -110,7 +113,7 @@ public sealed partial class inputManager : Component
         if (usingTouchControls && !gameManagerPaused)
         {
             unanswered.refresh();
-            if (!touchPlatform && isWalkKeyHeld())
+            if (!touchPlatform && isWalking())
             {
                 setKeyboardControls(true);
             }
@@ -122,8 +125,9 @@ public sealed partial class inputManager : Component
     /// <summary>The interface outlives this table and must get its keys back.</summary>
     protected override void OnDisable() => capture.giveKeysBack();
 
-    /// <summary>Whoever tried the touch controls at a computer has the keyboard back by taking it.</summary>
-    private bool isWalkKeyHeld() => Scene.Input.RawAxis("Horizontal") != 0f || Scene.Input.RawAxis("Vertical") != 0f;
+    /// <summary>Whoever tried the touch controls at a computer has keyboard or gamepad back by walking with it.</summary>
+    private bool isWalking() => Scene.Input.RawAxis("Horizontal") != 0f || Scene.Input.RawAxis("Vertical") != 0f
+        || new Vector2(Scene.Input.Axis("Horizontal X1"), Scene.Input.Axis("Vertical Y1")).Length() > LeastPush;
 
     /// <summary>Rooms may do without a game manager: then the own copy of the flag counts.</summary>
     private void copyGameState()

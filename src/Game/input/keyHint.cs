@@ -1,13 +1,15 @@
-using System.Text;
-
 namespace Tarnwick.Game;
 
 /// <summary>
 /// Writes a text with the keys or buttons for actions, in the words of the device in hand: "{Jump}" is "Space" or "A". Beside the
-/// actions of the scene's table it knows "{Walk}", "{Look}", "{Point}", which takes what the pointer is on, and "{Choose}", the way to another weapon or power. Changes with the device and with the player's own bindings.
+/// actions of the scene's table it knows "{Walk}", "{Look}", "{Point}", which takes what the pointer is on, and "{Choose}", the way to another
+/// weapon or power. Changes with the device and with the player's own bindings. In a line of several hints, parted by four spaces or more, those are
+/// left out for which the device has no key.
 /// </summary>
 public sealed class keyHint : Component
 {
+    private const string Gap = "    ";
+
     [MainValue]
     public string words = "";
 
@@ -16,8 +18,10 @@ public sealed class keyHint : Component
     private inputManager? table;
     private Text? target;
 
-    /// <summary>Whose screen it is on; a sign in the world speaks to everybody.</summary>
+    /// <summary>Whose screen it is on. A sign in the world speaks to everybody: it has the words of each device that somebody holds.</summary>
     private playerInputManager? hands;
+    private List<playerCharactersManager.playerInfo>? readers;
+    private bool isForBoth;
 
     /// <summary>Says something else from now on.</summary>
     public void say(string newWords)
@@ -40,36 +44,74 @@ public sealed class keyHint : Component
         target = Get<Text>();
         table = Scene.Find<inputManager>();
         hands = Object.GetInParents<menuPause>()?.playerInput;
+        readers = hands == null ? Scene.Find<playerCharactersManager>()?.playerList : null;
         say(words);
     }
 
     protected override void OnFrame()
     {
-        for (int i = 0; i < actions.Count; i++)
+        bool isChanged = findReaders() != isForBoth;
+        for (int i = 0; i < actions.Count && !isChanged; i++)
         {
-            if (find(actions[i]) != shown[i])
-            {
-                write();
-                return;
-            }
+            isChanged = find(actions[i], isForGamepad) != shown[i];
         }
+
+        if (isChanged)
+        {
+            write();
+        }
+    }
+
+    private bool isForGamepad => hands.OrNull()?.hasGamepadInHand ?? (!isForBoth && table.OrNull()?.gamepadInHand == true);
+
+    /// <summary>True when one of two players has the keyboard and the other a gamepad.</summary>
+    private bool findReaders()
+    {
+        bool hasKeyboard = false, hasGamepad = false;
+        for (int i = 0; i < readers?.Count && readers.Count > 1; i++)
+        {
+            bool isGamepad = readers[i].playerInput.OrNull()?.hasGamepadInHand == true;
+            hasGamepad |= isGamepad;
+            hasKeyboard |= !isGamepad;
+        }
+
+        return hasKeyboard && hasGamepad;
     }
 
     private void write()
     {
-        var text = new StringBuilder(words);
+        isForBoth = findReaders();
+        string text = words;
         for (int i = 0; i < actions.Count; i++)
         {
-            shown[i] = find(actions[i]);
-            text.Replace($"{{{actions[i]}}}", keyWords.of(shown[i]));
+            string sign = $"{{{actions[i]}}}";
+            shown[i] = find(actions[i], isForGamepad);
+            string keys = keyWords.of(shown[i]);
+            text = !hasKey(actions[i]) && text.Contains(Gap, StringComparison.Ordinal) ? without(text, sign)
+                : text.Replace(sign, isForBoth ? $"{keys}\n{keyWords.of(find(actions[i], gamepad: true))}" : keys, StringComparison.Ordinal);
         }
 
-        target.OrNull()?.Value = text.ToString();
+        target.OrNull()?.Value = text;
     }
 
-    private string find(string action)
+    private bool hasKey(string action) => action is "Walk" or "Look" or "Point" or "Choose" || !table.IsAlive() || table.isUsingTouchControls() || table.actions.find(action) is not { } known
+        || (isForGamepad ? known.joystickButton != inputManager.joystickButtons.None : known.key != KeyCode.None);
+
+    private static string without(string line, string sign)
     {
-        bool touch = table.IsAlive() && table.isUsingTouchControls(), gamepad = hands.OrNull()?.hasGamepadInHand ?? table.OrNull()?.gamepadInHand ?? false;
+        int at = line.IndexOf(sign, StringComparison.Ordinal);
+        if (at < 0)
+        {
+            return line;
+        }
+
+        int from = Math.Max(0, line.LastIndexOf(Gap, at, StringComparison.Ordinal)), to = line.IndexOf(Gap, at, StringComparison.Ordinal);
+        return (line[..from] + (to < 0 ? "" : line[to..])).TrimStart();
+    }
+
+    private string find(string action, bool gamepad)
+    {
+        bool touch = table.IsAlive() && table.isUsingTouchControls();
         return action switch
         {
             "Walk" => touch || gamepad ? "Left stick" : "W A S D",

@@ -63,7 +63,11 @@ public sealed class guestPlayer : Component
         if (differences.Find("Body") is { } clothes)
         {
             SceneObject body = Scene.Copy(clothes, character.Transform);
-            character.characterMeshGameObject = body.Transform.ChildCount > 0 ? body.Transform.Child(0).Object : body;
+
+            // The figure, not the bones beside it: it is hidden from eyes that are too near.
+            List<SkinnedRenderer> figures = [];
+            body.GetInChildren(figures, includeInactive: true);
+            character.characterMeshGameObject = figures.Count > 0 ? figures[0].Object : body;
         }
 
         List<menuPause> hud = [];

@@ -3,6 +3,9 @@ namespace Tarnwick.Game;
 /// <summary>How the player's full-screen menus open and close.</summary>
 public sealed class ingameMenus : ComponentPart<menuPause>
 {
+    /// <summary>Tells how to reach the other menus.</summary>
+    private const string KeysName = "Player Menu";
+
     public List<menuPause.ingameMenuInfo> ingameMenuInfoList = [];
 
     /// <summary>The menus that "next" and "previous" go through.</summary>
@@ -37,7 +40,11 @@ public sealed class ingameMenus : ComponentPart<menuPause>
         }
 
         int index = playerMenuInfoList.FindIndex(menu => menu.Name == ingameMenuName);
-        currentPlayerMenuInfoIndex = index >= 0 ? index : currentPlayerMenuInfoIndex;
+        if (index >= 0)
+        {
+            currentPlayerMenuInfoIndex = index;
+            Owner.playerInput.OrNull()?.enableOrDisableActionScreen(KeysName, state);
+        }
     }
 
     /// <summary>False while a window holds the cursor.</summary>

@@ -99,10 +99,9 @@ public sealed class pauseState : ComponentPart<menuPause>
     {
         if (gamePaused)
         {
-            return;
+            inputPauseGame();
         }
-
-        if (Owner.activity.anybodyClaims(claims.pauseKey))
+        else if (Owner.activity.anybodyClaims(claims.pauseKey))
         {
             Owner.activity.interrupt(claims.pauseKey);
         }

@@ -88,11 +88,14 @@ public sealed class spareVehicles : Component, ISavedProgress
 
     private static float measure(Vector3 one, Vector3 other) => ((one - other) * new Vector3(1f, Climb, 1f)).Length();
 
+    /// <summary>Whoever walks on a wall or round a ball wouldn't get there anyway.</summary>
+    private bool standsUpright(playerController character) => Vector3.Dot(character.currentNormal, Physics.Up) > 0.7f;
+
     private playerController? findStranded()
     {
         foreach (playerController player in localPlayers.In(Scene))
         {
-            if (!player.isPlayerDead() && !player.isPlayerDriving() && !isServed(player.Transform.Position, reach))
+            if (!player.isPlayerDead() && !player.isPlayerDriving() && standsUpright(player) && !isServed(player.Transform.Position, reach))
             {
                 return player;
             }

@@ -13,6 +13,12 @@ internal static class Explorer
     /// <summary>Somebody who lives in the valley, her hair in a bun.</summary>
     public static Figure MakeKeeper() => Make("keeper", 0xE3B23C, 0x5B4A63, 0x9C3F3A, 0x24202A, hasBun: true);
 
+    /// <summary>Who brings the letters, in the red of the post.</summary>
+    public static Figure MakeCourier() => Make("courier", 0xC23B3B, 0x2E3A4A, 0xE9D8B0, 0xC4622D, hasBun: true);
+
+    /// <summary>Somebody old, with white hair.</summary>
+    public static Figure MakeElder() => Make("elder", 0x6C5B9E, 0x3D3A45, 0x7C8B6A, 0xE6E2DA, hasBun: true);
+
     private static Figure Make(string name, int coatColour, int trouserColour, int packColour, int hairColour, bool hasBun = false)
     {
         var palette = new Palette();

@@ -8,6 +8,7 @@ public sealed class ScrollBar : Control
     private const float KeyStep = 0.1f;
 
     private float grip = float.NaN;
+    private float valueBeforePress;
 
     /// <summary>Setting it raises no event; a scroll view that it belongs to follows all the same.</summary>
     public float Value { get; set => field = Maths.Clamp01(value); }
@@ -35,6 +36,7 @@ public sealed class ScrollBar : Control
         float start = Value * (1f - HandleSize);
         if (float.IsNaN(grip))
         {
+            valueBeforePress = Value;
             grip = at >= start && at <= start + HandleSize ? at - start : HandleSize * 0.5f;
         }
 
@@ -42,6 +44,15 @@ public sealed class ScrollBar : Control
     }
 
     internal override void EndDrag() => grip = float.NaN;
+
+    /// <summary>Whoever presses a switch anywhere means the other side.</summary>
+    internal override void Activate()
+    {
+        if (Steps == 2 && Value == valueBeforePress)
+        {
+            Set(1f - Value);
+        }
+    }
 
     internal override bool Steer(Vector2 direction)
     {

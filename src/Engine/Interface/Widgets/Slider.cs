@@ -61,7 +61,8 @@ public sealed class Slider : Control
     {
         if (direction.X != 0f)
         {
-            Set(Value + (direction.X * (IsWhole ? 1f : (Max - Min) * KeyStep)));
+            float step = (Max - Min) * KeyStep;
+            Set(Value + (direction.X * (IsWhole ? MathF.Max(1f, MathF.Round(step)) : step)));
             Released.Raise(Value);
         }
 

@@ -36,6 +36,15 @@ public sealed class sedation : ComponentPart<health>
         Owner.ragdollManager.sedateCharacter(sedateDelay, sedateUntilReceiveDamage, sedateDuration);
     }
 
+    /// <summary>For events: falls asleep at once, for so many seconds.</summary>
+    public void fallAsleep(float seconds)
+    {
+        if (!Owner.dead)
+        {
+            sedateCharacter(Transform.Position, 0f, false, false, seconds);
+        }
+    }
+
     /// <summary>The ragdoll tells when sleep begins and ends.</summary>
     public void setSedateState(bool state)
     {
