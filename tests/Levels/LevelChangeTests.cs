@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using Tarnwick.Engine;
 
 namespace Tarnwick.Tests;
@@ -51,6 +52,7 @@ public sealed class LevelChangeTests : IDisposable
     {
         using TestGame own = TestGame.FromText("""{ "objects": [ { "template": "thing" } ] }""", ("templates/thing.json", """{ "name": "Before" }"""));
         Assert.Equal("Before", own.Scene.Roots[0].Name);
+        WeakReference old = FindTemplate();
         string templates = Path.Combine(own.Scene.Options.ContentFolder, "templates"), moved = Path.Combine(templates, "things", "thing.json");
         Directory.CreateDirectory(Path.GetDirectoryName(moved)!);
         File.Delete(Path.Combine(templates, "thing.json"));
@@ -58,6 +60,13 @@ public sealed class LevelChangeTests : IDisposable
         File.SetLastWriteTimeUtc(moved, DateTime.UtcNow.AddSeconds(1));
         own.Scene.ReloadLevel();
         Assert.Equal("After!", own.Scene.Roots[0].Name);
+
+        // He does so for a whole afternoon.
+        GC.Collect();
+        Assert.False(old.IsAlive);
+
+        [MethodImpl(MethodImplOptions.NoInlining)]
+        WeakReference FindTemplate() => new(own.Scene.Templates.Find("thing"));
     }
 
     [Fact]

@@ -51,6 +51,20 @@ public sealed class ZoneTests
     }
 
     [Fact]
+    public void AZoneThatClosesWhenSomebodyLeavesTellsOfEachLeaveOnce()
+    {
+        (guestBook book, Rigidbody crate) = Fill();
+        Rigidbody second = Scene.Crate(new Vector3(1f, 0f, 0f), name: "Second");
+        second.UseGravity = false;
+        game.Frames(2);
+        book.Left = () => book.Enabled = false;
+        crate.Object.Destroy();
+        second.Object.Destroy();
+        game.Frames(2);
+        Assert.Equal("+Crate +Second - - empty", book.Text);
+    }
+
+    [Fact]
     public void WhoHasManyCollidersIsOneVisitor()
     {
         (guestBook book, Rigidbody crate) = Fill();
@@ -128,11 +142,17 @@ public sealed class ZoneTests
     {
         public List<string> Lines { get; } = [];
 
+        public Action? Left { get; set; }
+
         public string Text => string.Join(' ', Lines);
 
         protected override void OnEntered(Rigidbody who) => Lines.Add($"+{who.Name}");
 
-        protected override void OnLeft(Rigidbody who) => Lines.Add("-");
+        protected override void OnLeft(Rigidbody who)
+        {
+            Lines.Add("-");
+            Left?.Invoke();
+        }
 
         protected override void OnEmptied() => Lines.Add("empty");
     }

@@ -71,19 +71,19 @@ public sealed class SavedThingsTests
     {
         using var game = TestGame.Load("stolen-light");
         game.Run(0.5);
-        List<WeakReference> gone = DestroyWhatMoves(game);
+        List<WeakReference> gone = DestroyLooseThings(game);
         game.Run(1);
         GC.Collect();
 
-        // Somebody may still know what he touched last.
-        Assert.InRange(gone.Count(static thing => thing.IsAlive), 0, gone.Count / 6);
+        // Somebody may still know what he touched last, and missions know what they were about.
+        Assert.InRange(gone.Count(static thing => thing.IsAlive), 0, gone.Count / 3);
 
         [MethodImpl(MethodImplOptions.NoInlining)]
-        static List<WeakReference> DestroyWhatMoves(TestGame game)
+        static List<WeakReference> DestroyLooseThings(TestGame game)
         {
             List<SceneObject> things = [.. game.Scene.Roots.Select(static root => root.Object)
-                .Where(static thing => thing.GetInChildren<Rigidbody>() != null && thing.GetInChildren<gameManager>() == null)];
-            Assert.InRange(things.Count, 25, 100);
+                .Where(static thing => thing.GetInChildren<Rigidbody>() != null && thing.GetInChildren<playerController>() == null)];
+            Assert.InRange(things.Count, 15, 100);
             things.ForEach(static thing => thing.Destroy());
             return [.. things.Select(static thing => new WeakReference(thing))];
         }

@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using Tarnwick.Engine;
 
 namespace Tarnwick.Tests;
@@ -27,5 +28,22 @@ public sealed class SharedFilesTests : IDisposable
         File.WriteAllText(path, "new");
         File.SetLastWriteTimeUtc(path, DateTime.UtcNow.AddSeconds(5));
         Assert.Equal("new", files.Find(path)!.Value.Value);
+    }
+
+    [Fact]
+    public void WhatWasInAFileBeforeItWasWrittenLeavesTheMemory()
+    {
+        var files = new SharedFiles<object>(static _ => new object());
+        string path = Path.Combine(folder.Path, "picture");
+        File.WriteAllText(path, "old");
+        WeakReference old = Read();
+        File.WriteAllText(path, "newer");
+        Read();
+        GC.Collect();
+        Assert.False(old.IsAlive);
+        GC.KeepAlive(files);
+
+        [MethodImpl(MethodImplOptions.NoInlining)]
+        WeakReference Read() => new(files.Find(path)!.Value.Value);
     }
 }

@@ -39,15 +39,20 @@ public sealed class TemplateLibrary
         string folder = scene.Options.ContentFolder;
         if (loaded.Count > 0 && ContentFiles.All(folder, "templates").Any(file => File.GetLastWriteTimeUtc(Path.Combine(folder, file)) > readSince))
         {
-            loaded.Clear();
+            ForgetAll();
         }
 
         readSince = DateTime.UtcNow;
     }
 
-    /// <summary>After a check, which goes on with templates that have mistakes.</summary>
+    /// <summary>Also after a check, which goes on with templates that have mistakes.</summary>
     internal void ForgetAll()
     {
+        foreach (SceneObject? template in loaded.Values)
+        {
+            template.OrNull()?.Transform.Parent?.Object.LeaveQuietly();
+        }
+
         loaded.Clear();
         incomplete.Clear();
     }

@@ -46,7 +46,7 @@ public abstract class Zone<T> : Component, IZone
 
     protected internal sealed override void OnTriggerExit(Collider other)
     {
-        if (Forget(other) is { } who && !IsTouched(who) && PlaceOf(who) >= 0)
+        if (Forget(other) is { } who && !IsTouched(who))
         {
             Dismiss(who);
         }
@@ -97,20 +97,23 @@ public abstract class Zone<T> : Component, IZone
         }
     }
 
+    /// <summary>Whose leave took others along finds them gone already.</summary>
     private void Dismiss(T who)
     {
         int place = PlaceOf(who);
-        if (place >= 0)
+        if (place < 0)
         {
-            var left = new T[inside.Length];
-            inside.AsSpan(0, place).CopyTo(left);
-            inside.AsSpan(place + 1, count - place - 1).CopyTo(left.AsSpan(place));
-            inside = left;
-            count--;
+            return;
         }
 
+        var left = new T[inside.Length];
+        inside.AsSpan(0, place).CopyTo(left);
+        inside.AsSpan(place + 1, count - place - 1).CopyTo(left.AsSpan(place));
+        inside = left;
+        count--;
+        bool isLast = count == 0;
         OnLeft(who);
-        if (count == 0)
+        if (isLast && count == 0)
         {
             OnEmptied();
         }

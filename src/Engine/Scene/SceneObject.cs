@@ -145,6 +145,16 @@ public sealed partial class SceneObject : SceneItem
         Changes++;
     }
 
+    /// <summary>For templates, of which nobody hears: the scene no longer knows it, and it lives as long as somebody holds it.</summary>
+    internal void LeaveQuietly()
+    {
+        List<Component> all = Scene.Lists.Rent();
+        AddComponentsTo(all);
+        all.ForEach(Scene.Census.Leave);
+        Scene.Lists.Return(all);
+        Transform.Unlink();
+    }
+
     internal override void AddComponentsTo(List<Component> found)
     {
         found.AddRange(components);

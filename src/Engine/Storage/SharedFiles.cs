@@ -8,7 +8,7 @@ namespace Tarnwick.Engine;
 /// </summary>
 internal sealed class SharedFiles<T>(Func<string, Result<T>> read)
 {
-    private readonly ConcurrentDictionary<(string Path, DateTime Written, long Length), Lazy<Result<T>>> files = new();
+    private readonly ConcurrentDictionary<string, Version> files = new(StringComparer.Ordinal);
 
     /// <summary>Null if there is no such file. What reading throws comes through, and the next who asks tries again.</summary>
     public Result<T>? Find(string path)
@@ -19,16 +19,22 @@ internal sealed class SharedFiles<T>(Func<string, Result<T>> read)
             return null;
         }
 
-        (string, DateTime, long) key = (path, file.LastWriteTimeUtc, file.Length);
-        Lazy<Result<T>> content = files.GetOrAdd(key, static (key, read) => new Lazy<Result<T>>(() => read(key.Path)), read);
+        // An author saves a picture a hundred times in an afternoon; only the last one is kept.
+        var present = new Version(file.LastWriteTimeUtc, file.Length, new Lazy<Result<T>>(() => read(path)));
+        Version version = files.AddOrUpdate(path, present, (_, known) => known.IsSameAs(present) ? known : present);
         try
         {
-            return content.Value;
+            return version.Content.Value;
         }
         catch
         {
-            files.TryRemove(key, out _);
+            files.TryRemove(new KeyValuePair<string, Version>(path, version));
             throw;
         }
+    }
+
+    private sealed record Version(DateTime Written, long Length, Lazy<Result<T>> Content)
+    {
+        public bool IsSameAs(Version other) => Written == other.Written && Length == other.Length;
     }
 }

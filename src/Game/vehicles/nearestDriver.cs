@@ -13,12 +13,11 @@ public sealed class nearestDriver : Component
     {
         Vector3 from = Transform.Parent.OrNull()?.Position ?? home, nearest = home;
         float shortest = float.PositiveInfinity;
-        foreach (playerCharactersManager.playerInfo player in Scene.Find<playerCharactersManager>()?.playerList ?? [])
+        foreach (playerController player in localPlayers.In(Scene))
         {
-            if (player.playerControllerManager.OrNull() is { } character && character.isPlayerDriving()
-                && Vector3.DistanceSquared(character.Transform.Position, from) is var distance && distance < shortest)
+            if (player.isPlayerDriving() && Vector3.DistanceSquared(player.Transform.Position, from) is var distance && distance < shortest)
             {
-                (nearest, shortest) = (character.Transform.Position, distance);
+                (nearest, shortest) = (player.Transform.Position, distance);
             }
         }
 

@@ -93,12 +93,11 @@ public sealed class spareVehicles : Component, ISavedProgress
 
     private playerController? findStranded()
     {
-        foreach (playerCharactersManager.playerInfo player in Scene.Find<playerCharactersManager>()?.playerList ?? [])
+        foreach (playerController player in localPlayers.In(Scene))
         {
-            if (player.playerControllerManager.OrNull() is { } character && !character.isPlayerDead() && !character.isPlayerDriving() && standsUpright(character)
-                && !isServed(character.Transform.Position, reach))
+            if (!player.isPlayerDead() && !player.isPlayerDriving() && standsUpright(player) && !isServed(player.Transform.Position, reach))
             {
-                return character;
+                return player;
             }
         }
 

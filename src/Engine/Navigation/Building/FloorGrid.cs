@@ -13,7 +13,6 @@ internal sealed class FloorGrid
     private readonly int[] firstOfColumn;
     private readonly int[] columns;
     private readonly float[] heights;
-    private readonly float[] ceilings;
     private readonly sbyte[] areas;
     private readonly short[] gates;
     private readonly int[] neighbours;
@@ -40,7 +39,7 @@ internal sealed class FloorGrid
         firstOfColumn[^1] = floors.Count;
         columns = new int[floors.Count];
         heights = new float[floors.Count];
-        ceilings = new float[floors.Count];
+        float[] ceilings = new float[floors.Count];
         areas = new sbyte[floors.Count];
         for (int i = 0; i < floors.Count; i++)
         {
@@ -49,7 +48,7 @@ internal sealed class FloorGrid
 
         gates = new short[floors.Count];
         neighbours = new int[floors.Count * 4];
-        Join(rules);
+        Join(rules, ceilings);
         KeepAway(rules.Radius);
     }
 
@@ -101,19 +100,19 @@ internal sealed class FloorGrid
     /// <summary>True where nobody stands any more, since a wall or an edge is too near.</summary>
     public bool IsRim(int floor) => areas[floor] == SolidPiece.Forbidden;
 
-    private void Join(NavigationRules rules)
+    private void Join(NavigationRules rules, float[] ceilings)
     {
         for (int i = 0; i < columns.Length; i++)
         {
             int x = ColumnOf(i), z = RowOf(i);
-            neighbours[i * 4] = x + 1 < Width ? FindStep(i, columns[i] + 1, rules) : None;
-            neighbours[(i * 4) + 1] = z + 1 < Depth ? FindStep(i, columns[i] + Width, rules) : None;
-            neighbours[(i * 4) + 2] = x > 0 ? FindStep(i, columns[i] - 1, rules) : None;
-            neighbours[(i * 4) + 3] = z > 0 ? FindStep(i, columns[i] - Width, rules) : None;
+            neighbours[i * 4] = x + 1 < Width ? FindStep(i, columns[i] + 1, rules, ceilings) : None;
+            neighbours[(i * 4) + 1] = z + 1 < Depth ? FindStep(i, columns[i] + Width, rules, ceilings) : None;
+            neighbours[(i * 4) + 2] = x > 0 ? FindStep(i, columns[i] - 1, rules, ceilings) : None;
+            neighbours[(i * 4) + 3] = z > 0 ? FindStep(i, columns[i] - Width, rules, ceilings) : None;
         }
     }
 
-    private int FindStep(int from, int column, NavigationRules rules)
+    private int FindStep(int from, int column, NavigationRules rules, float[] ceilings)
     {
         int found = None;
         float least = rules.Step;

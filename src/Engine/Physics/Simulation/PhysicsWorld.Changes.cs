@@ -5,7 +5,6 @@ public sealed partial class PhysicsWorld
 {
     private readonly List<PhysicalObject> changed = [];
     private readonly List<PhysicalObject> changedZones = [];
-    private readonly List<SimBody> displaced = [];
     private readonly List<SimBody> unweighed = [];
     private readonly List<SimBody> abandoned = [];
 
@@ -77,9 +76,6 @@ public sealed partial class PhysicsWorld
     internal void Enqueue(PhysicalObject item) => changed.Add(item);
 
     internal void WeighLater(SimBody sim) => unweighed.Add(sim);
-
-    /// <summary>A free body whose transform was dragged along by something that the simulation moved.</summary>
-    internal void Displace(SimBody sim) => displaced.Add(sim);
 
     internal void Enter(Collider collider)
     {

@@ -23,6 +23,9 @@ public sealed partial class PhysicsWorld
     private readonly List<SimBody> led = [];
     private readonly List<Rigidbody> pushed = [];
 
+    /// <summary>Free bodies whose transforms were dragged along by something that the simulation moved.</summary>
+    private readonly List<SimBody> displaced = [];
+
     /// <summary>Bodies that fell asleep under something that pushes them in each step, as wheels do.</summary>
     private readonly List<RigidBody> startled = [];
     private readonly List<(Rigidbody Body, Vector3 Position)> moves = [];
@@ -99,6 +102,8 @@ public sealed partial class PhysicsWorld
 
     /// <summary>Something happened that the next step must look at, even if all bodies sleep. Else it costs nothing.</summary>
     internal void Stir() => isStirred = true;
+
+    internal void Displace(SimBody sim) => displaced.Add(sim);
 
     internal void Lead(SimBody sim)
     {

@@ -134,10 +134,9 @@ public sealed class aiPartner : ComponentPart<findObjectivesSystem>
     private int countPlayersOnFoot()
     {
         int count = 0;
-        List<playerCharactersManager.playerInfo>? players = Scene.Find<playerCharactersManager>()?.playerList;
-        for (int i = 0; i < players?.Count; i++)
+        foreach (playerController player in localPlayers.In(Scene))
         {
-            count += players[i].playerControllerManager.OrNull()?.isPlayerDriving() == false ? 1 : 0;
+            count += player.isPlayerDriving() ? 0 : 1;
         }
 
         return count;

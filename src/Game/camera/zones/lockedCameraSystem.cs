@@ -126,9 +126,9 @@ public sealed partial class lockedCameraSystem : Component
                     // Whoever plays along begins as the first player does.
                     if (view.playerForView.IsAlive())
                     {
-                        foreach (playerCharactersManager.playerInfo other in Scene.Find<playerCharactersManager>()?.playerList ?? [])
+                        foreach (playerController other in localPlayers.In(Scene))
                         {
-                            _ = other.playerControllerGameObject != view.playerForView && show(view, other.playerControllerGameObject);
+                            _ = other.Object != view.playerForView && show(view, other.Object);
                         }
                     }
 

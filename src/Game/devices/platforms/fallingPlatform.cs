@@ -25,7 +25,6 @@ public sealed class fallingPlatform : Component
 
     private Rigidbody mainRigidbody = null!;
     private Mover mover = null!;
-    private playerCharactersManager? players;
     private glidePlan way;
     private Vector3 originalPosition;
     private Quaternion originalRotation;
@@ -40,7 +39,6 @@ public sealed class fallingPlatform : Component
     {
         mover = Mover.Of(Object);
         mainRigidbody = Get<Rigidbody>()!;
-        players = Scene.Find<playerCharactersManager>();
         (originalPosition, originalRotation) = (Transform.LocalPosition, Transform.LocalRotation);
     }
 
@@ -82,10 +80,9 @@ public sealed class fallingPlatform : Component
     /// <summary>Feet follow the ground without touching it, so the players say themselves where they stand.</summary>
     private bool isStoodOn()
     {
-        foreach (playerCharactersManager.playerInfo info in players.OrNull()?.playerList ?? [])
+        foreach (playerController player in localPlayers.In(Scene))
         {
-            if (info.playerControllerManager.OrNull() is { playerOnGround: true } player
-                && player.getCurrentSurfaceBelowPlayer()?.Transform.IsAtOrBelow(Transform) == true)
+            if (player.playerOnGround && player.getCurrentSurfaceBelowPlayer()?.Transform.IsAtOrBelow(Transform) == true)
             {
                 return true;
             }

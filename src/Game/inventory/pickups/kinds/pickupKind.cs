@@ -38,11 +38,11 @@ internal abstract class pickupKind
     /// <summary>The others who play on this machine.</summary>
     protected static IEnumerable<SceneObject> friendsOf(SceneObject finder)
     {
-        foreach (playerCharactersManager.playerInfo player in finder.Scene.Find<playerCharactersManager>()?.playerList ?? [])
+        foreach (playerController player in localPlayers.In(finder.Scene))
         {
-            if (player.playerControllerGameObject.OrNull() is { } friend && friend != finder)
+            if (player.Object != finder)
             {
-                yield return friend;
+                yield return player.Object;
             }
         }
     }
