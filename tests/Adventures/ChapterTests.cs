@@ -35,13 +35,14 @@ public sealed class ChapterTests : IDisposable
         Begin("long-road", PlayedDevice.Keys);
         foreach (string box in (string[])["at the road", "on the meadow", "at the mill", "at the orchard", "at the watch"])
         {
-            Assert.False(game.Get<interactionObjectMessage>("The last letter").usingDevice);
+            Assert.False(game["The last letter"].IsActive);
             player.Body.Transform.Position = game[$"Box {box}"].Transform.Position + new Vector3(3f, 0.4f, 0f);
             player.Pass(0.5);
             Assert.False(game[$"Box {box}/Flag"].IsActive, $"the letter for the box {box} was forgotten");
         }
 
-        player.Pass(7);
+        player.Body.Transform.Position = new(6f, 6.4f, 134f);
+        player.Pass(2.5);
         Assert.True(game.Get<interactionObjectMessage>("The last letter").usingDevice);
     }
 

@@ -27,9 +27,11 @@ internal sealed class Chauffeur(TestGame game, PlayedDevice device, string vehic
         game.Run(0.5);
         if (Passenger is { } friend)
         {
-            Vector3 door = hub.Transform.ToWorldPoint(new Vector3(1.9f, 0f, 0f));
+            Vector3 door = hub.Transform.ToWorldPoint(new Vector3(1.65f, 0f, 0f));
             friend.GoTo(door, near: 1f);
-            friend.GoStraightTo(door, near: 0.5f);
+
+            // A motorbike is reached from 1.9 m, no further.
+            friend.GoStraightTo(door, near: 0.25f);
             game.Run(0.3);
             friend.Tap(KeyCode.E);
             game.RunUntil(friend.Body.isPlayerDriving, atMost: 4, $"a seat for the second in the {vehicle}, who stands at {friend.Place} beside {hub.Transform.Position}");
