@@ -181,7 +181,7 @@ public sealed class SavedThingsTests
         string Saved() => Assert.Single(game.Get<saveGameSystem>(Player).loadFile()).chapterNumberAndName;
     }
 
-    /// <summary>Guards go on with their rounds, hurt as they were; only whoever fought begins at his post again.</summary>
+    /// <summary>Guards go on with their rounds or their sleep, hurt as they were; only whoever fought begins at his post again.</summary>
     [Fact]
     public void GuardsAreWhereTheyWereAndAsTheyWere()
     {
@@ -193,13 +193,18 @@ public sealed class SavedThingsTests
         game[Character].Transform.Position = game["Yard guard 2"].Transform.ToWorldPoint(new Vector3(0f, 0.1f, 3f));
         game.RunUntil(() => game.Get<findObjectivesSystem>("Yard guard 2").onSpotted);
         game[Character].Transform.Position = new Vector3(0f, 1.4f, -70f);
+        game.Get<health>("Den guard").fallAsleep(5f);
+        game.Run(2);
         Vector3 place = game["Yard guard 1"].Transform.Position;
         float life = game.Get<health>("Yard guard 1").healthAmount;
 
         SaveAndLoad(game);
+        Assert.True(game.Get<health>("Den guard").sedateActive);
         Assert.InRange(Vector3.Distance(game["Yard guard 1"].Transform.Position, place), 0f, 1.5f);
         Assert.Equal(life, game.Get<health>("Yard guard 1").healthAmount);
         Assert.InRange(Vector3.Distance(game["Yard guard 2"].Transform.Position, fighterPost), 0f, 1.5f);
+        game.Run(4);
+        Assert.False(game.Get<health>("Den guard").sedateActive);
     }
 
     private static int Count<T>(TestGame game)
