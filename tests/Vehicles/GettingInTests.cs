@@ -51,6 +51,19 @@ public sealed class GettingInTests : IDisposable
         standsInControl();
     }
 
+    /// <summary>Flyers press against the unseen end of the sky: nobody is caught in one there.</summary>
+    [Fact]
+    public void AnUnseenCeilingHoldsNobodyBack()
+    {
+        getIn("Cart");
+        SceneObject sky = game.Scene.Create("Sky", game["Cart"].Transform.Position + new Vector3(0f, 2.1f, 0f));
+        sky.SetLayer("Ignore Rays");
+        sky.Add<BoxCollider>(static box => box.Size = new Vector3(20f, 1f, 20f));
+        game.Tap(KeyCode.E);
+        game.Run(0.5);
+        Assert.False(character.isPlayerDriving());
+    }
+
     [Fact]
     public void WhoIsBoxedInStaysAndIsTold()
     {

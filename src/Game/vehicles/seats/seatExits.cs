@@ -71,13 +71,13 @@ public sealed class seatExits : ComponentPart<IKDrivingSystem>
     {
         Vector3 way = to - from;
         Physics.LookWideAll(from, 0.1f, way, hits, way.Length());
-        return !hits.Exists(hit => isObstacle(hit.Collider));
+        return !hits.Exists(hit => isObstacle(hit.Collider) || isUnseenWall(hit));
     }
 
     private Vector3 findGround(Vector3 place, Vector3 up, float depth)
     {
         const float Height = 0.9f;
-        Physics.RayCastAll(place + (up * Height), -up, hits, Height + depth);
+        Physics.RayCastAll(place + (up * Height), -up, hits, Height + depth, Owner.HUDManager!.layer);
         float nearest = float.PositiveInfinity;
         foreach (RayHit hit in hits)
         {
@@ -90,13 +90,15 @@ public sealed class seatExits : ComponentPart<IKDrivingSystem>
     private bool hasRoom(Vector3 place, Vector3 up)
     {
         Physics.OverlapCapsule(
-            place + (up * (BodyRadius + Sill)), place + (up * (BodyHeight - BodyRadius)), BodyRadius, touched);
-        return !touched.Exists(collider => !collider.IsTrigger && isInTheWay(collider));
+            place + (up * (BodyRadius + Sill)), place + (up * (BodyHeight - BodyRadius)), BodyRadius, touched, Owner.HUDManager!.layer);
+        return !touched.Exists(static collider => !collider.IsTrigger);
     }
 
     private bool isObstacle(Collider collider) =>
-        !collider.IsTrigger && isInTheWay(collider) && !Owner.HUDManager!.checkIfDetectSurfaceBelongToVehicle(collider);
+        !collider.IsTrigger && Owner.HUDManager!.layer.Contains(collider.Object.Layer)
+        && !Owner.HUDManager.checkIfDetectSurfaceBelongToVehicle(collider);
 
-    /// <summary>Walls count on every layer: whoever got off beyond one that only bodies feel, at the end of the world, couldn't come back.</summary>
-    private bool isInTheWay(Collider collider) => Owner.HUDManager!.layer.Contains(collider.Object.Layer) || collider.Body == null;
+    /// <summary>Only bodies feel the end of the world: whoever got off beyond it couldn't come back. Its ceiling holds nobody in his seat.</summary>
+    private bool isUnseenWall(RayHit hit) =>
+        !hit.Collider.IsTrigger && hit.Collider.Body == null && MathF.Abs(Vector3.Dot(hit.Normal, Owner.HUDManager!.currentUp)) < 0.5f;
 }
