@@ -9,6 +9,9 @@ public sealed class seatExits : ComponentPart<IKDrivingSystem>
     /// <summary>Steps and slopes up to here are no obstacle to feet.</summary>
     private const float Sill = 0.12f;
 
+    /// <summary>Metres that somebody climbs out at most, where a hillside begins at the door.</summary>
+    private const float Uphill = 1.2f;
+
     /// <summary>Where a post stands right before the door, there is room beside it.</summary>
     private static readonly Vector2[] Places =
         [new(0f, 0f), new(0f, 0.6f), new(0f, -0.6f), new(0.5f, 0f), new(0.5f, 0.8f), new(0.5f, -0.8f), new(1f, 0f)];
@@ -25,7 +28,7 @@ public sealed class seatExits : ComponentPart<IKDrivingSystem>
         }
 
         bool rightFirst = seat.getOffPlace == IKDrivingSystem.getOffSide.right;
-        return findPlace(seat, rightFirst) ?? findPlace(seat, !rightFirst);
+        return findPlace(seat, rightFirst) ?? findPlace(seat, !rightFirst) ?? findPlace(seat, rightFirst, Uphill) ?? findPlace(seat, !rightFirst, Uphill);
     }
 
     /// <summary>The preferred place to get off, whatever stands there.</summary>
@@ -36,7 +39,7 @@ public sealed class seatExits : ComponentPart<IKDrivingSystem>
         return (side.OrNull() ?? info.seatTransform.OrNull() ?? Transform).Position;
     }
 
-    private Vector3? findPlace(IKDrivingSystem.seatInfo seat, bool right)
+    private Vector3? findPlace(IKDrivingSystem.seatInfo seat, bool right, float rise = 0f)
     {
         if ((right ? seat.rightGetOffPosition : seat.leftGetOffPosition).OrNull() is not { } exit)
         {
@@ -53,10 +56,10 @@ public sealed class seatExits : ComponentPart<IKDrivingSystem>
         Vector3 chest = seat.seatTransform!.Position + (up * 0.5f);
         foreach (Vector2 attempt in Places)
         {
-            Vector3 place = vehicle.Position + upright.Rotate(offset + (outside * attempt.X) + new Vector3(0f, 0f, attempt.Y));
+            Vector3 place = vehicle.Position + upright.Rotate(offset + (outside * attempt.X) + new Vector3(0f, 0f, attempt.Y)) + (up * rise);
             if (isWayFree(chest, place + (up * 0.9f)))
             {
-                place = findGround(place, up, seat.getOffDistance);
+                place = findGround(place, up, seat.getOffDistance + rise);
                 if (hasRoom(place, up))
                 {
                     return place;
