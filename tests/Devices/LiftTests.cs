@@ -86,6 +86,29 @@ public sealed class LiftTests
         Assert.False(player.isUsingDevice());
     }
 
+    /// <summary>Else its doors would push at him, and the lift would wait without a word.</summary>
+    [Fact]
+    public void WhoJustReachesThePanelIsOutOfTheDoorsWay()
+    {
+        using var game = TestGame.Load("lifts");
+        playerController player = game.Scene.Find<playerController>()!;
+        Text offer = game.Get<Text>("Game/Players/Player 1/HUD/Use Prompt/Row/Action");
+        game.Run(0.3);
+        game.Get<simpleSwitch>("Lift/Landing 1/Call/Use").activateDevice();
+        game.RunUntil(() => game.Get<doorSystem>("Lift/Cabin/Cabin door").isDoorOpened());
+        player.Transform.SetPose(new Vector3(0f, 0.05f, 0.3f), Quaternion.Identity);
+        while (offer.Value != "Choose a floor" && player.Transform.Position.Z < 3f)
+        {
+            player.Transform.Position += new Vector3(0f, 0f, 0.05f);
+            game.Frames(3);
+        }
+
+        game.Tap(KeyCode.E);
+        game.Run(1.5);
+        game.Tap(KeyCode.Alpha2);
+        game.RunUntil(() => player.Transform.Position.Y > 3.9f, 8);
+    }
+
     /// <summary>He calls it, waits, rides and walks on, up and down.</summary>
     [Fact]
     public void GuardsTakeTheLift()

@@ -388,7 +388,9 @@ public sealed class RandomPlayer : IDisposable
         {
             bool isHis = source.Object.GetInParents<playerController>() != null
                 || (source.Object.GetInParents<vehicleHUDManager>() is { isBeingDriven: false } left && left.mainRigidbody!.Velocity.Length() < 1f);
-            if (isHis && source is { Loops: true, IsPlaying: true, Volume: > 0.05f })
+
+            // A beam that strikes him goes on from him for as long as he stands in it.
+            if (isHis && source.Get<laserPlayer>() == null && source is { Loops: true, IsPlaying: true, Volume: > 0.05f })
             {
                 throw new XunitException($"{source.Object.Path} goes on with \"{source.Clip?.Name}\", though nobody does anything there.");
             }

@@ -122,6 +122,21 @@ public sealed class TwoPlayersTests
         Assert.Equal("Y", key.Value);
     }
 
+    /// <summary>"Left mouse button" takes more of it than "A".</summary>
+    [Theory]
+    [InlineData("Go", false)]
+    [InlineData("Jump, and hold on to the ledge", true)]
+    public void ASignIsAsWideAsItsWords(string words, bool isWider)
+    {
+        using var game = TestGame.Load("save-station");
+        keySign sign = game.Scene.Find<keySign>()!;
+        float usual = sign.board!.Size.X;
+        sign.wordsLabel!.Value = words;
+        game.Frames(3);
+        Assert.Equal(isWider, sign.board.Size.X > usual);
+        Assert.InRange(sign.row!.ActualSize.X, 1f, sign.board.Size.X - 20f);
+    }
+
     [Fact]
     public void ASavedGameBringsBothBackAndTheGuestHasWhatTheLevelGivesItsPlayers()
     {

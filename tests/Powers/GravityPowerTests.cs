@@ -20,12 +20,14 @@ public sealed class GravityPowerTests : IDisposable
     public void Dispose() => game.Dispose();
 
     /// <summary>He couldn't call himself down any more.</summary>
-    [Fact]
-    public void WhoeverHoversComesDownWhenThePowerIsTaken()
+    [Theory]
+    [InlineData(0.3)]
+    [InlineData(2)]
+    public void WhoeverHoversComesDownWhenThePowerIsTaken(double seconds)
     {
         game.Tap(KeyCode.Y);
-        game.Run(2);
-        Assert.InRange(player.Transform.Position.Y, 2f, 5f);
+        game.Run(seconds);
+        Assert.InRange(player.Transform.Position.Y, 0.8f, 5f);
         gravity.setGravityPowerEnabledState(false);
         game.RunUntil(() => player.isPlayerOnGround(), 3);
         game.Hold(0.8, KeyCode.W);

@@ -51,6 +51,35 @@ public sealed class GettingInTests : IDisposable
         standsInControl();
     }
 
+    /// <summary>Flyers press against the unseen end of the sky: nobody is caught in one there.</summary>
+    [Fact]
+    public void AnUnseenCeilingHoldsNobodyBack()
+    {
+        getIn("Cart");
+        SceneObject sky = game.Scene.Create("Sky", game["Cart"].Transform.Position + new Vector3(0f, 2.1f, 0f));
+        sky.SetLayer("Ignore Rays");
+        sky.Add<BoxCollider>(static box => box.Size = new Vector3(20f, 1f, 20f));
+        game.Tap(KeyCode.E);
+        game.Run(0.5);
+        Assert.False(character.isPlayerDriving());
+    }
+
+    /// <summary>A wall on one side, and ground that rises from the other door on.</summary>
+    [Fact]
+    public void WhoParksBelowAHillsideGetsOffUphill()
+    {
+        getIn("Cart between walls");
+        game["Right wall"].DestroyNow();
+        SceneObject hillside = game.Scene.Create("Hillside", new Vector3(11.2f, 1.3f, 0f));
+        hillside.Transform.Rotation = Rotation.Euler(new Vector3(0f, 0f, 35f));
+        hillside.Add<BoxCollider>(static box => box.Size = new Vector3(6f, 1f, 8f));
+        game.Frames(2);
+        game.Tap(KeyCode.E);
+        game.Run(0.5);
+        Assert.False(character.isPlayerDriving());
+        Assert.True(character.isPlayerOnGround());
+    }
+
     [Fact]
     public void WhoIsBoxedInStaysAndIsTold()
     {

@@ -25,6 +25,28 @@ public sealed class CloseFightTests
         Assert.True(enemy.Get<health>()!.healthAmount < 100f);
     }
 
+    /// <summary>The view from over the shoulder turns the gun to the wall beside him, though the cross is on his enemy.</summary>
+    [Fact]
+    public void WhoIsPressedAgainstAWallShootsWhoeverPressesHim()
+    {
+        using var armed = new ArmedGame();
+        TestGame game = armed.Game;
+        Transform me = armed.Player.Transform;
+        SceneObject wall = game.Scene.Create("Wall");
+        Quaternion along = me.Rotation * Rotation.Euler(0f, 30f, 0f);
+        wall.Transform.SetPose(me.Position + Vector3.Transform(new Vector3(-0.5f, 1f, 0f), along), along);
+        wall.Add<BoxCollider>().Size = new Vector3(0.2f, 4f, 12f);
+        SceneObject enemy = game.Scene.Copy(game.Scene.Templates.Find("dummy")!, me.Position + (me.Forward * 0.9f), me.Rotation * Rotation.Euler(0f, 180f, 0f));
+        enemy.Name = "Enemy";
+        armed.TakeUp("Pistol");
+        game.Scene.Input.Press(KeyCode.Mouse1);
+        game.Run(0.8);
+        armed.AimAt("Enemy");
+        game.Hold(0.1, KeyCode.Mouse0);
+        game.Run(0.3);
+        Assert.True(enemy.Get<health>()!.healthAmount < 100f);
+    }
+
     /// <summary>After a fall, after getting up from death, and after coming back elsewhere.</summary>
     [Theory]
     [InlineData("fall")]

@@ -10,7 +10,8 @@ public sealed class SceneryPieceTests
     [InlineData(1f, 1500, 10)]
     [InlineData(0.1f, 1500, 1)]
     [InlineData(1f, 300, 1)]
-    public void WideThingsOfManyTrianglesAreCutAlongTheSquaresOfTheWorld(float scale, int steps, int pieces)
+    [InlineData(1f, 300, 1, true)]
+    public void WideThingsOfManyTrianglesAreCutAlongTheSquaresOfTheWorld(float scale, int steps, int pieces, bool isAmongLamps = false)
     {
         var strip = new Mesh
         {
@@ -19,7 +20,7 @@ public sealed class SceneryPieceTests
         };
         var place = Instance.Of(new Vector3(1f, 0f, 5f), Quaternion.Identity, new Vector3(scale), Vector4.One);
         Bounds bounds = strip.Bounds.At(new Vector3(1f, 0f, 5f), Quaternion.Identity, new Vector3(scale));
-        SceneryPiece[] cut = [.. SceneryPiece.Of(strip, new MeshPart(0, strip.Triangles.Length), bounds, place, isWhole: false, isAmongLamps: false)];
+        SceneryPiece[] cut = [.. SceneryPiece.Of(strip, new MeshPart(0, strip.Triangles.Length), bounds, place, isWhole: false, isAmongLamps)];
 
         Assert.Equal(pieces, cut.Length);
         Assert.Equal(strip.Triangles, cut.OrderBy(static piece => piece.Square.X).SelectMany(static piece => piece.Corners.ToArray()));

@@ -19,6 +19,9 @@ internal readonly record struct SceneryPiece((int X, int Z) Square, float Side, 
     /// <summary>A thing of fewer triangles stays whole: to draw it in many pieces would cost more than what they spare.</summary>
     private const int WorthCutting = 2000;
 
+    /// <summary>Floors and walls have fewer triangles than this. Ground has more: to draw it in small squares would cost more than lamps do.</summary>
+    private const int FewTriangles = 100;
+
     /// <summary>
     /// Mostly all in one piece. What reaches over many squares with many triangles, as a printed map does, is cut along them, so that
     /// only those in sight are drawn.
@@ -29,14 +32,13 @@ internal readonly record struct SceneryPiece((int X, int Z) Square, float Side, 
     {
         ReadOnlyMemory<int> all = mesh.Triangles.AsMemory(part.Start, part.Count);
         float longest = MathF.Max(bounds.Size.X, bounds.Size.Z), side = UsualSide;
-        bool hasFew = part.Count / 3 < WorthCutting;
-        if (isAmongLamps && hasFew && longest > SideAmongLamps * 0.5f)
+        if (isAmongLamps && part.Count / 3 < FewTriangles && longest > SideAmongLamps * 0.5f)
         {
             side = SideAmongLamps;
             mesh = SquareCutter.Cut(mesh, part, place, side);
             all = mesh.Triangles;
         }
-        else if (isWhole || hasFew || longest < side * 3f)
+        else if (isWhole || part.Count / 3 < WorthCutting || longest < side * 3f)
         {
             return [new SceneryPiece(SquareOf(bounds.Centre, side), side, mesh, all)];
         }

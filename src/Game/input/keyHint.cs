@@ -2,12 +2,12 @@ namespace Tarnwick.Game;
 
 /// <summary>
 /// Writes a text with the keys or buttons for actions, in the words of the device in hand: "{Jump}" is "Space" or "A". Beside the
-/// actions of the scene's table it knows "{Walk}", "{Look}", "{Point}", which takes what the pointer is on, and "{Choose}", the way to another
-/// weapon or power. Changes with the device and with the player's own bindings. In a line of several hints, parted by four spaces or more, those are
-/// left out for which the device has no key.
+/// actions of the scene's table it knows "{Walk}", "{Look}", "{Point}", which takes what the pointer is on, and "{Choose}", the way to
+/// another weapon or power. Changes with the device and with the player's own bindings.
 /// </summary>
 public sealed class keyHint : Component
 {
+    /// <summary>Parts the hints of a line that has several. There, those are left out for which the device has no key.</summary>
     private const string Gap = "    ";
 
     [MainValue]
@@ -32,8 +32,13 @@ public sealed class keyHint : Component
         for (int from = words.IndexOf('{'); from >= 0; from = words.IndexOf('{', from + 1))
         {
             int to = words.IndexOf('}', from);
-            actions.Add(words[(from + 1)..(to < 0 ? words.Length : to)]);
+            string action = words[(from + 1)..(to < 0 ? words.Length : to)];
+            actions.Add(action);
             shown.Add("");
+            if (table.IsAlive() && action is not ("Look" or "Point" or "Choose") && table.actions.find(action) == null)
+            {
+                Scene.Log.Error($"{Object.Path}: the input manager knows no action `{action}`; its template lists them");
+            }
         }
 
         write();
@@ -50,7 +55,7 @@ public sealed class keyHint : Component
 
     protected override void OnFrame()
     {
-        bool isChanged = findReaders() != isForBoth;
+        bool isChanged = isReadWithBothDevices() != isForBoth;
         for (int i = 0; i < actions.Count && !isChanged; i++)
         {
             isChanged = find(actions[i], isForGamepad) != shown[i];
@@ -65,7 +70,7 @@ public sealed class keyHint : Component
     private bool isForGamepad => hands.OrNull()?.hasGamepadInHand ?? (!isForBoth && table.OrNull()?.gamepadInHand == true);
 
     /// <summary>True when one of two players has the keyboard and the other a gamepad.</summary>
-    private bool findReaders()
+    private bool isReadWithBothDevices()
     {
         bool hasKeyboard = false, hasGamepad = false;
         for (int i = 0; i < readers?.Count && readers.Count > 1; i++)
@@ -80,26 +85,34 @@ public sealed class keyHint : Component
 
     private void write()
     {
-        isForBoth = findReaders();
+        isForBoth = isReadWithBothDevices();
         string text = words;
         for (int i = 0; i < actions.Count; i++)
         {
-            string sign = $"{{{actions[i]}}}";
+            string place = $"{{{actions[i]}}}";
             shown[i] = find(actions[i], isForGamepad);
+            if (lacksKey(actions[i]) && text.Contains(Gap, StringComparison.Ordinal))
+            {
+                text = without(text, place);
+                continue;
+            }
+
             string keys = keyWords.of(shown[i]);
-            text = !hasKey(actions[i]) && text.Contains(Gap, StringComparison.Ordinal) ? without(text, sign)
-                : text.Replace(sign, isForBoth ? $"{keys}\n{keyWords.of(find(actions[i], gamepad: true))}" : keys, StringComparison.Ordinal);
+            text = text.Replace(place, isForBoth ? $"{keys}\n{keyWords.of(find(actions[i], gamepad: true))}" : keys, StringComparison.Ordinal);
         }
 
         target.OrNull()?.Value = text;
     }
 
-    private bool hasKey(string action) => action is "Walk" or "Look" or "Point" or "Choose" || !table.IsAlive() || table.isUsingTouchControls() || table.actions.find(action) is not { } known
-        || (isForGamepad ? known.joystickButton != inputManager.joystickButtons.None : known.key != KeyCode.None);
+    /// <summary>"Walk" is the way to move here; the table's action of that name is a slow pace.</summary>
+    private bool lacksKey(string action) =>
+        action != "Walk" && table.OrNull() is { } known && !known.isUsingTouchControls() && known.actions.find(action) is { } binding
+        && (isForGamepad ? binding.joystickButton == inputManager.joystickButtons.None : binding.key == KeyCode.None);
 
-    private static string without(string line, string sign)
+    /// <summary>The line without the hint in which this place stands.</summary>
+    private static string without(string line, string place)
     {
-        int at = line.IndexOf(sign, StringComparison.Ordinal);
+        int at = line.IndexOf(place, StringComparison.Ordinal);
         if (at < 0)
         {
             return line;

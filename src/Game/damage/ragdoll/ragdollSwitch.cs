@@ -87,7 +87,8 @@ public sealed class ragdollSwitch : ComponentPart<ragdollActivator>
     {
         Vector3 way = hips.Position - lastHips;
         if (way.Length() is > 0.01f and < FarthestFall && Owner.characterBody.IsAlive()
-            && Physics.LookPast(Owner.characterBody.Transform, lastHips, way, out RayHit ground, way.Length(), Owner.layer) && ground.Collider.Body == null)
+            && Physics.LookPast(Owner.characterBody.Transform, lastHips, way, out RayHit ground, way.Length(), Owner.layer)
+            && ground.Collider.Body == null)
         {
             Owner.characterBody.Transform.Position += ground.Point + (ground.Normal * Lying) - hips.Position;
             Owner.rigidbodyBodyParts.ForEach(static part => part.OrNull()?.Velocity = Vector3.Zero);

@@ -64,6 +64,11 @@ public sealed class gravityPower : ComponentPart<gravitySystem>
         if (!state && powerActivated)
         {
             deactivateGravityPower();
+            if (powerActivated)
+            {
+                // Just lifting off.
+                stopGravityPower();
+            }
         }
     }
 

@@ -9,6 +9,9 @@ public sealed class seatExits : ComponentPart<IKDrivingSystem>
     /// <summary>Steps and slopes up to here are no obstacle to feet.</summary>
     private const float Sill = 0.12f;
 
+    /// <summary>Metres that somebody climbs out at most, where a hillside begins at the door.</summary>
+    private const float Uphill = 1.2f;
+
     /// <summary>Where a post stands right before the door, there is room beside it.</summary>
     private static readonly Vector2[] Places =
         [new(0f, 0f), new(0f, 0.6f), new(0f, -0.6f), new(0.5f, 0f), new(0.5f, 0.8f), new(0.5f, -0.8f), new(1f, 0f)];
@@ -25,7 +28,7 @@ public sealed class seatExits : ComponentPart<IKDrivingSystem>
         }
 
         bool rightFirst = seat.getOffPlace == IKDrivingSystem.getOffSide.right;
-        return findPlace(seat, rightFirst) ?? findPlace(seat, !rightFirst);
+        return findPlace(seat, rightFirst) ?? findPlace(seat, !rightFirst) ?? findPlace(seat, rightFirst, Uphill) ?? findPlace(seat, !rightFirst, Uphill);
     }
 
     /// <summary>The preferred place to get off, whatever stands there.</summary>
@@ -36,7 +39,7 @@ public sealed class seatExits : ComponentPart<IKDrivingSystem>
         return (side.OrNull() ?? info.seatTransform.OrNull() ?? Transform).Position;
     }
 
-    private Vector3? findPlace(IKDrivingSystem.seatInfo seat, bool right)
+    private Vector3? findPlace(IKDrivingSystem.seatInfo seat, bool right, float rise = 0f)
     {
         if ((right ? seat.rightGetOffPosition : seat.leftGetOffPosition).OrNull() is not { } exit)
         {
@@ -53,10 +56,10 @@ public sealed class seatExits : ComponentPart<IKDrivingSystem>
         Vector3 chest = seat.seatTransform!.Position + (up * 0.5f);
         foreach (Vector2 attempt in Places)
         {
-            Vector3 place = vehicle.Position + upright.Rotate(offset + (outside * attempt.X) + new Vector3(0f, 0f, attempt.Y));
+            Vector3 place = vehicle.Position + upright.Rotate(offset + (outside * attempt.X) + new Vector3(0f, 0f, attempt.Y)) + (up * rise);
             if (isWayFree(chest, place + (up * 0.9f)))
             {
-                place = findGround(place, up, seat.getOffDistance);
+                place = findGround(place, up, seat.getOffDistance + rise);
                 if (hasRoom(place, up))
                 {
                     return place;
@@ -71,13 +74,13 @@ public sealed class seatExits : ComponentPart<IKDrivingSystem>
     {
         Vector3 way = to - from;
         Physics.LookWideAll(from, 0.1f, way, hits, way.Length());
-        return !hits.Exists(hit => isObstacle(hit.Collider));
+        return !hits.Exists(hit => isObstacle(hit.Collider) || isUnseenWall(hit));
     }
 
     private Vector3 findGround(Vector3 place, Vector3 up, float depth)
     {
         const float Height = 0.9f;
-        Physics.RayCastAll(place + (up * Height), -up, hits, Height + depth);
+        Physics.RayCastAll(place + (up * Height), -up, hits, Height + depth, Owner.HUDManager!.layer);
         float nearest = float.PositiveInfinity;
         foreach (RayHit hit in hits)
         {
@@ -90,13 +93,15 @@ public sealed class seatExits : ComponentPart<IKDrivingSystem>
     private bool hasRoom(Vector3 place, Vector3 up)
     {
         Physics.OverlapCapsule(
-            place + (up * (BodyRadius + Sill)), place + (up * (BodyHeight - BodyRadius)), BodyRadius, touched);
-        return !touched.Exists(collider => !collider.IsTrigger && isInTheWay(collider));
+            place + (up * (BodyRadius + Sill)), place + (up * (BodyHeight - BodyRadius)), BodyRadius, touched, Owner.HUDManager!.layer);
+        return !touched.Exists(static collider => !collider.IsTrigger);
     }
 
     private bool isObstacle(Collider collider) =>
-        !collider.IsTrigger && isInTheWay(collider) && !Owner.HUDManager!.checkIfDetectSurfaceBelongToVehicle(collider);
+        !collider.IsTrigger && Owner.HUDManager!.layer.Contains(collider.Object.Layer)
+        && !Owner.HUDManager.checkIfDetectSurfaceBelongToVehicle(collider);
 
-    /// <summary>Walls count on every layer: whoever got off beyond one that only bodies feel, at the end of the world, couldn't come back.</summary>
-    private bool isInTheWay(Collider collider) => Owner.HUDManager!.layer.Contains(collider.Object.Layer) || collider.Body == null;
+    /// <summary>Only bodies feel the end of the world: whoever got off beyond it couldn't come back. Its ceiling holds nobody in his seat.</summary>
+    private bool isUnseenWall(RayHit hit) =>
+        !hit.Collider.IsTrigger && hit.Collider.Body == null && MathF.Abs(Vector3.Dot(hit.Normal, Owner.HUDManager!.currentUp)) < 0.5f;
 }

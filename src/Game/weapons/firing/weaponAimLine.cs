@@ -54,6 +54,19 @@ public sealed class weaponAimLine : ComponentPart<playerWeaponSystem>
                 && applyDamage.isCharacter(hit.Object));
     }
 
+    /// <summary>A shot with the muzzle at this place would hit somebody at arm's length.</summary>
+    internal bool isAtSomebodyNear(Vector3 muzzle)
+    {
+        playerWeaponSystem.weaponInfo settings = Owner.weaponSettings;
+        if (settings.projectilePosition.Count == 0 || settings.launchProjectile)
+        {
+            return false;
+        }
+
+        take(settings.projectilePosition[0], isThirdPersonView: true);
+        return findAtArmsLength(muzzle, out _);
+    }
+
     /// <summary>What lies on a line that begins at <see cref="origin"/>.</summary>
     internal bool find(Vector3 along, Vector3 muzzle, out RayHit hit)
     {

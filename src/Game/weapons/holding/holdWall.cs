@@ -61,8 +61,12 @@ public sealed class holdWall : ComponentPart<IKWeaponSystem>
         }
 
         float reach = poses.collisionRayDistance + (surfaceDetected ? Leeway : 0f);
-        change(Physics.Look(eye.Position, eye.Forward, out RayHit hit, reach, Owner.layer) && !isSomebody(hit));
+        change(Physics.Look(eye.Position, eye.Forward, out RayHit hit, reach, Owner.layer) && !isSomebody(hit) && !isSomebodyInReach(eye.Position));
     }
+
+    /// <summary>Who is pressed against a wall can still shoot whoever presses him.</summary>
+    private bool isSomebodyInReach(Vector3 eye) =>
+        Owner.aiming && Owner.firing.OrNull() is { aimingInThirdPerson: true } gun && gun.aimLine.isAtSomebodyNear(eye);
 
     /// <summary>Neither is the own body a wall nor an enemy's: at arm's length shots count most.</summary>
     private bool isSomebody(in RayHit hit) => applyDamage.isCharacter(hit.Object)
