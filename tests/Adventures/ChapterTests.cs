@@ -41,6 +41,8 @@ public sealed class ChapterTests : IDisposable
             Assert.False(game[$"Box {box}/Flag"].IsActive, $"the letter for the box {box} was forgotten");
         }
 
+        SaveAndLoad();
+        Assert.False(game["Box on the meadow/Flag"].IsActive);
         player.Body.Transform.Position = new(6f, 6.4f, 134f);
         player.Pass(2.5);
         Assert.True(game.Get<interactionObjectMessage>("The last letter").usingDevice);

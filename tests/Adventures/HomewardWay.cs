@@ -50,6 +50,7 @@ internal static class HomewardWay
     /// <summary>The last fire wakes the Moth, which drinks it and the others.</summary>
     public static void LightHillFire(TestGame game, Adventurer player)
     {
+        Assert.False(game["Heart/Lever/Use"].IsActive, "it gives nothing in its sleep");
         player.StandAt(new(17f, 27f, -198f));
         player.Tap(KeyCode.E);
         Assert.True(game["Hill fire/Fire"].IsActive);

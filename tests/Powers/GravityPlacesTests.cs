@@ -67,7 +67,7 @@ public sealed class GravityPlacesTests
         Assert.True(player.currentNormal.Y < 0.8f);
         game.Scene.Wall(new Vector3(40f, -0.5f, 0f), new Vector3(10f, 1f, 10f));
         checkpointSystem checkpoints = game.Scene.Create("Checkpoints").Add<checkpointSystem>();
-        checkpointElement place = game.Scene.Create("Place", new Vector3(40f, 0.2f, 0f)).Add<checkpointElement>();
+        checkpointElement place = game.Scene.Create("Place", new Vector3(40f, 1.5f, 0f)).Add<checkpointElement>();
         checkpoints.checkPointList.Add(place.Transform);
         checkpoints.checkPoinElementtList.Add(place);
         checkpoints.setCurrentCheckpointElement(place.Transform);
