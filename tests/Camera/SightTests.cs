@@ -53,6 +53,16 @@ public sealed class SightTests : IDisposable
         Assert.Equal(1f, game.Get<Renderer>("Sign/Back").Opacity);
     }
 
+    /// <summary>It may be the device's own screen that stood between the eye and the player's back.</summary>
+    [Fact]
+    public void SignsReturnWhenADeviceHasTakenTheCameraAlong()
+    {
+        rig.mainCamera!.Transform.Parent = game["Wall"].Transform;
+        game.Run(0.5);
+        Assert.Equal(1f, game.Get<Renderer>("Sign/Back").Opacity);
+        Assert.Equal(1f, game.Get<Element>("Sign/Board").Opacity);
+    }
+
     /// <summary>The camera comes in front of a wall, which stays whole.</summary>
     [Fact]
     public void WallsStay()

@@ -38,6 +38,21 @@ public sealed class HoverTests
         Assert.InRange(Vector3.Distance(place, craft.Position), 0f, 5f);
     }
 
+    /// <summary>It lies still, so it can't wait for a speed of its own.</summary>
+    [Fact]
+    public void AMineBurstsAtTheTouchOfAHovercraft()
+    {
+        using var game = TestGame.Load("hovercraft");
+        SceneObject mine = game.Scene.Copy(game.Scene.Templates.Find("mine")!, new Vector3(0f, 1.2f, 14f), Quaternion.Identity);
+        hoverCraftController craft = game.GetIn<hoverCraftController>("Hovercraft");
+        float whole = applyDamage.getCurrentHealthAmount(craft.Object);
+        game.Run(1);
+        Assert.False(mine.Get<explosiveBarrel>()!.exploded);
+        game.Hold(3, KeyCode.W);
+        Assert.True(mine.Get<explosiveBarrel>()!.exploded);
+        Assert.InRange(applyDamage.getCurrentHealthAmount(craft.Object), 1f, whole - 40f);
+    }
+
     /// <summary>The parts that fly from under the seat don't carry its driver into the sky.</summary>
     [Fact]
     public void WhoIsThrownOutOfABurstingHovercraftComesDownAgain()

@@ -27,6 +27,9 @@ public sealed class cameraSight : ComponentPart<playerCamera>
     private Vector3 lookedFrom;
     private double lookedAt = double.NegativeInfinity;
 
+    /// <summary>Devices take it to their screens, which must not fade before somebody who turns his back to them.</summary>
+    private bool isCameraHome => Owner.mainCamera!.Transform.IsAtOrBelow(Owner.Transform);
+
     /// <summary>A post, a trunk: whatever is narrow to all sides of who stands on that ground, however high it is.</summary>
     internal static bool isSlim(Collider collider, Vector3 up)
     {
@@ -37,7 +40,7 @@ public sealed class cameraSight : ComponentPart<playerCamera>
     internal void keepFree()
     {
         sightFades fades = Scene.SingleOfLevel<sightFades>();
-        if (Owner.showsCharacter && !Owner.firstPersonActive && !Owner.usedByAI && !Owner.isViewLent)
+        if (Owner.showsCharacter && !Owner.firstPersonActive && !Owner.usedByAI && !Owner.isViewLent && isCameraHome)
         {
             Vector3 eye = Owner.mainCameraTransform!.Position;
             Vector3 chest = Owner.pivotCameraTransform!.Position - (Transform.Up * 0.3f);
