@@ -138,6 +138,14 @@ public sealed class TwoPlayersTests
     }
 
     [Fact]
+    public void ASignForAnUnknownActionIsNamed()
+    {
+        using var game = TestGame.Load("save-station");
+        game.Frames(2);
+        game.ExpectError("no action `Use`", () => game.Scene.Find<keySign>()!.keyLabel!.say("{Use}"));
+    }
+
+    [Fact]
     public void ASavedGameBringsBothBackAndTheGuestHasWhatTheLevelGivesItsPlayers()
     {
         using var game = TestGame.Load("save-station");

@@ -120,6 +120,15 @@ public sealed class MissionTests : IDisposable
         Assert.Equal((1, false), (failures, Gates.objectiveInProcess));
     }
 
+    /// <summary>Else such a mission never ends, and nobody knows why.</summary>
+    [Fact]
+    public void AMisspeltStepIsNamed()
+    {
+        Gates.startObjective();
+        game.ExpectError("no step `a`", () => Gates.addSubObjectiveComplete("a"));
+        Assert.True(Gates.objectiveInProcess);
+    }
+
     [Fact]
     public void TextsWaitWhileSomebodyIsAfterThePlayer()
     {

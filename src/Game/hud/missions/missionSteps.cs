@@ -17,7 +17,13 @@ public sealed class missionSteps : ComponentPart<objectiveEventSystem>
     public void addSubObjectiveComplete(string subObjectiveName)
     {
         int index = objectiveInfoList.FindIndex(step => step.Name == subObjectiveName);
-        if (!Owner.objectiveInProcess || index < 0 || objectiveInfoList[index].wasDoneBefore)
+        if (index < 0)
+        {
+            Scene.Log.Error($"{Object.Path}: this mission has no step `{subObjectiveName}`");
+            return;
+        }
+
+        if (!Owner.objectiveInProcess || objectiveInfoList[index].wasDoneBefore)
         {
             return;
         }
