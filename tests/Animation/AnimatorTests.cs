@@ -37,6 +37,20 @@ public sealed class AnimatorTests : IDisposable
     }
 
     [Fact]
+    public void WhoeverComesLaterMayChangeThePoseToo()
+    {
+        figure.Game.Frames(2);
+        Recorder late = Animator.Object.Add<Recorder>();
+        figure.Game.Frames(1);
+        Assert.Contains($"{late.Name}.pose", late.Notes);
+        figure.Game.Scene.Destroy(late);
+        figure.Game.Frames(1);
+        late.Notes.Clear();
+        figure.Game.Frames(1);
+        Assert.Empty(late.Notes);
+    }
+
+    [Fact]
     public void WhateverChangesThePoseNeverJumps()
     {
         var random = new Random(7);

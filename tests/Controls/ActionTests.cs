@@ -36,6 +36,24 @@ public sealed class ActionTests
         Assert.Equal(hasGamepad && key == KeyCode.Space && !mixes ? 0 : 2, jumps);
     }
 
+    /// <summary>A gamepad has no button for the missions.</summary>
+    [Fact]
+    public void ALineOfHintsNamesOnlyWhatTheDeviceHasKeysFor()
+    {
+        using var game = TestGame.Load("on-foot");
+        game.Run(0.2);
+        SceneObject line = game.Scene.Create("Line");
+        Text text = line.Add<Text>();
+        line.Add<keyHint>(static hint => hint.words = "Jump  {Jump}     Missions  {Objectives}     Leave  {Activate Device}");
+        game.Frames(2);
+        Assert.Equal("Jump  Space     Missions  O     Leave  E", text.Value);
+        game.Scene.Input.PlugGamepad(1, "Pad");
+        game.Run(1);
+        game.Tap(KeyCode.Gamepad1Button3);
+        game.Run(0.5);
+        Assert.Equal("Jump  A     Leave  Y", text.Value);
+    }
+
     [Fact]
     public void OnePullOfATriggerFiresOnce()
     {

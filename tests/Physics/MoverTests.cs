@@ -353,6 +353,22 @@ public sealed class MoverTests(ITestOutputHelper output)
         Assert.True(worst > -0.15f, $"{worst}");
     }
 
+    /// <summary>As the editor of a level or a loaded game does: it goes on from there, also back to where it was.</summary>
+    [Fact]
+    public void WhatCodePutsElsewhereGoesOnFromThere()
+    {
+        using var game = new TestGame();
+        Transform lift = Solid(game, Vector3.Zero, Vector3.One).Transform;
+        Mover mover = Mover.Of(lift.Object);
+        Vector3 goal = new(0f, 1f, 0f);
+        StepActor.On(game.Scene, () => mover.MoveTo(goal, Quaternion.Identity));
+        game.Frames(3);
+        Assert.Equal(goal, lift.Position);
+        lift.Position = new Vector3(5f, 0f, 0f);
+        game.Frames(2);
+        Assert.Equal(goal, lift.Position);
+    }
+
     private static SceneObject Solid(TestGame game, Vector3 place, Vector3 size)
     {
         SceneObject solid = game.Scene.Create("Solid", place);

@@ -79,6 +79,24 @@ public sealed class TriggerTests
         Assert.Equal(["+Ball", "+Ball"], witness.Triggers);
     }
 
+    /// <summary>Also what has rested beside it all the time.</summary>
+    [Fact]
+    public void ATriggerCanTakeAnInterestInOthersLater()
+    {
+        BoxCollider zone = Scene.Zone(Vector3.Zero, new Vector3(2f));
+        zone.Notices = LayerMask.Of(4);
+        zone.Object.Add<Rigidbody>().IsKinematic = true;
+        Witness witness = zone.Object.Add<Witness>();
+        Scene.Wall(new Vector3(1.7f, 0f, 0f), Vector3.One);
+        game.Frames(2);
+        zone.Transform.Position = new Vector3(0.1f, 0f, 0f);
+        game.Frames(2);
+        zone.Notices = LayerMask.Of(0);
+        zone.Transform.Position = new Vector3(0.5f, 0f, 0f);
+        game.Frames(2);
+        Assert.Equal(["+Wall"], witness.Triggers);
+    }
+
     /// <summary>Whoever rests there, came later or is switched on again, but nobody on another layer.</summary>
     [Fact]
     public void ATriggerOfFewInterestsNoticesOnlyThose()

@@ -56,6 +56,27 @@ public sealed class GravityPlacesTests
         Assert.True(missing < 8f, $"it walks {missing:0}° beside where the picture shows");
     }
 
+    /// <summary>As the dead do at a checkpoint.</summary>
+    [Fact]
+    public void WhoeverIsBroughtAwayFromAPlanetStandsUpright()
+    {
+        using TestGame game = TestGame.Load("small-planet");
+        playerController player = game.Get<playerController>(Hero);
+        game.Run(0.5);
+        game.Hold(3, KeyCode.W);
+        Assert.True(player.currentNormal.Y < 0.8f);
+        game.Scene.Wall(new Vector3(40f, -0.5f, 0f), new Vector3(10f, 1f, 10f));
+        checkpointSystem checkpoints = game.Scene.Create("Checkpoints").Add<checkpointSystem>();
+        checkpointElement place = game.Scene.Create("Place", new Vector3(40f, 0.2f, 0f)).Add<checkpointElement>();
+        checkpoints.checkPointList.Add(place.Transform);
+        checkpoints.checkPoinElementtList.Add(place);
+        checkpoints.setCurrentCheckpointElement(place.Transform);
+        checkpoints.respawnPlayer(player.Object);
+        game.Run(1);
+        Assert.True(player.isPlayerOnGround());
+        Assert.Equal(Vector3.UnitY, player.currentNormal);
+    }
+
     [Fact]
     public void OneZoneSendsEverythingToTheFarWallAndAnotherBringsItBack()
     {

@@ -163,6 +163,24 @@ public sealed class LifeTests : IDisposable
         Assert.True(Scene.Physics.RayCast(new Vector3(0f, 0f, -5f), Vector3.Forward));
     }
 
+    /// <summary>It was to go by itself, so that nobody who saves its owner saves it, too.</summary>
+    [Fact]
+    public void WhatWasDestroyedForItselfStaysBehindWhenItsOwnerIsTakenOut()
+    {
+        SceneObject vehicle = Scene.Create("vehicle"), driver = Scene.Create("driver", vehicle.Transform);
+        driver.Add<Recorder>();
+        Recorder hat = Scene.Create("hat", driver.Transform).Add<Recorder>();
+        hat.Object.Add<SphereCollider>();
+        game.Frames(1);
+        hat.Object.Destroy();
+        vehicle.Destroy();
+        driver.Transform.Parent = null;
+        Assert.Null(Scene.FindObject("hat"));
+        Assert.False(Scene.Physics.RayCast(new Vector3(0f, 0f, -5f), Vector3.Forward));
+        game.Frames(1);
+        Assert.Equal((true, false), (driver.IsAlive(), hat.IsAlive()));
+    }
+
     [Fact]
     public void ADestroyedObjectNeitherComesBackNorHoldsOthers()
     {

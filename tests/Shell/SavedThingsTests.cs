@@ -181,25 +181,46 @@ public sealed class SavedThingsTests
         string Saved() => Assert.Single(game.Get<saveGameSystem>(Player).loadFile()).chapterNumberAndName;
     }
 
-    /// <summary>Guards go on with their rounds, hurt as they were; only whoever fought begins at his post again.</summary>
+    /// <summary>Guards go on with their rounds or their sleep, hurt as they were; only whoever fought begins at his post again.</summary>
     [Fact]
     public void GuardsAreWhereTheyWereAndAsTheyWere()
     {
         using var game = TestGame.Load("stolen-light");
         game.Run(0.5);
         Vector3 post = game["Yard guard 1"].Transform.Position, fighterPost = game["Yard guard 2"].Transform.Position;
+        Vector3 ridge = game["Ridge guard"].Transform.Position;
         game.RunUntil(() => Vector3.Distance(game["Yard guard 1"].Transform.Position, post) > 4f, atMost: 30);
         game.Get<health>("Yard guard 1").takeConstantDamage(30f);
+        game.Get<health>("Den guard").fallAsleep(60f);
+        SceneObject late = CallAnother(game);
+        late.Get<health>()!.takeConstantDamage(30f);
         game[Character].Transform.Position = game["Yard guard 2"].Transform.ToWorldPoint(new Vector3(0f, 0.1f, 3f));
         game.RunUntil(() => game.Get<findObjectivesSystem>("Yard guard 2").onSpotted);
         game[Character].Transform.Position = new Vector3(0f, 1.4f, -70f);
         Vector3 place = game["Yard guard 1"].Transform.Position;
         float life = game.Get<health>("Yard guard 1").healthAmount;
 
+        // What he stands on is elsewhere in the loaded game.
+        game["Ridge guard"].Transform.Position = ridge + new Vector3(0f, 20f, 0f);
+
         SaveAndLoad(game);
         Assert.InRange(Vector3.Distance(game["Yard guard 1"].Transform.Position, place), 0f, 1.5f);
         Assert.Equal(life, game.Get<health>("Yard guard 1").healthAmount);
         Assert.InRange(Vector3.Distance(game["Yard guard 2"].Transform.Position, fighterPost), 0f, 1.5f);
+        Assert.InRange(Vector3.Distance(game["Ridge guard"].Transform.Position, ridge), 0f, 1.5f);
+        Assert.True(game.Get<health>("Den guard").sedateActive);
+        Assert.InRange(game.Get<health>("Den guard").getCurrentSedateDuration(), 50f, 59.99f);
+
+        // Whoever is called now isn't the one who was called before.
+        SceneObject fresh = CallAnother(game);
+        Assert.Equal(game.Get<health>("Hill guard 1").healthAmount, fresh.Get<health>()!.healthAmount);
+
+        static SceneObject CallAnother(TestGame game)
+        {
+            SceneObject called = game.Scene.Copy(game["Hill guard 1"], game["Hill guard 1"].Transform.Position + Vector3.UnitX, Quaternion.Identity);
+            game.Frames(2);
+            return called;
+        }
     }
 
     private static int Count<T>(TestGame game)

@@ -51,6 +51,18 @@ public sealed class GettingInTests : IDisposable
         standsInControl();
     }
 
+    /// <summary>Whoever got in on the side of a small planet doesn't lean when he gets off at home.</summary>
+    [Fact]
+    public void WhoeverGetsOffStandsAsHisVehicleDoes()
+    {
+        getIn("Cart");
+        game.Get<gravitySystem>(PlayerPath).setNormal(new Vector3(0.5f, 0.8f, 0f));
+        game.Tap(KeyCode.E);
+        game.Run(0.5);
+        Assert.Equal(Vector3.UnitY, character.currentNormal);
+        standsInControl();
+    }
+
     /// <summary>Flyers press against the unseen end of the sky: nobody is caught in one there.</summary>
     [Fact]
     public void AnUnseenCeilingHoldsNobodyBack()

@@ -45,10 +45,12 @@ public sealed class QualityTests
         var keeper = new QualityKeeper(hasCard: false);
         HashSet<float> sizes = [];
         double milliseconds = 0;
+        float least = 1f;
         for (double passed = 0; passed < 120_000; passed += milliseconds)
         {
             milliseconds = 3 + ((wholePicture - 3) * keeper.Size * keeper.Size);
             keeper.EndFrame(milliseconds / 1000);
+            least = MathF.Min(least, keeper.Size);
             if (passed > 6000)
             {
                 sizes.Add(keeper.Size);
@@ -56,6 +58,7 @@ public sealed class QualityTests
         }
 
         Assert.Equal([size], sizes);
+        Assert.Equal(size, least);
         Assert.InRange(milliseconds, 0, 32);
     }
 

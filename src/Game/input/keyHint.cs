@@ -119,7 +119,7 @@ public sealed class keyHint : Component
         }
 
         int from = Math.Max(0, line.LastIndexOf(Gap, at, StringComparison.Ordinal)), to = line.IndexOf(Gap, at, StringComparison.Ordinal);
-        return (line[..from] + (to < 0 ? "" : line[to..])).TrimStart();
+        return (line[..from].TrimEnd() + (to < 0 ? "" : line[to..])).TrimStart();
     }
 
     private string find(string action, bool gamepad)

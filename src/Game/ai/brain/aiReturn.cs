@@ -1,6 +1,6 @@
 namespace Tarnwick.Game;
 
-/// <summary>A loaded game finds the character where it stood, hurt as it was.</summary>
+/// <summary>A loaded game finds the character where it stood, hurt as it was, and asleep if it slept.</summary>
 public sealed class aiReturn : ComponentPart<findObjectivesSystem>
 {
     /// <summary>Metres of air below the feet. More, and what it stood on is elsewhere now.</summary>
@@ -22,6 +22,11 @@ public sealed class aiReturn : ComponentPart<findObjectivesSystem>
         if (Object.Get<health>() is { } body)
         {
             kept.put("damage", body.life.limit - body.life.amount);
+            if (body.sedateActive)
+            {
+                kept.put("sleepsUntilHit", body.sedateUntilReceiveDamageState);
+                kept.put("sleep", body.ragdollManager.OrNull()?.fall.secondsAsleep ?? 0f);
+            }
         }
 
         if (!Owner.onSpotted && !Owner.characterOnVehicle)
@@ -49,6 +54,16 @@ public sealed class aiReturn : ComponentPart<findObjectivesSystem>
             body.life.lose(MathF.Min(kept.number("damage"), body.life.limit - 1f));
         }
 
+        standThere(kept);
+        bool sleepsOn = kept.isTrue("sleepsUntilHit");
+        if (sleepsOn || kept.number("sleep") > 0f)
+        {
+            Object.Get<health>()?.sedateCharacter(Transform.Position, 0f, false, sleepsOn, kept.number("sleep"));
+        }
+    }
+
+    private void standThere(savedValues kept)
+    {
         Vector3 place = kept.vector("place");
         Quaternion turn = Rotation.Euler(kept.vector("turn"));
         Vector3 up = turn.Rotate(Vector3.UnitY);

@@ -77,6 +77,9 @@ public sealed class fallingBody : ComponentPart<ragdollActivator>
         Owner.healthManager.OrNull()?.setSedateState(false);
     }
 
+    /// <summary>Of a sleep that ends by itself.</summary>
+    internal float secondsAsleep => sedateActive ? MathF.Max(0f, (float)(lastTimeSedated + currentSedateDuration - Time.Now)) : 0f;
+
     internal bool isSlow() => !Owner.hipsRigidbody.IsAlive() || Owner.hipsRigidbody.Velocity.Length() < maxVelocityToGetUp;
 
     /// <summary>Each frame while the character lies.</summary>

@@ -45,6 +45,8 @@ public sealed class gravityNormal : ComponentPart<gravitySystem>
             return;
         }
 
+        // The ground that it comes from would pull it back until it feels the new one.
+        Owner.walk.forgetSurface();
         Owner.turn.cancel();
         Owner.turn.turnAboutMiddle(upright.stand(Transform.Rotation, normal));
         if (Owner.rig is { } rig)

@@ -177,9 +177,9 @@ public sealed class passengerComponents(SceneObject currentPassenger, IKDrivingS
     private void returnBody(Vector3 place)
     {
         currentPassenger.Get<IKSystem>()?.setDrivingState(false, null);
-        if (seats.vehicle.Get<vehicleGravityControl>() is { changeDriverGravityWhenGetsOff: true } gravity)
+        if (playerControllerManager.OrNull()?.gravityManager.OrNull() is { } gravity && findUp() is { } wanted && !Maths.Approximately(wanted, gravity.currentNormal))
         {
-            playerControllerManager.OrNull()?.gravityManager.OrNull()?.setNormal(gravity.currentNormal);
+            gravity.setNormal(wanted);
         }
 
         Vector3 up = playerControllerManager.OrNull()?.currentNormal ?? Vector3.UnitY;
@@ -202,4 +202,9 @@ public sealed class passengerComponents(SceneObject currentPassenger, IKDrivingS
             playerControllerManager.OrNull()?.setCharacterMeshGameObjectState(true);
         }
     }
+
+    /// <summary>Whoever got in on the side of a small planet and gets off elsewhere stands there as his vehicle does. Null if he keeps his own up.</summary>
+    private Vector3? findUp() => seats.vehicle.Get<vehicleGravityControl>() is { } control
+        ? control.changeDriverGravityWhenGetsOff ? control.currentNormal : null
+        : seats.HUDManager.OrNull()?.mainRigidbody.OrNull() is { IsKinematic: false } vehicle ? vehicle.Up : null;
 }
