@@ -108,6 +108,19 @@ public sealed class ChapterTests : IDisposable
         game.RunUntil(() => game["End/Last Page"].IsActive, what: $"the end at {player.Place}");
     }
 
+    /// <summary>The sign says "Walk on", and nobody steers while down becomes left, up and right.</summary>
+    [Fact]
+    public void WhoeverOnlyWalksOnGetsThroughTheTurningCorridor()
+    {
+        game = TestGame.Load("old-station");
+        Transform player = game["Game/Players/Player 1/Character"].Transform;
+        player.Position = new Vector3(0f, 0f, 17f);
+        game.Run(0.5);
+        game.Hold(14, KeyCode.W);
+        Assert.InRange(player.Position.Z, 54f, 58f);
+        Assert.Equal(0f, player.Position.Y, 0.1f);
+    }
+
     /// <summary>Along the wall, through the shaft, and to the far side of the planet.</summary>
     [Theory]
     [InlineData(PlayedDevice.Keys)]
