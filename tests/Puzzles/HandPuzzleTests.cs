@@ -147,7 +147,8 @@ public sealed class HandPuzzleTests
             Hand.Release(game);
         }
 
-        Assert.True(puzzle.Heard("piano-c4") && puzzle.Heard("piano-e4"));
+        game.Tap(KeyCode.Alpha5);
+        Assert.True(puzzle.Heard("piano-c4") && puzzle.Heard("piano-e4") && puzzle.Heard("piano-g4"));
         game.Run(0.1);
         Assert.True(game["Piano/e4"].Transform.LocalRotation != Quaternion.Identity);
         game.Run(1);
