@@ -41,7 +41,7 @@ public sealed class RandomPlayer : IDisposable
     private readonly List<WeakReference> levels = [];
     private Vector2 turning;
     private double nextJourney;
-    private double deadSince;
+    private double? seenDeadAt;
     private double nextRest = RestEvery;
 
     public RandomPlayer(int seed, string level = "training-ground")
@@ -336,9 +336,9 @@ public sealed class RandomPlayer : IDisposable
         playerController? player = hud?.playerControllerManager.OrNull();
         if (player == null || !applyDamage.checkIfDead(player.Object) || hud!.dead || hud.gamePaused)
         {
-            deadSince = game.Passed;
+            seenDeadAt = null;
         }
-        else if (game.Passed > deadSince + 40)
+        else if (game.Passed > (seenDeadAt ??= game.Passed) + 40)
         {
             throw new XunitException($"The player lies dead at {player.Transform.Position}, and no death screen comes.");
         }
