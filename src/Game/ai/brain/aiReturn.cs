@@ -49,16 +49,18 @@ public sealed class aiReturn : ComponentPart<findObjectivesSystem>
         }
 
         loaded = null;
-        if (Object.Get<health>() is { } body)
+        standThere(kept);
+        if (Object.Get<health>() is not { } body)
         {
-            body.life.lose(MathF.Min(kept.number("damage"), body.life.limit - 1f));
+            return;
         }
 
-        standThere(kept);
-        bool sleepsOn = kept.isTrue("sleepsUntilHit");
-        if (sleepsOn || kept.number("sleep") > 0f)
+        body.life.lose(MathF.Min(kept.number("damage"), body.life.limit - 1f));
+        bool sleepsUntilHit = kept.isTrue("sleepsUntilHit");
+        float sleep = kept.number("sleep");
+        if (sleepsUntilHit || sleep > 0f)
         {
-            Object.Get<health>()?.sedateCharacter(Transform.Position, 0f, false, sleepsOn, kept.number("sleep"));
+            body.sedateCharacter(Transform.Position, 0f, false, sleepsUntilHit, sleep);
         }
     }
 
