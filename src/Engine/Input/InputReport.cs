@@ -30,7 +30,7 @@ public sealed class InputReport : Component
 
         for (int slot = 1; slot <= input.GamepadNames.Count; slot++)
         {
-            if (input.GamepadNames[slot - 1].Length > 0)
+            if (input.HasGamepad(slot))
             {
                 ReportGamepad(slot);
             }

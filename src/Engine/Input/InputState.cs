@@ -50,6 +50,9 @@ public sealed partial class InputState
     /// <summary>One name for each slot, empty for an empty one; the list ends with the last gamepad. A new list whenever one comes or goes.</summary>
     public IReadOnlyList<string> GamepadNames { get; private set; } = [];
 
+    /// <summary>A gamepad is connected in this slot, from 1 on.</summary>
+    public bool HasGamepad(int slot) => slot >= 1 && slot <= GamepadNames.Count && GamepadNames[slot - 1].Length > 0;
+
     /// <summary>What went down in this frame, in the order in which it was pressed: for code that reads words.</summary>
     public IReadOnlyList<KeyCode> PressedKeys => keys.Pressed;
 

@@ -110,7 +110,7 @@ public sealed partial class playerInputManager : Component
     public menuPause? getPauseManager() => pauseManager;
 
     /// <summary>The player's own gamepad is connected.</summary>
-    internal bool hasGamepad => Scene.Input.GamepadNames is var names && playerID >= 1 && playerID <= names.Count && names[playerID - 1].Length > 0;
+    internal bool hasGamepad => Scene.Input.HasGamepad(playerID);
 
     internal void takeKeyboard() => take(gamepad: 0);
 

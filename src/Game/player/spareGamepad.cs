@@ -21,8 +21,7 @@ public sealed class spareGamepad : Component
             return;
         }
 
-        IReadOnlyList<string> names = Scene.Input.GamepadNames;
-        bool isThere = names.Count >= Number && names[Number - 1].Length > 0;
+        bool isThere = Scene.Input.HasGamepad(Number);
         if (hasKeyboard && isThere && isUsed())
         {
             hands.takeGamepad(Number);
