@@ -123,6 +123,25 @@ public sealed class PaceTests : IDisposable
         Assert.True(highest < 3f, $"{highest} m");
     }
 
+    [Theory]
+    [InlineData(0.12f)]
+    [InlineData(0.5f)]
+    public void WhoRisesLightlyFallsLightly(float weight)
+    {
+        game.Scene.Create("Moon", new Vector3(-20f, 40f, -30f)).Add<BoxCollider>(static air => (air.IsTrigger, air.Size) = (true, new Vector3(20f, 80f, 20f)))
+            .Object.Add<lowGravityZone>(zone => zone.gravityMultiplier = weight);
+        game.Run(0.1);
+        game.Tap(KeyCode.Space);
+        game.RunUntil(() => !player.isPlayerOnGround());
+        float fastest = 0f;
+        game.RunUntil(() =>
+        {
+            fastest = MathF.Max(fastest, -player.mainRigidbody!.Velocity.Y);
+            return player.isPlayerOnGround();
+        }, atMost: 30);
+        Assert.InRange(fastest, 3f, 10f);
+    }
+
     [Fact]
     public void CanJumpAgainAtOnceAfterAJump()
     {

@@ -102,12 +102,13 @@ public sealed class characterFall : characterPart
         endSlowFall();
     }
 
-    /// <summary>A jump comes down faster than it went up.</summary>
+    /// <summary>A jump comes down faster than it went up; where little pulls, only a little.</summary>
     internal void endJump()
     {
+        float lightness = originalGravityMultiplier > 0f ? MathF.Min(1f, currentGravityMultiplier / originalGravityMultiplier) : 1f;
         if ((Owner.leaps.jump || slowingFall) && !Owner.pushes.isOnTrajectory && !gravityForcePaused && !Owner.isPlayerOnFFOrZeroGravityModeOn())
         {
-            body.AddForce(currentNormal * (gravityForce * body.Mass));
+            body.AddForce(currentNormal * (gravityForce * body.Mass * lightness));
         }
     }
 
