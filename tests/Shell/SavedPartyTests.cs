@@ -3,7 +3,7 @@ using Tarnwick.Game;
 
 namespace Tarnwick.Tests;
 
-/// <summary>Two save their game together, and go on another day.</summary>
+/// <summary>Who goes on another day, and where.</summary>
 public sealed class SavedPartyTests
 {
     [Theory]
@@ -21,7 +21,7 @@ public sealed class SavedPartyTests
                 game.Scene.Input.UnplugGamepad(1);
             }
 
-            GoHomeAndContinue(game);
+            GoHomeAndContinue(game, "stolen-light");
             Assert.Equal(comesAgain, game.Scene.FindPath("Game/Players/Player 2") != null);
             Assert.Equal(1, CountOf(game, "Battery", comesAgain ? 2 : 1));
             Assert.Equal(0, comesAgain ? CountOf(game, "Battery", 1) : 0);
@@ -35,18 +35,29 @@ public sealed class SavedPartyTests
         }
     }
 
+    [Fact]
+    public void WhoGoesOnToTheNextChapterContinuesThere()
+    {
+        using var game = TestGame.Load("long-road");
+        game.Run(1);
+        Save(game);
+        game.Get<levelEnd>("End").goOn();
+        game.Run(0.6);
+        GoHomeAndContinue(game, "the-lake");
+    }
+
     private static int CountOf(TestGame game, string thing, int player) =>
         game.Get<inventoryManager>($"Game/Players/Player {player}/Character").inventoryList.Where(slot => slot.Name == thing).Sum(static slot => slot.amount);
 
     private static void Save(TestGame game) =>
         game.Get<saveGameSystem>("Game/Players/Player 1").saveGameCheckpoint(null, 1, game.Scene.ActiveLevelIndex, overwriteThisCheckpoint: true);
 
-    private static void GoHomeAndContinue(TestGame game)
+    private static void GoHomeAndContinue(TestGame game, string level)
     {
         game.Scene.LoadLevel("home");
         game.Run(0.5);
         Hand.Click(game, "Home Menu/Main/Buttons/Continue");
         game.Run(0.5);
-        Assert.Equal("stolen-light", game.Scene.ActiveLevel);
+        Assert.Equal(level, game.Scene.ActiveLevel);
     }
 }
