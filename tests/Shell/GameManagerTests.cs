@@ -41,6 +41,19 @@ public sealed class GameManagerTests
         Assert.Equal(Vector3.Zero, game["Player"].Transform.Position);
     }
 
+    /// <summary>He jumped over the edge, or was between two walls that pull, when the game was saved.</summary>
+    [Fact]
+    public void WhoWasSavedOverADepthStandsBesideIt()
+    {
+        using var game = new TestGame(("levels/test.json", Level));
+        HandOver(game.Scene.Settings, new Vector3(13f, 2f, 5f));
+        game.Scene.LoadLevel("test");
+        game.Frames(2);
+        Vector3 place = game["Player"].Transform.Position;
+        Assert.InRange(place.X, 9f, 10f);
+        Assert.Equal(0f, place.Y, 0.1f);
+    }
+
     /// <summary>A damaged file, or a level that has changed since.</summary>
     [Fact]
     public void APlaceWithoutGroundIsNotBelieved()
