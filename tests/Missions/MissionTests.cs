@@ -263,6 +263,21 @@ public sealed class MissionTests : IDisposable
         Assert.False(game.Get<menuPause>(Hud).gamePaused);
     }
 
+    /// <summary>From step to step the players are led to the next place, and to no other.</summary>
+    [Fact]
+    public void TheNextGoalIsMarked()
+    {
+        using var adventure = TestGame.Load("stolen-light");
+        adventure.Run(0.5);
+        Assert.Equal(["Stolen lamp"], Marked(adventure));
+        Mission(adventure).addSubObjectiveComplete("Lamp");
+        adventure.Run(0.2);
+        Assert.Equal(["Stolen battery"], Marked(adventure));
+        Mission(adventure).addSubObjectiveComplete("Battery");
+        adventure.Run(0.2);
+        Assert.NotEqual("Stolen battery", Assert.Single(Marked(adventure)));
+    }
+
     /// <summary>Doors hang on what was done, not on who keeps a mission; and no lever uses a mission up.</summary>
     [Theory]
     [InlineData(false)]

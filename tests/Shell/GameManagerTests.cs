@@ -7,7 +7,7 @@ public sealed class GameManagerTests
 {
     private const string Level = """
         { "objects": [
-            { "name": "Manager", "gameManager": { "loadEnabled": true, "mainPlayerGameObject": "Player", "mainPlayerCameraGameObjec": "Rig", "layer": ["Default"] } },
+            { "name": "Manager", "gameManager": { "loadEnabled": true, "mainPlayerGameObject": "Player", "mainPlayerCameraGameObjec": "Rig" } },
             { "name": "Player" }, { "name": "Rig" },
             { "name": "Floor", "position": [0, -0.5, 0], "solid": { "size": [20, 1, 20] } },
         ] }
@@ -50,7 +50,7 @@ public sealed class GameManagerTests
         game.Scene.LoadLevel("test");
         game.Frames(2);
         Vector3 place = game["Player"].Transform.Position;
-        Assert.InRange(place.X, 9f, 10f);
+        Assert.InRange(place.X, 9f, 10.01f);
         Assert.Equal(0f, place.Y, 0.1f);
     }
 

@@ -11,7 +11,7 @@ public sealed class savedPlace : ComponentPart<gameManager>
     private const float LongestFall = 30f;
 
     /// <summary>What the ray hits that puts a restored player on the ground.</summary>
-    public LayerMask layer;
+    public LayerMask layer = LayerMask.Of(0);
 
     /// <summary>Leaves word for the next scene which save to restore, then loads that scene. An entry that leads nowhere is refused.</summary>
     public void storeSaveHandOver(saveGameSystem.saveStationInfo entry)
