@@ -46,7 +46,7 @@ public sealed partial class menuPause : Component
     public void switchControls()
     {
         setTouchControls(!useTouchControls);
-        pause();
+        pausing.pause();
     }
 
     internal void setTouchControls(bool state)
@@ -75,8 +75,8 @@ public sealed partial class menuPause : Component
 
         refreshCursor();
         editControlPositionManager.OrNull()?.getTouchButtons(useTouchControls);
-        shade.paint(fadeScreenActive ? 1f : 0f);
-        pauseMenu.OrNull()?.SetActive(false);
+        shade.paint(shade.fadeScreenActive ? 1f : 0f);
+        pausing.pauseMenu.OrNull()?.SetActive(false);
         pausing.closeSubMenus();
         if (accelerometerSwitchScrollbar.IsAlive() && playerCameraManager.OrNull()?.settings.useAcelerometer == false)
         {
@@ -106,7 +106,7 @@ public sealed partial class menuPause : Component
     protected override void OnDisable()
     {
         Scene.Input.Cursor.LetGo(this);
-        if (blurUIPanelActive)
+        if (blur.blurUIPanelActive)
         {
             blur.clear();
         }
@@ -115,9 +115,9 @@ public sealed partial class menuPause : Component
     /// <summary>A click into the game takes back a cursor that no window needs.</summary>
     private bool isClickedBack()
     {
-        bool isPlaying = !gamePaused && !useTouchControls && !dead;
+        bool isPlaying = !pausing.gamePaused && !useTouchControls && !exits.dead;
         bool isLoose = Scene.Input.Cursor is { IsVisible: true } or { Lock: CursorLock.None };
         bool isClicked = Scene.Input.WentDown(KeyCode.Mouse0) || Scene.Input.WentDown(KeyCode.Mouse1);
-        return isPlaying && isLoose && isClicked && inGameWindowOpened();
+        return isPlaying && isLoose && isClicked && menus.inGameWindowOpened();
     }
 }

@@ -63,7 +63,7 @@ public sealed class inventoryBeginning : ComponentPart<inventoryManager>
             && !(slot.isWeapon && Owner.slots.inventoryList.Exists(own => own.Name == slot.Name)))
         {
             Owner.slots.inventoryList.Add(slot);
-            Owner.setInventorySlotAmountValue(Math.Max(Owner.inventorySlotAmount, Owner.slots.inventoryList.Count));
+            Owner.slots.setInventorySlotAmountValue(Math.Max(Owner.slots.inventorySlotAmount, Owner.slots.inventoryList.Count));
         }
     }
 

@@ -13,10 +13,10 @@ public sealed class characterReturn : characterPart
     /// <summary>Those of an AI are kept with what they know.</summary>
     internal void write(savedValues kept)
     {
-        if (!Owner.usedByAI && Owner.healthManager.OrNull()?.life is { } life)
+        if (!Owner.requests.usedByAI && Owner.healthManager.OrNull()?.life is { } life)
         {
             kept.put("damage", life.limit - life.amount);
-            kept.put("crouches", Owner.crouching);
+            kept.put("crouches", Owner.posture.crouching);
         }
     }
 
@@ -34,7 +34,7 @@ public sealed class characterReturn : characterPart
             life.lose(MathF.Min(damage, life.limit * (1f - LeastHealth)));
         }
 
-        isCrouchDue |= isLoaded && !Owner.playerCanGetUpFromCrouch();
+        isCrouchDue |= isLoaded && !Owner.posture.playerCanGetUpFromCrouch();
         if (isCrouchDue)
         {
             Owner.posture.scaleCapsule(true);
