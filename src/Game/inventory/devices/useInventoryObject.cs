@@ -153,7 +153,7 @@ public sealed partial class useInventoryObject : Zone<inventoryManager>, IKeepsO
         }
     }
 
-    protected override inventoryManager? Identify(Collider other) => other.Object.Tag == "Player" ? other.Object.Get<inventoryManager>() : null;
+    protected override inventoryManager? Identify(Collider other) => other.Tag == "Player" ? other.Object.Get<inventoryManager>() : null;
 
     protected override void OnEntered(inventoryManager who)
     {
