@@ -149,6 +149,35 @@ public sealed class PickupTests : IDisposable
         Assert.Equal([3, 2, 1, 0], left);
     }
 
+    /// <summary>What chance put into it, and what was taken out.</summary>
+    [Fact]
+    public void ALoadedChestOfSurprisesHoldsWhatItHeld()
+    {
+        chestSystem chest = game.Get<chestSystem>("Chest");
+        chest.randomContent = true;
+        foreach (chestContent.chestPickUpTypeElementInfo content in chest.chestPickUpList.SelectMany(static kind => kind.chestPickUpTypeList))
+        {
+            (content.amountLimits, content.quantityLimits) = (new Vector2(2f, 6f), new Vector2(1f, 90f));
+        }
+
+        game.Run(0.2);
+        chest.activateDevice();
+        game.Run(0.5);
+        Inside()[0].Object.Destroy();
+        game.Frames(2);
+        int[] left = [.. Inside().Select(static thing => thing.amount)];
+        var kept = new savedValues();
+        ((ISavedProgress)chest).write(kept);
+        using var loaded = TestGame.Load("pickups");
+        chestSystem same = loaded.Get<chestSystem>("Chest");
+        (same.randomContent, same.chestPickUpList) = (true, chest.chestPickUpList);
+        ((ISavedProgress)same).read(kept);
+        loaded.Run(0.5);
+        List<pickUpObject> things = [];
+        loaded["Chest/Contents"].GetInChildren(things);
+        Assert.Equal(left, things.Select(static thing => thing.amount));
+    }
+
     [Fact]
     public void ALockedChestOpensOnceItIsUnlocked()
     {

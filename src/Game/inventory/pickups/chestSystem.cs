@@ -81,6 +81,7 @@ public sealed partial class chestSystem : Component, ISavedProgress
         {
             opened = false;
             isRefilling = true;
+            content.forget();
             StartRoutine(refill());
         }
     }
@@ -90,6 +91,7 @@ public sealed partial class chestSystem : Component, ISavedProgress
     {
         yield return Wait.NextFrame;
         isLocked = false;
+        content.readChance(kept);
         activateDevice();
         content.read(kept);
     }
