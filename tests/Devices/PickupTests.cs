@@ -149,6 +149,20 @@ public sealed class PickupTests : IDisposable
         Assert.Equal([3, 2, 1, 0], left);
     }
 
+    [Fact]
+    public void AMedkitHealsWhoIsHurtWhereHeStands()
+    {
+        Stand(0f, -8f);
+        SceneObject medkit = game.Scene.Copy(game.Scene.Templates.Find("health-pickup")!, new Vector3(0f, 0f, -8f), Quaternion.Identity);
+        game.Run(1);
+        Assert.True(medkit.IsAlive());
+        health player = game.Get<health>($"{Player}/Character");
+        player.takeHealth(20f);
+        game.Run(1.5);
+        Assert.False(medkit.IsAlive());
+        Assert.True(player.healthAmount > 81f);
+    }
+
     /// <summary>What chance put into it, and what was taken out.</summary>
     [Fact]
     public void ALoadedChestOfSurprisesHoldsWhatItHeld()

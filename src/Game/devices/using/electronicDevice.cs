@@ -127,7 +127,7 @@ public sealed partial class electronicDevice : Zone<Collider>, IServesOnePlayer
 
     public void stopUsindDevice()
     {
-        if (stopUsingDeviceWhenUnlock)
+        if (stopUsingDeviceWhenUnlock && usingDevice)
         {
             setDeviceState(false);
         }

@@ -61,6 +61,7 @@ public sealed partial class chestSystem : Component, ISavedProgress
     {
         if (kept.isTrue("opened"))
         {
+            content.readChance(kept);
             StartRoutine(openAgain(kept));
         }
     }
@@ -91,7 +92,6 @@ public sealed partial class chestSystem : Component, ISavedProgress
     {
         yield return Wait.NextFrame;
         isLocked = false;
-        content.readChance(kept);
         activateDevice();
         content.read(kept);
     }
