@@ -40,6 +40,27 @@ public sealed class ClearWayTests
         Assert.Equal(0f, player.Transform.Position.Y, 0.05f);
     }
 
+    /// <summary>The first lift that players meet, with a guard who died on its sill.</summary>
+    [Fact]
+    public void ThePumpStationsLiftLeavesInSpiteOfTheDead()
+    {
+        using var game = TestGame.Load("the-lake");
+        game.Run(0.2);
+        elevatorSystem lift = game.Get<elevatorSystem>("Pump Station/Lift/Cabin");
+        Transform cabin = lift.Transform;
+        lift.openOrCloseElevatorDoors();
+        game.Run(2);
+        AINavMesh guard = game.Scene.Find<AINavMesh>()!;
+        guard.Transform.Position = cabin.ToWorldPoint(new Vector3(0f, 0.05f, -1.2f));
+        game["Game/Players/Player 1/Character"].Transform.Position = cabin.ToWorldPoint(new Vector3(0f, 0.05f, 0.4f));
+        game.Frames(2);
+        guard.Get<health>()!.killCharacter();
+        game.Run(2.5);
+        Assert.True(lift.goToNumberFloor(1));
+        game.RunUntil(() => game["Game/Players/Player 1/Character"].Transform.Position.Y > game["Pump Station/Lift/Landing 2"].Transform.Position.Y - 0.05f, 20);
+        game.RunUntil(() => game.Get<doorSystem>("Pump Station/Lift/Landing 2/Door").isDoorOpened(), 3);
+    }
+
     [Fact]
     public void ALiftGoesBackBeforeSomebodyWhoStaysBelow()
     {

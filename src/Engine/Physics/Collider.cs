@@ -79,8 +79,10 @@ public abstract partial class Collider : Component
         }
     }
 
-    /// <summary>The tag of its object, and where that has none, of its body's: a car's doors are a car, too.</summary>
-    public string Tag => Object.Tag == NoTag && Body is { } body ? body.Object.Tag : Object.Tag;
+    /// <summary>
+    /// The tag of its object, and where that has none, of its body's: a car's doors are a car, too. What a body only senses with isn't it.
+    /// </summary>
+    public string Tag => Object.Tag == NoTag && !IsTrigger && Body is { } body ? body.Object.Tag : Object.Tag;
 
     /// <summary>Part of a wall, a door or the ground: solid, and no loose thing that can be pushed away.</summary>
     public bool IsFirm => !IsTrigger && Body is not { IsKinematic: false };

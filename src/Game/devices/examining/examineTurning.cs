@@ -39,7 +39,7 @@ public sealed class examineTurning : ComponentPart<examineObjectSystem>
     {
         Vector2 axes = Owner.input is { } hands ? turningHand.steadily(Scene, hands.getPlayerMovementAxis("keys")) : Vector2.Zero;
         IReadOnlyList<Touch> touches = Scene.Interface.PointerTouches;
-        pinch(touches);
+        pinch(Scene.Input.Touches);
         for (int i = 0; i < touches.Count; i++)
         {
             Touch touch = touches[i];
