@@ -42,6 +42,16 @@ public sealed class DroppingTests : IDisposable
         List<pickUpObject> lying = [];
         game.Scene.FindAll(lying);
         Assert.Equal(9.81f, Assert.Single(lying, static thing => thing.Object.Name == "Key (inventory)").Get<Rigidbody>()!.Gravity.Y, 0.01f);
+
+        // And in a loaded game.
+        var kept = new savedValues();
+        ((ISavedProgress)game.Get<gameManager>("Game")).write(kept);
+        using var loaded = TestGame.Load("inventory");
+        ((ISavedProgress)loaded.Get<gameManager>("Game")).read(kept);
+        loaded.Frames(3);
+        lying.Clear();
+        loaded.Scene.FindAll(lying);
+        Assert.Equal(9.81f, Assert.Single(lying, static thing => thing.Object.Name == "Key (inventory)").Get<Rigidbody>()!.Gravity.Y, 0.01f);
     }
 
     private Vector3 DropKey()

@@ -295,6 +295,32 @@ public sealed class HandPuzzleTests
         Assert.True(puzzle.IsGateOpen());
     }
 
+    /// <summary>A bridge that a rail pushes out stays there when the handle falls into its notch.</summary>
+    [Fact]
+    public void WhatARailMovesStaysAtItsEnd()
+    {
+        using var game = TestGame.FromText("""
+            {
+              "objects": [
+                { "name": "Start" }, { "name": "End", "position": [2, 0, 0] }, { "name": "Notch", "position": [2.8, -0.3, 0] }, { "name": "Bridge" },
+                {
+                  "name": "Handle",
+                  "railMechanism": {
+                    "initialPositionTransform": "Start", "finalPosition": "End", "usePositionToMoveOnFinal": true, "positionToMoveOnFinal": "Notch",
+                    "moveObjectsWhileRailIsMoving": true, "objectsToMoveList": ["Bridge"],
+                  },
+                },
+              ],
+            }
+            """);
+        railMechanism rail = game.Get<railMechanism>("Handle");
+        game.Run(0.1);
+        rail.engageRailAutomatically();
+        game.RunUntil(() => rail.activated);
+        game.Run(0.5);
+        Assert.Equal(2f, game["Bridge"].Transform.LocalPosition.Z, 0.01f);
+    }
+
     [Fact]
     public void ThePlateAnswersTheCrateButNotThePlayer()
     {
