@@ -105,6 +105,28 @@ public sealed class ClearWayTests
         Assert.Equal(4f, player.Transform.Position.Y, 0.05f);
     }
 
+    /// <summary>Its panel of light waits two seconds before it opens; by then the cabin has been called away.</summary>
+    [Fact]
+    public void NoDoorOpensOverAnEmptyShaft()
+    {
+        using var game = TestGame.Load("lifts");
+        doorSystem landing = game.Get<doorSystem>("Lift/Landing 1/Door");
+        landing.Object.Add<hologramDoor>(panel => (panel.doorToOpen, panel.openDelay) = (landing.Object, 2f));
+        game.Run(0.3);
+        elevatorSystem lift = game.Get<elevatorSystem>(Lift);
+        lift.openOrCloseElevatorDoors();
+        game.Run(1);
+        lift.callElevator(game["Lift/Landing 3/Call/Use"]);
+        for (int i = 0; i < 500; i++)
+        {
+            game.Frames(1);
+            Assert.True(landing.isDoorClosed());
+        }
+
+        Assert.Equal(2, lift.currentFloor);
+        Assert.True(lift.Transform.Position.Y > 6.9f);
+    }
+
     /// <summary>It closes when he has gone, and stays locked.</summary>
     [Theory]
     [InlineData("Sliding Door", -6f)]
