@@ -285,6 +285,25 @@ public sealed class PickupTests : IDisposable
     }
 
     [Fact]
+    public void ATiltedSpoutScattersToItsSide()
+    {
+        SceneObject spout = game["Barrel"];
+        spout.Transform.SetPose(new Vector3(-5f, 3f, -8f), Rotation.Euler(0f, 0f, -90f));
+        dropPickUpSystem content = spout.Get<dropPickUpSystem>()!;
+        (content.dropDelay, content.extraForceToPickup) = (0f, 6f);
+        game.Run(0.1);
+        List<pickUpObject> before = [];
+        game.Scene.FindAll(before);
+        content.createDropPickUpObjects();
+        game.Run(0.1);
+        List<pickUpObject> coins = [];
+        game.Scene.FindAll(coins);
+        coins.RemoveAll(before.Contains);
+        Assert.Equal(3, coins.Count);
+        Assert.All(coins, static coin => Assert.True(coin.Get<Rigidbody>()!.Velocity is { X: > 2f } way && way.X > way.Y * 2f, $"{coin.Get<Rigidbody>()!.Velocity}"));
+    }
+
+    [Fact]
     public void AnIconShowsOverWhatCanBeSeen()
     {
         Stand(5f, -3f);

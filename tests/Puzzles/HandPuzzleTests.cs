@@ -137,6 +137,18 @@ public sealed class HandPuzzleTests
     }
 
     [Fact]
+    public void APieceIsNeverPulledBehindTheEyes()
+    {
+        using var puzzle = new PuzzleGame("puzzle-table");
+        TestGame game = puzzle.Game;
+        Vector2 from = puzzle.Seen("Table/Square");
+        puzzle.Drag(0.3, from, from + new Vector2(0f, 120f));
+        game.Hold(3, KeyCode.Z);
+        Transform eyes = puzzle.Character.getPlayerCameraManager()!.getMainCamera()!.Transform;
+        Assert.True(Vector3.Dot(game["Table/Square"].Transform.Position - eyes.Position, eyes.Forward) > 0.2f);
+    }
+
+    [Fact]
     public void ThePianoPlaysSeveralNotesAndASongWithPauses()
     {
         using var puzzle = new PuzzleGame("piano");
