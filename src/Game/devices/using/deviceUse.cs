@@ -35,7 +35,7 @@ public sealed class deviceUse : ComponentPart<usingDevicesSystem>
 
     /// <summary>Leaves the device that holds the character, whatever has come nearer since; else uses the chosen one.</summary>
     public void useDevice() =>
-        use((isHeld ? deviceInUse.OrNull() : null) ?? (Owner.parts.secundaryDeviceInfo?.device ?? Owner.objectToUse).OrNull());
+        use((isHeld ? deviceInUse.OrNull() : null) ?? (Owner.parts.secundaryDeviceInfo?.device ?? Owner.choice.objectToUse).OrNull());
 
     private bool isHeld => Owner.playerControllerManager.OrNull()?.isUsingDevice() ?? false;
 
@@ -77,7 +77,7 @@ public sealed class deviceUse : ComponentPart<usingDevicesSystem>
 
     public void checkIfRemoveDeviceFromList()
     {
-        if (objectToRemoveAferStopUse != null && Owner.objectToUse == objectToRemoveAferStopUse
+        if (objectToRemoveAferStopUse != null && Owner.choice.objectToUse == objectToRemoveAferStopUse
             && !isHeld)
         {
             Owner.reach.removeDeviceFromList(objectToRemoveAferStopUse);

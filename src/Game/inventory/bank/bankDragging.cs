@@ -40,7 +40,7 @@ public sealed class bankDragging : ComponentPart<inventoryBankManager>
     {
         dragged = null;
         slotToMove.OrNull()?.SetActive(false);
-        Owner.resetAndDisableNumberOfObjectsToUseMenu();
+        Owner.amount.resetAndDisableNumberOfObjectsToUseMenu();
     }
 
     /// <summary>A pointer has done its work by dragging.</summary>
@@ -65,7 +65,7 @@ public sealed class bankDragging : ComponentPart<inventoryBankManager>
 
     private void askForPart(inventoryInfo slot, bool belongsToPlayer)
     {
-        if (useNumberOfElementsOnPressUp && slot.amount > 1 && (!belongsToPlayer || Owner.canDropObjectsToInventoryBank))
+        if (useNumberOfElementsOnPressUp && slot.amount > 1 && (!belongsToPlayer || Owner.visitor.canDropObjectsToInventoryBank))
         {
             Owner.moves.askForPart(slot, belongsToPlayer);
         }
@@ -74,12 +74,12 @@ public sealed class bankDragging : ComponentPart<inventoryBankManager>
     private void take(Touch touch)
     {
         if (pointed.find<inventoryMenuIconElement>(Scene, touch.Position) is not { } icon || Owner.icons.findSlot(icon, out isPlayers) is not { isEmpty: false } slot
-            || (isPlayers && !Owner.canDropObjectsToInventoryBank))
+            || (isPlayers && !Owner.visitor.canDropObjectsToInventoryBank))
         {
             return;
         }
 
-        Owner.resetAndDisableNumberOfObjectsToUseMenu();
+        Owner.amount.resetAndDisableNumberOfObjectsToUseMenu();
         Owner.moves.select(slot);
         if (!dragAndDropIcons)
         {
@@ -106,7 +106,7 @@ public sealed class bankDragging : ComponentPart<inventoryBankManager>
 
     private void drop(inventoryInfo slot, Vector2 place)
     {
-        bool isOnPlayers = isOver(Owner.playerInventorySlots, place), isOnBank = isOver(Owner.bankInventorySlots, place);
+        bool isOnPlayers = isOver(Owner.icons.playerInventorySlots, place), isOnBank = isOver(Owner.icons.bankInventorySlots, place);
         if (isPlayers ? !isOnBank : !isOnPlayers)
         {
             Scene.Log.Info("dropped into the same dragged list or outside of the list");

@@ -79,7 +79,7 @@ public sealed partial class useInventoryObject : Zone<inventoryManager>, IKeepsO
         chooseNeeded(inventory);
         if (useInventoryType != useInventoryObjectType.menu)
         {
-            inventory.setCurrenObjectByPrefab(currentObjectToUse);
+            inventory.setCurrenObjectByPrefab(needs.currentObjectToUse);
         }
 
         if (useInventoryType == useInventoryObjectType.automatic)
@@ -133,7 +133,7 @@ public sealed partial class useInventoryObject : Zone<inventoryManager>, IKeepsO
     internal void goOn()
     {
         updateUseInventoryObjectState();
-        if (useInventoryType == useInventoryObjectType.button && !useObjectsOneByOneUsingButton && !objectUsed && currentObjectToUse != null)
+        if (useInventoryType == useInventoryObjectType.button && !useObjectsOneByOneUsingButton && !objectUsed && needs.currentObjectToUse != null)
         {
             playerInventoryManager.OrNull()?.useCurrentObject();
         }
@@ -208,7 +208,7 @@ public sealed partial class useInventoryObject : Zone<inventoryManager>, IKeepsO
 
     private void solveThisInventoryObject()
     {
-        needs.addToMessage(objectUsedMessage);
+        needs.addToMessage(solution.objectUsedMessage);
         objectUsed = !canBeReUsed;
         solution.happen();
         prompt.finish();

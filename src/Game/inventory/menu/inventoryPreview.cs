@@ -9,14 +9,14 @@ public sealed class inventoryPreview : modelView<inventoryManager>
 
     protected override playerInputManager? input => Owner.playerInput;
 
-    public void inputSetZoomInState(bool state) => setZoomIn(state && Owner.inventoryOpened);
+    public void inputSetZoomInState(bool state) => setZoomIn(state && Owner.menu.inventoryOpened);
 
-    public void inputSetZoomOutState(bool state) => setZoomOut(state && Owner.inventoryOpened);
+    public void inputSetZoomOutState(bool state) => setZoomOut(state && Owner.menu.inventoryOpened);
 
     /// <summary>For the mouse wheel, which scrolls the slots unless a thing is looked at closely.</summary>
     public void inputZoomByWheel(bool closer)
     {
-        if (Owner.examiningObject)
+        if (Owner.examination.examiningObject)
         {
             nudgeZoom(closer);
         }

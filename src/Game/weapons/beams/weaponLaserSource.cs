@@ -15,9 +15,9 @@ public sealed class weaponLaserSource : ComponentPart<weaponLaser>
     /// <param name="pos">Where that one struck.</param>
     public void setLaserInfo(laserDevice.laserType type, SceneObject? laser, Vector3 pos)
     {
-        own ??= (Owner.lasertype, Owner.mainRenderer.OrNull()?.Material.BeamColour ?? default);
+        own ??= (Owner.path.lasertype, Owner.mainRenderer.OrNull()?.Material.BeamColour ?? default);
         relay.take(laser, pos);
-        Owner.lasertype = type;
+        Owner.path.lasertype = type;
     }
 
     /// <summary>It is the weapon's own beam again.</summary>
@@ -27,7 +27,7 @@ public sealed class weaponLaserSource : ComponentPart<weaponLaser>
         if (own is { } before)
         {
             own = null;
-            Owner.lasertype = before.Type;
+            Owner.path.lasertype = before.Type;
             Owner.mainRenderer.OrNull()?.Material.BeamColour = before.Colour;
         }
     }
