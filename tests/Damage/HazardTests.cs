@@ -87,6 +87,28 @@ public sealed class HazardTests
         Assert.True(Vector3.Distance(place, game[$"{Player}/Character"].Transform.Position) > 1f);
     }
 
+    /// <summary>His body left the water when it fell.</summary>
+    [Fact]
+    public void WhoDiesInDeepWaterWalksOnLandAsBefore()
+    {
+        using var game = TestGame.Load("the-lake");
+        game.Run(0.5);
+        playerController player = game.Get<playerController>($"{Player}/Character");
+        Vector3 shore = player.Transform.Position;
+        float pace = player.walkSpeed;
+        player.Transform.Position = new Vector3(0f, -1f, 0f);
+        game.Run(1);
+        Assert.True(player.walkSpeed < pace, "the water isn't deep");
+        player.Get<health>()!.killByButton();
+        game.RunUntil(() => game[$"{Player}/HUD/Death Screen"].IsActive);
+        player.Transform.Position = shore;
+        game.Get<Button>($"{Player}/HUD/Death Screen/Panel/Go On").Clicked.Raise();
+        game.RunUntil(player.canPlayerMove);
+        player.Transform.Position = shore;
+        game.Run(0.5);
+        Assert.Equal(pace, player.walkSpeed);
+    }
+
     private static void Put(TestGame game, float x, float z) =>
         game[$"{Player}/Character"].Transform.Position = new Vector3(x, 0f, z);
 }

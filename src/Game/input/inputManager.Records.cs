@@ -65,8 +65,11 @@ public sealed partial class inputManager
         /// <summary>The name of the touch button's object; finds its place by itself.</summary>
         public string touchButtonName = "";
 
-        /// <summary>What players read on that button and in lists of keys; left empty, the button's own words and the action's name.</summary>
-        public string words = "";
+        /// <summary>
+        /// What players read on that button and in lists of keys; left empty, the button's own words and the action's name. The file of bindings
+        /// has no place for it, and keeps fields only.
+        /// </summary>
+        public string words { get; set; } = "";
         public KeyCode key = KeyCode.A;
         public string? joystickButtonKeyString;
         public bool joystickButtonKeyAssigned;
