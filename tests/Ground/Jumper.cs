@@ -19,7 +19,6 @@ internal sealed class Jumper : IDisposable
 
     private readonly TestGame game;
     private readonly Random random;
-    private readonly playerController player;
     private readonly Vector3 start;
     private readonly Landscape? land;
     private readonly LayerMask borders;
@@ -27,6 +26,7 @@ internal sealed class Jumper : IDisposable
     private readonly Playground ground;
     private readonly List<string> failures = [];
     private readonly List<RayHit> hits = [];
+    private int looks;
 
     public Jumper(string level, int seed)
     {
@@ -34,14 +34,16 @@ internal sealed class Jumper : IDisposable
         ground = Playground.Of(level);
         game = TestGame.Load(level);
         game.Run(1);
-        player = game.Scene.Find<menuPause>()!.playerControllerManager!;
-        player.Get<climbLedgeSystem>()!.setClimbLedgeActiveState(true);
+        Prepare();
         start = player.Transform.Position;
         land = game.Scene.Find<Landscape>();
         borders = LayerMask.Of(game.Scene.Project.FindLayer("Ignore Rays")!.Value);
     }
 
+    /// <summary>How often he could really jump.</summary>
     public int Attempts { get; private set; }
+
+    private playerController player => game.Scene.Find<menuPause>()!.playerControllerManager!;
 
     /// <summary>What led out of the world.</summary>
     public IReadOnlyList<string> Failures => failures;
@@ -50,15 +52,36 @@ internal sealed class Jumper : IDisposable
     {
         for (double end = game.Passed + seconds; game.Passed < end;)
         {
+            if (!player.canPlayerMove() || !player.isFree(claims.legs | claims.body))
+            {
+                // A guard, a film or a device has him.
+                game.Scene.Input.ReleaseAll();
+                game.Scene.LoadLevel(ground.Level);
+                game.Run(1);
+                Prepare();
+            }
+
             if (FindSlope(out Vector3 feet, out Vector3 ahead))
             {
-                Attempts++;
                 Try(feet, ahead);
+            }
+            else if (++looks % 200 == 0)
+            {
+                // Looking round takes time, too.
+                game.Frames(1);
             }
         }
     }
 
     public void Dispose() => game.Dispose();
+
+    /// <summary>Nobody notices or hurts him: there are others who fight.</summary>
+    private void Prepare()
+    {
+        player.Get<climbLedgeSystem>()!.setClimbLedgeActiveState(true);
+        player.Get<health>()!.setInvincibleState(true);
+        player.setVisibleToAIState(false);
+    }
 
     /// <summary>Somewhere in the level, a few steps in front of something steep.</summary>
     private bool FindSlope(out Vector3 feet, out Vector3 ahead)
@@ -92,6 +115,7 @@ internal sealed class Jumper : IDisposable
             game.Frames(1);
         }
 
+        Attempts += player.canPlayerMove() ? 1 : 0;
         game.Scene.Input.Press(KeyCode.W);
         Vector3 last = player.Transform.Position;
         for (double end = game.Passed + AttemptSeconds; game.Passed < end;)
@@ -113,8 +137,16 @@ internal sealed class Jumper : IDisposable
     private string? FindWayOut(Vector3 last, Vector3 now)
     {
         float depth = MeasureDepth(now);
+        if (depth > DeepestStep)
+        {
+            // Legs may swing through a slope while he climbs.
+            game.Run(1.5);
+            now = player.Transform.Position;
+            depth = MeasureDepth(now);
+        }
+
         return depth > DeepestStep ? $"{depth:0.0} m under the ground at {now}"
-            : Vector3.Distance(now, last) < 10f && game.Scene.Physics.LookBetween(last + Vector3.UnitY, now + Vector3.UnitY, out RayHit border, borders) ? $"through \"{border.Object.Path}\" to {now}"
+            : Vector3.Distance(now, last) < 10f && game.Scene.Physics.LookBetween(last + Vector3.UnitY, now + Vector3.UnitY, out RayHit border, borders) && border.Body == null ? $"through \"{border.Object.Path}\" to {now}"
             : null;
     }
 
