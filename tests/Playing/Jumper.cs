@@ -15,6 +15,9 @@ internal sealed class Jumper : IDisposable
     /// <summary>Metres that somebody may sink into soft ground.</summary>
     private const float DeepestStep = 0.5f;
 
+    /// <summary>Metres. Borders are higher, and other things that no ray meets can be walked round.</summary>
+    private const float TallestPost = 20f;
+
     private static readonly KeyCode[] Meanwhile = [KeyCode.A, KeyCode.D, KeyCode.S, KeyCode.LeftShift, KeyCode.C, KeyCode.Space, KeyCode.Space, KeyCode.Space];
 
     private readonly TestGame game;
@@ -146,7 +149,7 @@ internal sealed class Jumper : IDisposable
         }
 
         return depth > DeepestStep ? $"{depth:0.0} m under the ground at {now}"
-            : Vector3.Distance(now, last) < 10f && game.Scene.Physics.LookBetween(last + Vector3.UnitY, now + Vector3.UnitY, out RayHit border, borders) && border.Body == null ? $"through \"{border.Object.Path}\" to {now}"
+            : Vector3.Distance(now, last) < 10f && game.Scene.Physics.LookBetween(last + Vector3.UnitY, now + Vector3.UnitY, out RayHit border, borders) && border.Collider is BoxCollider { Size.Y: > TallestPost } ? $"through \"{border.Object.Path}\" to {now}"
             : null;
     }
 
