@@ -27,11 +27,10 @@ public sealed class fallingBody : ComponentPart<ragdollActivator>
         }
 
         Owner.playerControllerManager.OrNull()?.interrupt(claims.body);
-        Owner.carryinWeaponsPreviously = Owner.weaponsManager.OrNull()?.isUsingWeapons() ?? Owner.carryinWeaponsPreviously;
         Owner.eventOnEnterRagdoll.Raise();
         Owner.playerState = ragdollActivator.healthState.fallen;
         Owner.rise.breakOff();
-        Owner.statesManager.OrNull()?.neutral.checkPlayerStatesButGravity();
+        Owner.statesManager.OrNull()?.neutral.settle(endsFlight: false);
         Owner.damagePos = hipsPlace();
         Owner.playerVelocity = Owner.mainRigidbody.OrNull()?.Velocity ?? Vector3.Zero;
         Owner.setLimbsState(false);
