@@ -57,6 +57,26 @@ public sealed class PairTests : IDisposable
         Assert.True(Weapons.usingDualWeapon);
     }
 
+    /// <summary>Whatever brings weapons back brings back what was there last.</summary>
+    [Fact]
+    public void AFireButtonDrawsBothAndAFallOnlyWhatWasInTheHands()
+    {
+        armed.Own("Pistol", "Rifle", "Twin Pistol");
+        Weapons.changeDualWeapons("Pistol", "Twin Pistol");
+        armed.WaitForHands("Pistol and Twin Pistol");
+        Game.Tap(KeyCode.H);
+        armed.WaitForHands("");
+        Game.Tap(KeyCode.Mouse0);
+        armed.WaitForHands("Pistol and Twin Pistol");
+        Game.Tap(KeyCode.H);
+        armed.WaitForHands("");
+        armed.Draw("Rifle");
+        armed.Player.Get<ragdollActivator>()!.pushCharacter(new Vector3(0f, 1f, -3f));
+        armed.Game.RunUntil(() => armed.InHands == "", 2);
+        armed.Game.RunUntil(() => armed.InHands != "", 12);
+        Assert.Equal("Rifle", armed.InHands);
+    }
+
     [Fact]
     public void ANumberKeyLeavesThePairAndComesBackToIt()
     {

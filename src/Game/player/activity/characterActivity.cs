@@ -6,7 +6,7 @@ namespace Tarnwick.Game;
 /// </summary>
 public sealed class characterActivity : characterPart
 {
-    private const claims Down = claims.control | claims.hands | claims.emptyHands | claims.devices | claims.menus | claims.dead;
+    private const claims Down = claims.control | claims.bothHands | claims.devices | claims.menus | claims.dead;
 
     internal readonly occupations occupations = new();
 

@@ -117,8 +117,11 @@ public enum claims
 
     fullScreenMenu = control | view | smallMenu | cursor | gamepadCursor | touchControls | overlays | blur,
 
+    /// <summary>Its hands put away what they hold, and are busy.</summary>
+    bothHands = hands | emptyHands,
+
     /// <summary>Its hands are at a device.</summary>
-    use = hands | emptyHands | devices | menus | atDevice,
+    use = bothHands | devices | menus | atDevice,
 
     /// <summary>Hands, legs and eyes are at a device, until the player leaves it or asks for a pause.</summary>
     device = control | use | view | headBob | pauseKey,

@@ -24,21 +24,7 @@ public sealed class weaponsActions : ComponentPart<playerWeaponsManager>
             return;
         }
 
-        if (Owner.usingDualWeapon)
-        {
-            // The two stay a pair, and are drawn as one.
-            Owner.keepDualWeapons();
-        }
-        else if (Owner.currentIKWeapon is { } weapon && Owner.pairing.isHalf(weapon) && !Owner.isUsingWeapons())
-        {
-            Owner.slots.choose(weapon.getWeaponSystemKeyNumber());
-            Owner.pairing.changeTo(weapon);
-        }
-        else
-        {
-            Owner.drawOrKeepWeaponInput();
-        }
-
+        Owner.drawing.drawOrKeepWeaponInput();
         Owner.disableFreeFireModeState();
     }
 
@@ -135,8 +121,16 @@ public sealed class weaponsActions : ComponentPart<playerWeaponsManager>
         }
         else if (state && Owner.isThirdPersonView && drawAndAimWeaponIfFireButtonPressed && Owner.canUseWeapons())
         {
-            Owner.quickDrawWeaponThirdPersonAction();
-            Owner.aimCurrentWeapon(true);
+            if (Owner.currentIKWeapon is { } weapon && Owner.pairing.isHalf(weapon))
+            {
+                Owner.drawing.drawOrKeepWeaponInput();
+                Owner.aim.aimCurrentWeaponWhenItIsReady(true);
+            }
+            else
+            {
+                Owner.quickDrawing.quickDrawWeaponThirdPersonAction();
+                Owner.aim.aimCurrentWeapon(true);
+            }
         }
     }
 

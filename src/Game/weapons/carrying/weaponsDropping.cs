@@ -56,7 +56,7 @@ public sealed class weaponsDropping : ComponentPart<playerWeaponsManager>
         return true;
     }
 
-    /// <summary>Throws both of a pair.</summary>
+    /// <summary>Throws both of a pair. Who finds both again has the pair.</summary>
     /// <inheritdoc cref="dropCurrentWeapon"/>
     public bool dropCurrentDualWeapon(IKWeaponSystem? weaponToDrop, bool ignoreRagdollCollision, bool checkChangeToNextWeapon)
     {
@@ -71,7 +71,6 @@ public sealed class weaponsDropping : ComponentPart<playerWeaponsManager>
         Owner.launchWeaponRigidbodyWhenDropWeapon(right, ignoreRagdollCollision);
         Owner.launchWeaponRigidbodyWhenDropWeapon(left, ignoreRagdollCollision);
         Owner.disableCurrentDualWeapon();
-        Owner.pair.dissolve();
         lose(right);
         lose(left);
         if (checkChangeToNextWeapon && Owner.anyWeaponAvailable)

@@ -3,8 +3,6 @@ namespace Tarnwick.Game;
 /// <summary>Draws two weapons as a pair, puts them away, and takes one half alone.</summary>
 public sealed class weaponsPairing : ComponentPart<playerWeaponsManager>
 {
-    internal bool isPossible => Owner.pair.isComplete && Owner.currentRightIKWeapon!.isWeaponConfiguredAsDualWepaon();
-
     /// <summary>Puts away what is in the hands, then draws these two.</summary>
     public void changeDualWeapons(string rightWeaponName, string lefWeaponName)
     {

@@ -49,7 +49,7 @@ public sealed class weaponsStart : ComponentPart<playerWeaponsManager>
     {
         if (!Owner.usedByAI)
         {
-            kept.put(InHand, Owner.isPlayerCarringWeapon());
+            kept.put(InHand, Owner.isPlayerCarringWeapon() || Owner.playerManager is { hands.willBeArmed: true });
         }
     }
 
