@@ -49,7 +49,7 @@ public sealed class WeaponSlotTests : IDisposable
         {
             room.Game.Get<Button>(Bar + place).Clicked.Raise();
             room.Game.RunUntil(() => !weapons.weaponsAreMoving() && drawn == string.Join(
-                ", ", weapons.weaponsList.Where(static weapon => weapon.isPlayerCarringWeapon()).Select(static weapon => weapon.getWeaponSystemName())));
+                ", ", weapons.weaponsList.Where(static weapon => weapon.isPlayerCarringWeapon()).Select(static weapon => weapon.getWeaponSystemName())), 4);
         }
     }
 

@@ -69,9 +69,10 @@ public sealed class PickingAndDroppingTests : IDisposable
         Game.Tap(KeyCode.X);
         Game.Run(4);
         Assert.Equal("", armed.InHands);
-        foreach (pickUpObject thing in Game.Scene.Roots.Select(static root => root.Object.Get<pickUpObject>()).OfType<pickUpObject>().ToList())
+        List<pickUpObject> thrown = Game.Scene.Roots.Select(static root => root.Object.Get<pickUpObject>()).OfType<pickUpObject>().ToList();
+        Assert.All(thrown, thing => Assert.True(Vector3.Distance(thing.Transform.Position, armed.Player.Transform.Position) > 1.3f, "lies at his feet"));
+        foreach (pickUpObject thing in thrown)
         {
-            Assert.True(Vector3.Distance(thing.Transform.Position, armed.Player.Transform.Position) > 1.3f, $"{thing.Object.Name} lies at {thing.Transform.Position}, he stands at {armed.Player.Transform.Position}");
             armed.Player.Transform.Position = thing.Transform.Position with { Y = 0f };
             Game.Run(2);
         }

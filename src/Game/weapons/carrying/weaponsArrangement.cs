@@ -34,12 +34,7 @@ public sealed class weaponsArrangement : ComponentPart<playerWeaponsManager>
         foreach (IKWeaponSystem weapon in Owner.weaponsList)
         {
             string name = weapon.getWeaponSystemName();
-            if (findMate(name) is { Length: > 0 } left && Owner.getIKWeaponSystem(left) is { } mate)
-            {
-                weapon.setWeaponConfiguredAsDualWepaonState(true, left);
-                weapon.setUsingRightHandDualWeaponState(true);
-                mate.setWeaponConfiguredAsDualWepaonState(true, name);
-            }
+            Owner.pairing.join(name, findMate(name));
         }
     }
 

@@ -16,8 +16,6 @@ public sealed class weaponsPairing : ComponentPart<playerWeaponsManager>
             return;
         }
 
-        releaseOldMates(rightWeaponName);
-        releaseOldMates(lefWeaponName);
         Owner.pair.choose(rightWeaponName, lefWeaponName);
         Owner.change.beginKept(toPair: true);
     }
@@ -84,7 +82,7 @@ public sealed class weaponsPairing : ComponentPart<playerWeaponsManager>
     internal void changeTo(IKWeaponSystem weapon)
     {
         string name = weapon.getWeaponSystemName(), mate = weapon.getLinkedDualWeaponName();
-        if (weapon.usingRightHandDualWeapon || weapon == Owner.currentRightIKWeapon)
+        if (weapon.usingRightHandDualWeapon)
         {
             changeDualWeapons(name, mate);
         }
@@ -124,6 +122,20 @@ public sealed class weaponsPairing : ComponentPart<playerWeaponsManager>
         }
 
         return !Owner.isUsingWeapons();
+    }
+
+    /// <summary>From now on they belong together, whatever the hands hold.</summary>
+    internal void join(string rightWeaponName, string leftWeaponName)
+    {
+        if (Owner.getIKWeaponSystem(rightWeaponName) is { } right && Owner.getIKWeaponSystem(leftWeaponName) is { } left)
+        {
+            releaseOldMates(rightWeaponName);
+            releaseOldMates(leftWeaponName);
+            right.setWeaponConfiguredAsDualWepaonState(true, leftWeaponName);
+            left.setWeaponConfiguredAsDualWepaonState(true, rightWeaponName);
+            right.setUsingRightHandDualWeaponState(true);
+            left.setUsingRightHandDualWeaponState(false);
+        }
     }
 
     /// <summary>A weapon that finds a new mate leaves its old one single.</summary>
