@@ -30,11 +30,11 @@ public sealed class gettingUp : ComponentPart<ragdollActivator>
         if (Owner.currentState != ragdollActivator.ragdollState.animated
             || (Owner.typeOfDeath == ragdollActivator.deathType.ragdoll && !Owner.isInFirstPerson))
         {
-            Owner.enableOrDisableRagdoll(false);
+            Owner.model.enableOrDisableRagdoll(false);
         }
         else
         {
-            Owner.mainAnimator.OrNull()?.SetBool(Owner.deathName, false);
+            Owner.mainAnimator.OrNull()?.SetBool(Owner.death.deathName, false);
             if (Owner.isInFirstPerson)
             {
                 enableComponentsFromGettingUp(true);
@@ -46,7 +46,7 @@ public sealed class gettingUp : ComponentPart<ragdollActivator>
             }
         }
 
-        Owner.damageDirection = Vector3.Zero;
+        Owner.limbs.damageDirection = Vector3.Zero;
         resetLastTimeMoved();
         Owner.weaponsManager.OrNull()?.setDeadState(false);
     }
@@ -59,7 +59,7 @@ public sealed class gettingUp : ComponentPart<ragdollActivator>
             Owner.playerControllerManager.Enabled = true;
         }
 
-        if (isFirstPersonActive && Owner.dropCamera)
+        if (isFirstPersonActive && Owner.view.dropCamera)
         {
             Owner.view.pickUp();
         }
@@ -126,7 +126,7 @@ public sealed class gettingUp : ComponentPart<ragdollActivator>
         }
 
         enableBehaviour = false;
-        if (Owner.typeOfDeath == ragdollActivator.deathType.animation && !Owner.previouslyRagdolled)
+        if (Owner.typeOfDeath == ragdollActivator.deathType.animation && !Owner.model.previouslyRagdolled)
         {
             enableComponentsFromGettingUp(false);
             return;
@@ -143,7 +143,7 @@ public sealed class gettingUp : ComponentPart<ragdollActivator>
 
         checkDrawWeaponsWhenResurrect();
 
-        Owner.previouslyRagdolled = false;
+        Owner.model.previouslyRagdolled = false;
     }
 
     private void forgetAnimation()

@@ -102,7 +102,7 @@ public sealed class characterActivity : characterPart
 
         if ((changed & (claims.atDevice | claims.playerMenu)) != 0)
         {
-            Owner.setLastTimeMoved();
+            Owner.control.setLastTimeMoved();
         }
     }
 

@@ -17,7 +17,7 @@ public sealed class characterHands : characterPart
     internal bool willBeArmed { get; private set; }
 
     private bool isSettled => Time.Now > emptiedAt + Rest
-        && (Owner.isPlayerOnGround() || Owner.isPlayerOnFFOrZeroGravityModeOn() || !Owner.isFree(claims.flight));
+        && (Owner.footing.isPlayerOnGround() || Owner.floating.isPlayerOnFFOrZeroGravityModeOn() || !Owner.activity.isFree(claims.flight));
 
     internal void giveWay(occupation newOne)
     {
@@ -31,7 +31,7 @@ public sealed class characterHands : characterPart
     /// <summary>Nobody needs them, but for the moment they can hold nothing.</summary>
     internal void letGo()
     {
-        Owner.interrupt(claims.load);
+        Owner.activity.interrupt(claims.load);
         putWeaponAway(atOnce: true);
     }
 
@@ -47,7 +47,7 @@ public sealed class characterHands : characterPart
         }
 
         willBeArmed = !weapons.isUsingWeapons();
-        if (willBeArmed && isSettled && Owner.isFree(claims.emptyHands) && weapons.bearer.isReady && weapons.canUseWeapons())
+        if (willBeArmed && isSettled && Owner.activity.isFree(claims.emptyHands) && weapons.bearer.isReady && weapons.canUseWeapons())
         {
             willBeArmed = false;
             weapons.checkIfDrawSingleOrDualWeapon();

@@ -26,7 +26,7 @@ public sealed class powersMode : ComponentPart<otherPowers>
     internal bool isReady => isComing && Owner.playerControllerManager.OrNull()?.isFree(claims.armed) != false;
 
     /// <summary>There is something to take in hand.</summary>
-    internal bool hasPowers => Owner.amountPowersEnabled > 0 || Owner.settings.shieldEnabled;
+    internal bool hasPowers => Owner.choice.amountPowersEnabled > 0 || Owner.settings.shieldEnabled;
 
     public bool playerIsBusy() => isBusy;
 
@@ -54,7 +54,7 @@ public sealed class powersMode : ComponentPart<otherPowers>
             leave();
         }
 
-        Owner.checkEventsOnStateChange(state);
+        Owner.modeChanges.checkEventsOnStateChange(state);
     }
 
     /// <summary>Takes the hands as soon as powers are switched on, also when the component comes back to life.</summary>

@@ -12,7 +12,7 @@ public sealed class weaponsArrangement : ComponentPart<playerWeaponsManager>
 
     internal void write(savedValues kept)
     {
-        foreach (IKWeaponSystem weapon in Owner.weaponsList)
+        foreach (IKWeaponSystem weapon in Owner.rack.weaponsList)
         {
             if (Owner.usedByAI || !weaponsRack.isOwned(weapon))
             {
@@ -31,7 +31,7 @@ public sealed class weaponsArrangement : ComponentPart<playerWeaponsManager>
     internal void read(savedValues kept)
     {
         saved = kept;
-        foreach (IKWeaponSystem weapon in Owner.weaponsList)
+        foreach (IKWeaponSystem weapon in Owner.rack.weaponsList)
         {
             string name = weapon.getWeaponSystemName();
             Owner.pairing.join(name, findMate(name));

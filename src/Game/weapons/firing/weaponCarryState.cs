@@ -19,7 +19,7 @@ public sealed class weaponCarryState : ComponentPart<playerWeaponSystem>
     public bool carryingWeapon() => carryingWeaponInFirstPerson || carryingWeaponInThirdPerson;
 
     /// <summary>It is in somebody's hands, or on a post: what it shines with is on.</summary>
-    internal bool isInUse => !Owner.weaponsManager.IsAlive() || carryingWeapon();
+    internal bool isInUse => !Owner.companions.weaponsManager.IsAlive() || carryingWeapon();
 
     public bool isAimingWeapon() => aimingInFirstPerson || aimingInThirdPerson;
 
@@ -39,7 +39,7 @@ public sealed class weaponCarryState : ComponentPart<playerWeaponSystem>
             Owner.burst.end();
         }
 
-        Owner.checkWeaponAbility(false);
+        Owner.actions.checkWeaponAbility(false);
         raise(
             carryingWeapon(), settings.useStartDrawAction, settings.startDrawAction, settings.useStopDrawAction, settings.stopDrawAction);
         if (!Owner.companions.isFirstPerson)
@@ -57,7 +57,7 @@ public sealed class weaponCarryState : ComponentPart<playerWeaponSystem>
 
         if (!pauseDrawKeepWeaponSounds && settings.useSoundOnDrawKeepWeapon && (carryingWeapon() || wasCarried))
         {
-            Owner.playSound(carryingWeapon() ? settings.drawWeaponSound : settings.keepWeaponSound);
+            Owner.sounds.playSound(carryingWeapon() ? settings.drawWeaponSound : settings.keepWeaponSound);
         }
 
         pauseDrawKeepWeaponSounds = false;
@@ -69,7 +69,7 @@ public sealed class weaponCarryState : ComponentPart<playerWeaponSystem>
         aimingInFirstPerson = firstPersonAim;
         if (isAimingWeapon() && Owner.magazine.isEmpty && settings.autoReloadWhenClipEmpty)
         {
-            Owner.manualReload();
+            Owner.reload.manualReload();
         }
 
         if (carryingWeaponInFirstPerson)
@@ -80,7 +80,7 @@ public sealed class weaponCarryState : ComponentPart<playerWeaponSystem>
         if (carryingWeaponInThirdPerson)
         {
             checkParableTrayectory(aimingInThirdPerson, false);
-            Owner.checkWeaponAbility(false);
+            Owner.actions.checkWeaponAbility(false);
         }
 
         if (!isAimingWeapon())
@@ -105,7 +105,7 @@ public sealed class weaponCarryState : ComponentPart<playerWeaponSystem>
     /// <summary>Shows where a throw would go, in the view that wants it.</summary>
     public void checkParableTrayectory(bool usingThirdPerson, bool usingFirstPerson)
     {
-        if (Owner.parable is not { } preview || !preview.IsAlive())
+        if (Owner.companions.parable is not { } preview || !preview.IsAlive())
         {
             return;
         }
@@ -122,7 +122,7 @@ public sealed class weaponCarryState : ComponentPart<playerWeaponSystem>
 
     private void stopAiming()
     {
-        if (Owner.locatedEnemies.Count > 0)
+        if (Owner.locking.locatedEnemies.Count > 0)
         {
             Owner.locking.end();
         }
