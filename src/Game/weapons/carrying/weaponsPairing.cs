@@ -133,8 +133,17 @@ public sealed class weaponsPairing : ComponentPart<playerWeaponsManager>
             releaseOldMates(leftWeaponName);
             right.setWeaponConfiguredAsDualWepaonState(true, leftWeaponName);
             left.setWeaponConfiguredAsDualWepaonState(true, rightWeaponName);
-            right.setUsingRightHandDualWeaponState(true);
-            left.setUsingRightHandDualWeaponState(false);
+            takeSide(right, isRight: true);
+            takeSide(left, isRight: false);
+        }
+    }
+
+    /// <summary>What is still on its way back goes there from the side that it had.</summary>
+    private static void takeSide(IKWeaponSystem weapon, bool isRight)
+    {
+        if (!weapon.isWeaponMoving())
+        {
+            weapon.setUsingRightHandDualWeaponState(isRight);
         }
     }
 
