@@ -47,7 +47,7 @@ public sealed class WeaponSlotTests : IDisposable
         playerWeaponsManager weapons = room.Game.Get<playerWeaponsManager>(InventoryRoom.Player);
         foreach ((int place, string drawn) in ((int, string)[])[(1, "Pistol, Twin Pistol"), (3, "Rifle")])
         {
-            room.Game.Get<Button>(Bar + place).Clicked.Raise();
+            room.Inventory.secondaryWeaponSlotInfoList[place - 1].slot!.Get<Button>()!.Clicked.Raise();
             room.Game.RunUntil(() => !weapons.weaponsAreMoving() && drawn == string.Join(
                 ", ", weapons.weaponsList.Where(static weapon => weapon.isPlayerCarringWeapon()).Select(static weapon => weapon.getWeaponSystemName())), 4);
         }

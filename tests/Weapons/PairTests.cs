@@ -14,6 +14,11 @@ public sealed class PairTests : IDisposable
 
     public void Dispose() => armed.Dispose();
 
+    /// <summary>Metres from the left hand to its place on the weapon.</summary>
+    private float MeasureGrip(string name) => Vector3.Distance(
+        armed.Player.Get<Animator>()!.Bone(HumanBone.LeftHand)!.Position,
+        armed[name].thirdPersonWeaponInfo.handsInfo.Find(static hand => hand.limb == IkGoal.LeftHand)!.position!.Position);
+
     [Fact]
     public void AChangeOfViewTakesAPairAlong()
     {
@@ -75,6 +80,33 @@ public sealed class PairTests : IDisposable
         armed.Game.RunUntil(() => armed.InHands == "", 2);
         armed.Game.RunUntil(() => armed.InHands != "", 12);
         Assert.Equal("Rifle", armed.InHands);
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void WhoGoesOnWithOneHoldsItWithBothHands(bool right)
+    {
+        armed.Own("Pistol", "Twin Pistol");
+        string name = right ? "Pistol" : "Twin Pistol";
+        armed.TakeUp(name);
+        Game.Run(1);
+        float usual = MeasureGrip(name);
+        Weapons.changeDualWeapons("Pistol", "Twin Pistol");
+        armed.WaitForHands("Pistol and Twin Pistol");
+        Game.Run(1);
+        if (right)
+        {
+            Weapons.inputDrawRightWeapon();
+        }
+        else
+        {
+            Weapons.inputDrawLeftWeapon();
+        }
+
+        armed.WaitForHands(name);
+        Game.Run(2);
+        Assert.Equal(usual, MeasureGrip(name), 0.02f);
     }
 
     [Fact]
