@@ -38,7 +38,6 @@ public sealed class ledgeGrip : ComponentPart<climbLedgeSystem>
     {
         climbingLedge = true;
         take();
-        Owner.probe.markEdge();
         hang();
     }
 
