@@ -62,6 +62,21 @@ public sealed class ArmedBodyTests : IDisposable
     }
 
     [Fact]
+    public void ATorchShinesOnlyFromTheHands()
+    {
+        armed.Own("Rifle");
+        Weapons.pickupAttachment("Rifle", "Torch");
+        flashlight torch = Rifle.Object.GetInChildren<flashlight>()!;
+        torch.setFlashlightState(true);
+        foreach ((string held, bool shines) in ((string, bool)[])[("Rifle", true), ("", false), ("Rifle", true)])
+        {
+            Game.Tap(KeyCode.H);
+            armed.WaitForHands(held);
+            Assert.Equal(shines, torch.mainLight!.IsActive);
+        }
+    }
+
+    [Fact]
     public void AHeavyWeaponSlowsItsBearerOnlyWhileItIsCarried()
     {
         Game.Tap(KeyCode.V);
