@@ -64,14 +64,15 @@ public sealed class ArmedBodyTests : IDisposable
     [Fact]
     public void ATorchShinesOnlyFromTheHands()
     {
-        armed.Own("Rifle");
-        Weapons.pickupAttachment("Rifle", "Torch");
-        flashlight torch = Rifle.Object.GetInChildren<flashlight>()!;
+        using var lit = new ArmedGame("torch");
+        lit.Own("Pistol");
+        lit.Draw("Pistol");
+        flashlight torch = lit["Pistol"].Object.GetInChildren<flashlight>()!;
         torch.setFlashlightState(true);
-        foreach ((string held, bool shines) in ((string, bool)[])[("Rifle", true), ("", false), ("Rifle", true)])
+        foreach ((string held, bool shines) in ((string, bool)[])[("", false), ("Pistol", true)])
         {
-            Game.Tap(KeyCode.H);
-            armed.WaitForHands(held);
+            lit.Game.Tap(KeyCode.H);
+            lit.WaitForHands(held);
             Assert.Equal(shines, torch.mainLight!.IsActive);
         }
     }
