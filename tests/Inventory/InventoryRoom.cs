@@ -13,12 +13,11 @@ internal sealed class InventoryRoom : IDisposable
     {
         Game = TestGame.Load(level);
         Game.Run(0.5);
-        Inventory = Game.Get<inventoryManager>(Player);
     }
 
     public TestGame Game { get; }
 
-    public inventoryManager Inventory { get; }
+    public inventoryManager Inventory => Game.Get<inventoryManager>(Player);
 
     public int Count(string thing) => Inventory.inventoryList.Where(slot => slot.Name == thing).Sum(static slot => slot.amount);
 

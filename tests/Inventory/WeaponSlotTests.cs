@@ -31,6 +31,28 @@ public sealed class WeaponSlotTests : IDisposable
         Assert.Equal((1, 1, 1), (room.Count("Pistol"), room.Count("Twin Pistol"), room.Count("Rifle")));
     }
 
+    /// <summary>An empty place between two weapons, and two in one.</summary>
+    [Fact]
+    public void TheBarIsArrangedAsBeforeInASavedGameAndAPressOnItDraws()
+    {
+        room.Open();
+        Drag(room.IconOf("Rifle"), Bar + 3);
+        Drag(room.IconOf("Twin Pistol"), Bar + 1);
+        room.Inventory.openOrCloseInventory(false);
+        saveGameSystem menu = room.Game.Get<saveGameSystem>("Game/Players/Player 1");
+        menu.saveGameCheckpoint(null, 1, 10, overwriteThisCheckpoint: false);
+        menu.reloadLastCheckpoint();
+        room.Game.Run(1);
+        Assert.Equal("Twin Pistol+Pistol||Rifle", Show());
+        playerWeaponsManager weapons = room.Game.Get<playerWeaponsManager>(InventoryRoom.Player);
+        foreach ((int place, string drawn) in ((int, string)[])[(1, "Pistol, Twin Pistol"), (3, "Rifle")])
+        {
+            room.Inventory.secondaryWeaponSlotInfoList[place - 1].slot!.Get<Button>()!.Clicked.Raise();
+            room.Game.RunUntil(() => !weapons.weaponsAreMoving() && drawn == string.Join(
+                ", ", weapons.weaponsList.Where(static weapon => weapon.isPlayerCarringWeapon()).Select(static weapon => weapon.getWeaponSystemName())), 4);
+        }
+    }
+
     [Fact]
     public void WhatIsDraggedShowsUnderThePointer()
     {

@@ -228,7 +228,7 @@ public sealed class ActivityTests
     }
 
     /// <summary>What has the player now.</summary>
-    private static Component Begin(TestGame game, playerController player, string activity)
+    internal static Component Begin(TestGame game, playerController player, string activity)
     {
         switch (activity)
         {
@@ -371,7 +371,7 @@ public sealed class ActivityTests
     {
         private playerController? guest;
 
-        public void tuckIn(playerController who, claims what = claims.control | claims.hands | claims.devices | claims.menus | claims.view)
+        public void tuckIn(playerController who, claims what = claims.control | claims.bothHands | claims.devices | claims.menus | claims.view)
         {
             guest = who;
             guest.occupy(this, what, interrupt: wake);

@@ -27,6 +27,22 @@ public sealed class ModeTests
     }
 
     [Fact]
+    public void BareHandsHoldNothing()
+    {
+        using var armed = new ArmedGame("player-modes");
+        armed.Own("Pistol");
+        armed.Draw("Pistol");
+        armed.Game.Tap(KeyCode.L);
+        armed.WaitForHands("");
+        armed.Game.Tap(KeyCode.L);
+        armed.Game.Run(2);
+        Assert.Equal("", armed.InHands);
+        Assert.False(armed.Player.Get<otherPowers>()!.isPowersModeActive());
+        armed.Game.Tap(KeyCode.L);
+        armed.WaitForHands("Pistol");
+    }
+
+    [Fact]
     public void NobodyChangesTheModeWithAWeaponInTheHands()
     {
         using var armed = new ArmedGame("player-modes");

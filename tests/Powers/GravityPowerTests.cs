@@ -87,7 +87,7 @@ public sealed class GravityPowerTests : IDisposable
     }
 
     [Fact]
-    public void AWeaponInTheHandsIsPutAwayForIt()
+    public void AWeaponInTheHandsIsPutAwayForItAndComesBack()
     {
         playerWeaponsManager weapons = player.weaponsManager!;
         game.Tap(KeyCode.H);
@@ -99,7 +99,6 @@ public sealed class GravityPowerTests : IDisposable
         Assert.False(weapons.isUsingWeapons());
         game.Tap(KeyCode.L);
         game.RunUntil(() => player.isPlayerOnGround());
-        game.Tap(KeyCode.H);
         game.RunUntil(weapons.isUsingWeapons);
     }
 

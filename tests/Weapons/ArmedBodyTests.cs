@@ -62,6 +62,22 @@ public sealed class ArmedBodyTests : IDisposable
     }
 
     [Fact]
+    public void ATorchShinesOnlyFromTheHands()
+    {
+        using var lit = new ArmedGame("torch");
+        lit.Own("Pistol");
+        lit.Draw("Pistol");
+        flashlight torch = lit["Pistol"].Object.GetInChildren<flashlight>()!;
+        torch.setFlashlightState(true);
+        foreach ((string held, bool shines) in ((string, bool)[])[("", false), ("Pistol", true)])
+        {
+            lit.Game.Tap(KeyCode.H);
+            lit.WaitForHands(held);
+            Assert.Equal(shines, torch.mainLight!.IsActive);
+        }
+    }
+
+    [Fact]
     public void AHeavyWeaponSlowsItsBearerOnlyWhileItIsCarried()
     {
         Game.Tap(KeyCode.V);

@@ -16,9 +16,10 @@ public sealed class ArmedGame : IDisposable
 
     public TestGame Game { get; }
 
-    public playerWeaponsManager Weapons => Game.Get<playerWeaponsManager>(Character);
+    public playerWeaponsManager Weapons => Player.weaponsManager!;
 
-    public playerController Player => Game.Get<playerController>(Character);
+    /// <summary>Wherever he rides along.</summary>
+    public playerController Player => field = field.IsAlive() ? field : Game.Get<playerController>(Character);
 
     /// <summary>Their names, in the order of their keys; empty if there is none.</summary>
     public string InHands => string.Join(" and ", Weapons.weaponsList.FindAll(static weapon => weapon.isPlayerCarringWeapon())

@@ -58,6 +58,26 @@ public sealed class FireButtonTests : IDisposable
     }
 
     [Fact]
+    public void ABurstEndsWithTheWeaponThatIsPutAway()
+    {
+        Game.Tap(KeyCode.V);
+        armed.Draw("Rifle");
+        playerWeaponSystem.weaponInfo rifle = armed["Rifle"].getWeaponSystemManager()!.weaponSettings;
+        (rifle.automatic, rifle.useBurst, rifle.burstAmount, rifle.fireRate) = (true, true, 20, 0.2f);
+        Game.Run(0.5);
+        int rounds = rifle.clipSize;
+        Game.Hold(0.1, KeyCode.Mouse0);
+        Game.Run(0.3);
+        Game.Tap(KeyCode.H);
+        armed.WaitForHands("");
+        int left = rifle.clipSize;
+        Assert.InRange(left, rounds - 10, rounds - 1);
+        armed.Draw("Rifle");
+        Game.Run(1);
+        Assert.Equal(left, rifle.clipSize);
+    }
+
+    [Fact]
     public void AnEmptyWeaponMakesWayForOneWithRounds()
     {
         armed.Own("Pistol", "Rifle");

@@ -14,6 +14,11 @@ public sealed class PairTests : IDisposable
 
     public void Dispose() => armed.Dispose();
 
+    /// <summary>Metres from the left hand to its place on the weapon.</summary>
+    private float MeasureGrip(string name) => Vector3.Distance(
+        armed.Player.Get<Animator>()!.Bone(HumanBone.LeftHand)!.Position,
+        armed[name].thirdPersonWeaponInfo.handsInfo.Find(static hand => hand.limb == IkGoal.LeftHand)!.position!.Position);
+
     [Fact]
     public void AChangeOfViewTakesAPairAlong()
     {
@@ -55,6 +60,53 @@ public sealed class PairTests : IDisposable
         Game.Tap(KeyCode.H);
         armed.WaitForHands("Pistol and Twin Pistol");
         Assert.True(Weapons.usingDualWeapon);
+    }
+
+    /// <summary>Whatever brings weapons back brings back what was there last.</summary>
+    [Fact]
+    public void AFireButtonDrawsBothAndAFallOnlyWhatWasInTheHands()
+    {
+        armed.Own("Pistol", "Rifle", "Twin Pistol");
+        Weapons.changeDualWeapons("Pistol", "Twin Pistol");
+        armed.WaitForHands("Pistol and Twin Pistol");
+        Game.Tap(KeyCode.H);
+        armed.WaitForHands("");
+        Game.Tap(KeyCode.Mouse0);
+        armed.WaitForHands("Pistol and Twin Pistol");
+        Game.Tap(KeyCode.H);
+        armed.WaitForHands("");
+        armed.Draw("Rifle");
+        armed.Player.Get<ragdollActivator>()!.pushCharacter(new Vector3(0f, 1f, -3f));
+        armed.Game.RunUntil(() => armed.InHands == "", 2);
+        armed.Game.RunUntil(() => armed.InHands != "", 12);
+        Assert.Equal("Rifle", armed.InHands);
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void WhoGoesOnWithOneHoldsItWithBothHands(bool right)
+    {
+        armed.Own("Pistol", "Twin Pistol");
+        string name = right ? "Pistol" : "Twin Pistol";
+        armed.TakeUp(name);
+        Game.Run(1);
+        float usual = MeasureGrip(name);
+        Weapons.changeDualWeapons("Pistol", "Twin Pistol");
+        armed.WaitForHands("Pistol and Twin Pistol");
+        Game.Run(1);
+        if (right)
+        {
+            Weapons.inputDrawRightWeapon();
+        }
+        else
+        {
+            Weapons.inputDrawLeftWeapon();
+        }
+
+        armed.WaitForHands(name);
+        Game.Run(2);
+        Assert.Equal(usual, MeasureGrip(name), 0.02f);
     }
 
     [Fact]

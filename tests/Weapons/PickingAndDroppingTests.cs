@@ -48,6 +48,38 @@ public sealed class PickingAndDroppingTests : IDisposable
         Assert.False(rifle.IsAlive());
     }
 
+    /// <summary>Whoever throws something away has to leave it before it is his again.</summary>
+    [Theory]
+    [InlineData("Pistol")]
+    [InlineData("Pistol and Twin Pistol")]
+    public void WhatWasThrownAwayStaysAwayUntilItIsFetched(string held)
+    {
+        armed.Own("Pistol", "Twin Pistol");
+        if (held == "Pistol")
+        {
+            armed.Own("Pistol");
+            armed.Draw(held);
+        }
+        else
+        {
+            Weapons.changeDualWeapons("Pistol", "Twin Pistol");
+            armed.WaitForHands(held);
+        }
+
+        Game.Tap(KeyCode.X);
+        Game.Run(4);
+        Assert.Equal("", armed.InHands);
+        List<pickUpObject> thrown = Game.Scene.Roots.Select(static root => root.Object.Get<pickUpObject>()).OfType<pickUpObject>().ToList();
+        Assert.All(thrown, thing => Assert.True(Vector3.Distance(thing.Transform.Position, armed.Player.Transform.Position) > 1.3f, "lies at his feet"));
+        foreach (pickUpObject thing in thrown)
+        {
+            armed.Player.Transform.Position = thing.Transform.Position with { Y = 0f };
+            Game.Run(2);
+        }
+
+        armed.WaitForHands(held);
+    }
+
     [Fact]
     public void FoundRoundsFillTheReserveUpToItsLimit()
     {

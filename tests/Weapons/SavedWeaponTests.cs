@@ -33,13 +33,19 @@ public sealed class SavedWeaponTests
     /// <summary>Who saved in a fight, or while he went by unarmed.</summary>
     [Theory]
     [InlineData("Rifle")]
+    [InlineData("Pistol and Twin Pistol")]
     [InlineData("")]
     public void WhatWasInTheHandsIsInThemAgain(string weapon)
     {
         using var armed = new ArmedGame("checkpoints");
-        armed.Own("Pistol", "Rifle");
+        armed.Own("Pistol", "Rifle", "Twin Pistol");
         armed.Draw("Rifle");
-        if (weapon == "")
+        if (weapon.Contains("and", StringComparison.Ordinal))
+        {
+            armed.Weapons.changeDualWeapons("Pistol", "Twin Pistol");
+            armed.WaitForHands(weapon);
+        }
+        else if (weapon == "")
         {
             armed.Weapons.checkIfKeepSingleOrDualWeapon();
             armed.WaitForHands("");

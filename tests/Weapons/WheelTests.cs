@@ -63,6 +63,31 @@ public sealed class WheelTests : IDisposable
         armed.WaitForHands("Launcher and Twin Pistol");
     }
 
+    /// <summary>As with the shots of a pair, the left button is for the right hand and the right one for the left.</summary>
+    [Fact]
+    public void TheAimButtonGoesOnToTheLeftHand()
+    {
+        armed.Own("Pistol", "Rifle", "Twin Pistol", "Launcher");
+        armed.Weapons.changeDualWeapons("Pistol", "Twin Pistol");
+        armed.WaitForHands("Pistol and Twin Pistol");
+        Open();
+        PointAt("Launcher");
+        Game.Tap(KeyCode.Mouse1);
+        PointAt("Rifle");
+        Game.Scene.Input.Release(KeyCode.Q);
+        armed.WaitForHands("Rifle and Launcher");
+        Assert.Equal("Launcher", armed.Weapons.currentRighWeaponName);
+    }
+
+    [Fact]
+    public void WhoLosesHisLastWeaponIsNotLeftWithTheWheel()
+    {
+        Open();
+        armed.Weapons.enableOrDisableWeaponsList(false);
+        Game.Frames(3);
+        Assert.Equal((false, 1f), (Game.Get<weaponListManager>(Wheel).selectingWeapon, Game.Scene.Time.Scale));
+    }
+
     [Fact]
     public void APauseClosesTheWheelAndTimeGoesOnAfterwards()
     {

@@ -31,6 +31,7 @@ public sealed partial class playerController : Component, ISavedProgress
     public bool regularMovementOnBulletTime;
 
     [Part] internal readonly characterActivity activity = new();
+    [Part] internal readonly characterHands hands = new();
     [Part] internal readonly characterControl control = new();
     [Part] internal readonly characterStick stick = new();
     [Part] internal readonly characterHeading heading = new();
@@ -164,6 +165,7 @@ public sealed partial class playerController : Component, ISavedProgress
         mark.updateLandMark(getCurrentDeltaTime());
         dash.checkGravityForcePause();
         facing.update();
+        hands.takeUpWeapon();
     }
 
     /// <summary>Forces come first, the velocity is written last; on the ground the animation then replaces it.</summary>

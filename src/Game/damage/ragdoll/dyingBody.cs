@@ -16,7 +16,6 @@ public sealed class dyingBody : ComponentPart<ragdollActivator>
     public AudioClip? deathSound;
     public string deathName = "Dead";
 
-    [NotLevelData] public bool carryinWeaponsPreviously;
 
     /// <summary>Told by the health, right before <see cref="die"/>.</summary>
     public void deathDirection(Vector3 direction) => Owner.limbs.damageDirection = direction;
@@ -31,14 +30,8 @@ public sealed class dyingBody : ComponentPart<ragdollActivator>
         Owner.playerState = ragdollActivator.healthState.dead;
         diedAt = Time.Now;
 
-        // Weapons must know before the player's states end.
-        if (Owner.weaponsManager.IsAlive())
-        {
-            carryinWeaponsPreviously = Owner.weaponsManager.isPlayerCarringWeapon();
-            Owner.weaponsManager.setDeadState(true);
-        }
-
-        Owner.statesManager.OrNull()?.neutral.checkPlayerStatesButGravity();
+        Owner.weaponsManager.OrNull()?.setDeadState(true);
+        Owner.statesManager.OrNull()?.neutral.settle(endsFlight: false);
         Owner.limbs.damagePos = position;
         Owner.limbs.playerVelocity = Owner.mainRigidbody.OrNull()?.Velocity ?? Vector3.Zero;
         if (!Owner.body.ragdollAdded)

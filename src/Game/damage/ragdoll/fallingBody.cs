@@ -27,11 +27,10 @@ public sealed class fallingBody : ComponentPart<ragdollActivator>
         }
 
         Owner.playerControllerManager.OrNull()?.interrupt(claims.body);
-        Owner.death.carryinWeaponsPreviously = Owner.weaponsManager.OrNull()?.isUsingWeapons() ?? Owner.death.carryinWeaponsPreviously;
         Owner.eventOnEnterRagdoll.Raise();
         Owner.playerState = ragdollActivator.healthState.fallen;
         Owner.rise.breakOff();
-        Owner.statesManager.OrNull()?.neutral.checkPlayerStatesButGravity();
+        Owner.statesManager.OrNull()?.neutral.settle(endsFlight: false);
         Owner.limbs.damagePos = hipsPlace();
         Owner.limbs.playerVelocity = Owner.mainRigidbody.OrNull()?.Velocity ?? Vector3.Zero;
         Owner.setLimbsState(false);

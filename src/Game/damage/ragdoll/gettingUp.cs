@@ -6,8 +6,6 @@ public sealed class gettingUp : ComponentPart<ragdollActivator>
     /// <summary>Until then the animator has noticed that the body shall get up.</summary>
     private const float NoticeSeconds = 0.5f;
 
-    private bool wantsWeapon;
-
     /// <summary>Seconds from the start of the animation until the character obeys again.</summary>
     public float getUpDelay = 2f;
     public string getUpFromBellyName = "Get Up From Belly";
@@ -73,11 +71,13 @@ public sealed class gettingUp : ComponentPart<ragdollActivator>
         }
     }
 
-    /// <summary>Who held weapons when it fell draws them again, as soon as the hands obey.</summary>
+    /// <summary>Who held weapons when it fell draws them again, if they say so.</summary>
     public void checkDrawWeaponsWhenResurrect()
     {
-        wantsWeapon = Owner.death.carryinWeaponsPreviously && (Owner.weaponsManager.OrNull()?.isDrawWeaponWhenResurrectActive() ?? false);
-        Owner.death.carryinWeaponsPreviously = false;
+        if (Owner.weaponsManager.OrNull()?.isDrawWeaponWhenResurrectActive() == false)
+        {
+            Owner.playerControllerManager.OrNull()?.hands.stayEmpty();
+        }
     }
 
     /// <summary>Idle animations wait their time again.</summary>
@@ -107,21 +107,8 @@ public sealed class gettingUp : ComponentPart<ragdollActivator>
     /// <summary>It falls or dies again on the way: nobody gives control back to it.</summary>
     internal void breakOff()
     {
-        enableBehaviour = wantsWeapon = false;
+        enableBehaviour = false;
         forgetAnimation();
-    }
-
-    /// <summary>Each frame.</summary>
-    internal void drawAgain()
-    {
-        if (wantsWeapon && Owner.weaponsManager is { canMove: true } weapons && weapons.IsAlive() && !weapons.playerIsBusy())
-        {
-            wantsWeapon = false;
-            if (weapons.checkIfWeaponsAvailable() && !weapons.isUsingWeapons())
-            {
-                weapons.setWeaponsModeActive(true);
-            }
-        }
     }
 
     /// <summary>Each frame while the character is animated.</summary>
@@ -154,10 +141,7 @@ public sealed class gettingUp : ComponentPart<ragdollActivator>
             Owner.healthManager.OrNull()?.setSliderVisibleState(true);
         }
 
-        if (Owner.cameraManager.IsAlive() && !Owner.isInFirstPerson)
-        {
-            checkDrawWeaponsWhenResurrect();
-        }
+        checkDrawWeaponsWhenResurrect();
 
         Owner.model.previouslyRagdolled = false;
     }

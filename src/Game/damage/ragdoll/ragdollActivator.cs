@@ -144,7 +144,6 @@ public sealed partial class ragdollActivator : Component, IUsedUp
         else if (currentState == ragdollState.animated)
         {
             rise.finish();
-            rise.drawAgain();
         }
     }
 

@@ -66,7 +66,7 @@ public sealed class smartphoneDevice : Component
         isActivated = state && IsRunning && player.OrNull()?.activity.isFreeFor(this, claims.hands | claims.armed) != false;
         if (isActivated)
         {
-            player.OrNull()?.occupy(this, claims.hands, interrupt: turnOff);
+            player.OrNull()?.occupy(this, claims.hands | claims.load, interrupt: turnOff);
         }
         else
         {

@@ -14,15 +14,14 @@ public abstract class deviceMover : Component
 
     /// <summary>Hides the player's body, which would stand in the picture.</summary>
     public bool disablePlayerMeshGameObject = true;
-    public bool keepWeaponsIfCarrying;
-    public bool drawWeaponsIfPreviouslyCarrying;
+    public bool keepWeaponsIfCarrying = true;
+    public bool drawWeaponsIfPreviouslyCarrying = true;
     public bool keepOnlyIfPlayerIsOnFirstPerson;
 
     /// <summary>Tells the player what the keys do now, as long as the use lasts.</summary>
     public string actionScreenName = "Use Device";
 
     private Routine? glide;
-    private bool carryingWeaponsPreviously;
     private bool previouslyUsingGrabObjectsCursor;
     private bool previouslyIconButtonActive;
 
@@ -90,7 +89,8 @@ public abstract class deviceMover : Component
     private protected void holdPlayer(claims what)
     {
         character.OrNull()?.stopRun();
-        putWeaponsAway();
+        bool keepsWeapon = !keepWeaponsIfCarrying || (keepOnlyIfPlayerIsOnFirstPerson && rig.OrNull()?.isFirstPersonActive() != true);
+        what &= keepsWeapon ? ~claims.emptyHands : ~claims.none;
         character.OrNull()?.occupy(this, what | (disablePlayerMeshGameObject ? claims.appearance : claims.none), interrupt: cancel);
         character.OrNull()?.Get<footStepManager>()?.enableOrDisableFootStepsComponents(false);
     }
@@ -98,12 +98,11 @@ public abstract class deviceMover : Component
     private protected void releasePlayer(float secondsToFootSteps)
     {
         character.OrNull()?.release(this);
-        if (carryingWeaponsPreviously && drawWeaponsIfPreviouslyCarrying)
+        if (!drawWeaponsIfPreviouslyCarrying)
         {
-            weapons.OrNull()?.checkIfDrawSingleOrDualWeapon();
+            character.OrNull()?.hands.stayEmpty();
         }
 
-        carryingWeaponsPreviously = false;
         footStepManager? feet = character.OrNull()?.Get<footStepManager>();
         if (secondsToFootSteps > 0f)
         {
@@ -145,13 +144,4 @@ public abstract class deviceMover : Component
         glide = StartRoutine(steps);
     }
 
-    private void putWeaponsAway()
-    {
-        bool isSeen = !keepOnlyIfPlayerIsOnFirstPerson || rig.OrNull()?.isFirstPersonActive() == true;
-        if (keepWeaponsIfCarrying && isSeen && weapons.OrNull()?.isUsingWeapons() == true)
-        {
-            carryingWeaponsPreviously = true;
-            weapons!.checkIfKeepSingleOrDualWeapon();
-        }
-    }
 }

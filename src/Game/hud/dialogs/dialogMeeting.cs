@@ -22,7 +22,6 @@ public sealed class dialogMeeting : ComponentPart<dialogSystem>
     private Transform? eye;
     private bool speakerTalks;
     private bool wasFirstPerson;
-    private bool hadWeapon;
     private float side;
 
     /// <summary>Off, the picture stays where it is.</summary>
@@ -68,7 +67,6 @@ public sealed class dialogMeeting : ComponentPart<dialogSystem>
         player.OrNull()?.stopRun();
         watch(playerObject);
         watch(speakerObject);
-        putWeaponAway();
         wasFirstPerson = rig.OrNull()?.isFirstPersonActive() == true;
         if (showFaces && rig is { } camera)
         {
@@ -107,20 +105,12 @@ public sealed class dialogMeeting : ComponentPart<dialogSystem>
             Scene.Destroy(eye.Object);
         }
 
-        if (player.IsAlive() && !player.isDead)
+        if (player.IsAlive() && !player.isDead && wasFirstPerson)
         {
-            if (wasFirstPerson)
-            {
-                rig.OrNull()?.changeCameraToThirdOrFirstView(true);
-            }
-
-            if (hadWeapon)
-            {
-                player.Get<playerWeaponsManager>()?.checkIfDrawSingleOrDualWeapon();
-            }
+            rig.OrNull()?.changeCameraToThirdOrFirstView(true);
         }
 
-        (player, speaker, speakerBody, eye, hadWeapon) = (null, null, null, null, false);
+        (player, speaker, speakerBody, eye) = (null, null, null, null);
     }
 
     private void watch(SceneObject somebody)
@@ -128,15 +118,6 @@ public sealed class dialogMeeting : ComponentPart<dialogSystem>
         if (somebody.Get<health>() is { } life)
         {
             watched.Add((life, life.healthAmount));
-        }
-    }
-
-    private void putWeaponAway()
-    {
-        if (player.OrNull()?.Get<playerWeaponsManager>() is { } weapons && weapons.isUsingWeapons())
-        {
-            hadWeapon = true;
-            weapons.checkIfKeepSingleOrDualWeapon();
         }
     }
 

@@ -59,7 +59,7 @@ public sealed partial class pickUpObject : Component, IUsedUp
     public bool examiningObject { get; private set; }
 
     /// <summary>Somebody had it already.</summary>
-    internal bool wasThrownAway { get; set; }
+    internal bool wasThrownAway { get; private set; }
 
     /// <summary>What flies to its finder is in his inventory already.</summary>
     public bool isUsedUp => goods.isTaken || flight.touched;
@@ -160,6 +160,12 @@ public sealed partial class pickUpObject : Component, IUsedUp
         flight.land();
     }
 
+    internal void throwAway(SceneObject thrower)
+    {
+        wasThrownAway = true;
+        found.waitFor(thrower);
+    }
+
     internal void showPromptAgain() => deviceStringActionManager.OrNull()?.disableIconOnPress = false;
 
     protected override void OnStart()
@@ -171,6 +177,8 @@ public sealed partial class pickUpObject : Component, IUsedUp
     protected override void OnFrame() => flight.fly();
 
     protected override void OnTriggerEnter(Collider other) => found.touch(other);
+
+    protected override void OnTriggerExit(Collider other) => found.leave(other);
 
     protected override void OnTriggerStay(Collider other) => found.touchAgain(other);
 

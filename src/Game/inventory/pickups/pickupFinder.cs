@@ -12,6 +12,10 @@ public sealed class pickupFinder : ComponentPart<pickUpObject>
     private bool finderIsVehicle;
     private bool finderIsCharacter;
 
+    /// <summary>Whoever threw it away has to leave it before it comes to him again.</summary>
+    private SceneObject? thrower;
+    private double thrownAt;
+
     public SceneObject? finder { get; private set; }
 
     /// <summary>Whom to tell: the player who found it, or the driver.</summary>
@@ -33,7 +37,13 @@ public sealed class pickupFinder : ComponentPart<pickUpObject>
 
     internal void touch(Collider col)
     {
-        if (!Owner.flight.isResting)
+        // At first he stands in its reach because it comes out of his hands.
+        if (col.Object == thrower && Time.Now > thrownAt + 0.3f)
+        {
+            thrower = null;
+        }
+
+        if (!Owner.flight.isResting && col.Object != thrower)
         {
             meet(col);
         }
@@ -50,11 +60,16 @@ public sealed class pickupFinder : ComponentPart<pickUpObject>
         }
 
         if (Owner.pickType == pickUpObject.pickUpType.weapon && Owner.pickUpOption == pickUpObject.pickUpMode.trigger && !Owner.flight.isResting
+            && col.Object != thrower
             && col.Object.Get<playerWeaponsManager>() is { storePickedWeaponsOnInventory: false } weapons && weapons.hasRoomFor(Owner.secondaryString))
         {
             meet(col);
         }
     }
+
+    internal void waitFor(SceneObject newThrower) => (thrower, thrownAt) = (newThrower, Time.Now);
+
+    internal void leave(Collider col) => thrower = col.Object == thrower ? null : thrower;
 
     internal void meet(Collider col)
     {

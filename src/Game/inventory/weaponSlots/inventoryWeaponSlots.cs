@@ -74,7 +74,18 @@ public sealed class inventoryWeaponSlots : ComponentPart<inventoryManager>
     /// <summary>A weapon that was equipped gets a slot, if it has none and one is empty.</summary>
     internal void add(inventoryInfo weapon)
     {
-        if (storePickedWeaponsOnInventory && findHolding(weapon.Name) == null && findEmpty() is { } free)
+        if (!storePickedWeaponsOnInventory || findHolding(weapon.Name) != null)
+        {
+            return;
+        }
+
+        secondaryWeaponSlotInfo? place = Owner.beginning.initiatingInventory ? findSaved(weapon.Name) : null;
+        if (place is { slotActive: true } && Owner.slots.findWeapon(place.Name) is { } mate)
+        {
+            bool isRight = Owner.weaponsManager!.arrangement.findMate(weapon.Name) == mate.Name;
+            fill(place, isRight ? weapon : mate, isRight ? mate.Name : weapon.Name);
+        }
+        else if ((place ?? findEmpty()) is { } free)
         {
             fill(free, weapon);
         }
@@ -95,6 +106,16 @@ public sealed class inventoryWeaponSlots : ComponentPart<inventoryManager>
                 }
             }
         }
+    }
+
+    /// <summary>The place that it had in the saved game, if that is free or its mate's.</summary>
+    private secondaryWeaponSlotInfo? findSaved(string weaponName)
+    {
+        weaponsArrangement? saved = Owner.weaponsManager.OrNull()?.arrangement;
+        secondaryWeaponSlotInfo? place = saved?.findKey(weaponName) is { } key ? atKey(key) : null;
+        bool isFree = place is { slotActive: false }
+            || (place is { dualWeaponSlotActive: false } && (saved!.findMate(place.Name) == weaponName || saved.findMate(weaponName) == place.Name));
+        return isFree ? place : null;
     }
 
     private void create(int place)

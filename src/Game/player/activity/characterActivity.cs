@@ -6,13 +6,17 @@ namespace Tarnwick.Game;
 /// </summary>
 public sealed class characterActivity : characterPart
 {
-    private const claims Down = claims.control | claims.hands | claims.devices | claims.menus | claims.dead;
+    private const claims Down = claims.control | claims.bothHands | claims.devices | claims.menus | claims.dead;
 
     internal readonly occupations occupations = new();
 
     private Routine? watch;
 
-    public characterActivity() => occupations.changed += apply;
+    public characterActivity()
+    {
+        occupations.changed += apply;
+        occupations.began += newOne => Owner.hands.giveWay(newOne);
+    }
 
     /// <summary>What is taken from the character and its player now, by all together.</summary>
     [NotLevelData]

@@ -74,6 +74,12 @@ public enum claims
     /// <summary>It has a weapon in its hands.</summary>
     armed = 1 << 29,
 
+    /// <summary>Its hands hold a thing, which they let go of when somebody needs them empty.</summary>
+    load = 1 << 30,
+
+    /// <summary>Its hands are needed empty: a weapon goes back to the body, and is there again afterwards, see <see cref="characterHands"/>.</summary>
+    emptyHands = 1 << 31,
+
     // What belongs to the player's screen.
 
     /// <summary>The mouse cursor is free.</summary>
@@ -111,8 +117,11 @@ public enum claims
 
     fullScreenMenu = control | view | smallMenu | cursor | gamepadCursor | touchControls | overlays | blur,
 
+    /// <summary>Its hands put away what they hold, and are busy.</summary>
+    bothHands = hands | emptyHands,
+
     /// <summary>Its hands are at a device.</summary>
-    use = hands | devices | menus | atDevice,
+    use = bothHands | devices | menus | atDevice,
 
     /// <summary>Hands, legs and eyes are at a device, until the player leaves it or asks for a pause.</summary>
     device = control | use | view | headBob | pauseKey,

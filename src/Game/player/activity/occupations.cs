@@ -8,6 +8,8 @@ internal sealed class occupations
     /// <summary>Called with what has changed.</summary>
     internal event Action<claims>? changed;
 
+    internal event Action<occupation>? began;
+
     internal event Action<occupation>? ended;
 
     /// <summary>What is taken by all together.</summary>
@@ -58,6 +60,7 @@ internal sealed class occupations
 
         present.Add(newOne);
         refresh();
+        began?.Invoke(newOne);
     }
 
     /// <summary>For operations that don't tell who asks: the name of the operation stands for them.</summary>

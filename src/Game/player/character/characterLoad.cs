@@ -17,7 +17,7 @@ public sealed class characterLoad : characterPart
 
     private heldThing? thing;
 
-    /// <summary>Both hands are on it, or at least busy with it, so the weapon is put away.</summary>
+    /// <summary>Both hands are on it, or at least busy with it.</summary>
     /// <param name="right">Where the hand lies and the elbow points; without a place it stays free.</param>
     internal void bear(
         heldThing newThing, float walkSpeed, bool handsLieOnIt, (Transform? Hand, Transform? Elbow) right, (Transform? Hand, Transform? Elbow) left)
@@ -25,7 +25,6 @@ public sealed class characterLoad : characterPart
         thing = newThing;
         lay(hands[0], right);
         lay(hands[1], left);
-        Owner.weaponsManager.OrNull()?.checkIfDisableCurrentWeapon();
         Owner.gait.setWalkSpeedValue(walkSpeed);
         Owner.IKSystemManager.OrNull()?.setGrabedObjectState(true, handsLieOnIt, hands);
     }

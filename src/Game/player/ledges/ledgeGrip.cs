@@ -17,7 +17,6 @@ public sealed class ledgeGrip : ComponentPart<climbLedgeSystem>
 
     private Routine? adjustment;
     private double lastTimeLedgeChecked = double.NegativeInfinity;
-    private bool carryingWeaponsPreviously;
     private bool isOnPlatform;
     private Transform? previousParent;
 
@@ -53,12 +52,11 @@ public sealed class ledgeGrip : ComponentPart<climbLedgeSystem>
         grabbingSurface = false;
         Owner.drop.forgetWalk();
         giveBack(Owner.character);
-        if (carryingWeaponsPreviously && drawWeaponsAfterClimbLedgeIfPreviouslyCarried)
+        if (!drawWeaponsAfterClimbLedgeIfPreviouslyCarried)
         {
-            Owner.weaponsManager.OrNull()?.checkIfDrawSingleOrDualWeapon();
+            Owner.character.hands.stayEmpty();
         }
 
-        carryingWeaponsPreviously = false;
         Owner.raise(Owner.eventOnLedgeClimbed);
     }
 
@@ -85,7 +83,8 @@ public sealed class ledgeGrip : ComponentPart<climbLedgeSystem>
         Owner.drop.stopHangFromLedge();
         player.setPlayerVelocityToZero();
         player.occupy(
-            Owner, claims.control | claims.hands | claims.devices | claims.body | claims.headBob, interrupt: resumePlayer);
+            Owner, claims.control | claims.hands | claims.devices | claims.body | claims.headBob
+                | (keepWeaponsOnLedgeDetected ? claims.emptyHands : claims.none), interrupt: resumePlayer);
         player.actionActive = true;
         player.setGravityForcePuase(true);
         player.checkOnGroungPaused = true;
@@ -110,12 +109,6 @@ public sealed class ledgeGrip : ComponentPart<climbLedgeSystem>
 
     private void freeHands()
     {
-        if (keepWeaponsOnLedgeDetected && (Owner.weaponsManager.OrNull()?.isUsingWeapons() ?? false))
-        {
-            carryingWeaponsPreviously = true;
-            Owner.weaponsManager.OrNull()?.checkIfDisableCurrentWeapon();
-        }
-
         if (Owner.powersManager.OrNull()?.isAimingPower() ?? false)
         {
             Owner.powersManager.OrNull()?.deactivateAimMode();

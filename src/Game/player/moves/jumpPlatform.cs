@@ -113,7 +113,8 @@ public sealed class jumpPlatform : Zone<Rigidbody>
 
         if (!character.isPlayerOnFirstPerson())
         {
-            character.Get<playerStatesManager>()?.checkPlayerStates();
+            character.hands.letGo();
+            character.Get<playerStatesManager>()?.neutral.settle();
         }
 
         if (!useParableLaunch)

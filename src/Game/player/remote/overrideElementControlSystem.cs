@@ -202,7 +202,7 @@ public sealed class overrideElementControlSystem : Component
         usingOverride = true;
         heldThing.Of(target)?.lose();
         (currentCharacter, currentOverrideInputManager, currentOverrideController) = (target, map, driver);
-        statesManager.OrNull()?.checkPlayerStates();
+        statesManager.OrNull()?.neutral.settle();
         driver?.setControllerMesh(target);
         playerControllerManager.OrNull()?.occupy(this, hidePlayerWhileControlling ? Taken | Hidden : Taken, interrupt: stopOverride);
         playerControllerManager.OrNull()?.setOverridingElementState(true);
@@ -262,7 +262,7 @@ public sealed class overrideElementControlSystem : Component
 
         usingOverride = true;
         (currentCharacter, currentVehicleHUDManager) = (vehicle.Object, vehicle);
-        statesManager.OrNull()?.checkPlayerStates();
+        statesManager.OrNull()?.neutral.settle();
         couldBeDrivenRemotely = seats.canBeDrivenRemotely;
         seats.setCanBeDrivenRemotelyState(true);
         seats.setDriverExternally(Object);

@@ -5,8 +5,9 @@ public sealed class neutralState : ComponentPart<playerStatesManager>
 {
     public void checkPlayerStates() => checkPlayerStates(true, true, true, true, true, true, true, true);
 
-    /// <summary>For whoever falls down where he stands, on whichever wall that is.</summary>
-    internal void checkPlayerStatesButGravity() => checkPlayerStates(true, true, true, true, true, false, true, true);
+    /// <summary>For an activity that takes the character, and by that empties its hands.</summary>
+    /// <param name="endsFlight">False for whoever falls down where he stands, on whichever wall that is.</param>
+    internal void settle(bool endsFlight = true) => checkPlayerStates(false, true, false, true, true, endsFlight, true, true);
 
     public void checkPlayerStates(
         bool disableWeaponsValue, bool disableAimModeValue, bool disableGrabModeValue, bool disableScannerModeValue,
@@ -32,18 +33,7 @@ public sealed class neutralState : ComponentPart<playerStatesManager>
         }
     }
 
-    public void disableGrabMode()
-    {
-        if (Owner.grabManager.IsAlive() && Owner.grabManager.isGrabbedObject())
-        {
-            Owner.grabManager.dropObject();
-        }
-
-        if (Owner.powersManager is { carryingObjects: true })
-        {
-            Owner.powersManager.dropObjects();
-        }
-    }
+    public void disableGrabMode() => Owner.playerManager.OrNull()?.interrupt(claims.load);
 
     public void disableScannerMode()
     {

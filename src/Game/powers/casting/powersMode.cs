@@ -7,7 +7,6 @@ namespace Tarnwick.Game;
 public sealed class powersMode : ComponentPart<otherPowers>
 {
     private bool hasHands;
-    private bool hadWeapon;
 
     /// <summary>In a level: the character begins with its powers in hand.</summary>
     public bool powersModeActive { get; set; }
@@ -53,11 +52,6 @@ public sealed class powersMode : ComponentPart<otherPowers>
         else
         {
             leave();
-            if (hadWeapon)
-            {
-                Owner.weaponsManager.OrNull()?.checkIfDrawSingleOrDualWeapon();
-                hadWeapon = false;
-            }
         }
 
         Owner.modeChanges.checkEventsOnStateChange(state);
@@ -71,14 +65,8 @@ public sealed class powersMode : ComponentPart<otherPowers>
             return;
         }
 
-        if (Owner.weaponsManager.OrNull() is { } weapons && weapons.isUsingWeapons())
-        {
-            hadWeapon = true;
-            weapons.checkIfKeepSingleOrDualWeapon();
-        }
-
         hasHands = true;
-        character.activity.occupy(this, Owner, claims.weapons);
+        character.activity.occupy(this, Owner, claims.weapons | claims.emptyHands);
         Owner.display.show();
     }
 

@@ -203,7 +203,7 @@ public sealed class gravityPower : ComponentPart<gravitySystem>
             powers.deactivateAimMode();
         }
 
-        Owner.weaponsManager.OrNull()?.checkIfDisableCurrentWeapon();
+        Owner.character.hands.letGo();
         Owner.playerCameraManager.OrNull()?.calibrateAccelerometer();
     }
 

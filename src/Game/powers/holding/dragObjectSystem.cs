@@ -9,7 +9,7 @@ public sealed class dragObjectSystem : Component
 {
     /// <summary>Metres a second at which it can be heard well.</summary>
     private const float LoudSpeed = 0.8f;
-    private const claims Needed = claims.hands | claims.weapons | claims.powers | claims.jumping | claims.climbing;
+    private const claims Needed = claims.bothHands | claims.load | claims.weapons | claims.powers | claims.jumping | claims.climbing;
 
     /// <summary>Degrees, and degrees a second.</summary>
     private const float Lean = 13f;

@@ -99,7 +99,9 @@ public sealed class grabHold : ComponentPart<grabObjects>
         (timer, zoom) = (0f, 0f);
         Owner.finder.forget();
         Owner.throws.unload();
-        Owner.playerControllerManager.OrNull()?.occupy(Owner, carried == null ? claims.hands : claims.hands | claims.climbing, interrupt: dropObject);
+        bool sharesHands = carried == null && Owner.Get<playerWeaponsManager>() is { canGrabObjectsCarryingWeapons: true };
+        Owner.playerControllerManager.OrNull()?.occupy(
+            Owner, claims.hands | claims.load | (carried == null ? claims.none : claims.climbing) | (sharesHands ? claims.none : claims.emptyHands), interrupt: dropObject);
         if (isGuided)
         {
             Owner.guided.begin(whole);

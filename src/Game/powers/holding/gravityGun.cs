@@ -130,7 +130,7 @@ public sealed partial class gravityGun : Component
         timer = 0f;
         throws.unload();
         finder.handOver();
-        playerControllerManager.OrNull()?.occupy(this, claims.climbing, interrupt: dropObject);
+        playerControllerManager.OrNull()?.occupy(this, claims.climbing | claims.load, interrupt: dropObject);
     }
 
     public void dropObject()

@@ -73,7 +73,8 @@ public sealed class zoneCharacters : ComponentPart<setGravity>
         }
         else
         {
-            thing.Get<playerStatesManager>()?.checkPlayerStates(true, true, true, true, true, false, true, true);
+            thing.Get<playerController>()?.hands.letGo();
+            thing.Get<playerStatesManager>()?.neutral.settle(endsFlight: false);
             if (rotateToSurfaceSmoothly)
             {
                 gravity.changeOnTrigger(direction, Owner.Transform.Right);

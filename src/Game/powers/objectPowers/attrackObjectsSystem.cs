@@ -63,7 +63,7 @@ public sealed class attrackObjectsSystem : Component
         lastTimeActivateAttraction = Time.Now;
         charge.begin(powerSlider, maxThrowForce, powersManager.OrNull()?.playerInput);
         Get<AudioSource>()?.PlayOnce(attractSound);
-        playerControllerManager.OrNull()?.occupy(this, claims.hands, dropObjects);
+        playerControllerManager.OrNull()?.occupy(this, claims.hands | claims.load, dropObjects);
         eventsOnActivateAttraction.Raise();
     }
 

@@ -98,7 +98,7 @@ public sealed class powerCarrying : ComponentPart<otherPowers>
         charge.begin(Owner.settings.slider, GreatestForce, Owner.playerInput);
         carryObjectsTransformAnimation.OrNull()?.Play(Clip);
         Owner.Get<AudioSource>()?.PlayOnce(liftSound);
-        Owner.playerControllerManager.OrNull()?.activity.occupy(this, Owner, claims.hands, dropObjects);
+        Owner.playerControllerManager.OrNull()?.activity.occupy(this, Owner, claims.hands | claims.load, dropObjects);
     }
 
     public void addForceToLaunchObjects()

@@ -9,11 +9,9 @@ public sealed class passengerComponents(SceneObject currentPassenger, IKDrivingS
     private const claims Taken = claims.control | claims.use | claims.camera | claims.body | claims.health;
 
     private readonly usingDevicesSystem? devices = currentPassenger.Get<usingDevicesSystem>();
-    private readonly playerWeaponsManager? weapons = currentPassenger.Get<playerWeaponsManager>();
     private readonly footStepManager? steps = currentPassenger.Get<footStepManager>();
     private readonly Rigidbody? body = currentPassenger.Get<Rigidbody>();
     private readonly deviceReach? reach = currentPassenger.GetInChildren<deviceReach>();
-    private bool carryingWeaponsPrevioulsy;
 
     public SceneObject currentPassenger { get; } = currentPassenger;
 
@@ -35,8 +33,7 @@ public sealed class passengerComponents(SceneObject currentPassenger, IKDrivingS
     internal void sitDown()
     {
         passengerPhysicallyOnVehicle = seats.checkIfNotDrivenRemotely(isPlayer);
-        carryingWeaponsPrevioulsy = weapons.OrNull()?.isUsingWeapons() ?? false;
-        currentPassenger.Get<playerStatesManager>()?.checkPlayerStates();
+        currentPassenger.Get<playerStatesManager>()?.neutral.settle();
         if (playerControllerManager.IsAlive())
         {
             takeControls(playerControllerManager);
@@ -94,9 +91,9 @@ public sealed class passengerComponents(SceneObject currentPassenger, IKDrivingS
 
         // Whatever is in reach here is noticed anew.
         reach.OrNull()?.Enabled = true;
-        if (drawsWeapon && carryingWeaponsPrevioulsy && playerControllerManager is { isDead: false })
+        if (!drawsWeapon)
         {
-            weapons.OrNull()?.checkIfDrawSingleOrDualWeapon();
+            playerControllerManager.OrNull()?.hands.stayEmpty();
         }
     }
 

@@ -4,7 +4,7 @@ namespace Tarnwick.Game;
 public sealed class seatHandover : ComponentPart<IKDrivingSystem>
 {
     /// <summary>Who had a weapon in hand draws it again afterwards.</summary>
-    public bool drawWeaponIfCarryingPreviously;
+    public bool drawWeaponIfCarryingPreviously = true;
 
     private readonly List<passengerComponents> passengers = [];
 

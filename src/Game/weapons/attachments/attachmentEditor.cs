@@ -17,7 +17,7 @@ public sealed class attachmentEditor : ComponentPart<weaponAttachmentSystem>
     public bool editingAttachments { get; private set; }
 
     /// <summary>One of a pair: the menus share the screen.</summary>
-    public bool usingDualWeapon { get; private set; }
+    public bool usingDualWeapon => Owner.weaponsManager.OrNull() is { usingDualWeapon: true };
 
     /// <summary>Seen through the eyes of the bearer.</summary>
     internal bool isFirstPerson => openedInFirstPerson || changesView;
@@ -28,8 +28,6 @@ public sealed class attachmentEditor : ComponentPart<weaponAttachmentSystem>
     private IKWeaponSystem hands => Owner.IKWeaponManager!;
 
     public bool canBeOpened() => canEditWeaponWithoutAttchments || Owner.mounts.attachmentsActiveInWeapon;
-
-    public void setUsingDualWeaponState(bool state) => usingDualWeapon = state;
 
     public void openOrCloseWeaponAttachmentEditor(bool state)
     {

@@ -51,7 +51,9 @@ public sealed class laserAttachment : laser
     /// <summary>After the weapon has its place in this frame.</summary>
     protected override void OnAfterFrame()
     {
-        if (!laserEnabled)
+        bool isOn = laserEnabled && weaponManager!.carryState.isInUse;
+        lRenderer.OrNull()?.Enabled = isOn;
+        if (!isOn)
         {
             return;
         }

@@ -101,6 +101,13 @@ public sealed class flashlight : Component
             return;
         }
 
+        bool isInUse = weaponManager!.carryState.isInUse;
+        mainLight.OrNull()?.SetActive(isInUse);
+        if (!isInUse)
+        {
+            return;
+        }
+
         turn();
         if (!infiniteEnergy && !energy.lasts(weaponManager!, useEnergyRate, amountEnergyUsed))
         {

@@ -69,6 +69,7 @@ public sealed partial class playerWeaponsManager : Component, IHudPart, IViewFol
     [Part] internal readonly weaponsModifiers modifiers = new();
     [Part] internal readonly weaponsRecord record = new();
     [Part] internal readonly weaponsAttachmentRecord attachmentRecord = new();
+    [Part] internal readonly weaponsArrangement arrangement = new();
     [Part] internal readonly weaponsCursor cursor = new();
     [Part] internal readonly weaponsDisplay display = new();
     [Part] internal readonly weaponsNotice notice = new();
@@ -87,12 +88,14 @@ public sealed partial class playerWeaponsManager : Component, IHudPart, IViewFol
     void ISavedProgress.write(savedValues kept)
     {
         attachmentRecord.write(kept);
+        arrangement.write(kept);
         start.write(kept);
     }
 
     void ISavedProgress.read(savedValues kept)
     {
         attachmentRecord.read(kept);
+        arrangement.read(kept);
         start.read(kept);
     }
 

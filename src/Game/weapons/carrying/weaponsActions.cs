@@ -24,21 +24,7 @@ public sealed class weaponsActions : ComponentPart<playerWeaponsManager>
             return;
         }
 
-        if (Owner.pair.usingDualWeapon)
-        {
-            // The two stay a pair, and are drawn as one.
-            Owner.halves.keepDualWeapons();
-        }
-        else if (Owner.selection.currentIKWeapon is { } weapon && Owner.pairing.isHalf(weapon) && !Owner.drawing.isUsingWeapons())
-        {
-            Owner.slots.choose(weapon.getWeaponSystemKeyNumber());
-            Owner.pairing.changeTo(weapon);
-        }
-        else
-        {
-            Owner.drawing.drawOrKeepWeaponInput();
-        }
-
+        Owner.drawing.drawOrKeepWeaponInput();
         Owner.freeFire.disableFreeFireModeState();
     }
 
@@ -135,8 +121,16 @@ public sealed class weaponsActions : ComponentPart<playerWeaponsManager>
         }
         else if (state && Owner.view.isThirdPersonView && drawAndAimWeaponIfFireButtonPressed && Owner.drawing.canUseWeapons())
         {
-            Owner.quickDrawing.quickDrawWeaponThirdPersonAction();
-            Owner.aim.aimCurrentWeapon(true);
+            if (Owner.selection.currentIKWeapon is { } weapon && Owner.pairing.isHalf(weapon))
+            {
+                Owner.drawing.drawOrKeepWeaponInput();
+                Owner.aim.aimCurrentWeaponWhenItIsReady(true);
+            }
+            else
+            {
+                Owner.quickDrawing.quickDrawWeaponThirdPersonAction();
+                Owner.aim.aimCurrentWeapon(true);
+            }
         }
     }
 

@@ -112,7 +112,6 @@ public sealed class weaponsAttachments : ComponentPart<playerWeaponsManager>
 
     private void open(weaponAttachmentSystem attachments)
     {
-        attachments.setUsingDualWeaponState(Owner.pair.usingDualWeapon);
         attachments.openOrCloseWeaponAttachmentEditor(editingWeaponAttachments);
     }
 }

@@ -37,11 +37,24 @@ public sealed class weaponsDrawing : ComponentPart<playerWeaponsManager>
     /// <summary>False while the character floats by its gravity power, or weapons are switched off.</summary>
     public bool canUseWeapons() => !(Owner.playerManager.OrNull()?.isGravityPowerActive() ?? false) && Owner.mode.weaponsModeActive && !Owner.bearer.playerIsDead;
 
-    /// <summary>Draws the selected weapon, or puts away the one in the hands.</summary>
+    /// <summary>Draws the selected weapon, or puts away the one in the hands. Two that belong together come and go as a pair.</summary>
     public void drawOrKeepWeaponInput()
     {
         // A change ends with a weapon in the hands anyway.
-        if (!Owner.change.weaponsAreMoving())
+        if (Owner.change.weaponsAreMoving())
+        {
+            return;
+        }
+
+        if (Owner.pair.usingDualWeapon)
+        {
+            Owner.halves.keepDualWeapons();
+        }
+        else if (!isDrawnInView && Owner.selection.currentIKWeapon is { } weapon && Owner.pairing.isHalf(weapon))
+        {
+            Owner.pairing.changeTo(weapon);
+        }
+        else
         {
             drawOrKeepWeapon(!isDrawnInView);
         }

@@ -56,7 +56,7 @@ public sealed class weaponsDropping : ComponentPart<playerWeaponsManager>
         return true;
     }
 
-    /// <summary>Throws both of a pair.</summary>
+    /// <summary>Throws both of a pair. Who finds both again has the pair.</summary>
     /// <inheritdoc cref="dropCurrentWeapon"/>
     public bool dropCurrentDualWeapon(IKWeaponSystem? weaponToDrop, bool ignoreRagdollCollision, bool checkChangeToNextWeapon)
     {
@@ -71,7 +71,6 @@ public sealed class weaponsDropping : ComponentPart<playerWeaponsManager>
         Owner.throwing.launchWeaponRigidbodyWhenDropWeapon(right, ignoreRagdollCollision);
         Owner.throwing.launchWeaponRigidbodyWhenDropWeapon(left, ignoreRagdollCollision);
         Owner.holstering.disableCurrentDualWeapon();
-        Owner.pair.dissolve();
         lose(right);
         lose(left);
         if (checkChangeToNextWeapon && Owner.rack.anyWeaponAvailable)

@@ -18,8 +18,6 @@ public sealed class weaponsEquipping : ComponentPart<playerWeaponsManager>
             return Owner.rack.getIKWeaponSystem(weaponName);
         }
 
-        bool wasUsingWeapons = Owner.drawing.isUsingWeapons();
-        bool hadWeapon = Owner.rack.anyWeaponAvailable;
         if (!equippingDualWeapon && Owner.pockets.findOwnedMate(weapon) is { } mate)
         {
             Owner.unequipping.replace(mate);
@@ -28,7 +26,7 @@ public sealed class weaponsEquipping : ComponentPart<playerWeaponsManager>
         Owner.picking.take(weapon);
         if (initiatingInventory || !(changeToNextWeaponWhenEquipped || drawWeaponWhenPicked) || !Owner.mode.weaponsModeActive)
         {
-            equipQuietly(weapon, wasUsingWeapons && hadWeapon, equippingDualWeapon, rightWeaponName, lefWeaponName);
+            equipQuietly(weapon, equippingDualWeapon, rightWeaponName, lefWeaponName);
         }
         else if (equippingDualWeapon)
         {
@@ -42,12 +40,11 @@ public sealed class weaponsEquipping : ComponentPart<playerWeaponsManager>
         return weapon;
     }
 
-    private void equipQuietly(IKWeaponSystem weapon, bool isUsingOther, bool asPair, string rightWeaponName, string leftWeaponName)
+    private void equipQuietly(IKWeaponSystem weapon, bool asPair, string rightWeaponName, string leftWeaponName)
     {
-        if (asPair && !isUsingOther)
+        if (asPair)
         {
-            Owner.pair.dissolve();
-            Owner.pair.choose(rightWeaponName, leftWeaponName);
+            Owner.pairing.join(rightWeaponName, leftWeaponName);
         }
 
         if (!Owner.drawing.isUsingWeapons() && !Owner.change.weaponsAreMoving() && (!asPair || !Owner.selection.isSelected))

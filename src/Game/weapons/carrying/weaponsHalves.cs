@@ -118,7 +118,6 @@ public sealed class weaponsHalves : ComponentPart<playerWeaponsManager>
     private void handOver(IKWeaponSystem weapon, bool isRight)
     {
         weapon.thirdPersonWeaponInfo.usedOnRightHand = weapon.firstPersonWeaponInfo.usedOnRightHand = isRight;
-        weapon.thirdPersonWeaponInfo.dualWeaponActive = weapon.firstPersonWeaponInfo.dualWeaponActive = true;
         if (Owner.IKManager.IsAlive())
         {
             if (isRight)

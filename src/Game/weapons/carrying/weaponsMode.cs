@@ -8,9 +8,6 @@ public sealed class weaponsMode : ComponentPart<playerWeaponsManager>
     /// <summary>Switching weapons on draws one, switching them off puts it away.</summary>
     public bool drawKeepWeaponWhenModeChanged;
 
-    /// <summary>A pair was put away for something else, and comes back as a pair.</summary>
-    public bool usingDualWeaponsPreviously { get; private set; }
-
     public bool isWeaponsModeActive() => weaponsModeActive;
 
     public void setWeaponsModeActive(bool state)
@@ -41,16 +38,6 @@ public sealed class weaponsMode : ComponentPart<playerWeaponsManager>
     /// <summary>Draws again what <see cref="checkIfKeepSingleOrDualWeapon"/> put away.</summary>
     public void checkIfDrawSingleOrDualWeapon()
     {
-        if (usingDualWeaponsPreviously)
-        {
-            usingDualWeaponsPreviously = false;
-            if (Owner.pairing.isPossible)
-            {
-                Owner.halves.drawDualWeapons();
-                return;
-            }
-        }
-
         if (Owner.selection.isSelected && !Owner.drawing.isUsingWeapons())
         {
             Owner.drawing.drawOrKeepWeaponInput();
@@ -73,7 +60,6 @@ public sealed class weaponsMode : ComponentPart<playerWeaponsManager>
         else if (Owner.pair.usingDualWeapon)
         {
             Owner.halves.keepDualWeapons();
-            usingDualWeaponsPreviously = true;
         }
         else
         {
@@ -87,7 +73,6 @@ public sealed class weaponsMode : ComponentPart<playerWeaponsManager>
         Owner.change.finishAtOnce();
         if (Owner.drawing.isUsingWeapons() && Owner.pair.usingDualWeapon)
         {
-            usingDualWeaponsPreviously = true;
             Owner.holstering.disableCurrentDualWeapon();
         }
         else

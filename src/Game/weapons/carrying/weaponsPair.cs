@@ -70,8 +70,7 @@ public sealed class weaponsPair : ComponentPart<playerWeaponsManager>
     {
         setCurrentRightIkWeaponByName(rightWeaponName);
         setCurrentLeftIKWeaponByName(leftWeaponName);
-        currentRightIKWeapon.OrNull()?.setWeaponConfiguredAsDualWepaonState(true, leftWeaponName);
-        currentLeftIkWeapon.OrNull()?.setWeaponConfiguredAsDualWepaonState(true, rightWeaponName);
+        Owner.pairing.join(rightWeaponName, leftWeaponName);
     }
 
     internal void findHalves()

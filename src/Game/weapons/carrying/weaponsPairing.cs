@@ -3,8 +3,6 @@ namespace Tarnwick.Game;
 /// <summary>Draws two weapons as a pair, puts them away, and takes one half alone.</summary>
 public sealed class weaponsPairing : ComponentPart<playerWeaponsManager>
 {
-    internal bool isPossible => Owner.pair.isComplete && Owner.pair.currentRightIKWeapon!.isWeaponConfiguredAsDualWepaon();
-
     /// <summary>Puts away what is in the hands, then draws these two.</summary>
     public void changeDualWeapons(string rightWeaponName, string lefWeaponName)
     {
@@ -18,8 +16,6 @@ public sealed class weaponsPairing : ComponentPart<playerWeaponsManager>
             return;
         }
 
-        releaseOldMates(rightWeaponName);
-        releaseOldMates(lefWeaponName);
         Owner.pair.choose(rightWeaponName, lefWeaponName);
         Owner.change.beginKept(toPair: true);
     }
@@ -86,7 +82,7 @@ public sealed class weaponsPairing : ComponentPart<playerWeaponsManager>
     internal void changeTo(IKWeaponSystem weapon)
     {
         string name = weapon.getWeaponSystemName(), mate = weapon.getLinkedDualWeaponName();
-        if (weapon.usingRightHandDualWeapon || weapon == Owner.pair.currentRightIKWeapon)
+        if (weapon.usingRightHandDualWeapon)
         {
             changeDualWeapons(name, mate);
         }
@@ -126,6 +122,29 @@ public sealed class weaponsPairing : ComponentPart<playerWeaponsManager>
         }
 
         return !Owner.drawing.isUsingWeapons();
+    }
+
+    /// <summary>From now on they belong together, whatever the hands hold.</summary>
+    internal void join(string rightWeaponName, string leftWeaponName)
+    {
+        if (Owner.rack.getIKWeaponSystem(rightWeaponName) is { } right && Owner.rack.getIKWeaponSystem(leftWeaponName) is { } left)
+        {
+            releaseOldMates(rightWeaponName);
+            releaseOldMates(leftWeaponName);
+            right.setWeaponConfiguredAsDualWepaonState(true, leftWeaponName);
+            left.setWeaponConfiguredAsDualWepaonState(true, rightWeaponName);
+            takeSide(right, isRight: true);
+            takeSide(left, isRight: false);
+        }
+    }
+
+    /// <summary>What is still on its way back goes there from the side that it had.</summary>
+    private static void takeSide(IKWeaponSystem weapon, bool isRight)
+    {
+        if (!weapon.isWeaponMoving())
+        {
+            weapon.setUsingRightHandDualWeaponState(isRight);
+        }
     }
 
     /// <summary>A weapon that finds a new mate leaves its old one single.</summary>

@@ -82,6 +82,10 @@ public sealed class weaponsPicking : ComponentPart<playerWeaponsManager>
             // The hands take it instead of the one that they were changing to.
             Owner.selection.choose(Owner.rack.weaponsList.IndexOf(weapon));
         }
+        else if (Owner.drawing.isUsingWeapons() && Owner.pairing.isHalf(weapon))
+        {
+            Owner.pairing.changeTo(weapon);
+        }
         else if (Owner.drawing.isUsingWeapons())
         {
             Owner.selection.choose(Owner.rack.weaponsList.IndexOf(weapon));

@@ -49,7 +49,7 @@ public sealed class weaponsStart : ComponentPart<playerWeaponsManager>
     {
         if (!Owner.usedByAI)
         {
-            kept.put(InHand, Owner.hands.isPlayerCarringWeapon());
+            kept.put(InHand, Owner.hands.isPlayerCarringWeapon() || Owner.playerManager is { hands.willBeArmed: true });
         }
     }
 

@@ -29,7 +29,7 @@ public sealed class weaponsThrowing : ComponentPart<playerWeaponsManager>
         Transform place = weaponToDrop.weaponTransform.OrNull() ?? weaponToDrop.Transform;
         SceneObject body = Scene.Copy(template, place.Position, place.Rotation);
         body.SetActive();
-        body.Get<pickUpObject>()?.wasThrownAway = true;
+        body.Get<pickUpObject>()?.throwAway(Object);
         spare(body, ignoreRagdollCollision);
         if (holdingDropButtonToIncreaseForce)
         {

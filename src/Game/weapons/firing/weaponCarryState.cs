@@ -18,6 +18,9 @@ public sealed class weaponCarryState : ComponentPart<playerWeaponSystem>
 
     public bool carryingWeapon() => carryingWeaponInFirstPerson || carryingWeaponInThirdPerson;
 
+    /// <summary>It is in somebody's hands, or on a post: what it shines with is on.</summary>
+    internal bool isInUse => !Owner.companions.weaponsManager.IsAlive() || carryingWeapon();
+
     public bool isAimingWeapon() => aimingInFirstPerson || aimingInThirdPerson;
 
     public void setPauseDrawKeepWeaponSound() => pauseDrawKeepWeaponSounds = true;
@@ -30,6 +33,12 @@ public sealed class weaponCarryState : ComponentPart<playerWeaponSystem>
         carryingWeaponInThirdPerson = thirdPersonCarry;
         carryingWeaponInFirstPerson = firstPersonCarry;
         checkParableTrayectory(false, firstPersonCarry);
+        if (!carryingWeapon())
+        {
+            Owner.locking.end();
+            Owner.burst.end();
+        }
+
         Owner.actions.checkWeaponAbility(false);
         raise(
             carryingWeapon(), settings.useStartDrawAction, settings.startDrawAction, settings.useStopDrawAction, settings.stopDrawAction);

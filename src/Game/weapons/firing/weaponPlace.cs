@@ -15,27 +15,11 @@ public sealed class weaponPlace : ComponentPart<playerWeaponSystem>
     public bool useEventOnSetSingleWeapon;
     public SceneEvent eventOnSetSingleWeapon = new();
 
-    public bool usingDualWeapon { get; private set; }
+    public bool usingDualWeapon => pair is { usingDualWeapon: true };
 
-    public bool usingRightHandDualWeapon { get; private set; }
+    public bool usingRightHandDualWeapon => pair is { usingRightHandDualWeapon: true };
 
-    public void setUsingDualWeaponState(bool state)
-    {
-        usingDualWeapon = state;
-        if (!state && useEventOnSetSingleWeapon)
-        {
-            eventOnSetSingleWeapon.Raise();
-        }
-    }
-
-    public void setUsingRightHandDualWeaponState(bool state)
-    {
-        usingRightHandDualWeapon = state;
-        if (useEventOnSetDualWeapon)
-        {
-            (state ? eventOnSetRightWeapon : eventOnSetLeftWeapon).Raise();
-        }
-    }
+    private holdPair? pair => Owner.companions is { isMounted: false, IKWeaponManager: { } hands } && hands.IsAlive() ? hands.pair : null;
 
     public void setWeaponParent(Transform? parent, Animator? animator) =>
         Owner.weaponSettings.weaponParent = useHumanBodyBonesEnum ? animator.OrNull()?.Bone(weaponParentBone) ?? parent : parent;
@@ -45,6 +29,22 @@ public sealed class weaponPlace : ComponentPart<playerWeaponSystem>
 
     /// <summary>Where it hangs on the body.</summary>
     public Transform? getWeaponsParent() => Owner.weaponSettings.weaponParent.OrNull();
+
+    internal void tellSingle()
+    {
+        if (useEventOnSetSingleWeapon)
+        {
+            eventOnSetSingleWeapon.Raise();
+        }
+    }
+
+    internal void tellSide(bool isRight)
+    {
+        if (useEventOnSetDualWeapon)
+        {
+            (isRight ? eventOnSetRightWeapon : eventOnSetLeftWeapon).Raise();
+        }
+    }
 
     internal void begin()
     {

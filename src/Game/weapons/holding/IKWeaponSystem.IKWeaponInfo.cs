@@ -112,8 +112,6 @@ public sealed partial class IKWeaponSystem
         /// <summary>It is the right one of a pair.</summary>
         [NotLevelData] public bool usedOnRightHand;
 
-        /// <summary>It is in use as one of a pair.</summary>
-        [NotLevelData] public bool dualWeaponActive;
         [NotLevelData] public bool usingWeaponAsOneHandWield;
 
         /// <summary>All hands, those of a pair too, let go of the weapon at once.</summary>

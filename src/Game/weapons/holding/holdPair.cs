@@ -22,7 +22,10 @@ public sealed class holdPair : ComponentPart<IKWeaponSystem>
     public void setUsingDualWeaponState(bool state)
     {
         usingDualWeapon = state;
-        Owner.firing.OrNull()?.setUsingDualWeaponState(state);
+        if (!state)
+        {
+            Owner.firing.OrNull()?.place.tellSingle();
+        }
     }
 
     public void disableUsingDualWeaponState() => disablingDualWeapon = true;
@@ -32,7 +35,7 @@ public sealed class holdPair : ComponentPart<IKWeaponSystem>
     public void setUsingRightHandDualWeaponState(bool state)
     {
         usingRightHandDualWeapon = state;
-        Owner.firing.OrNull()?.setUsingRightHandDualWeaponState(state);
+        Owner.firing.OrNull()?.place.tellSide(state);
     }
 
     public bool isQuickDrawKeepDualWeaponActive() => sideOf(Owner.thirdPersonWeaponInfo).useQuickDrawKeepWeapon;

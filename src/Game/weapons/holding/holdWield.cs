@@ -32,7 +32,6 @@ public sealed class holdWield : ComponentPart<IKWeaponSystem>
         if (!info.deactivateIKIfNotAiming)
         {
             info.usedOnRightHand = isRight;
-            info.dualWeaponActive = true;
             Owner.motion.start(letGo(isRight));
         }
     }
@@ -51,7 +50,7 @@ public sealed class holdWield : ComponentPart<IKWeaponSystem>
 
         Owner.pair.setUsingRightHandDualWeaponState(false);
         setOneHanded(false);
-        info.usedOnRightHand = info.dualWeaponActive = false;
+        info.usedOnRightHand = false;
         if (!info.deactivateIKIfNotAiming)
         {
             Owner.motion.start(takeHold());

@@ -92,6 +92,16 @@ public sealed partial class weaponListManager : wheelMenu
 
     private protected override bool mayOpen() => weapons.IsAlive() && weapons.checkIfWeaponsAvailable() && canBeOpened();
 
+    private protected override void advance()
+    {
+        base.advance();
+        if (isOpen && !weapons.anyWeaponAvailable)
+        {
+            // Who owns no weapon has no key to close it.
+            turn(false);
+        }
+    }
+
     private protected override void fill()
     {
         slots.fill();

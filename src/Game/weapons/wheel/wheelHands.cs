@@ -39,6 +39,15 @@ public sealed class wheelHands : ComponentPart<weaponListManager>
         }
     }
 
+    /// <summary>While the wheel is open, the button that fires the right one or the left one of a pair chooses for that hand.</summary>
+    public void inputChooseHand(bool isRight)
+    {
+        if (usingDualWepaon)
+        {
+            setRightOrLeftWeapon(isRight);
+        }
+    }
+
     internal void begin()
     {
         place(Vector2.Zero);
@@ -65,15 +74,16 @@ public sealed class wheelHands : ComponentPart<weaponListManager>
             return false;
         }
 
-        string right = closestRightSlot?.Name ?? Owner.weapons.currentRighWeaponName;
-        string left = closestLeftSlot?.Name ?? Owner.weapons.currentLeftWeaponName;
+        bool hasPair = Owner.weapons.usingDualWeapon;
+        string right = closestRightSlot?.Name ?? (hasPair ? Owner.weapons.currentRighWeaponName : Owner.weapons.currentWeaponName);
+        string left = closestLeftSlot?.Name ?? (hasPair ? Owner.weapons.currentLeftWeaponName : Owner.weapons.currentWeaponName);
         if (right == left)
         {
             Scene.Log.Info("the player is trying to use the same weapon on both slots or hasn't selected two weapons in the weapons wheel menu");
             return false;
         }
 
-        if (right != Owner.weapons.currentRighWeaponName || left != Owner.weapons.currentLeftWeaponName)
+        if (!hasPair || right != Owner.weapons.currentRighWeaponName || left != Owner.weapons.currentLeftWeaponName)
         {
             Owner.weapons.changeDualWeapons(right, left);
             Owner.weapons.updateWeaponSlotInfo();

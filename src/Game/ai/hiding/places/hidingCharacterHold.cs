@@ -47,8 +47,8 @@ public sealed class hidingCharacterHold : ComponentPart<hideCharacterFixedPlaceS
 
         if (state)
         {
-            character.Get<playerStatesManager>()?.checkPlayerStates();
-            character.occupy(Owner, claims.hidden | claims.touch);
+            character.Get<playerStatesManager>()?.neutral.settle();
+            character.occupy(Owner, claims.hidden | claims.touch | claims.emptyHands);
         }
         else
         {

@@ -1,0 +1,77 @@
+namespace Tarnwick.Game;
+
+/// <summary>
+/// What the hands held when an activity needed them: things are put down, a weapon goes back to the body and is there again as soon as the
+/// hands are free and the character stands.
+/// </summary>
+public sealed class characterHands : characterPart
+{
+    private const claims AtOnce = claims.body | claims.load | claims.dead;
+
+    /// <summary>A body that is thrown up still stands on the ground for a moment.</summary>
+    private const float Rest = 0.3f;
+
+    private double emptiedAt;
+
+    /// <summary>A weapon was put away for something else, and comes back.</summary>
+    internal bool willBeArmed { get; private set; }
+
+    private bool isSettled => Time.Now > emptiedAt + Rest
+        && (Owner.footing.isPlayerOnGround() || Owner.floating.isPlayerOnFFOrZeroGravityModeOn() || !Owner.activity.isFree(claims.flight));
+
+    internal void giveWay(occupation newOne)
+    {
+        if ((newOne.what & claims.emptyHands) != 0)
+        {
+            Owner.activity.occupations.interrupt(claims.load, butFor: newOne.key);
+            putWeaponAway(atOnce: (newOne.what & AtOnce) != 0);
+        }
+    }
+
+    /// <summary>Nobody needs them, but for the moment they can hold nothing.</summary>
+    internal void letGo()
+    {
+        Owner.activity.interrupt(claims.load);
+        putWeaponAway(atOnce: true);
+    }
+
+    /// <summary>For an activity after which the weapon isn't wanted.</summary>
+    internal void stayEmpty() => willBeArmed = false;
+
+    /// <summary>Each frame.</summary>
+    internal void takeUpWeapon()
+    {
+        if (!willBeArmed || Owner.weaponsManager is not { } weapons || !weapons.IsAlive())
+        {
+            return;
+        }
+
+        willBeArmed = !weapons.isUsingWeapons();
+        if (willBeArmed && isSettled && Owner.activity.isFree(claims.emptyHands) && weapons.bearer.isReady && weapons.canUseWeapons())
+        {
+            willBeArmed = false;
+            weapons.checkIfDrawSingleOrDualWeapon();
+        }
+    }
+
+    private void putWeaponAway(bool atOnce)
+    {
+        emptiedAt = Time.Now;
+        if (Owner.weaponsManager is not { } weapons || !weapons.IsAlive() || !(weapons.isUsingWeapons() || weapons.weaponsAreMoving()))
+        {
+            return;
+        }
+
+        willBeArmed = true;
+        if (!atOnce)
+        {
+            weapons.checkIfKeepSingleOrDualWeapon();
+        }
+
+        // There may be no room to stand up for it.
+        if (weapons.isUsingWeapons())
+        {
+            weapons.checkIfDisableCurrentWeapon();
+        }
+    }
+}

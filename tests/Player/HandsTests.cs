@@ -1,0 +1,150 @@
+using Tarnwick.Engine;
+using Tarnwick.Game;
+
+namespace Tarnwick.Tests;
+
+/// <summary>Whatever a character holds when something needs its hands.</summary>
+public sealed class HandsTests
+{
+    private static readonly string[] Weapons = ["pistol", "pair"];
+    private static readonly string[] Things = ["crate", "drawn crate", "phone"];
+
+    [Theory]
+    [InlineData("device", "devices-in-reach")]
+    [InlineData("sign", "things-to-read")]
+    [InlineData("locker", "hiding-places")]
+    [InlineData("scripted shot", "scripted-shot")]
+    [InlineData("conversation", "conversation")]
+    [InlineData("ledge", "ledges")]
+    [InlineData("zipline", "zipline")]
+    [InlineData("vehicle", "getting-in")]
+    [InlineData("security cameras", "security-cameras")]
+    [InlineData("storage", "inventory")]
+    [InlineData("crate as a body", "remote-control")]
+    [InlineData("heavy crate", "dragging")]
+    [InlineData("sleep", "on-foot")]
+    [InlineData("sleep", "gravity-gun")]
+    [InlineData("fall", "on-foot")]
+    public void WhoeverNeedsTheHandsFindsThemEmptyAndGivesTheWeaponBack(string activity, string room)
+    {
+        // Nobody reaches for something heavy with his hands full.
+        foreach (string held in room switch { "dragging" => Weapons, "gravity-gun" => ["crate at the gravity gun"], _ => [.. Weapons, .. Things] })
+        {
+            using var armed = new ArmedGame(room);
+            Take(armed, held);
+            Begin(armed, activity);
+            armed.Game.RunUntil(() => !Holds(armed, held) && !armed.Weapons.isUsingWeapons(), 2, $"empty hands instead of {held} ({armed.Player.claimed})");
+            armed.Game.Run(1);
+            Assert.False(Holds(armed, held) || armed.Weapons.isUsingWeapons(), $"{held} came back too early");
+            End(armed, activity);
+            armed.Game.RunUntil(() => Holds(armed, held) == Weapons.Contains(held), 8, $"{held} afterwards ({armed.Player.claimed})");
+        }
+    }
+
+    [Theory]
+    [InlineData("inventory", "inventory")]
+    [InlineData("map", "map")]
+    [InlineData("friends", "allies")]
+    [InlineData("radio", "radio")]
+    public void AMenuDropsNothing(string menu, string room)
+    {
+        foreach (string held in (string[])[.. Weapons, .. Things])
+        {
+            using var armed = new ArmedGame(room);
+            Take(armed, held);
+            Begin(armed, menu);
+            armed.Game.Run(1);
+            Assert.True(Holds(armed, held), $"{held} is gone");
+        }
+    }
+
+    private static void Begin(ArmedGame armed, string activity)
+    {
+        if (activity == "fall")
+        {
+            armed.Player.Get<ragdollActivator>()!.pushCharacter(new Vector3(0f, 2f, -4f));
+        }
+        else if (activity == "conversation")
+        {
+            // E reaches nobody behind what floats ahead.
+            dialogContentSystem talk = armed.Game.Get<dialogContentSystem>("Mira/Talk");
+            talk.setCurrentPlayer(armed.Player.Object);
+            talk.activateDialog();
+        }
+        else
+        {
+            ActivityTests.Begin(armed.Game, armed.Player, activity);
+        }
+    }
+
+    private static void End(ArmedGame armed, string activity)
+    {
+        if (activity != "fall")
+        {
+            armed.Game.Scene.Input.ReleaseAll();
+            armed.Player.interrupt(~claims.none);
+        }
+    }
+
+    private static void Take(ArmedGame armed, string held)
+    {
+        playerController player = armed.Player;
+        switch (held)
+        {
+            case "pistol":
+                armed.Own("Pistol", "Twin Pistol", "Rifle");
+                armed.Draw("Pistol");
+                break;
+            case "pair":
+                armed.Own("Pistol", "Twin Pistol", "Rifle");
+                armed.Weapons.changeDualWeapons("Pistol", "Twin Pistol");
+                armed.WaitForHands("Pistol and Twin Pistol");
+                break;
+            case "crate":
+                player.Get<grabObjects>()!.grabCurrenObject(Crate(armed));
+                break;
+            case "crate at the gravity gun":
+                armed.Own("Gravity Gun");
+                armed.Draw("Gravity Gun");
+                Gun(armed).grabCurrenObject(Crate(armed));
+                break;
+            case "drawn crate":
+                Crate(armed);
+                attrackObjectsSystem power = player.Get<attrackObjectsSystem>()!;
+                power.attractionEnabled = true;
+                power.inputGrabObjects();
+                break;
+            default:
+                armed.Game["Game/Players/Player 1/HUD/Smartphone"].SetActive();
+                armed.Game.Frames(2);
+                Phone(armed).turnOn();
+                break;
+        }
+
+        armed.Game.Run(0.2);
+        Assert.True(Holds(armed, held), $"no {held} in the hands");
+    }
+
+    private static bool Holds(ArmedGame armed, string held) => held switch
+    {
+        "pistol" => armed.InHands == "Pistol",
+        "pair" => armed.InHands == "Pistol and Twin Pistol",
+        "crate" => armed.Player.Get<grabObjects>()!.isGrabbedObject(),
+        "crate at the gravity gun" => Gun(armed).isGrabbedObject(),
+        "drawn crate" => armed.Player.Get<attrackObjectsSystem>()!.carryingObjects,
+        _ => Phone(armed).isActivated,
+    };
+
+    private static smartphoneDevice Phone(ArmedGame armed) => armed.Game.Get<smartphoneDevice>("Game/Players/Player 1/HUD/Smartphone");
+
+    private static gravityGun Gun(ArmedGame armed) => armed.Game.Scene.Find<gravityGun>()!;
+
+    private static SceneObject Crate(ArmedGame armed)
+    {
+        Transform body = armed.Player.Transform;
+        SceneObject crate = armed.Game.Scene.Copy(
+            armed.Game.Scene.Templates.Find("crate")!, body.Position + (body.Forward * 1.2f) + (body.Up * 1.2f), body.Rotation);
+        armed.Game.Frames(2);
+        return crate;
+    }
+}
