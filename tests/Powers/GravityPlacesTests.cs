@@ -252,6 +252,6 @@ public sealed class GravityPlacesTests
         (zone.useWithVehicles, zone.useCustomGravityDirection, zone.customGravityDirection) = (true, true, Vector3.UnitX);
         zone.checkTriggerType(car.Object.GetInChildren<Collider>()!, true);
         game.Run(0.2);
-        Assert.Equal(isDriven, car.isGravityPowerActive());
+        Assert.Equal(isDriven, car.hasOwnGravity);
     }
 }

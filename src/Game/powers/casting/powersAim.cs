@@ -32,7 +32,7 @@ public sealed class powersAim : ComponentPart<otherPowers>
 
     /// <summary>Perhaps not before a weapon has left the hands.</summary>
     private bool canAim => Owner.mode.isComing && Owner.settings.aimModeEnabled && !Owner.sight.isFirstPerson
-        && Owner.gravityManager.OrNull()?.isGravityPowerActive() != true;
+        && Owner.playerControllerManager.OrNull()?.isGravityPowerActive() != true;
 
     private bool isWanted => isAsked || isFiring || Owner.shootingBurst || (aimingInThirdPerson && Time.Now <= Owner.getLastTimeFired() + timeToStopAimAfterStopFiring);
 

@@ -144,7 +144,7 @@ public sealed class gravityPower : ComponentPart<gravitySystem>
         endFlight();
         Owner.tint.changeColor(false);
         Owner.ownUp.setCurrentSetGravityManager(null);
-        Owner.ownUp.setPowerActive(false);
+        Owner.ownUp.setOwn(false);
         if (!Owner.isUsingRegularGravity())
         {
             if (preserveVelocityWhenDisableGravityPower)
@@ -163,7 +163,7 @@ public sealed class gravityPower : ComponentPart<gravitySystem>
         Owner.model.straightenAtOnce();
         Owner.character.stopAtOnce();
         Owner.setNormal(Owner.getRegularGravity());
-        Owner.ownUp.setPowerActive(false);
+        Owner.ownUp.setOwn(false);
     }
 
     /// <summary>Hurries a flight, or a fall under another gravity.</summary>
@@ -191,7 +191,7 @@ public sealed class gravityPower : ComponentPart<gravitySystem>
     {
         restoreWeight();
         powerActivated = true;
-        Owner.ownUp.setPowerActive(true);
+        Owner.ownUp.setOwn(true);
         Owner.tint.changeColor(true);
         Owner.turn.cancel();
         Owner.carrier.removeParent();

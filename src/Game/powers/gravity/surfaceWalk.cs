@@ -61,7 +61,7 @@ public sealed class surfaceWalk : ComponentPart<gravitySystem>
             return;
         }
 
-        bool follows = !Owner.isUsingRegularGravity() || Owner.isGravityPowerActive() || circumnavigateCurrentSurfaceActive
+        bool follows = !Owner.isUsingRegularGravity() || Owner.hasOwnGravity || circumnavigateCurrentSurfaceActive
             || (Owner.character.isPlayerOnZeroGravityMode() && checkCircumnavigateSurfaceOnZeroGravity);
         if (ground != null)
         {
