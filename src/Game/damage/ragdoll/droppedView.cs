@@ -9,6 +9,9 @@ public sealed class droppedView : ComponentPart<ragdollActivator>
     private Routine? dropOrPickCameraMovement;
     private Vector3 originalFirtPersonPivotPosition;
 
+    /// <summary>What the camera hangs on while nobody lies on the floor.</summary>
+    private Transform? home;
+
     /// <summary>The camera of the player; else that of its rig.</summary>
     public Transform? mainCameraTransform;
 
@@ -17,13 +20,11 @@ public sealed class droppedView : ComponentPart<ragdollActivator>
 
     private Transform? eye => mainCameraTransform.OrNull() ?? Owner.cameraManager.OrNull()?.getMainCamera().OrNull()?.Transform;
 
-    private Transform? pivot => Owner.cameraManager.OrNull()?.getPivotCameraTransform().OrNull();
-
     internal void drop()
     {
         if (eye is { } camera)
         {
-            originalFirtPersonPivotPosition = camera.LocalPosition;
+            (home, originalFirtPersonPivotPosition) = (camera.Parent, camera.LocalPosition);
             dropCamera = true;
             move(sink(camera));
         }
@@ -45,7 +46,7 @@ public sealed class droppedView : ComponentPart<ragdollActivator>
         if (dropCamera && eye is { } camera)
         {
             dropCamera = false;
-            camera.Parent = pivot;
+            camera.Parent = home.OrNull();
             camera.LocalPosition = originalFirtPersonPivotPosition;
             camera.LocalRotation = Quaternion.Identity;
         }
@@ -76,7 +77,7 @@ public sealed class droppedView : ComponentPart<ragdollActivator>
 
     private IEnumerator<Wait> rise(Transform camera)
     {
-        camera.Parent = pivot;
+        camera.Parent = home.OrNull();
         Vector3 start = camera.LocalPosition;
         for (float part = 0f; part < 1f;)
         {
