@@ -87,6 +87,6 @@ public sealed class droppedView : ComponentPart<ragdollActivator>
             yield return Wait.NextFrame;
         }
 
-        Owner.checkDrawWeaponsWhenResurrect();
+        Owner.rise.checkDrawWeaponsWhenResurrect();
     }
 }

@@ -78,7 +78,7 @@ public sealed class gravityNormal : ComponentPart<gravitySystem>
         Owner.playerCameraManager.OrNull()?.changeCameraFov(false);
         if (!Maths.Approximately(normal, currentNormal))
         {
-            Owner.checkRotateToSurface(normal, Owner.rotateToSurfaceSpeed);
+            Owner.turn.checkRotateToSurface(normal, Owner.turn.rotateToSurfaceSpeed);
         }
 
         Owner.tint.changeColor(!Maths.Approximately(normal, regularGravity));
@@ -98,7 +98,7 @@ public sealed class gravityNormal : ComponentPart<gravitySystem>
             Owner.flight.endBelow();
             Owner.fall.land();
             Owner.model.stopTumbling();
-            Owner.checkRotateCharacter(Vector3.Zero);
+            Owner.model.checkRotateCharacter(Vector3.Zero);
             hasOwnGravity |= !isUsingRegularGravity();
         }
     }
@@ -130,7 +130,7 @@ public sealed class gravityNormal : ComponentPart<gravitySystem>
     internal void take(Vector3 normal)
     {
         currentNormal = normal;
-        Owner.updateCurrentRotatingNormal(normal);
+        Owner.turn.updateCurrentRotatingNormal(normal);
         Owner.character.setCurrentNormalCharacter(normal);
     }
 
