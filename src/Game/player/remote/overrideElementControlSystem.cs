@@ -303,7 +303,11 @@ public sealed class overrideElementControlSystem : Component
     {
         inputManager? buttons = playerInput.OrNull()?.getInputManager();
         buttons?.enableOrDisableTouchButtonByName(!usingOverride, takeControlTouchButtonName);
-        buttons?.enableOrDisableTouchButtonByName(usingOverride, stopOverrideTouchButtonName);
+        if (usingOverride)
+        {
+            // Otherwise it is there anyway, for levers and doors.
+            buttons?.enableOrDisableTouchButtonByName(true, stopOverrideTouchButtonName);
+        }
     }
 
     private void tell(SceneEvent what)

@@ -64,7 +64,13 @@ public sealed class powersAim : ComponentPart<otherPowers>
     /// <summary>The key of the view: whoever aims over a shoulder takes the other one.</summary>
     public void inputChangeCameraView()
     {
-        if (changeCameraSideActive && aimingInThirdPerson && isAsked)
+        bool aimsWeapon = Owner.weaponsManager is { aimingInThirdPerson: true } && Owner.playerCameraManager.OrNull()?.isCameraTypeFree() == true;
+        if (changeCameraSideActive && aimsWeapon)
+        {
+            setAimModeSide(true);
+            Owner.playerCameraManager!.changeAimSide(Owner.aimsettings.aimSide);
+        }
+        else if (changeCameraSideActive && aimingInThirdPerson && isAsked)
         {
             setAimModeSide(true);
         }

@@ -33,6 +33,7 @@ public sealed class gravityPower : ComponentPart<gravitySystem>
     public Collider? gravityCenterCollider;
 
     private float timer = LiftSeconds;
+    private long lastAnswer = -1;
     private Vector3 hoverPlace;
 
     /// <summary>The power is on and has found no ground yet.</summary>
@@ -78,6 +79,7 @@ public sealed class gravityPower : ComponentPart<gravitySystem>
     {
         if (canAnswerInput() && !isButtonOfWeapons)
         {
+            takePress(enablePower || powerActivated || !Owner.ownUp.isUsingRegularGravity());
             if (enablePower)
             {
                 activateGravityPower();
@@ -96,6 +98,11 @@ public sealed class gravityPower : ComponentPart<gravitySystem>
             changeMovementVelocity(increaseSpeed);
         }
     }
+
+    /// <summary>On a gamepad the same button draws weapons.</summary>
+    internal bool tookPress => lastAnswer == Time.FrameCount;
+
+    internal void takePress(bool isMeant) => lastAnswer = isMeant ? Time.FrameCount : lastAnswer;
 
     internal bool canUsePower => gravityPowerEnabled && !isButtonOfWeapons;
 
