@@ -58,6 +58,24 @@ public sealed class HandPuzzleTests
         }
     }
 
+    /// <summary>Each wheel counts, also when all others are right.</summary>
+    [Theory]
+    [InlineData(1, 0, 5)]
+    [InlineData(2, 1, 5)]
+    [InlineData(2, 0, 4)]
+    public void OneWrongWheelKeepsThePadlockShut(int left, int middle, int right)
+    {
+        using var puzzle = new PuzzleGame("padlock");
+        foreach (int number in new[] { left, middle, right })
+        {
+            puzzle.Game.Tap(KeyCode.Alpha0 + number);
+            puzzle.Game.Run(0.3);
+        }
+
+        Assert.Equal($"{left}{middle}{right}", puzzle.Game.Get<padlockSystem>(Held).getCurrentCodeOnWheels());
+        Assert.False(puzzle.Game.Get<padlockSystem>(Held).unlocked || puzzle.Game.Get<chestSystem>("Chest").opened);
+    }
+
     [Fact]
     public void TheChestOnTheIslandOpensToWhoReadTheSignOnTheHill()
     {

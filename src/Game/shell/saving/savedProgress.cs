@@ -11,6 +11,9 @@ public sealed class savedProgress : ComponentPart<gameManager>
     private readonly ConditionalWeakTable<Component, string> names = [];
     private readonly Dictionary<string, int> namesakes = [];
 
+    /// <summary>Also what sleeps until an event wakes it.</summary>
+    private readonly ConditionalWeakTable<Component, object> ofLevel = [];
+
     public string saveProgressFileName = "Save Progress";
 
     private string progressFile => $"{saveProgressFileName} {Owner.saves.versionNumber}{Owner.saves.fileExtension}";
@@ -25,9 +28,18 @@ public sealed class savedProgress : ComponentPart<gameManager>
         }
     }
 
+    /// <summary>False for one that was made later: it may bear the name of another, and must not take its place.</summary>
+    internal static bool isOfLevel(Component component) =>
+        component.Scene.Find<gameManager>()?.progress.ofLevel.TryGetValue(component, out _) == true;
+
     /// <summary>Before any component asks.</summary>
     internal void load()
     {
+        foreach (ISavedProgress keeper in findAll())
+        {
+            ofLevel.Add((Component)keeper, this);
+        }
+
         if (!Owner.loadEnabled || !Owner.saves.chooseNumber())
         {
             return;
@@ -62,14 +74,8 @@ public sealed class savedProgress : ComponentPart<gameManager>
 
     private List<persistanceProgressInfo> collect()
     {
-        List<ISavedProgress> keepers = [];
-        foreach (Transform root in Scene.Roots)
-        {
-            root.Object.GetInChildren(keepers, includeInactive: true);
-        }
-
         List<persistanceProgressInfo> entries = [];
-        foreach (ISavedProgress keeper in keepers)
+        foreach (ISavedProgress keeper in findAll())
         {
             var values = new savedValues();
             keeper.write(values);
@@ -80,6 +86,17 @@ public sealed class savedProgress : ComponentPart<gameManager>
         }
 
         return entries;
+    }
+
+    private List<ISavedProgress> findAll()
+    {
+        List<ISavedProgress> keepers = [];
+        foreach (Transform root in Scene.Roots)
+        {
+            root.Object.GetInChildren(keepers, includeInactive: true);
+        }
+
+        return keepers;
     }
 
     /// <summary>The same in each game of a level, also for one of several that look alike.</summary>

@@ -8,14 +8,15 @@ public sealed class savedPlace : ComponentPart<gameManager>
 
     /// <summary>Metres.</summary>
     private const float HarmlessFall = 2f;
+    private const float LongestFall = 30f;
 
     /// <summary>What the ray hits that puts a restored player on the ground.</summary>
-    public LayerMask layer;
+    public LayerMask layer = LayerMask.Of(0);
 
     /// <summary>Leaves word for the next scene which save to restore, then loads that scene. An entry that leads nowhere is refused.</summary>
     public void storeSaveHandOver(saveGameSystem.saveStationInfo entry)
     {
-        if (entry.saveStationScene < 0 || entry.saveStationScene >= Scene.Project.Levels.Count || !entry.hasFinitePlace())
+        if (entry.saveStationScene < 0 || entry.saveStationScene >= Scene.Project.Levels.Count || !entry.hasPlaceInWorld())
         {
             Scene.Log.Error($"save {entry.saveNumber} can't be loaded: it names no known scene or place");
             Scene.Toasts.Show("This saved game is damaged", isLong: true);
@@ -51,24 +52,22 @@ public sealed class savedPlace : ComponentPart<gameManager>
         Vector3 angles = readVector(settings, "saveStationRotation");
         Vector3 cameraAngles = readVector(settings, "playerCameraRotation");
         float pitch = settings.ReadFloat("playerCameraPivotRotationX");
-        if (!Maths.IsFinite(position) || !Maths.IsFinite(angles) || !Maths.IsFinite(cameraAngles) || !float.IsFinite(pitch))
+        if (!(position.Length() < savedValues.EndOfWorld) || !Maths.IsFinite(angles) || !Maths.IsFinite(cameraAngles) || !float.IsFinite(pitch))
         {
             Scene.Log.Error("The saved place of the player is damaged: the level starts from its beginning");
             return;
         }
 
-        Quaternion rotation = findFooting(position, Rotation.Euler(angles));
-        Vector3 up = rotation.Rotate(Vector3.UnitY);
-        if (!Physics.Look(position + up, -up, out RayHit ground, float.PositiveInfinity, layer))
+        if (!findGround(position, Rotation.Euler(angles), out Quaternion rotation, out Vector3 ground))
         {
             Scene.Log.Info("There is no ground where the game was saved: the level starts from its beginning");
             return;
         }
 
         // Whoever flew, jumped or stood on something that moves has nothing below the feet now.
-        if (settings.ReadInt("useRaycastToPlacePlayer") == 1 || ground.Distance > 1f + HarmlessFall)
+        if (settings.ReadInt("useRaycastToPlacePlayer") == 1 || Vector3.Distance(position, ground) > HarmlessFall)
         {
-            position = ground.Point;
+            position = ground;
         }
 
         if (Owner.mainPlayerGameObject.IsAlive())
@@ -91,12 +90,39 @@ public sealed class savedPlace : ComponentPart<gameManager>
         bringOthers(position, rotation);
     }
 
-    /// <summary>Who was saved on a wall stands there again; who lay in the air doesn't.</summary>
-    private Quaternion findFooting(Vector3 position, Quaternion rotation)
+    /// <summary>
+    /// Who was saved on a wall stands there again; who lay in the air doesn't. Who was on his way from one wall to another over a depth comes
+    /// to where he would have fallen, or else to the nearest ground.
+    /// </summary>
+    private bool findGround(Vector3 position, Quaternion saved, out Quaternion rotation, out Vector3 ground)
     {
-        Vector3 up = rotation.Rotate(Vector3.UnitY);
-        bool stands = Physics.Look(position + up, -up, out RayHit ground, 1.5f, layer) && Maths.Angle(up, ground.Normal) < 50f;
-        return stands ? rotation : upright.stand(rotation, Physics.Up);
+        rotation = saved;
+        Vector3 up = saved.Rotate(Vector3.UnitY);
+        if (findBelow(position, up, 1.5f, out ground))
+        {
+            return true;
+        }
+
+        rotation = upright.stand(saved, Physics.Up);
+        if (findBelow(position, Physics.Up, float.PositiveInfinity, out ground))
+        {
+            return true;
+        }
+
+        if (findBelow(position, up, LongestFall, out ground))
+        {
+            rotation = saved;
+            return true;
+        }
+
+        return Scene.Navigation.FindNearest(position, LongestFall, out ground);
+    }
+
+    private bool findBelow(Vector3 position, Vector3 up, float reach, out Vector3 ground)
+    {
+        bool isFound = Physics.Look(position + up, -up, out RayHit hit, reach, layer);
+        ground = hit.Point;
+        return isFound && (float.IsInfinity(reach) || Maths.Angle(up, hit.Normal) < 50f);
     }
 
     /// <summary>Whoever plays along stands beside the first player.</summary>

@@ -220,6 +220,8 @@ public sealed class gameSaving : ComponentPart<saveGameSystem>
     /// <summary>The weapons and inventories of all who play here, and the bank.</summary>
     private void savePossessions(int saveNumber)
     {
+        Owner.files.weapons.forget(saveNumber);
+        Owner.files.inventories.forget(saveNumber);
         SceneObject? player = Owner.user;
         savePossessionsOf(player, saveNumber);
         foreach (playerCharactersManager.playerInfo other in Owner.files.charactersManager.OrNull()?.playerList ?? [])

@@ -45,11 +45,16 @@ public sealed partial class menuPause : Component
     /// <summary>Swaps touch controls with keyboard and gamepad, and resumes the game.</summary>
     public void switchControls()
     {
-        useTouchControls = !useTouchControls;
-        enableOrDisableTouchControls(useTouchControls);
+        setTouchControls(!useTouchControls);
         pausing.pause();
-        mainGameManager.OrNull()?.setUseTouchControlsState(useTouchControls);
-        input.OrNull()?.setUseTouchControlsState(useTouchControls);
+    }
+
+    internal void setTouchControls(bool state)
+    {
+        useTouchControls = state;
+        enableOrDisableTouchControls(state);
+        mainGameManager.OrNull()?.setUseTouchControlsState(state);
+        input.OrNull()?.setUseTouchControlsState(state);
     }
 
     /// <summary>Runs the steps of the first frame again.</summary>

@@ -5,6 +5,9 @@ namespace Tarnwick.Game;
 /// <summary>What one component keeps in a saved game: values by their names.</summary>
 public sealed class savedValues
 {
+    /// <summary>Metres from the middle of a level. What a damaged file puts further away is nowhere.</summary>
+    internal const float EndOfWorld = 1e4f;
+
     private readonly Dictionary<string, string> values = [];
 
     internal IReadOnlyDictionary<string, string> all => values;
@@ -61,6 +64,9 @@ public sealed class savedValues
     /// <inheritdoc cref="whole"/>
     public float number(string name) =>
         float.TryParse(text(name), NumberStyles.Float, CultureInfo.InvariantCulture, out float value) && float.IsFinite(value) ? value : 0f;
+
+    /// <summary>False for one that is missing or outside any world.</summary>
+    public bool hasPlace(string name) => text($"{name} x").Length > 0 && vector(name).Length() < EndOfWorld;
 
     /// <inheritdoc cref="whole"/>
     public Vector3 vector(string name) => new(number($"{name} x"), number($"{name} y"), number($"{name} z"));

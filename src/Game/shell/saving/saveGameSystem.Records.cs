@@ -38,10 +38,10 @@ public sealed partial class saveGameSystem
 
         public saveStationInfo(saveStationInfo other) => copyFields(other);
 
-        /// <summary>The numbers come from a file, and a player who was put at "not a number" would be lost.</summary>
-        internal bool hasFinitePlace() => float.IsFinite(
-            saveStationPositionX + saveStationPositionY + saveStationPositionZ
-            + saveStationRotationX + saveStationRotationY + saveStationRotationZ
+        /// <summary>The numbers come from a file, and a player who was put at "not a number" or far outside would be lost.</summary>
+        internal bool hasPlaceInWorld() =>
+            new Vector3(saveStationPositionX, saveStationPositionY, saveStationPositionZ).Length() < savedValues.EndOfWorld && float.IsFinite(
+            saveStationRotationX + saveStationRotationY + saveStationRotationZ
             + playerCameraRotationX + playerCameraRotationY + playerCameraRotationZ + playerCameraPivotRotationX);
     }
 

@@ -95,7 +95,7 @@ public sealed class savedThings : ComponentPart<gameManager>
 
     private void layDown(savedValues kept, string name)
     {
-        if (Scene.FindTemplate(kept.text(name)) is { } template)
+        if (kept.hasPlace($"{name} place") && Scene.FindTemplate(kept.text(name)) is { } template)
         {
             SceneObject made = Scene.Copy(template, kept.vector($"{name} place"), Rotation.Euler(kept.vector($"{name} turn")));
             made.Name = kept.text($"{name} name");

@@ -52,12 +52,12 @@ public sealed class checkpointSystem : Component
         }
     }
 
-    /// <summary>Switches the checkpoints of this number off and all others on.</summary>
+    /// <summary>The checkpoints of this number notice nobody, and all others do. Their gates stay where they are.</summary>
     public void disableCheckPoint(int checkpointID)
     {
         foreach (checkpointElement element in checkPoinElementtList)
         {
-            element.OrNull()?.Object.SetActive(element.checkpointID != checkpointID);
+            element.OrNull()?.mainCollider.OrNull()?.Enabled = element.checkpointID != checkpointID;
         }
     }
 

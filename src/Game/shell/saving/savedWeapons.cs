@@ -32,6 +32,10 @@ public sealed class savedWeapons : ComponentPart<gameManager>
         return weapons;
     }
 
+    /// <inheritdoc cref="savedInventories.forget"/>
+    internal void forget(int saveNumber) =>
+        Owner.saves.changeRecords<persistanceWeaponListBySaveSlotInfo>(weaponsFile, isComplete, slots => slots.RemoveAll(slot => slot.saveNumber == saveNumber));
+
     public void savePlayerWeaponList(persistanceWeaponListByPlayerInfo record, int saveNumber) =>
         Owner.saves.changeRecords<persistanceWeaponListBySaveSlotInfo>(weaponsFile, isComplete, slots =>
         {

@@ -38,6 +38,33 @@ public sealed class savedInventories : ComponentPart<gameManager>
         return elements;
     }
 
+    /// <summary>Wasn't there when the others saved, and begins with what the level gives.</summary>
+    internal bool isNewcomer(int playerID) =>
+        Owner.saves.chooseNumber() && savedPlayers(inventoryFile) is { Count: > 0 } players && !players.Exists(player => player.playerID == playerID);
+
+    /// <summary>What those carried who saved, too, and don't play any more: nothing that a level needs may be lost with them.</summary>
+    internal List<inventoryListElement> loadLeftBehind()
+    {
+        List<inventoryListElement> left = [];
+        List<playerCharactersManager.playerInfo> present = Owner.charactersManager.OrNull()?.playerList ?? [];
+        if (present.Count > 0 && Owner.saves.chooseNumber())
+        {
+            foreach (persistanceInventoryListByPlayerInfo saved in savedPlayers(inventoryFile))
+            {
+                if (!present.Exists(player => player.playerControllerManager.OrNull()?.getPlayerSaveID() == saved.playerID))
+                {
+                    left.AddRange(toElements(saved, keepEquipped: false));
+                }
+            }
+        }
+
+        return left;
+    }
+
+    /// <summary>Before a save is made anew: who played along in the one before may not be there any more.</summary>
+    internal void forget(int saveNumber) =>
+        Owner.saves.changeRecords<persistanceInventoryListBySaveSlotInfo>(inventoryFile, isComplete, slots => slots.RemoveAll(slot => slot.saveNumber == saveNumber));
+
     public void savePlayerInventoryList(persistanceInventoryListByPlayerInfo record, int saveNumber) =>
         Owner.saves.changeRecords<persistanceInventoryListBySaveSlotInfo>(inventoryFile, isComplete, slots =>
         {

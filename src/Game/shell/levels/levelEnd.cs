@@ -51,7 +51,12 @@ public sealed class levelEnd : Component, ISavedProgress
         }
     }
 
-    public void goOn() => Scene.LoadLevel(nextLevel);
+    /// <summary>What was finished stays finished: the next level is saved as soon as it begins.</summary>
+    public void goOn()
+    {
+        Scene.Settings.Write(gameManager.SavesFirst, 1);
+        Scene.LoadLevel(nextLevel);
+    }
 
     public void playAgain() => Scene.Find<menuPause>()?.restart();
 
