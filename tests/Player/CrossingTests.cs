@@ -60,7 +60,7 @@ public sealed class CrossingTests
         ("in slow motion", static who =>
         {
             who.Stand(Vector3.UnitY, Vector3.Zero);
-            who.Tap(KeyCode.Slash);
+            who.SlowDown();
         }),
         (Guest, static who => who.Stand(Vector3.UnitY, Vector3.Zero)),
     ];
@@ -142,6 +142,8 @@ public sealed class CrossingTests
             hero.Transform.Rotation = rig.Transform.Rotation = Rotation.Look(ahead, up);
             rig.setLookAngleValue(Vector2.Zero);
         }
+
+        public void SlowDown() => hero.Get<timeBullet>()!.activateTime();
 
         public void Float() => hero.Get<gravitySystem>()!.setZeroGravityModeOnState(true);
 

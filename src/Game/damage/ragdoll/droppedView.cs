@@ -7,9 +7,8 @@ public sealed class droppedView : ComponentPart<ragdollActivator>
     private const float Speed = 3f;
 
     private Routine? dropOrPickCameraMovement;
-    private Vector3 originalFirtPersonPivotPosition;
 
-    /// <summary>What the camera hangs on while nobody lies on the floor.</summary>
+    /// <summary>What the camera hangs on, at its middle, while nobody lies on the floor.</summary>
     private Transform? home;
 
     /// <summary>The camera of the player; else that of its rig.</summary>
@@ -24,7 +23,7 @@ public sealed class droppedView : ComponentPart<ragdollActivator>
     {
         if (eye is { } camera)
         {
-            (home, originalFirtPersonPivotPosition) = (camera.Parent, camera.LocalPosition);
+            home = camera.Parent;
             dropCamera = true;
             move(sink(camera));
         }
@@ -47,7 +46,7 @@ public sealed class droppedView : ComponentPart<ragdollActivator>
         {
             dropCamera = false;
             camera.Parent = home.OrNull();
-            camera.LocalPosition = originalFirtPersonPivotPosition;
+            camera.LocalPosition = Vector3.Zero;
             camera.LocalRotation = Quaternion.Identity;
         }
     }
@@ -82,7 +81,7 @@ public sealed class droppedView : ComponentPart<ragdollActivator>
         for (float part = 0f; part < 1f;)
         {
             part += Time.Delta * Speed;
-            camera.LocalPosition = Vector3.Lerp(start, originalFirtPersonPivotPosition, Maths.Clamp01(part));
+            camera.LocalPosition = Vector3.Lerp(start, Vector3.Zero, Maths.Clamp01(part));
             camera.LocalRotation = Rotation.Slerp(camera.LocalRotation, Quaternion.Identity, Maths.Clamp01(part));
             yield return Wait.NextFrame;
         }
