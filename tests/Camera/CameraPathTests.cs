@@ -80,5 +80,20 @@ public sealed class CameraPathTests : IDisposable
         Assert.Equal(curve.GetPoint(0f), curve.GetPoint(1f));
     }
 
+    [Fact]
+    public void NobodyOpensHisBagDuringAFilm()
+    {
+        menuPause menus = game.Get<menuPause>("Player/HUD");
+        game.Get<simpleEventSystem>("Lever cuts").activateDevice();
+        game.Run(1.5);
+        game.Tap(KeyCode.I);
+        game.Run(0.2);
+        Assert.False(menus.playerMenuActive);
+        game.RunUntil(() => IsLit("Lamp end"));
+        game.Tap(KeyCode.I);
+        game.Run(0.2);
+        Assert.True(menus.playerMenuActive);
+    }
+
     private bool IsLit(string lamp) => game.Get<Light>($"{lamp}/Lamp").Enabled;
 }

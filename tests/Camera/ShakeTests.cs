@@ -19,6 +19,19 @@ public sealed class ShakeTests : IDisposable
         Assert.Equal(0f, Shake(11f), 0.01f);
     }
 
+    /// <summary>Whichever of the two begins first.</summary>
+    [Fact]
+    public void ACameraKnowsTheShakesOfItsScene()
+    {
+        headBob old = game.Scene.Find<headBob>()!;
+        externalShakeListManager all = game.Scene.Create("Shakes").Add<externalShakeListManager>();
+        all.externalShakeInfoList.Add(new externalShakeInfoListElement { name = "Quake" });
+        game.Frames(2);
+        headBob late = game.Scene.Create("Late Camera").Add<headBob>();
+        game.Frames(2);
+        Assert.Equal(["Quake", "Quake"], ((headBob[])[old, late]).Select(static camera => camera.externalShakeInfoList.Single().name));
+    }
+
     /// <summary>The lamp that shines while it shakes goes out, though a shot's shake took over.</summary>
     [Fact]
     public void AShakeThatAnotherTakesOverStillEnds()

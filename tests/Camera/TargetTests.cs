@@ -63,6 +63,82 @@ public sealed class TargetTests : IDisposable
         Assert.False(rig.isPlayerLookingAtTarget());
     }
 
+    /// <summary>Nobody stares at a corpse, or after somebody who has left.</summary>
+    [Fact]
+    public void LetsGoOfTheDeadAndTheDistant()
+    {
+        game.Tap(KeyCode.T);
+        game.Get<health>("Near").killCharacter();
+        game.Frames(2);
+        Assert.False(rig.isPlayerLookingAtTarget());
+        game.Tap(KeyCode.T);
+        Assert.True(rig.isPlayerLookingAtTarget());
+        game["Far"].Transform.Position = new Vector3(0f, 0f, 60f);
+        game.Frames(2);
+        Assert.False(rig.isPlayerLookingAtTarget());
+    }
+
+    [Fact]
+    public void TheViewIsFreeAsSoonAsHelpIsSwitchedOff()
+    {
+        game.Tap(KeyCode.T);
+        game.Run(0.5);
+        var choice = new ScrollBar { Value = 0f };
+        game.Get<menuPause>("Player/HUD").getAimAssistScrollerValue(choice);
+        Quaternion before = rig.Transform.Rotation;
+        game.Scene.Input.MoveMouseBy(new Vector2(200f, 0f));
+        game.Run(0.3);
+        Assert.True(Maths.Angle(before.Rotate(Vector3.UnitZ), rig.Transform.Forward) > 10f);
+    }
+
+    /// <summary>For a moment, and only to somebody near the middle. Whoever has a mouse aims himself.</summary>
+    [Theory]
+    [InlineData(true, true, true)]
+    [InlineData(true, false, false)]
+    [InlineData(false, true, false)]
+    public void AGamepadIsHelpedToAim(bool hasGamepad, bool wantsHelp, bool isHelped)
+    {
+        rig.lookAtTargetEnabled = wantsHelp;
+        game["Near"].Transform.Position = new Vector3(-1.8f, 0f, 0f);
+        if (hasGamepad)
+        {
+            game.Scene.Input.PlugGamepad(1, "Pad");
+            game.Scene.Input.MoveGamepad(1, GamepadAxis.LeftY, 0.1f);
+        }
+
+        playerWeaponsManager weapons = game.Get<playerWeaponsManager>("Player/Character");
+        weapons.pickWeapon("Pistol");
+        weapons.selectWeaponByName("Pistol", true);
+        game.RunUntil(() => weapons.carryingWeaponInThirdPerson && !weapons.weaponsAreMoving());
+        game.Scene.Input.MoveGamepad(1, GamepadAxis.LeftTrigger, hasGamepad ? 1f : 0f);
+        if (!hasGamepad)
+        {
+            game.Scene.Input.Press(KeyCode.Mouse1);
+        }
+
+        game.Run(1.2);
+        Vector3 chest = rig.getCameraTransform()!.ToLocalPoint(game["Near/Chest"].Transform.Position);
+        Assert.True(isHelped == MathF.Abs(chest.X) < 0.4f, $"the chest is at {chest}");
+        Assert.Equal(wantsHelp, rig.lookAtTargetEnabled);
+        Assert.False(rig.isPlayerLookingAtTarget());
+    }
+
+    [Fact]
+    public void WhoAimsAWeaponChangesTheShoulderWithTheKeyOfTheView()
+    {
+        playerWeaponsManager weapons = game.Get<playerWeaponsManager>("Player/Character");
+        weapons.pickWeapon("Pistol");
+        weapons.selectWeaponByName("Pistol", true);
+        game.RunUntil(() => weapons.carryingWeaponInThirdPerson && !weapons.weaponsAreMoving());
+        game.Scene.Input.Press(KeyCode.Mouse1);
+        game.Run(1);
+        Assert.True(rig.getCameraTransform()!.LocalPosition.X > 0.3f);
+        game.Tap(KeyCode.V);
+        game.Run(1);
+        Assert.True(weapons.aimingInThirdPerson);
+        Assert.True(rig.getCameraTransform()!.LocalPosition.X < -0.3f);
+    }
+
     /// <summary>The listed part nearest to the middle of the picture; without any, the chest.</summary>
     [Fact]
     public void LooksAtABodyPart()

@@ -275,6 +275,60 @@ public sealed class ActionTests
         Assert.Equal(before, GC.GetAllocatedBytesForCurrentThread());
     }
 
+    /// <summary>On foot a button does one thing at a time. Whoever lets two actions share one says here why nobody can mean both.</summary>
+    [Fact]
+    public void ActionsThatCanBeMeantAtOneTimeHaveButtonsOfTheirOwn()
+    {
+        (string One, string Other, string Because)[] apart =
+        [
+            ("Crouch", "Move Vertically", "one needs ground, the other no weight"),
+            ("Reload", "Throw Back", "weapons, or powers"),
+            ("Strike", "Shield", "fists and weapons, or powers"),
+            ("Second Trigger", "Powers", "a trigger that does something keeps the press for itself"),
+            ("Next Weapon", "Change Gravity", "a weapon in the hands, or none"),
+            ("Draw Weapon", "Usual Gravity", "whoever comes back from another gravity draws nothing"),
+            ("Edit Weapon", "Grab Object", "a weapon in the hands, or none"),
+            ("Run", "Teleport", "whoever walks doesn't teleport"),
+            ("Look At Target", "Scanner", "the visor has the view"),
+            ("Look At Target", "Take Control", "no chapter gives both"),
+            ("Scanner", "Take Control", "no chapter gives either"),
+        ];
+        using var game = TestGame.Load("actions");
+        string[] onFoot = ["Movement", "Camera", "Weapons", "Gravity", "Powers", "Things"];
+        List<inputManager.Axes> actions = [.. game.Get<inputManager>("Game/Input Manager").multiAxesList
+            .Where(group => onFoot.Contains(group.axesName)).SelectMany(static group => group.axes)
+            .Where(static action => action.joystickButton != inputManager.joystickButtons.None)];
+        Assert.True(actions.Count > 15);
+        Assert.Empty(
+            from one in actions
+            from other in actions.Skip(actions.IndexOf(one) + 1)
+            where one.joystickButton == other.joystickButton && one.Name != other.Name
+                && !apart.Any(pair => (pair.One, pair.Other) == (one.Name, other.Name) || (pair.Other, pair.One) == (one.Name, other.Name))
+            select $"{one.Name} and {other.Name} on {one.joystickButton}");
+    }
+
+    /// <summary>With a pistol in the holster, the button that brings back the usual gravity leaves it there.</summary>
+    [Fact]
+    public void WhoComesDownFromAWallWithAGamepadDrawsNoPistol()
+    {
+        using var game = TestGame.Load("gravity-power");
+        game.Scene.Input.PlugGamepad(1, "Test pad");
+        game.Run(0.3);
+        playerController hero = game.Get<playerController>(Character);
+        hero.Get<gravitySystem>()!.setNormal(Vector3.UnitX);
+        hero.Get<Rigidbody>()!.MoveTo(new Vector3(-11.9f, 5f, 0f));
+        game.Run(1);
+        for (int press = 0; press < 2; press++)
+        {
+            game.Scene.Input.MoveGamepad(1, GamepadAxis.DPadY, 1f);
+            game.Run(0.1);
+            game.Scene.Input.MoveGamepad(1, GamepadAxis.DPadY, 0f);
+            game.Run(3);
+            Assert.Equal(Vector3.UnitY, hero.currentNormal);
+            Assert.Equal(press == 1, hero.weaponsManager!.isUsingWeapons());
+        }
+    }
+
     private static int CountJumps(TestGame game, double seconds)
     {
         int jumps = 0;

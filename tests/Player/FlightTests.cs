@@ -224,6 +224,7 @@ public sealed class FlightTests
         playerController player = game.Scene.Find<playerController>()!;
         player.Transform.Position = new Vector3(0f, 4f, -21.6f);
         game.Run(0.5);
+        (Transform? Character, Transform? Rig) home = (player.Transform.Parent, player.getPlayerCameraManager()!.Transform.Parent);
         game.Tap(KeyCode.E);
         game.Run(0.5);
         Transform grip = game["Zipline/Carriage/Grip"].Transform;
@@ -236,6 +237,9 @@ public sealed class FlightTests
         });
         Assert.Equal(4, ride, 0.2);
         game.RunUntil(() => player.isPlayerOnGround());
+
+        // Weapons and jetpack on the body belong to him again, not to somebody in the camera's way.
+        Assert.Equal(home, (player.Transform.Parent, player.getPlayerCameraManager()!.Transform.Parent));
         Assert.True(player.Transform.Position.Z > 18f, $"let go at {player.Transform.Position}");
         game.Run(5);
         Assert.True(Vector3.Distance(game["Zipline/Carriage"].Transform.Position, game["Zipline/Start"].Transform.Position) < 0.15f);

@@ -214,7 +214,7 @@ public sealed class GravityPlacesTests
         player.Transform.Position = new Vector3(0f, 3f, 2f);
         game.Run(1);
         player.Transform.Rotation = Rotation.Euler(0f, 0f, 40f);
-        gravity.mainCameraTransform!.Parent!.Parent!.Rotation = Rotation.Euler(0f, 90f, 0f);
+        gravity.playerCameraGameObject!.Transform.Rotation = Rotation.Euler(0f, 90f, 0f);
         game.Run(0.1);
         game.Tap(KeyCode.Space);
         game.Run(3);
@@ -264,6 +264,6 @@ public sealed class GravityPlacesTests
         (zone.useWithVehicles, zone.useCustomGravityDirection, zone.customGravityDirection) = (true, true, Vector3.UnitX);
         zone.checkTriggerType(car.Object.GetInChildren<Collider>()!, true);
         game.Run(0.2);
-        Assert.Equal(isDriven, car.isGravityPowerActive());
+        Assert.Equal(isDriven, car.hasOwnGravity);
     }
 }

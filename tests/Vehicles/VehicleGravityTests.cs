@@ -72,7 +72,7 @@ public sealed class VehicleGravityTests : IDisposable
         game.Run(5);
         Assert.InRange(car.Position.Y, -0.2f, 0.5f);
         Assert.InRange(Maths.Angle(car.Up, Vector3.UnitY), 0f, 8f);
-        Assert.False(gravity.isGravityPowerActive());
+        Assert.False(gravity.hasOwnGravity);
     }
 
     [Fact]

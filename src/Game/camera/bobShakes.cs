@@ -155,7 +155,14 @@ public sealed class bobShakes : ComponentPart<headBob>
 
     public void updateExternalShakeInfoList(List<externalShakeInfoListElement> newList) => Owner.externalShakeInfoList = newList;
 
-    internal void begin() => externalShakeManager = Scene.Find<externalShakeListManager>();
+    internal void begin()
+    {
+        externalShakeManager = Scene.Find<externalShakeListManager>();
+        if (externalShakeManager is { externalShakeInfoList.Count: > 0 } all)
+        {
+            updateExternalShakeInfoList(all.externalShakeInfoList);
+        }
+    }
 
     /// <summary>Ends the shake and whatever would repeat it.</summary>
     internal void end()

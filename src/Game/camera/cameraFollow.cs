@@ -13,6 +13,9 @@ public sealed class cameraFollow : ComponentPart<playerCamera>
 
     private Vector3 lastPlaceOfTarget;
 
+    /// <summary>Where character and rig belong while something else carries them.</summary>
+    private (Transform? Character, Transform? Rig)? home;
+
     public Transform? targetToFollow { get; private set; }
 
     /// <summary>Metres a second; what moves faster than people do has been put there.</summary>
@@ -49,25 +52,28 @@ public sealed class cameraFollow : ComponentPart<playerCamera>
         }
     }
 
-    /// <summary>Makes the character and its camera rig children of something that moves, or lets go of it.</summary>
+    /// <summary>Makes the character and its camera rig children of something that moves; none brings them back to where they belong.</summary>
     public void setPlayerAndCameraParent(Transform? newParent)
     {
         Vector3 up = Owner.playerControllerManager.OrNull()?.currentNormal ?? Physics.Up;
-        if (Owner.playerControllerGameObject.IsAlive())
+        Transform? character = Owner.playerControllerGameObject.OrNull()?.Transform;
+        home ??= (character?.Parent, Transform.Parent);
+        if (character != null)
         {
-            carry(Owner.playerControllerGameObject.Transform, newParent, up);
+            carry(character, newParent, home.Value.Character, up);
         }
 
-        carry(Transform, newParent, up);
+        carry(Transform, newParent, home.Value.Rig, up);
+        home = newParent == null ? null : home;
         if (Owner.lockedView.previousLockedCameraAxisInfo is { followPlayerPosition: true })
         {
             Owner.stage.lockedCameraPivot!.Parent = newParent.OrNull() ?? Owner.stage.lockedCameraElementsParent;
         }
     }
 
-    private static void carry(Transform passenger, Transform? newParent, Vector3 up)
+    private static void carry(Transform passenger, Transform? newParent, Transform? home, Vector3 up)
     {
-        passenger.Parent = newParent;
+        passenger.Parent = newParent ?? home.OrNull();
         if (newParent == null)
         {
             passenger.Rotation = upright.stand(passenger.Rotation, up);

@@ -27,6 +27,21 @@ public sealed class cameraModes : ComponentPart<playerCamera>
     public void death(bool state, bool followHips)
     {
         dead = state;
+        if (state)
+        {
+            // Whoever comes back sees as usual.
+            Owner.views.comeNear();
+            if (Owner.zoom.usingZoomOn)
+            {
+                Owner.zoom.setZoom(false);
+            }
+
+            if (Owner.targets.lookingAtTarget && isCameraTypeFree())
+            {
+                Owner.targets.setLookAtTargetState(false, null);
+            }
+        }
+
         Owner.headBobManager.OrNull()?.playerAliveOrDead(state);
         if (!Owner.firstPersonActive && (!state || followHips))
         {

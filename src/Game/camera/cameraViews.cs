@@ -97,6 +97,15 @@ public sealed class cameraViews : ComponentPart<playerCamera>
         Owner.states.setCameraState(moveAwayActive ? Owner.states.defaultMoveCameraAwayStateName : Owner.states.defaultThirdPersonStateName);
     }
 
+    internal void comeNear()
+    {
+        if (moveAwayActive)
+        {
+            moveAwayActive = false;
+            Owner.states.setCameraState(standingStateName);
+        }
+    }
+
     public void inputMoveCamerAway()
     {
         if (Owner.modes.isCameraTypeFree() && Owner.modes.cameraCanBeUsed && Owner.settings.moveAwayCameraEnabled)

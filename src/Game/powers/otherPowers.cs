@@ -88,6 +88,9 @@ public sealed partial class otherPowers : Component, IEnergyPickupTarget, IViewF
             shield.lower();
             forceField.deactivateLaserForceField();
             stopRun();
+
+            // Whoever lies there waits for the world.
+            timeBulletManager.OrNull()?.disableTimeBulletTotally();
         }
     }
 

@@ -21,6 +21,7 @@ public sealed class cameraWaypointSystem : Component
     /// <summary>Seconds that the whole curve takes at speed 1.</summary>
     public float bezierDuration = 10f;
 
+    private readonly List<menuPause> audience = [];
     private Routine? path;
     private Vector3 targetDirection;
 
@@ -31,6 +32,7 @@ public sealed class cameraWaypointSystem : Component
     {
         StopRoutine(path);
         path = null;
+        release();
         if (!play || waypointList.Count == 0)
         {
             return;
@@ -48,7 +50,26 @@ public sealed class cameraWaypointSystem : Component
         }
 
         targetDirection = Vector3.Zero;
+        hold();
         path = StartRoutine(useBezierCurve ? followCurve(spline!) : visitPoints());
+    }
+
+    protected override void OnDisable() => release();
+
+    /// <summary>Nobody opens his bag in front of a film. A picture on a screen in the level is none.</summary>
+    private void hold()
+    {
+        if (currentCameraTransform!.Object.GetInChildren<Camera>() is { Target: null })
+        {
+            Scene.FindAll(audience);
+            audience.ForEach(player => player.hold(this, claims.menus));
+        }
+    }
+
+    private void release()
+    {
+        audience.ForEach(player => player.OrNull()?.letGo(this));
+        audience.Clear();
     }
 
     private bool needsSpeed(cameraWaypointInfo point) => (useBezierCurve || point.smoothTransitionToNextPoint) && speedTo(point) <= 0f;
@@ -155,6 +176,7 @@ public sealed class cameraWaypointSystem : Component
     private void end()
     {
         path = null;
+        release();
         if (useEventOnEnd)
         {
             eventOnEnd.Raise();

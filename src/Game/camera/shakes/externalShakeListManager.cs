@@ -19,6 +19,15 @@ public sealed class externalShakeListManager : Component
         }
     }
 
+    /// <summary>Cameras that begin later take it themselves.</summary>
+    protected override void OnStart()
+    {
+        if (externalShakeInfoList.Count > 0)
+        {
+            udpateAllHeadbobShakeList();
+        }
+    }
+
     public void setExternalShakeStateByIndex(int index, bool isFirstPerson)
     {
         externalShakeInfoListElement shake = externalShakeInfoList[index];

@@ -3,6 +3,9 @@ namespace Tarnwick.Game;
 /// <summary>The view turns to a target by itself, and stays on it. In locked views the aim does.</summary>
 public sealed class cameraTargets : ComponentPart<playerCamera>
 {
+    /// <summary>What was found is held a little farther than it is looked for.</summary>
+    private const float Play = 1.2f;
+
     /// <summary>The player's own choice in the options. Without it locked views still aim, but find no targets.</summary>
     public bool lookAtTargetEnabled;
     public bool canActivateLookAtTargetEnabled = true;
@@ -21,6 +24,9 @@ public sealed class cameraTargets : ComponentPart<playerCamera>
     private double lastTimeAimAsisst;
     private int currentTargetToLookIndex;
     private Routine? duration;
+
+    /// <summary>Nobody named the target; the view found it, and lets go of it by itself.</summary>
+    private bool isFound;
 
     public bool lookingAtTarget { get; private set; }
 
@@ -62,7 +68,7 @@ public sealed class cameraTargets : ComponentPart<playerCamera>
     /// <summary>Turns to a target, or to the best there is.</summary>
     public void setLookAtTargetState(bool state, Transform? objectToLook)
     {
-        if (!lookAtTargetEnabled && Owner.modes.isCameraTypeFree())
+        if (state && !lookAtTargetEnabled && Owner.modes.isCameraTypeFree())
         {
             return;
         }
@@ -133,6 +139,16 @@ public sealed class cameraTargets : ComponentPart<playerCamera>
         this.duration = StartRoutine(keepState(currentState, duration, nextState));
     }
 
+    /// <summary>The player's own choice: without help nothing holds his view.</summary>
+    internal void allow(bool state)
+    {
+        setLookAtTargetEnabledState(state);
+        if (!state && lookingAtTarget && Owner.modes.isCameraTypeFree())
+        {
+            setLookAtTargetState(false, null);
+        }
+    }
+
     internal void begin() => originalLookAtTargetSpeed = lookAtTargetSpeed;
 
     /// <summary>Tells the rig which way to turn, and ends when there is nothing left to look at.</summary>
@@ -144,7 +160,7 @@ public sealed class cameraTargets : ComponentPart<playerCamera>
             return;
         }
 
-        if (!lookingAtPoint && !targetToLook.IsAlive())
+        if (!lookingAtPoint && (!targetToLook.IsAlive() || isLost(targetToLook)))
         {
             targetToLook = null;
             setLookAtTargetState(false, null);
@@ -156,8 +172,14 @@ public sealed class cameraTargets : ComponentPart<playerCamera>
         Owner.outline.placeIcon(place);
     }
 
+    /// <summary>Dead, or gone out of reach.</summary>
+    private bool isLost(Transform target) => isFound && Owner.modes.isCameraTypeFree()
+        && ((target.Object.GetInParents<health>() is { } life && applyDamage.checkIfDead(life.Object))
+            || Vector3.Distance(target.Position, Transform.Position) > Owner.search.maxDistanceToFindTarget * Play);
+
     private void lookFreely(bool state, Transform? objectToLook)
     {
+        isFound = state && !objectToLook.IsAlive();
         if (!state)
         {
             lookingAtFixedTarget = false;

@@ -37,11 +37,12 @@ public sealed class targetRanking : ComponentPart<playerCamera>
     internal Transform? chooseBest(List<Transform> targets)
     {
         Transform? best = null;
-        float bestDistance = getClosestToCameraCenter && useMaxDistanceToCameraCenter && !lookAtBodyPartsOnCharacters
+        bool isByPicture = getClosestToCameraCenter || useMaxDistanceToCameraCenter;
+        float bestDistance = useMaxDistanceToCameraCenter && !lookAtBodyPartsOnCharacters
             ? maxDistanceToCameraCenter : float.PositiveInfinity;
         foreach (Transform target in targets)
         {
-            float distance = getClosestToCameraCenter
+            float distance = isByPicture
                 ? fromCentre(targetSearch.aimPointOf(target).Position).Length() : Vector3.Distance(target.Position, Transform.Position);
             if (distance < bestDistance)
             {

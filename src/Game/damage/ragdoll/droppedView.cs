@@ -7,7 +7,9 @@ public sealed class droppedView : ComponentPart<ragdollActivator>
     private const float Speed = 3f;
 
     private Routine? dropOrPickCameraMovement;
-    private Vector3 originalFirtPersonPivotPosition;
+
+    /// <summary>What the camera hangs on, at its middle, while nobody lies on the floor.</summary>
+    private Transform? home;
 
     /// <summary>The camera of the player; else that of its rig.</summary>
     public Transform? mainCameraTransform;
@@ -17,13 +19,11 @@ public sealed class droppedView : ComponentPart<ragdollActivator>
 
     private Transform? eye => mainCameraTransform.OrNull() ?? Owner.cameraManager.OrNull()?.getMainCamera().OrNull()?.Transform;
 
-    private Transform? pivot => Owner.cameraManager.OrNull()?.getPivotCameraTransform().OrNull();
-
     internal void drop()
     {
         if (eye is { } camera)
         {
-            originalFirtPersonPivotPosition = camera.LocalPosition;
+            home = camera.Parent;
             dropCamera = true;
             move(sink(camera));
         }
@@ -45,8 +45,8 @@ public sealed class droppedView : ComponentPart<ragdollActivator>
         if (dropCamera && eye is { } camera)
         {
             dropCamera = false;
-            camera.Parent = pivot;
-            camera.LocalPosition = originalFirtPersonPivotPosition;
+            camera.Parent = home.OrNull();
+            camera.LocalPosition = Vector3.Zero;
             camera.LocalRotation = Quaternion.Identity;
         }
     }
@@ -76,12 +76,12 @@ public sealed class droppedView : ComponentPart<ragdollActivator>
 
     private IEnumerator<Wait> rise(Transform camera)
     {
-        camera.Parent = pivot;
+        camera.Parent = home.OrNull();
         Vector3 start = camera.LocalPosition;
         for (float part = 0f; part < 1f;)
         {
             part += Time.Delta * Speed;
-            camera.LocalPosition = Vector3.Lerp(start, originalFirtPersonPivotPosition, Maths.Clamp01(part));
+            camera.LocalPosition = Vector3.Lerp(start, Vector3.Zero, Maths.Clamp01(part));
             camera.LocalRotation = Rotation.Slerp(camera.LocalRotation, Quaternion.Identity, Maths.Clamp01(part));
             yield return Wait.NextFrame;
         }

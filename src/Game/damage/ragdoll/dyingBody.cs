@@ -85,7 +85,8 @@ public sealed class dyingBody : ComponentPart<ragdollActivator>
 
         if (Owner.deadMenuTimer > 0f)
         {
-            Owner.deadMenuTimer -= Time.Delta;
+            // Somebody else may slow the world meanwhile.
+            Owner.deadMenuTimer -= Time.Delta * Tarnwick_Utils.getCurrentDeltaTime();
             if (Owner.deadMenuTimer <= 0f)
             {
                 Owner.pauseManager.OrNull()?.death();

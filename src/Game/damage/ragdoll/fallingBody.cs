@@ -94,9 +94,9 @@ public sealed class fallingBody : ComponentPart<ragdollActivator>
             return;
         }
 
-        // Where nothing has weight, a body never comes to rest.
+        // Where nothing has weight, a body never comes to rest, and needs none.
         Owner.onGround = isSlow();
-        bool mayGetUp = Owner.onGround || Time.Now > Owner.model.lastTimeRagdolled + dyingBody.LongestWait;
+        bool mayGetUp = Owner.onGround || Owner.playerControllerManager is { zeroGravityModeOn: true } || Time.Now > Owner.model.lastTimeRagdolled + dyingBody.LongestWait;
         if (!checkGetUpPaused && mayGetUp && Owner.deadMenuTimer > 0f)
         {
             Owner.deadMenuTimer -= Time.Delta;

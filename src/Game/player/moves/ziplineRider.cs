@@ -26,12 +26,11 @@ public sealed class ziplineRider : ComponentPart<zipline>
     {
         isAttached = true;
         hold(true);
-        character!.Transform.SetParent(carriage, keepPose: true);
+        character!.setPlayerAndCameraParent(carriage);
         character.Transform.LocalRotation = Quaternion.Identity;
         character.Transform.LocalPosition = Owner.IKZipline.bodyPosition.IsAlive()
             ? carriage.ToLocalPoint(Owner.IKZipline.bodyPosition.Position)
             : new Vector3(0f, -character.getCharacterHeight() * 1.15f, 0f);
-        character.getPlayerCameraGameObject().OrNull()?.Transform.SetParent(carriage, keepPose: true);
     }
 
     /// <summary>Lets go, and throws the rider forward if there is a leap.</summary>
@@ -48,8 +47,7 @@ public sealed class ziplineRider : ComponentPart<zipline>
             return;
         }
 
-        character.Transform.SetParent(null, keepPose: true);
-        character.getPlayerCameraGameObject().OrNull()?.Transform.SetParent(null, keepPose: true);
+        character.setPlayerAndCameraParent(null);
         hold(false);
         character.Transform.Rotation = Rotation.Look(character.Transform.Forward.OnPlane(character.currentNormal), character.currentNormal);
         if (leap != Vector3.Zero)

@@ -69,7 +69,7 @@ public sealed class neutralState : ComponentPart<playerStatesManager>
 
     public void disableGravityPower()
     {
-        if (Owner.gravityManager.IsAlive() && Owner.gravityManager.isGravityPowerActive())
+        if (Owner.gravityManager.IsAlive() && Owner.gravityManager.hasOwnGravity)
         {
             Owner.gravityManager.stopGravityPower();
         }

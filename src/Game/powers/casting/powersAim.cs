@@ -32,7 +32,7 @@ public sealed class powersAim : ComponentPart<otherPowers>
 
     /// <summary>Perhaps not before a weapon has left the hands.</summary>
     private bool canAim => Owner.mode.isComing && Owner.settings.aimModeEnabled && !Owner.sight.isFirstPerson
-        && Owner.gravityManager.OrNull()?.isGravityPowerActive() != true;
+        && Owner.playerControllerManager.OrNull()?.isGravityPowerActive() != true;
 
     private bool isWanted => isAsked || isFiring || Owner.shot.shootingBurst || (aimingInThirdPerson && Time.Now <= Owner.shot.getLastTimeFired() + timeToStopAimAfterStopFiring);
 
@@ -64,7 +64,13 @@ public sealed class powersAim : ComponentPart<otherPowers>
     /// <summary>The key of the view: whoever aims over a shoulder takes the other one.</summary>
     public void inputChangeCameraView()
     {
-        if (changeCameraSideActive && aimingInThirdPerson && isAsked)
+        bool aimsWeapon = Owner.weaponsManager is { aimingInThirdPerson: true } && Owner.playerCameraManager.OrNull()?.isCameraTypeFree() == true;
+        if (changeCameraSideActive && aimsWeapon)
+        {
+            setAimModeSide(true);
+            Owner.playerCameraManager!.changeAimSide(Owner.aimsettings.aimSide);
+        }
+        else if (changeCameraSideActive && aimingInThirdPerson && isAsked)
         {
             setAimModeSide(true);
         }

@@ -112,7 +112,7 @@ public sealed class powersShot : ComponentPart<otherPowers>
     }
 
     private bool canShoot() => Owner.settings.shootEnabled && Owner.mode.isReady && Owner.aim.isAimingPower() && !Owner.forceField.laserActive
-        && Owner.gravityManager.OrNull()?.isGravityPowerActive() != true;
+        && Owner.playerControllerManager.OrNull()?.isGravityPowerActive() != true;
 
     private void press(bool isBurst)
     {

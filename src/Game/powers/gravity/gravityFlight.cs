@@ -123,7 +123,7 @@ public sealed class gravityFlight : ComponentPart<gravitySystem>
         Owner.power.endFlight();
         Owner.walk.arrive(hit);
         Owner.character.stopAtOnce();
-        Owner.ownUp.setPowerActive(true);
+        Owner.ownUp.setOwn(true);
         if (Maths.Approximately(hit.Normal, Owner.ownUp.getRegularGravity()))
         {
             Owner.tint.changeColor(false);
@@ -132,7 +132,7 @@ public sealed class gravityFlight : ComponentPart<gravitySystem>
         if (Maths.Approximately(hit.Normal, Owner.ownUp.currentNormal))
         {
             Owner.model.straighten();
-            Owner.ownUp.setPowerActive(!Owner.ownUp.isUsingRegularGravity());
+            Owner.ownUp.setOwn(!Owner.ownUp.isUsingRegularGravity());
         }
         else
         {

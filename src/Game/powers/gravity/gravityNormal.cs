@@ -18,7 +18,7 @@ public sealed class gravityNormal : ComponentPart<gravitySystem>
     public Vector3 currentNormal { get; private set; } = Vector3.Up;
 
     /// <summary>Another gravity than the regular one is in force, or being looked for.</summary>
-    public bool gravityPowerActive { get; private set; }
+    public bool hasOwnGravity { get; private set; }
 
     /// <summary>The zone whose gravity is in force.</summary>
     public setGravity? currentSetGravityManager { get; private set; }
@@ -28,8 +28,6 @@ public sealed class gravityNormal : ComponentPart<gravitySystem>
     public Vector3 getRegularGravity() => regularGravity;
 
     public bool isUsingRegularGravity() => Maths.Approximately(currentNormal, regularGravity);
-
-    public bool isGravityPowerActive() => gravityPowerActive;
 
     public setGravity? getCurrentSetGravityManager() => currentSetGravityManager.OrNull();
 
@@ -55,7 +53,7 @@ public sealed class gravityNormal : ComponentPart<gravitySystem>
         }
 
         take(normal);
-        gravityPowerActive |= !isUsingRegularGravity();
+        hasOwnGravity |= !isUsingRegularGravity();
         Owner.tint.changeColor(!isUsingRegularGravity());
         currentSetGravityManager = null;
     }
@@ -101,7 +99,7 @@ public sealed class gravityNormal : ComponentPart<gravitySystem>
             Owner.fall.land();
             Owner.model.stopTumbling();
             Owner.model.checkRotateCharacter(Vector3.Zero);
-            gravityPowerActive |= !isUsingRegularGravity();
+            hasOwnGravity |= !isUsingRegularGravity();
         }
     }
 
@@ -136,5 +134,5 @@ public sealed class gravityNormal : ComponentPart<gravitySystem>
         Owner.character.setCurrentNormalCharacter(normal);
     }
 
-    internal void setPowerActive(bool state) => gravityPowerActive = state;
+    internal void setOwn(bool state) => hasOwnGravity = state;
 }

@@ -33,6 +33,7 @@ public sealed class gravityPower : ComponentPart<gravitySystem>
     public Collider? gravityCenterCollider;
 
     private float timer = LiftSeconds;
+    private long lastAnswer = -1;
     private Vector3 hoverPlace;
 
     /// <summary>The power is on and has found no ground yet.</summary>
@@ -78,6 +79,7 @@ public sealed class gravityPower : ComponentPart<gravitySystem>
     {
         if (canAnswerInput() && !isButtonOfWeapons)
         {
+            takePress(enablePower || powerActivated || !Owner.ownUp.isUsingRegularGravity());
             if (enablePower)
             {
                 activateGravityPower();
@@ -96,6 +98,11 @@ public sealed class gravityPower : ComponentPart<gravitySystem>
             changeMovementVelocity(increaseSpeed);
         }
     }
+
+    /// <summary>On a gamepad the same button draws weapons.</summary>
+    internal bool tookPress => lastAnswer == Time.FrameCount;
+
+    internal void takePress(bool isMeant) => lastAnswer = isMeant ? Time.FrameCount : lastAnswer;
 
     internal bool canUsePower => gravityPowerEnabled && !isButtonOfWeapons;
 
@@ -144,7 +151,7 @@ public sealed class gravityPower : ComponentPart<gravitySystem>
         endFlight();
         Owner.tint.changeColor(false);
         Owner.ownUp.setCurrentSetGravityManager(null);
-        Owner.ownUp.setPowerActive(false);
+        Owner.ownUp.setOwn(false);
         if (!Owner.ownUp.isUsingRegularGravity())
         {
             if (preserveVelocityWhenDisableGravityPower)
@@ -163,7 +170,7 @@ public sealed class gravityPower : ComponentPart<gravitySystem>
         Owner.model.straightenAtOnce();
         Owner.character.stopAtOnce();
         Owner.ownUp.setNormal(Owner.ownUp.getRegularGravity());
-        Owner.ownUp.setPowerActive(false);
+        Owner.ownUp.setOwn(false);
     }
 
     /// <summary>Hurries a flight, or a fall under another gravity.</summary>
@@ -191,7 +198,7 @@ public sealed class gravityPower : ComponentPart<gravitySystem>
     {
         restoreWeight();
         powerActivated = true;
-        Owner.ownUp.setPowerActive(true);
+        Owner.ownUp.setOwn(true);
         Owner.tint.changeColor(true);
         Owner.turn.cancel();
         Owner.carrier.removeParent();

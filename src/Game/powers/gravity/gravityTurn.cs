@@ -151,7 +151,7 @@ public sealed class gravityTurn : ComponentPart<gravitySystem>
         Owner.power.restoreWeight();
         if (Owner.ownUp.isUsingRegularGravity())
         {
-            Owner.ownUp.setPowerActive(false);
+            Owner.ownUp.setOwn(false);
         }
 
         playerCamera? camera = Owner.playerCameraManager.OrNull();

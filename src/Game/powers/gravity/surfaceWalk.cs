@@ -61,7 +61,7 @@ public sealed class surfaceWalk : ComponentPart<gravitySystem>
             return;
         }
 
-        bool follows = !Owner.ownUp.isUsingRegularGravity() || Owner.ownUp.isGravityPowerActive() || circumnavigateCurrentSurfaceActive
+        bool follows = !Owner.ownUp.isUsingRegularGravity() || Owner.ownUp.hasOwnGravity || circumnavigateCurrentSurfaceActive
             || (Owner.character.isPlayerOnZeroGravityMode() && checkCircumnavigateSurfaceOnZeroGravity);
         if (ground != null)
         {

@@ -88,6 +88,7 @@ public sealed class weightlessness : ComponentPart<gravitySystem>
     {
         if (canResetRotationOnZeroGravityMode && canAnswerInput())
         {
+            Owner.power.takePress(true);
             rotateCharacterInZeroGravityMode(Owner.ownUp.getRegularGravity(), resetRotationZeroGravitySpeed);
         }
     }

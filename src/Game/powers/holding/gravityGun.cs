@@ -64,7 +64,7 @@ public sealed partial class gravityGun : Component
     [NotLevelData]
     public SceneObject? objectHeld => held is not null && held.IsAlive() ? held.Object : null;
 
-    internal Transform eye => mainCameraTransform.OrNull() ?? playerCameraManager.OrNull()?.getCameraTransform() ?? Transform;
+    internal Transform eye => mainCameraTransform.OrNull() ?? playerCameraManager.OrNull()?.aiming.eye ?? Transform;
 
     internal Transform holder => playerControllerManager.OrNull()?.Transform ?? Transform;
 

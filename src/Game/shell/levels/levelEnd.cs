@@ -93,6 +93,7 @@ public sealed class levelEnd : Component, ISavedProgress
         {
             player.playerControllerManager.OrNull()?.Get<health>()?.setInvincibleState(true);
             player.playerControllerManager.OrNull()?.setVisibleToAIState(false);
+            player.timeManager.OrNull()?.disableTimeBulletTotally();
             if (player.playerControllerManager.OrNull()?.getCurrentVehicle().OrNull()?.Get<Rigidbody>() is { } vehicle)
             {
                 vehicle.Damping = Braking;

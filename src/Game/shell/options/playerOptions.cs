@@ -19,7 +19,7 @@ public sealed class playerOptions : ComponentPart<menuPause>
     public void getAimAssistScrollerValue(ScrollBar info)
     {
         bool isOn = readSwitch(info);
-        Owner.playerCameraManager.OrNull()?.setLookAtTargetEnabledState(isOn);
+        Owner.playerCameraManager.OrNull()?.targets.allow(isOn);
     }
 
     public void setHorizontalMovementOrientationValue(ScrollBar info)

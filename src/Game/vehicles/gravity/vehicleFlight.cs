@@ -18,18 +18,16 @@ public sealed class vehicleFlight : ComponentPart<vehicleGravityControl>
     public bool powerActivated { get; private set; }
 
     /// <summary>It doesn't fall as the world does.</summary>
-    public bool gravityPowerActive { get; private set; }
+    public bool hasOwnGravity { get; private set; }
 
     public bool accelerating { get; private set; }
-
-    public bool isGravityPowerActive() => gravityPowerActive;
 
     public bool checkDownSpeedActive { get; private set; } = true;
 
     public void setCheckDownSpeedActiveState(bool state) => checkDownSpeedActive = state;
 
     /// <summary>Launches it, or brings it back to where the world falls.</summary>
-    public void inputToggleGravityControl() => inputEnableOrDisableGravityControl(!gravityPowerActive);
+    public void inputToggleGravityControl() => inputEnableOrDisableGravityControl(!hasOwnGravity);
 
     public void inputEnableOrDisableGravityControl(bool state)
     {
@@ -61,7 +59,7 @@ public sealed class vehicleFlight : ComponentPart<vehicleGravityControl>
     public void activateGravityPower(Vector3 direction, Vector3 rightDirection)
     {
         forwardAxisMovement = direction.Normalized();
-        powerActivated = gravityPowerActive = true;
+        powerActivated = hasOwnGravity = true;
         accelerating = false;
         launchedAt = Time.Now;
         Owner.footing.leave();
@@ -75,13 +73,13 @@ public sealed class vehicleFlight : ComponentPart<vehicleGravityControl>
 
     public void deactivateGravityPower()
     {
-        if (!gravityPowerActive && Owner.isUsingRegularGravity())
+        if (!hasOwnGravity && Owner.isUsingRegularGravity())
         {
             return;
         }
 
         end();
-        gravityPowerActive = false;
+        hasOwnGravity = false;
         Owner.footing.leave();
         if (Owner.isUsingRegularGravity())
         {
@@ -120,7 +118,7 @@ public sealed class vehicleFlight : ComponentPart<vehicleGravityControl>
         {
             end();
             Owner.footing.land(hit);
-            gravityPowerActive = !Maths.Approximately(hit.Normal, Owner.regularGravity);
+            hasOwnGravity = !Maths.Approximately(hit.Normal, Owner.regularGravity);
             Owner.turning.begin(hit.Normal, Vector3.Zero);
         }
     }

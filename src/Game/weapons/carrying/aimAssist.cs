@@ -1,6 +1,9 @@
 namespace Tarnwick.Game;
 
-/// <summary>The camera helps to aim: it turns to what is nearest to the middle of the picture.</summary>
+/// <summary>
+/// The camera helps to aim: it turns to what is nearest to the middle of the picture. In the player's own view only for those who need it: with
+/// a gamepad or with fingers.
+/// </summary>
 public sealed class aimAssist : ComponentPart<Component>
 {
     public bool useAimAssistInThirdPerson;
@@ -21,13 +24,14 @@ public sealed class aimAssist : ComponentPart<Component>
 
         // Views that stand in the level have no other way to aim.
         camera.setCurrentLockedCameraCursor(isAiming ? cursor : null);
-        if (!useAimAssistInThirdPerson && camera.isCameraTypeFree())
+        if (camera.isCameraTypeFree())
         {
+            helpFreely(camera, isAiming && useAimAssistInThirdPerson);
             return;
         }
 
-        prepare(camera);
-        if (!camera.isCameraTypeFree() && useAimAssistInLockedCamera)
+        camera.setMaxDistanceToCameraCenter(useMaxDistanceToCameraCenterAimAssist, maxDistanceToCameraCenterAimAssist);
+        if (useAimAssistInLockedCamera)
         {
             camera.setLookAtTargetOnLockedCameraState();
         }
@@ -37,21 +41,23 @@ public sealed class aimAssist : ComponentPart<Component>
 
     internal void helpInFirstPerson(playerCamera? camera, bool isAiming)
     {
-        if (useAimAssistInFirstPerson && camera.IsAlive())
+        if (camera.IsAlive())
         {
-            prepare(camera);
-            camera.setLookAtTargetState(isAiming, null);
+            helpFreely(camera, isAiming && useAimAssistInFirstPerson);
         }
     }
 
-    private void prepare(playerCamera camera)
+    /// <summary>For a moment; then the view is the player's again. Whoever wants no help or looks at somebody already is left alone.</summary>
+    private void helpFreely(playerCamera camera, bool isWanted)
     {
-        if (camera.isCameraTypeFree())
+        bool isUseful = isWanted && camera is { lookAtTargetEnabled: true, lookingAtTarget: false } && camera.playerInput.OrNull() is { } hands
+            && (hands.hasGamepadInHand || hands.isUsingTouchControls());
+        if (isUseful)
         {
             camera.setLookAtTargetSpeedValue(aimAssistLookAtTargetSpeed);
+            camera.setMaxDistanceToCameraCenter(useMaxDistanceToCameraCenterAimAssist, maxDistanceToCameraCenterAimAssist);
+            camera.setLookAtTargetState(true, null);
             camera.setLookAtTargetEnabledStateDuration(true, camera.timeToStopAimAssist, true);
         }
-
-        camera.setMaxDistanceToCameraCenter(useMaxDistanceToCameraCenterAimAssist, maxDistanceToCameraCenterAimAssist);
     }
 }

@@ -19,7 +19,7 @@ public sealed class weaponsActions : ComponentPart<playerWeaponsManager>
 
     public void inputDrawWeapon()
     {
-        if (!canUseWeaponsInput() || !Owner.hands.areStill)
+        if (!canUseWeaponsInput() || !Owner.hands.areStill || Owner.Get<gravitySystem>()?.power.tookPress == true)
         {
             return;
         }

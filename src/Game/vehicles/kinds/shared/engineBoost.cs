@@ -83,7 +83,7 @@ public sealed class engineBoost : ComponentPart<motorVehicle>
             usingBoost = false;
 
             // The power that turns gravity shakes the view by itself.
-            if (Owner.vehicleGravityControlManager.OrNull()?.isGravityPowerActive() != true)
+            if (Owner.vehicleGravityControlManager.OrNull()?.powerActivated != true)
             {
                 Owner.vCamera.OrNull()?.usingBoost(false, Shake);
             }

@@ -1,0 +1,70 @@
+using Tarnwick.Engine;
+using Tarnwick.Game;
+
+namespace Tarnwick.Tests;
+
+/// <summary>Whoever comes back after death sees as he usually does.</summary>
+public sealed class ViewAfterDeathTests : IDisposable
+{
+    private readonly TestGame game = TestGame.Load("gravity-power");
+    private readonly playerController hero;
+    private readonly playerCamera rig;
+
+    public ViewAfterDeathTests()
+    {
+        game.Run(0.3);
+        hero = game.Get<playerController>("Game/Players/Player 1/Character");
+        rig = hero.getPlayerCameraManager()!;
+    }
+
+    private float Distance => Vector3.Distance(rig.mainCamera!.Transform.Position, rig.getPivotCameraTransform()!.Position);
+
+    public void Dispose() => game.Dispose();
+
+    [Fact]
+    public void WhoDiesInFirstPersonGetsHisThirdPersonBack()
+    {
+        float usual = Distance;
+        game.Tap(KeyCode.V);
+        game.Run(0.5);
+        DieAndComeBack();
+        Assert.True(rig.isFirstPersonActive());
+        Assert.Equal(0f, Distance, 0.05f);
+        game.Tap(KeyCode.V);
+        game.Run(1);
+        Assert.Equal(usual, Distance, 0.05f);
+    }
+
+    [Theory]
+    [InlineData(KeyCode.Z)]
+    [InlineData(KeyCode.B)]
+    public void WhoDiesZoomedInOrFarAwaySeesAsUsualAfterwards(KeyCode key)
+    {
+        (float distance, float field) = (Distance, rig.mainCamera!.FieldOfView);
+        game.Tap(key);
+        game.Run(1);
+        Assert.NotEqual((distance, field), (Distance, rig.mainCamera.FieldOfView));
+        DieAndComeBack();
+        Assert.Equal(distance, Distance, 0.05f);
+        Assert.Equal(field, rig.mainCamera.FieldOfView, 0.1f);
+    }
+
+    /// <summary>Whoever lies on the ground doesn't hold time, and his death page comes as soon as ever.</summary>
+    [Fact]
+    public void DeathInSlowMotionTakesNoLonger()
+    {
+        hero.Get<timeBullet>()!.activateTime();
+        Assert.Equal(0.1f, game.Scene.Time.Scale);
+        hero.Get<health>()!.killCharacter();
+        game.RunUntil(() => hero.Get<ragdollActivator>()!.deadMenuTimer <= 0f, 5);
+    }
+
+    private void DieAndComeBack()
+    {
+        hero.Get<health>()!.killCharacter();
+        game.Run(5);
+        Hand.Click(game, "Game/Players/Player 1/HUD/Death Screen/Panel/Go On");
+        game.RunUntil(() => hero.canPlayerMove());
+        game.Run(1.5);
+    }
+}
