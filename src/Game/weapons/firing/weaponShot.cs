@@ -58,6 +58,7 @@ public sealed class weaponShot : ComponentPart<playerWeaponSystem>
         if (Time.Now < pulledEarly + Patience && !Owner.weaponIsMoving())
         {
             shootWeapon(!Owner.companions.isFirstPerson, shootAtKeyDown: true);
+            Owner.checkWeaponAbilityHoldButton();
             if (isLetGoEarly)
             {
                 shootWeapon(!Owner.companions.isFirstPerson, shootAtKeyDown: false);
