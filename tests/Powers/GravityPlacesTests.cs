@@ -202,7 +202,7 @@ public sealed class GravityPlacesTests
         player.Transform.Position = new Vector3(0f, 3f, 2f);
         game.Run(1);
         player.Transform.Rotation = Rotation.Euler(0f, 0f, 40f);
-        gravity.mainCameraTransform!.Parent!.Parent!.Rotation = Rotation.Euler(0f, 90f, 0f);
+        gravity.playerCameraGameObject!.Transform.Rotation = Rotation.Euler(0f, 90f, 0f);
         game.Run(0.1);
         game.Tap(KeyCode.Space);
         game.Run(3);

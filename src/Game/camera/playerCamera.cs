@@ -79,6 +79,7 @@ public sealed partial class playerCamera : Component
     [Part] internal readonly sideAim sideAim = new();
     [Part] internal readonly topDownAim topDownAim = new();
     [Part] internal readonly cursorAim cursorAim = new();
+    [Part] internal readonly viewAim aiming = new();
 
     public enum typeOfCamera
     {

@@ -42,7 +42,7 @@ public sealed partial class grabObjects : Component, IViewFollower
     }
 
     /// <summary>Where the player looks from; without a camera, the character itself.</summary>
-    internal Transform eye => mainCameraTransform.OrNull() ?? playerCameraManager.OrNull()?.getCameraTransform() ?? Transform;
+    internal Transform eye => mainCameraTransform.OrNull() ?? playerCameraManager.OrNull()?.aiming.eye ?? Transform;
 
     internal bool isFirstPerson => playerCameraManager.OrNull()?.isFirstPersonActive() ?? true;
 

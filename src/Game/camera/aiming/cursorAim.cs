@@ -19,8 +19,12 @@ public sealed class cursorAim : ComponentPart<playerCamera>
         }
 
         Owner.cursor.moveTo(Owner.currentLockedCameraCursor!.Offset + (hand * UnitsPerMetre));
-        return Owner.cursor.findBelow(out RayHit hit) ? hit.Point : null;
+        return Owner.cursor.findBelow(out RayHit hit) ? middleOf(hit) : null;
     }
+
+    /// <summary>Who aims at somebody means his chest, not the shoulder that the camera happens to see.</summary>
+    private static Vector3 middleOf(RayHit hit) =>
+        applyDamage.getPlaceToShoot(hit.Object).OrNull()?.Position ?? (hit.Collider.IsFirm ? hit.Point : hit.Collider.Bounds.Centre);
 
     private Vector3 findStart(Transform character)
     {

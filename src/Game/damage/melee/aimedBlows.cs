@@ -28,9 +28,9 @@ public sealed class aimedBlows : ComponentPart<closeCombatSystem>
     /// <summary>For a blow with whatever is in the hands.</summary>
     public void turnToView()
     {
-        if (Owner.playerCameraManager is { } view && view.IsAlive() && view.isCameraTypeFree() && !view.isFirstPersonActive()
-            && view.getCameraTransform().OrNull() is { } eye)
+        if (Owner.playerCameraManager is { } view && view.IsAlive() && !view.isFirstPersonActive())
         {
+            Transform eye = view.aiming.eye;
             opponent = findOpponent(eye.Forward);
             direction = findWay(eye);
             secondsLeft = Seconds;

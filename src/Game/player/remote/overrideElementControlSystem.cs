@@ -16,7 +16,7 @@ public sealed class overrideElementControlSystem : Component
     private SceneObject? currentOverrideControllerGameObject;
     private bool couldBeDrivenRemotely;
 
-    /// <summary>Looks for something along its z axis.</summary>
+    /// <summary>Looks for something along its z axis. Left out, the player's aim counts.</summary>
     public Transform? raycastPosition;
     public LayerMask layer;
     public float raycastDistance;
@@ -66,7 +66,7 @@ public sealed class overrideElementControlSystem : Component
     /// <summary>Takes control of what the player looks at; of several things, the first that allows it.</summary>
     public void checkElementToControl()
     {
-        if (usingOverride || playerControllerManager.OrNull()?.isFree(claims.control) == false || raycastPosition.OrNull() is not { } eye)
+        if (usingOverride || playerControllerManager.OrNull()?.isFree(claims.control) == false || (raycastPosition.OrNull() ?? playerCameraManager.OrNull()?.aiming.eye) is not { } eye)
         {
             return;
         }

@@ -39,7 +39,7 @@ public sealed partial class gravitySystem : Component, IViewFollower
     /// <summary>The root of the camera rig, which turns with the character. Left out, it is the player's.</summary>
     public SceneObject? playerCameraGameObject;
 
-    /// <summary>Where the rig tilts, and where the picture is taken from; left out, they are those of the player's rig.</summary>
+    /// <summary>Where the rig tilts, and along what the player aims; left out, his rig says it.</summary>
     public Transform? pivotCameraTransform;
     public Transform? mainCameraTransform;
 
@@ -47,7 +47,7 @@ public sealed partial class gravitySystem : Component, IViewFollower
     internal Transform? rig => playerCameraGameObject.OrNull()?.Transform;
 
     /// <summary>Where the player looks from; without a camera, the character itself.</summary>
-    internal Transform eye => mainCameraTransform.OrNull() ?? Transform;
+    internal Transform eye => mainCameraTransform.OrNull() ?? playerCameraManager.OrNull()?.aiming.eye ?? Transform;
 
     internal playerController character { get; private set; } = null!;
 
@@ -111,7 +111,6 @@ public sealed partial class gravitySystem : Component, IViewFollower
         playerCamera? camera = playerCameraManager.OrNull();
         playerCameraGameObject = playerCameraGameObject.OrNull() ?? camera?.Object;
         pivotCameraTransform = pivotCameraTransform.OrNull() ?? camera?.getPivotCameraTransform();
-        mainCameraTransform = mainCameraTransform.OrNull() ?? camera?.getCameraTransform();
         layer = layer == default ? character.layer : layer;
         ownUp.rememberRegular();
     }

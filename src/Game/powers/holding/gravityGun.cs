@@ -50,7 +50,7 @@ public sealed partial class gravityGun : Component
     [NotLevelData]
     public SceneObject? objectHeld => held is not null && held.IsAlive() ? held.Object : null;
 
-    internal Transform eye => mainCameraTransform.OrNull() ?? playerCameraManager.OrNull()?.getCameraTransform() ?? Transform;
+    internal Transform eye => mainCameraTransform.OrNull() ?? playerCameraManager.OrNull()?.aiming.eye ?? Transform;
 
     /// <summary>From behind, the bearer stands before the thing.</summary>
     private Transform? between => playerCameraManager.OrNull()?.isFirstPersonActive() ?? true ? null : holder;

@@ -20,7 +20,6 @@ public sealed class laserAttachment : laser
     /// <summary>Follows the camera during the recoil too.</summary>
     public bool alwaysLookInCameraDirection;
 
-    private Transform? mainCameraTransform;
     private SceneObject? lastObjectDetected;
     private SceneObject? objectDetectedByCamera;
 
@@ -56,13 +55,9 @@ public sealed class laserAttachment : laser
             return;
         }
 
-        if (!mainCameraTransform.IsAlive())
+        if (weaponManager!.getMainCameraTransform() is { } eye && isAimed())
         {
-            mainCameraTransform = weaponManager!.getMainCameraTransform();
-        }
-        else if (isAimed())
-        {
-            follow(mainCameraTransform);
+            follow(eye);
         }
         else
         {

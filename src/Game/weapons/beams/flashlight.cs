@@ -27,7 +27,6 @@ public sealed class flashlight : Component
     [Partner] public playerWeaponSystem? weaponManager;
 
     private readonly magazineEnergy energy = new();
-    private Transform? mainCameraTransform;
     private float originalIntensity;
 
     public bool isActivated { get; private set; }
@@ -117,8 +116,7 @@ public sealed class flashlight : Component
 
     private void turn()
     {
-        mainCameraTransform = mainCameraTransform.OrNull() ?? weaponManager!.getMainCameraTransform();
-        if (!mainCameraTransform.IsAlive() || !mainLight.IsAlive())
+        if (weaponManager!.getMainCameraTransform() is not { } eye || !mainLight.IsAlive())
         {
             return;
         }
@@ -127,7 +125,7 @@ public sealed class flashlight : Component
         float share = Time.Delta * lightRotationSpeed;
         if (isAimed())
         {
-            lamp.Rotation = Rotation.Slerp(lamp.Rotation, Rotation.Look(mainCameraTransform.Forward), share);
+            lamp.Rotation = Rotation.Slerp(lamp.Rotation, Rotation.Look(eye.Forward), share);
         }
         else
         {

@@ -32,6 +32,9 @@ public sealed partial class weaponLaser : laser
     [Part] internal readonly weaponLaserSource source = new();
 
     private readonly magazineEnergy energy = new();
+
+    private Transform? eye => mainCameraTransform.OrNull() ?? weaponManager.OrNull()?.getMainCameraTransform();
+
     private double lastTimeSoundPlayed;
 
     /// <summary>It went out for lack of rounds and stays out until there are some.</summary>
@@ -59,11 +62,10 @@ public sealed partial class weaponLaser : laser
         StartRoutine(laserAnimation());
         if (weaponManager.IsAlive())
         {
-            mainCameraTransform = mainCameraTransform.OrNull() ?? weaponManager.getMainCameraTransform();
             player = player.OrNull() ?? weaponManager.playerControllerGameObject;
         }
 
-        if (weaponManager.IsAlive() && mainCameraTransform.IsAlive())
+        if (eye.IsAlive())
         {
             path.countCasts();
             setWeaponLaserState(weaponLaserEnabled);
@@ -91,7 +93,7 @@ public sealed partial class weaponLaser : laser
             reloading = false;
         }
 
-        if (!weaponLaserEnabled || !mainCameraTransform.IsAlive())
+        if (!weaponLaserEnabled || eye is not { } view)
         {
             return;
         }
@@ -109,7 +111,7 @@ public sealed partial class weaponLaser : laser
             playWeaponSoundEffect();
         }
 
-        path.trace(mainCameraTransform);
+        path.trace(view);
     }
 
     /// <summary>Whatever is part of the owner.</summary>

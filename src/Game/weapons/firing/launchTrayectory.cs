@@ -49,7 +49,7 @@ public sealed class launchTrayectory : Component
     protected override void OnFrame()
     {
         if (!parableEnabled || !lineRenderer.IsAlive() || !shootPosition.IsAlive()
-            || characterCamera.OrNull()?.Get<playerCamera>()?.getCameraTransform() is not { } eye)
+            || characterCamera.OrNull()?.Get<playerCamera>()?.aiming.eye is not { } eye)
         {
             return;
         }

@@ -33,9 +33,10 @@ public sealed class weaponCompanions : ComponentPart<playerWeaponSystem>
     /// <summary>It hangs on another weapon, which stays in the hands when this one is empty.</summary>
     public bool isMounted => IKWeaponManager.IsAlive() && IKWeaponManager.getWeaponSystemManager() != Owner;
 
-    internal Transform? mainCameraTransform => playerCameraManager.OrNull()?.getCameraTransform().OrNull();
+    /// <summary>Along the player's aim.</summary>
+    internal Transform? mainCameraTransform => playerCameraManager.OrNull()?.aiming.eye;
 
-    /// <summary>Whose middle shots go to: the player's camera, or the eyes of a character without one.</summary>
+    /// <summary>Shots go along it: the player's aim, or the eyes of a character without a camera.</summary>
     internal Transform? sight =>
         mainCameraTransform ?? weaponsManager.OrNull()?.playerManager.OrNull()?.getPlayerCameraGameObject().OrNull()?.Transform;
 
@@ -86,6 +87,7 @@ public sealed class weaponCompanions : ComponentPart<playerWeaponSystem>
 
     public IKWeaponSystem? getIKWeaponSystem() => IKWeaponManager.OrNull();
 
+    /// <summary>Ask anew each time: another view aims from elsewhere.</summary>
     public Transform? getMainCameraTransform() => mainCameraTransform;
 
     public bool weaponIsMoving() => IKWeaponManager.OrNull()?.isWeaponMoving() ?? false;
