@@ -102,12 +102,13 @@ public sealed class characterFall : characterPart
         endSlowFall();
     }
 
-    /// <summary>A jump comes down faster than it went up.</summary>
+    /// <summary>A jump comes down faster than it went up; who weighs little then, only a little.</summary>
     internal void endJump()
     {
         if ((Owner.leaps.jump || slowingFall) && !Owner.pushes.isOnTrajectory && !gravityForcePaused && !Owner.isPlayerOnFFOrZeroGravityModeOn())
         {
-            body.AddForce(currentNormal * (gravityForce * body.Mass));
+            float weight = originalGravityMultiplier > 0f ? currentGravityMultiplier / originalGravityMultiplier : 1f;
+            body.AddForce(currentNormal * (gravityForce * body.Mass * weight));
         }
     }
 

@@ -91,6 +91,12 @@ public sealed class characterFirstPersonPace : characterPart
 
     internal void addNoAnimatorForce()
     {
+        if (!Owner.playerOnGround && Owner.isPlayerOnFFOrZeroGravityModeOn())
+        {
+            // Whoever floats does so alike in both views.
+            return;
+        }
+
         Vector3 up = Transform.Up;
         Vector3 target;
         if (Owner.playerOnGround)

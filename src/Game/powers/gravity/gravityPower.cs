@@ -204,6 +204,7 @@ public sealed class gravityPower : ComponentPart<gravitySystem>
         }
 
         Owner.weaponsManager.OrNull()?.checkIfDisableCurrentWeapon();
+        Owner.grabObjectsManager.OrNull()?.dropObject();
         Owner.playerCameraManager.OrNull()?.calibrateAccelerometer();
     }
 

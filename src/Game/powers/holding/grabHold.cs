@@ -109,10 +109,13 @@ public sealed class grabHold : ComponentPart<grabObjects>
         dropObject();
     }
 
+    /// <summary>It hangs before the view, and neither in the hands nor on a hinge.</summary>
+    private bool canBeTurned => isGrabbedObject() && !Owner.carry.isCarryingPhysicalObject() && !Owner.guided.isGuiding;
+
     /// <summary>As long as it lasts, looking around turns the thing instead of the view.</summary>
     public void inputSetRotateObjectState(bool rotationEnabled)
     {
-        if (objectCanBeRotated && rotatingObject != rotationEnabled && (isGrabbedObject() || !rotationEnabled))
+        if (objectCanBeRotated && rotatingObject != rotationEnabled && (canBeTurned || !rotationEnabled))
         {
             rotatingObject = rotationEnabled;
             Owner.playerCameraManager.OrNull()?.changeCameraRotationState(!rotationEnabled);

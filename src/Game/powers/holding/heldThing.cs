@@ -116,19 +116,17 @@ public sealed class heldThing : Component
     public void launch(Vector3 velocity, SceneObject thrower)
     {
         letGo();
-        push(velocity - this.velocity);
+        body.OrNull()?.Velocity = velocity;
+        foreach (Rigidbody limb in limbs)
+        {
+            limb.OrNull()?.Velocity = velocity;
+        }
+
         Object.GetOrAdd<launchedObjects>().setCurrentPlayer(thrower);
     }
 
-    /// <summary>Adds this to the speed of the whole thing.</summary>
-    internal void push(Vector3 change)
-    {
-        body.OrNull()?.Velocity += change;
-        foreach (Rigidbody limb in limbs)
-        {
-            limb.OrNull()?.Velocity += change;
-        }
-    }
+    /// <summary>Adds this to its speed.</summary>
+    internal void push(Vector3 change) => body.OrNull()?.Velocity += change;
 
     /// <summary>Takes it out of the hold and lets it fall in another direction, until it lies on something there.</summary>
     public void fallToward(Vector3 direction, LayerMask ground, string newLayer, SurfaceMaterial? material)

@@ -102,12 +102,12 @@ public sealed class holdPlace : ComponentPart<Component>
         return !isLost;
     }
 
-    private float usual(heldThing thing) => holdDistance + thing.width + thing.extraDistance;
+    private float usual(heldThing thing) => holdDistance + thing.width;
 
     private float findDistance(heldThing thing, Transform eye, Transform? holder)
     {
         float distance = usual(thing) + (grabInFixedPosition ? 0f : zoom);
-        return holder == null ? distance : thing.distanceBefore(holder, eye, distance);
+        return thing.extraDistance + (holder == null ? distance : thing.distanceBefore(holder, eye, distance));
     }
 
     private void move(float seconds)
