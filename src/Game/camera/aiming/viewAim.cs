@@ -46,7 +46,7 @@ public sealed class viewAim : ComponentPart<playerCamera>
     {
         if (!chest.IsAlive())
         {
-            chest = Scene.Create("Aim", Owner.lockedCameraElementsParent).Transform;
+            chest = Scene.Create("Aim", Owner.stage.lockedCameraElementsParent).Transform;
         }
 
         Vector3 from = findChest();
@@ -56,8 +56,8 @@ public sealed class viewAim : ComponentPart<playerCamera>
 
     private Vector3 findWay(Vector3 from)
     {
-        Vector3 way = Owner.setLookDirection ? Owner.pointTargetPosition - from : character.Forward;
-        if (Owner.using2_5ViewActive && !Owner.targetToLook.IsAlive())
+        Vector3 way = Owner.aim.setLookDirection ? Owner.aim.pointTargetPosition - from : character.Forward;
+        if (Owner.flatWorld.using2_5ViewActive && !Owner.targets.targetToLook.IsAlive())
         {
             // Nothing leaves a flat world. Whoever turns round there is on his way to one of its sides.
             way = way.OnPlane(Owner.flatWorld.depth);

@@ -85,7 +85,7 @@ public sealed class gravityNormal : ComponentPart<gravitySystem>
 
         if (turns)
         {
-            Owner.checkRotateToSurface(normal, Owner.rotateToSurfaceSpeed);
+            Owner.turn.checkRotateToSurface(normal, Owner.turn.rotateToSurfaceSpeed);
         }
 
         Owner.tint.changeColor(!Maths.Approximately(normal, regularGravity));
@@ -105,7 +105,7 @@ public sealed class gravityNormal : ComponentPart<gravitySystem>
             Owner.flight.endBelow();
             Owner.fall.land();
             Owner.model.stopTumbling();
-            Owner.checkRotateCharacter(Vector3.Zero);
+            Owner.model.checkRotateCharacter(Vector3.Zero);
             gravityPowerActive |= !isUsingRegularGravity();
         }
     }
@@ -137,7 +137,7 @@ public sealed class gravityNormal : ComponentPart<gravitySystem>
     internal void take(Vector3 normal)
     {
         currentNormal = normal;
-        Owner.updateCurrentRotatingNormal(normal);
+        Owner.turn.updateCurrentRotatingNormal(normal);
         Owner.character.setCurrentNormalCharacter(normal);
     }
 

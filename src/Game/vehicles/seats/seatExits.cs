@@ -21,7 +21,7 @@ public sealed class seatExits : ComponentPart<IKDrivingSystem>
 
     /// <summary>Where a seated character can stand when it gets off now; null if there is no room on either side.</summary>
     public Vector3? getPassengerGetOffPosition(SceneObject currentPassenger) =>
-        Owner.getIKVehiclePassengerInfo(currentPassenger) is { } info ? findPlaceBeside(info) : null;
+        Owner.choice.getIKVehiclePassengerInfo(currentPassenger) is { } info ? findPlaceBeside(info) : null;
 
     /// <summary>The same for whoever would sit there.</summary>
     internal Vector3? findPlaceBeside(IKDrivingSystem.IKDrivingInformation info)
