@@ -114,6 +114,8 @@ public sealed partial class weaponLaser : laser
         path.trace(view);
     }
 
+    internal override void handOver() => disableWeaponLaser();
+
     /// <summary>Whatever is part of the owner.</summary>
     internal bool isOwn(SceneObject item) => player.IsAlive() && item.Transform.IsAtOrBelow(player.Transform);
 }
