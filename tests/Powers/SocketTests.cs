@@ -93,6 +93,25 @@ public sealed class SocketTests
         Assert.Equal(removals == 0, socket.objectPlaced);
     }
 
+    /// <summary>A gate that a ball opened would shut somebody in.</summary>
+    [Fact]
+    public void ALoadedGameFindsABallInItsSocket()
+    {
+        var kept = new savedValues();
+        using (TestGame game = TestGame.Load("sockets"))
+        {
+            game["Ball"].Transform.Position = game["Left Pedestal/Socket"].Transform.Position;
+            game.Run(1);
+            ((ISavedProgress)game.Get<objectToPlaceSystem>("Left Pedestal/Socket/Ball")).write(kept);
+        }
+
+        using TestGame loaded = TestGame.Load("sockets");
+        ((ISavedProgress)loaded.Get<objectToPlaceSystem>("Ball")).read(kept);
+        loaded.Run(1);
+        Assert.True(loaded["Left Pedestal/Lamp"].IsActive);
+        Assert.False(loaded["Right Pedestal/Lamp"].IsActive);
+    }
+
     private static void bring(TestGame game, SceneObject thing)
     {
         grabObjects hands = game.Get<grabObjects>(Hero);

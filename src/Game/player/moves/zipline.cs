@@ -88,10 +88,6 @@ public sealed partial class zipline : Component
         {
             changeZiplineState(false);
         }
-        else
-        {
-            cable.setUsable(Enabled);
-        }
     }
 
     private void changeZiplineState(bool state, bool isStoppedByPlayer)
@@ -125,6 +121,10 @@ public sealed partial class zipline : Component
         if (usingZipline)
         {
             changeZiplineState(false);
+        }
+        else
+        {
+            cable.setUsable(Enabled);
         }
     }
 

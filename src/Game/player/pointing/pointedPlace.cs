@@ -80,6 +80,7 @@ public sealed class pointedPlace : ComponentPart<playerNavMeshSystem>
         if (hit.Body != null || applyDamage.isVehicle(pressed))
         {
             pressed = findVehicleBelow(hit.Point) ?? pressed;
+            positionToReach = applyDamage.getVehicle(pressed)?.Transform.Position ?? positionToReach;
         }
 
         return layerForGround.Contains(pressed.Layer) && pressed.Get<pointAndClickElement>() == null ? chooseSurface(hit.Normal)
