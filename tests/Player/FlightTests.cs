@@ -264,4 +264,42 @@ public sealed class FlightTests
         game.Run(0.3);
         Assert.Equal(0f, player.Transform.Position.Y, 0.05f);
     }
+
+    /// <summary>Neither where the cable isn't connected, nor by somebody below an empty carriage.</summary>
+    [Fact]
+    public void NobodyRidesAnUnconnectedZiplineOrCallsAnEmptyCarriage()
+    {
+        using var game = TestGame.Load("zipline");
+        zipline line = game.Get<zipline>("Zipline");
+        Collider reach = game.Get<Collider>("Zipline/Carriage/Use");
+        playerController player = game.Scene.Find<playerController>()!;
+        player.Transform.Position = new Vector3(0f, 4f, -21.6f);
+        game.Run(0.5);
+        line.setZiplineConnectedState(false);
+        game.Run(0.2);
+        game.Tap(KeyCode.E);
+        game.Run(0.3);
+        Assert.False(line.usingZipline);
+        line.setZiplineConnectedState(true);
+        game.Run(0.3);
+        game.Tap(KeyCode.E);
+        game.Run(0.3);
+        Assert.True(line.usingZipline && reach.Enabled);
+        game.RunUntil(() => !line.usingZipline, 6);
+        Assert.False(reach.Enabled);
+        game.RunUntil(() => reach.Enabled, 6);
+        Assert.InRange(Vector3.Distance(line.movingTransform!.Position, line.initialPosition!.Position), 0f, 0.15f);
+    }
+
+    [Fact]
+    public void AJetpackWithoutATankBurnsNothing()
+    {
+        using var game = TestGame.Load("jetpack");
+        playerController player = game.Scene.Find<playerController>()!;
+        player.Get<jetpackSystem>()!.jetpackFuelAmount = 0f;
+        game.Run(0.3);
+        game.Tap(KeyCode.G);
+        game.Hold(12, KeyCode.Space);
+        Assert.True(player.Transform.Position.Y > 12f);
+    }
 }

@@ -64,7 +64,7 @@ public sealed class InterruptionTests
                 break;
             case "riding":
                 game.RunUntil(() => game["Zipline/Carriage"].Transform.LocalPosition.Length() < 0.2f);
-                game.Run(0.1);
+                game.Run(0.4);
                 game.Tap(KeyCode.E);
                 game.RunUntil(() => game.Get<zipline>("Zipline").usingZipline, 1);
                 game.Run(1);

@@ -212,6 +212,27 @@ public sealed class LedgeTests : IDisposable
         Assert.Equal(2.5f, player.Transform.Position.Y, 0.02f);
     }
 
+    [Fact]
+    public void WhoMayNoLongerHangOnTheWayDownSteersAgain()
+    {
+        player.Transform.Position = new Vector3(1.5f, 2.5f, 1f);
+        game.Run(0.3);
+        game.Scene.Input.Press(KeyCode.D);
+        game.RunUntil(() => hands.surfaceToHangOnGroundFound);
+        game.Scene.Input.Release(KeyCode.D);
+        game.Run(0.7);
+        game.Hold(0.1, KeyCode.D);
+        game.RunUntil(() => !player.isPlayerOnGround(), 3);
+        hands.avoidPlayerGrabLedge = true;
+        game.RunUntil(() => player.isPlayerOnGround(), 3);
+        game.Run(0.5);
+        Vector3 place = player.Transform.Position;
+        game.Run(1);
+        Assert.InRange(Vector3.Distance(place, player.Transform.Position), 0f, 0.05f);
+        game.Hold(1, KeyCode.D);
+        Assert.True(Vector3.Distance(place, player.Transform.Position) > 1f, "no key works");
+    }
+
     private void Catch(bool firstPerson)
     {
         player.Transform.Position = new Vector3(0f, 0f, -2.2f);

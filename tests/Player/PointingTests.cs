@@ -120,6 +120,48 @@ public sealed class PointingTests : IDisposable
         Assert.True(Vector3.Distance(start, player.Transform.Position) > 2f);
     }
 
+    /// <summary>He stands before it, and has forgotten it once he did something else.</summary>
+    [Fact]
+    public void APressOnACarEndsBeforeIt()
+    {
+        SceneObject car = game.Scene.Copy(game.Scene.Templates.Find("car")!, new Vector3(5f, 0.5f, -8f), Quaternion.Identity);
+        game.Run(1);
+        Press(car.Transform.Position + (Vector3.UnitY * 0.5f));
+        game.RunUntil(() => pointing.followingTarget, 1);
+        game.RunUntil(() => !pointing.followingTarget, 12);
+        Assert.InRange(Vector3.Distance(player.Transform.Position, car.Transform.Position), 0.8f, 4f);
+
+        Press(new Vector3(-8f, 0f, -8f));
+        game.Run(0.3);
+        player.occupy(pointing, claims.control | claims.legs);
+        game.Run(0.3);
+        player.release(pointing);
+        Vector3 place = player.Transform.Position;
+        game.Run(1);
+        Assert.InRange(Vector3.Distance(place, player.Transform.Position), 0f, 0.4f);
+    }
+
+    /// <summary>The same button fires then.</summary>
+    [Fact]
+    public void WhoeverAimsStandsStillAndGoesOnAfterwards()
+    {
+        playerWeaponsManager weapons = player.Get<playerWeaponsManager>()!;
+        weapons.pickWeapon("Pistol");
+        weapons.selectWeaponByName("Pistol", true);
+        game.RunUntil(() => weapons.isPlayerCarringWeapon() && !weapons.weaponsAreMoving(), 5);
+        var goal = new Vector3(7f, 0f, -8f);
+        Press(goal);
+        game.Run(0.5);
+        game.Scene.Input.Press(KeyCode.Mouse1);
+        game.Run(0.7);
+        Vector3 place = player.Transform.Position;
+        Press(new Vector3(-6f, 0f, -8f));
+        game.Run(1);
+        Assert.InRange(Vector3.Distance(place, player.Transform.Position), 0f, 0.4f);
+        game.Scene.Input.Release(KeyCode.Mouse1);
+        game.RunUntil(() => Vector3.Distance(player.Transform.Position, goal) < 0.8f, 12);
+    }
+
     private void Press(Vector3 place)
     {
         Vector3 pixel = player.getPlayerCameraManager()!.getMainCamera()!.ToScreen(place);

@@ -191,6 +191,67 @@ public sealed class RemoteControlTests
         Assert.Equal(3.6f, -eye.LocalPosition.Z, 0.05f);
     }
 
+    /// <summary>He is inside what he drives, and bears it no weight; under a roof he comes back beside it.</summary>
+    [Fact]
+    public void AHiddenPlayerDrivesAsWellAndComesBackUnderTheRoof()
+    {
+        using TestGame game = TestGame.Load("remote-control");
+        overrideElementControlSystem control = game.Get<overrideElementControlSystem>(Hero);
+        (control.hidePlayerWhileControlling, control.reapearCloseToControllerObject) = (true, true);
+        (_, SceneObject crate) = takeControl(game);
+        Vector3 start = crate.Transform.Position;
+        game.Hold(0.8, KeyCode.W);
+        Assert.True(crate.Transform.Position.Z > start.Z + 0.8f, $"it is at {crate.Transform.Position}");
+        game.Run(1);
+        BoxCollider roof = game.Scene.Create("Roof", crate.Transform.Position + new Vector3(0f, 1.9f, 0f)).Add<BoxCollider>();
+        roof.Size = new Vector3(8f, 0.2f, 8f);
+        game.Run(0.1);
+        game.Tap(KeyCode.E);
+        game.Run(1);
+        Vector3 place = game[Hero].Transform.Position;
+        Assert.InRange(place.Y, -0.1f, 0.9f);
+        Assert.InRange(Vector3.Distance(place, crate.Transform.Position), 0f, 2f);
+    }
+
+    [Fact]
+    public void FromACarHeComesBackBesideIt()
+    {
+        using TestGame game = TestGame.Load("car");
+        game.Run(1);
+        playerController hero = game.Get<playerController>(Hero);
+        overrideElementControlSystem control = hero.Object.GetOrAdd<overrideElementControlSystem>();
+        (control.useTagsToCheck, control.allowedTagsToControl, control.reapearCloseToControllerObject) = (true, ["vehicle"], true);
+        Transform car = game.Scene.Find<vehicleHUDManager>()!.Transform;
+        Assert.True(control.overrideElementControl(car.Object));
+        game.Run(1.5);
+        game.Hold(3, KeyCode.W);
+        Vector3 place = car.Position;
+        game.Tap(KeyCode.E);
+        game.Run(0.1);
+        Assert.InRange(Vector3.Distance(hero.Transform.Position, place), 0.8f, 5f);
+    }
+
+    [Fact]
+    public void ACrateOnAWallDrivesAndJumpsThere()
+    {
+        using TestGame game = TestGame.Load("remote-control");
+        game.Run(0.5);
+        SceneObject crate = game["Blue Crate"];
+        crate.Transform.Position = new Vector3(-5.4f, 1.2f, 3f);
+        crate.GetOrAdd<artificialObjectGravity>().setCurrentGravity(-Vector3.UnitX);
+        game.Run(0.5);
+        overrideElementControlSystem control = game.Get<overrideElementControlSystem>(Hero);
+        Assert.True(control.overrideElementControl(crate));
+        game.Run(1);
+        Vector3 start = crate.Transform.Position;
+        game.Hold(0.5, KeyCode.W);
+        Assert.True(Vector3.Distance(start, crate.Transform.Position) > 0.4f, "it doesn't drive");
+        Assert.Equal(start.X, crate.Transform.Position.X, 0.1f);
+        game.Tap(KeyCode.Space);
+        game.Run(0.2);
+        Assert.True(crate.Transform.Position.X > start.X + 0.2f, "it doesn't jump");
+    }
+
     private static (overrideElementControlSystem Control, SceneObject Crate) takeControl(TestGame game)
     {
         game.Run(0.5);

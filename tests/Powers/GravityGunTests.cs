@@ -41,12 +41,13 @@ public sealed class GravityGunTests
         SceneObject crate = game["Crate"];
         armed.AimAt("Crate", 0f);
         take(game, gun, crate);
+        game.Run(1.5);
+        Assert.False(armed.Weapons.aimingInThirdPerson, "the gun isn't lowered yet");
         game.Tap(KeyCode.Mouse0);
-        game.Run(0.2);
-        Assert.False(gun.isGrabbedObject());
+        game.Run(1.5);
+        Assert.False(gun.isGrabbedObject(), "one tap put it down and took it up again");
         Assert.Null(crate.Get<launchedObjects>());
 
-        game.Run(1);
         gun.grabCurrenObject(crate);
         game.Run(1);
         Assert.True(gun.isCarryingObject());

@@ -266,4 +266,53 @@ public sealed class GravityPlacesTests
         game.Run(0.2);
         Assert.Equal(isDriven, car.hasOwnGravity);
     }
+
+    [Fact]
+    public void ARoomThatBeginsWithTheUsualGravityHasItAndItsSwitchesWork()
+    {
+        using TestGame game = TestGame.Load("gravity-room");
+        zeroGravityRoomSystem room = game.Scene.Find<zeroGravityRoomSystem>()!;
+        room.roomHasRegularGravity = true;
+        Rigidbody thing = game.Scene.Copy(game.Scene.Templates.Find("crate")!, room.Transform.Position + (Vector3.UnitY * 3f), Quaternion.Identity).Get<Rigidbody>()!;
+        game.Run(0.5);
+        Assert.True(thing.Velocity.Y < -3f, "it floats");
+        game.Run(1);
+        room.setZeroGravityStateOnRoom();
+        game.Run(1);
+        Assert.True(thing.Velocity.Y > 0.2f, "it lies");
+        room.setRegularGravityStateOnRoom();
+        game.Run(1);
+        Assert.True(thing.Transform.Position.Y < room.Transform.Position.Y + 0.6f, "it still floats");
+    }
+
+    [Fact]
+    public void WhoeverIsTurnedTwiceInAMomentStandsOnTheSecondWall()
+    {
+        using TestGame game = TestGame.Load("gravity-power");
+        gravitySystem gravity = game.Get<gravitySystem>(Hero);
+        game.Run(0.5);
+        gravity.changeGravityDirectionDirectly(Vector3.UnitX, preserveVelocity: true);
+        game.Run(0.2);
+        gravity.changeGravityDirectionDirectly(-Vector3.UnitX, preserveVelocity: true);
+        game.Run(1);
+        Assert.Equal(-1f, gravity.getCurrentNormal().X, 0.001f);
+        gravity.changeGravityDirectionDirectly(Vector3.UnitX, preserveVelocity: true);
+        game.Run(0.2);
+        gravity.changeGravityDirectionDirectly(-Vector3.UnitX, preserveVelocity: true);
+        game.Run(1);
+        Assert.Equal(-1f, gravity.getCurrentNormal().X, 0.001f);
+    }
+
+    [Fact]
+    public void SomebodyCanBeginWithoutWeight()
+    {
+        using TestGame game = TestGame.Load("gravity-power");
+        game.Get<gravitySystem>(Hero).startWithZeroGravityMode = true;
+        playerController player = game.Get<playerController>(Hero);
+        game.Run(1);
+        Assert.True(player.zeroGravityModeOn);
+        game.Hold(1, KeyCode.Space);
+        game.Run(1);
+        Assert.True(game.Get<gravitySystem>(Hero).Enabled);
+    }
 }

@@ -136,4 +136,41 @@ public sealed class GravityPowerTests : IDisposable
         game.RunUntil(() => player.isPlayerOnGround(), 20);
         Assert.True(gravity.isUsingRegularGravity());
     }
+
+    /// <summary>Without hovering first, with the view as it is at the beginning: the ground that one leaves is no goal.</summary>
+    [Theory]
+    [InlineData(0f)]
+    [InlineData(90f)]
+    [InlineData(300f)]
+    public void FromTheGroundOneFliesToAWallAndLeavesBehindWhatOneHeld(float turn)
+    {
+        SceneObject crate = game.Scene.Copy(game.Scene.Templates.Find("crate")!, player.Transform.Position + new Vector3(0f, 0.5f, 1.5f), Quaternion.Identity);
+        game.Run(0.5);
+        game.Tap(KeyCode.G);
+        game.Run(0.7);
+        Assert.NotNull(heldThing.Of(crate));
+        gravity.liftToSearchEnabled = false;
+        player.playerCameraManager!.Transform.Rotation = Rotation.Euler(0f, turn, 0f);
+        game.Run(0.2);
+        game.Tap(KeyCode.Y);
+        game.Run(0.1);
+        Assert.Null(heldThing.Of(crate));
+        game.RunUntil(() => player.isPlayerOnGround() && !gravity.isPlayerSearchingGravitySurface(), 6);
+        game.Run(1);
+        Assert.Equal(0f, gravity.getCurrentNormal().Y, 0.01f);
+    }
+
+    /// <summary>What changes nothing keeps nothing for the next turn, seconds later.</summary>
+    [Fact]
+    public void AChangeToTheGravityInForceFlingsNobody()
+    {
+        game.Scene.Input.Press(KeyCode.W);
+        game.Run(1);
+        gravity.changeGravityDirectionDirectly(Vector3.UnitY, preserveVelocity: true);
+        game.Scene.Input.Release(KeyCode.W);
+        game.Run(2);
+        gravity.checkRotateToSurface(Vector3.UnitX, 0f);
+        game.Run(0.7);
+        Assert.InRange(player.Get<Rigidbody>()!.Velocity.OnPlane(Vector3.UnitX).Length(), 0f, 0.5f);
+    }
 }

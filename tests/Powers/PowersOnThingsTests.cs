@@ -161,6 +161,9 @@ public sealed class PowersOnThingsTests
         game.Get<useDevicesAtDistancePower>(Hero).activatePower();
         game.Run(1);
         Assert.True(game["Lamp/Lamp"].IsActive);
+        game.Tap(KeyCode.E);
+        game.Run(1);
+        Assert.True(game["Lamp/Lamp"].IsActive, "the use key reaches it, too");
     }
 
     /// <summary>By the mouse: at the sky, which nothing can be done to, and at what each is meant for.</summary>

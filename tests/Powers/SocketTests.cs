@@ -93,6 +93,25 @@ public sealed class SocketTests
         Assert.Equal(removals == 0, socket.objectPlaced);
     }
 
+    /// <summary>A gate that a ball opened would shut somebody in.</summary>
+    [Fact]
+    public void ALoadedGameFindsABallInItsSocket()
+    {
+        var kept = new savedValues();
+        using (TestGame game = TestGame.Load("sockets"))
+        {
+            game["Ball"].Transform.Position = game["Left Pedestal/Socket"].Transform.Position;
+            game.Run(1);
+            ((ISavedProgress)game.Get<objectToPlaceSystem>("Left Pedestal/Socket/Ball")).write(kept);
+        }
+
+        using TestGame loaded = TestGame.Load("sockets");
+        ((ISavedProgress)loaded.Get<objectToPlaceSystem>("Ball")).read(kept);
+        loaded.Run(1);
+        Assert.True(loaded["Left Pedestal/Lamp"].IsActive);
+        Assert.False(loaded["Right Pedestal/Lamp"].IsActive);
+    }
+
     private static void bring(TestGame game, SceneObject thing)
     {
         grabObjects hands = game.Get<grabObjects>(Hero);
@@ -102,5 +121,33 @@ public sealed class SocketTests
         hands.grabCurrenObject(thing);
         Assert.True(hands.isCarryingPhysicalObject());
         game.Hold(0.9, KeyCode.W);
+    }
+
+    [Fact]
+    public void OneCertainThingIsMissedWhenItIsTakenAndCanBeLockedIn()
+    {
+        using TestGame game = TestGame.Load("sockets");
+        putObjectSystem socket = game.Get<putObjectSystem>("Left Pedestal/Socket");
+        SceneObject crate = game["Crate"];
+        (socket.useCertainObjectToPlace, socket.certainObjectToPlace) = (true, crate);
+        game.Run(0.3);
+        crate.Transform.Position = socket.Transform.Position;
+        game.Run(1);
+        Assert.True(socket.objectPlaced);
+        grabObjects hands = game.Get<grabObjects>(Hero);
+        heldThing.take(crate, hands, new holdWay(), static () => { })!.letGo();
+        Assert.False(socket.objectPlaced);
+        Assert.False(game["Left Pedestal/Lamp"].IsActive);
+
+        putObjectSystem other = game.Get<putObjectSystem>("Right Pedestal/Socket");
+        SceneObject ball = game["Ball"];
+        ball.Transform.Position = other.Transform.Position;
+        game.Run(1);
+        other.disableObjectPlacedFromGrab();
+        game[Hero].Transform.SetPose(other.Transform.Position + new Vector3(0f, -0.96f, -1f), Quaternion.Identity);
+        game.Run(0.5);
+        Assert.False(hands.isCurrentObjectToGrabFound(ball), "it is offered");
+        hands.grabCurrenObject(ball);
+        Assert.False(hands.isGrabbedObject());
     }
 }

@@ -246,4 +246,47 @@ public sealed class TakingThingsTests
             Assert.Equal(0, crate.Layer);
         }
     }
+
+    /// <summary>He answers for it: an explosion near enough costs everybody else.</summary>
+    [Fact]
+    public void WhoeverThrowsABarrelIsNotHurtByItAndOthersKnowWhoItWas()
+    {
+        using TestGame game = TestGame.Load("taking-things");
+        game.Run(0.5);
+        explosiveBarrel barrel = game.Get<explosiveBarrel>("Barrel");
+        health hero = game.Get<health>(Hero), dummy = game.Get<health>("Dummy");
+        float full = hero.healthAmount, others = dummy.healthAmount;
+        game.Get<grabObjects>(Hero).grabCurrenObject(barrel.Object);
+        game.Run(1);
+        game.Get<grabObjects>(Hero).dropObject();
+        barrel.Transform.Position = game[Hero].Transform.Position + new Vector3(1f, 0f, 4.5f);
+        barrel.explodeBarrel();
+        game.Run(0.2);
+        Assert.Equal(full, hero.healthAmount);
+        Assert.True(dummy.healthAmount < others);
+        Assert.Equal(game[Hero], barrel.barrelOwner);
+    }
+
+    [Fact]
+    public void ATurretThatWasThrownStandsUpWhereItComesToLie()
+    {
+        using TestGame game = TestGame.Load("taking-things");
+        game.Run(0.5);
+        SceneObject turret = game.Scene.Copy(game.Scene.Templates.Find("turret")!, new Vector3(4f, 0.1f, 2f), Quaternion.Identity);
+        game.Run(0.2);
+        heldThing held = heldThing.take(turret, game.Get<grabObjects>(Hero), new holdWay(), static () => { })!;
+        held.place += new Vector3(0f, 1.2f, 0f);
+        game.Run(1);
+        held.launch(new Vector3(2f, 2f, 2f), game[Hero]);
+        game.Run(0.1);
+        turret.Get<Rigidbody>()!.AngularVelocity = new Vector3(6f, 0f, 3f);
+        game.Run(4);
+        Assert.InRange(Maths.Angle(turret.Transform.Up, Vector3.UnitY), 0f, 2f);
+        Assert.Equal(0f, turret.Transform.Position.Y, 0.1f);
+        Assert.Equal(game.Scene.Project.FindLayer("Character"), turret.Layer);
+
+        heldThing.take(turret, game.Get<grabObjects>(Hero), new holdWay(), static () => { })!.fallToward(Vector3.UnitZ, LayerMask.Of(0), "", null);
+        game.Run(4);
+        Assert.InRange(Maths.Angle(turret.Transform.Up, -Vector3.UnitZ), 0f, 2f);
+    }
 }

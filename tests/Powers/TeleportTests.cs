@@ -119,4 +119,43 @@ public sealed class TeleportTests
         camera.setLookAngleValue(new Vector2(0f, pitch));
         game.Run(0.5);
     }
+
+    /// <summary>Neither through the wall behind a niche, nor past the end of the world, which only bodies feel.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void NobodyLeapsThroughANicheOrPastTheEndOfTheWorld(bool isNiche)
+    {
+        using TestGame game = TestGame.Load("teleport");
+        game.Run(0.5);
+        Transform hero = game[Hero].Transform;
+        otherPowers powers = game.Get<otherPowers>(Hero);
+        powers.useTeleporIfSurfaceNotFound = true;
+        look(game, 0f, 4f);
+        Vector3 start = hero.Position;
+        if (isNiche)
+        {
+            wall(new Vector3(-2.1f, 2f, 5f), new Vector3(4f, 6f, 1f), 0);
+            wall(new Vector3(2.1f, 2f, 5f), new Vector3(4f, 6f, 1f), 0);
+            wall(new Vector3(0f, 2f, 5.6f), new Vector3(9f, 6f, 0.2f), 0);
+        }
+        else
+        {
+            wall(new Vector3(0f, 2f, 5f), new Vector3(40f, 12f, 0.2f), game.Scene.Project.FindLayer("Ignore Rays")!.Value);
+        }
+
+        game.Run(0.1);
+        powers.inputHoldTeleport();
+        game.Run(0.8);
+        powers.inputReleaseTeleport();
+        game.Run(2);
+        Assert.InRange(hero.Position.Z, start.Z - 0.5f, start.Z + 5f);
+
+        void wall(Vector3 place, Vector3 size, int layer)
+        {
+            SceneObject made = game.Scene.Create("Wall", start + place);
+            made.Layer = layer;
+            made.Add<BoxCollider>().Size = size;
+        }
+    }
 }

@@ -6,9 +6,11 @@ namespace Tarnwick.Game;
 /// </summary>
 public sealed class cameraLoan : ComponentPart<playerCamera>
 {
-    private readonly viewGlide glide = new(seconds: 0.5f);
+    private readonly viewGlide glide = new(usualSeconds: 0.5f);
     private Component? borrower;
     private Transform? viewpoint;
+    private float speed;
+    private float turnSpeed;
     private (Vector3 Position, Quaternion Rotation) shown;
 
     /// <summary>The picture comes from elsewhere now. A locked view of the level goes before any other.</summary>
@@ -21,8 +23,11 @@ public sealed class cameraLoan : ComponentPart<playerCamera>
     /// <param name="who">Who will give it back.</param>
     /// <param name="from">Where the eye is, along its z axis.</param>
     /// <param name="atOnce">Doesn't glide there.</param>
-    public void lendView(Component who, Transform from, bool atOnce = false)
+    /// <param name="waySpeed">Metres a second on the way there; 0 takes the usual time.</param>
+    /// <param name="lookSpeed">Turns a second; 0 turns along with the way.</param>
+    public void lendView(Component who, Transform from, bool atOnce = false, float waySpeed = 0f, float lookSpeed = 0f)
     {
+        (speed, turnSpeed) = (waySpeed, lookSpeed);
         borrower = who;
         viewpoint = from;
         if (atOnce)
@@ -32,10 +37,12 @@ public sealed class cameraLoan : ComponentPart<playerCamera>
         }
     }
 
-    public void takeViewBack(Component who)
+    /// <param name="waySpeed">Metres a second on the way home; 0 takes the usual time.</param>
+    public void takeViewBack(Component who, float waySpeed = 0f)
     {
         if (borrower == who)
         {
+            (speed, turnSpeed) = (waySpeed, 0f);
             borrower = null;
             viewpoint = null;
         }
@@ -58,7 +65,7 @@ public sealed class cameraLoan : ComponentPart<playerCamera>
         {
             (Vector3, Quaternion) from = isViewLent ? shown : poseOf(camera);
             isAway = isWanted;
-            glide.begin(from, poseOf(isAway ? viewpoint! : camera.Parent));
+            glide.begin(from, poseOf(isAway ? viewpoint! : camera.Parent), speed, turnSpeed);
         }
 
         if (isViewLent)

@@ -8,6 +8,7 @@ public sealed partial class grabObjects : Component, IViewFollower
     [Part] internal readonly grabFinder finder = new();
     [Part] internal readonly grabSigns signs = new();
     [Part] internal readonly holdWay way = new();
+    [Part] internal readonly holdPlace place = new();
     [Part] internal readonly throwWay throws = new();
     [Part] internal readonly grabHold hold = new();
     [Part] internal readonly grabCarry carry = new();

@@ -13,6 +13,7 @@ public sealed class standingRoom
     private static readonly float[] Shifts = [0f, 1.2f, 2.4f, 3.6f];
 
     private readonly List<Collider> touched = [];
+    private readonly List<RayHit> passed = [];
 
     /// <summary>How much room the body takes. It stands on its own lower end.</summary>
     public float radius { get; private set; } = 0.3f;
@@ -42,6 +43,21 @@ public sealed class standingRoom
         }
 
         return true;
+    }
+
+    /// <summary>Between two places there is what nobody sees, but what stops whoever walks, such as the end of the world.</summary>
+    public bool isShutOff(SceneObject who, Vector3 from, Vector3 to)
+    {
+        who.Scene.Physics.RayCastAll(from, to - from, passed, Vector3.Distance(from, to), ~layers);
+        foreach (RayHit hit in passed)
+        {
+            if (!hit.Collider.IsTrigger && hit.Collider.Body == null)
+            {
+                return true;
+            }
+        }
+
+        return false;
     }
 
     /// <summary>The place nearest to a point on a surface where the body fits, on the side from which the surface is seen.</summary>

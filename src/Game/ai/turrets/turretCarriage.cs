@@ -4,11 +4,13 @@ namespace Tarnwick.Game;
 public sealed class turretCarriage : ComponentPart<AITurret>
 {
     private const float GroundReach = 1.2f;
-    private const float StandingHeight = 0.5f;
     private const float LandingSpeed = 3f;
 
     /// <summary>What it can stand on.</summary>
     public LayerMask layerForGravity;
+
+    /// <summary>Metres a second: what still flies or rolls doesn't stand up yet.</summary>
+    private const float Calm = 1.5f;
 
     private bool kinematicActive;
     private bool isHeld;
@@ -23,8 +25,7 @@ public sealed class turretCarriage : ComponentPart<AITurret>
             return;
         }
 
-        // Who carries something takes its tag away.
-        bool held = Object.Tag == "Untagged" && !body.IsKinematic;
+        bool held = heldThing.Of(Object) != null;
         if (held && !isHeld)
         {
             body.Constraints |= BodyConstraints.FreezeRotation;
@@ -37,8 +38,8 @@ public sealed class turretCarriage : ComponentPart<AITurret>
         }
 
         isHeld = held;
-        if (kinematicActive && !body.IsKinematic
-            && Physics.Look(Transform.Position, -body.Up, out RayHit hit, GroundReach, layerForGravity))
+        if (kinematicActive && !held && !body.IsKinematic && body.Velocity.Length() < Calm
+            && Physics.Look(body.WorldCentreOfMass, -body.Up, out RayHit hit, GroundReach, layerForGravity))
         {
             kinematicActive = false;
             body.IsKinematic = true;
@@ -49,14 +50,13 @@ public sealed class turretCarriage : ComponentPart<AITurret>
     private IEnumerator<Wait> land(RayHit ground)
     {
         Quaternion start = Transform.Rotation, end = upright.stand(start, ground.Normal);
+        float height = Object.Get<CapsuleCollider>() is { } shape ? (shape.Height * 0.5f) - shape.Centre.Y : 0f;
         for (float part = 0f; part < 1f;)
         {
             part += Time.Delta * LandingSpeed;
             Transform.Rotation = Rotation.Slerp(start, end, part);
-            Transform.Position = Maths.MoveTowards(Transform.Position, ground.Point + (Transform.Up * StandingHeight), part);
+            Transform.Position = Maths.MoveTowards(Transform.Position, ground.Point + (Transform.Up * height), part);
             yield return Wait.NextFrame;
         }
-
-        Object.Layer = 0;
     }
 }

@@ -1,8 +1,10 @@
 namespace Tarnwick.Game;
 
 /// <summary>On a thing that fits into a <see cref="putObjectSystem"/>.</summary>
-public sealed class objectToPlaceSystem : Component
+public sealed class objectToPlaceSystem : Component, ISavedProgress
 {
+    private const string Home = "socket";
+
     private putObjectSystem? currentPutObjectSystem;
 
     /// <summary>Off, it stays where it was put.</summary>
@@ -41,6 +43,25 @@ public sealed class objectToPlaceSystem : Component
             home?.removePlacedObject();
         }
     }
+
+    void ISavedProgress.write(savedValues kept)
+    {
+        if (objectPlaced && currentPutObjectSystem.OrNull() is { } home)
+        {
+            kept.put(Home, home.Object.Path);
+        }
+    }
+
+    /// <summary>It lies where it was put: the socket takes it as it took it then, and whoever counts on it hears of it once more.</summary>
+    void ISavedProgress.read(savedValues kept)
+    {
+        if (Scene.FindPath(kept.text(Home))?.Get<putObjectSystem>() is { } home)
+        {
+            Transform.SetPose(home.place.Position, home.place.Rotation);
+        }
+    }
+
+    protected override void OnCreate() => savedProgress.restore(this);
 
     public string getObjectName() => objectName;
 

@@ -40,7 +40,7 @@ public sealed class putObjectSystem : socket
     [NotLevelData]
     public objectToPlaceSystem? currentObjectToPlaceSystem { get; private set; }
 
-    private Transform place => placeToPutObject.OrNull() ?? Transform;
+    internal Transform place => placeToPutObject.OrNull() ?? Transform;
 
     /// <summary>The thing as a whole, if this is one that fits, or a part of it.</summary>
     public SceneObject? canBeDragged(SceneObject objectToCheck) => useCertainObjectToPlace
@@ -67,19 +67,18 @@ public sealed class putObjectSystem : socket
         SceneObject thing = currentObjectPlaced;
         checkingIfObjectIsRemoved = false;
         heldThing.Of(thing)?.lose();
-        objectToPlaceSystem? marker = currentObjectToPlaceSystem = thing.Get<objectToPlaceSystem>();
-        bool tells = !objectPlacedPreviously && (marker?.canObjectCanCallPlacedEvent() ?? true);
+        objectToPlaceSystem marker = currentObjectToPlaceSystem = thing.GetOrAdd<objectToPlaceSystem>();
+        bool tells = !objectPlacedPreviously && marker.canObjectCanCallPlacedEvent();
         if (tells && useSoundEffectOnObjectPlaced)
         {
             playSound(soundEffectOnObjectPlaced);
         }
 
-        marker?.assignPutObjectSystem(this);
-        marker?.setObjectPlaceState(true);
+        marker.assignPutObjectSystem(this);
+        marker.setObjectPlaceState(true);
         if (disableObjectOnceIsPlaced)
         {
-            marker?.setObjectToPlacedEnabledState(false);
-            thing.GetInChildren<grabPhysicalObjectSystem>()?.disableGrabPhysicalObject();
+            lockIn(thing);
         }
 
         thing.Transform.SetParent(place, keepPose: true);
@@ -131,9 +130,24 @@ public sealed class putObjectSystem : socket
     public void decreaseNumberObjectsPlaced() => currentNumberObjectsPlaced = Math.Max(0, currentNumberObjectsPlaced - 1);
 
     /// <summary>Nobody can take the thing any more.</summary>
-    public void disableObjectPlacedFromGrab() => currentObjectPlaced.OrNull()?.Tag = "Untagged";
+    public void disableObjectPlacedFromGrab()
+    {
+        if (currentObjectPlaced.OrNull() is { } thing && objectPlaced)
+        {
+            lockIn(thing);
+        }
+    }
 
     public void playSound(AudioClip? sound) => mainAudioSource.OrNull()?.PlayOnce(sound);
+
+    /// <summary>What this alone waits for is known from the beginning, so that a saved game finds it again.</summary>
+    protected override void OnCreate()
+    {
+        if (useCertainObjectToPlace)
+        {
+            certainObjectToPlace.OrNull()?.GetOrAdd<objectToPlaceSystem>();
+        }
+    }
 
     protected override void OnTriggerEnter(Collider other)
     {
@@ -175,6 +189,12 @@ public sealed class putObjectSystem : socket
         {
             watch(currentObjectPlaced);
         }
+    }
+
+    private static void lockIn(SceneObject thing)
+    {
+        thing.Get<objectToPlaceSystem>()?.setObjectToPlacedEnabledState(false);
+        thing.GetInChildren<grabPhysicalObjectSystem>()?.disableGrabPhysicalObject();
     }
 
     /// <summary>Nobody loses again at once what he has just taken out: first it has to be away.</summary>

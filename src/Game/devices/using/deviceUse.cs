@@ -82,6 +82,7 @@ public sealed class deviceUse : ComponentPart<usingDevicesSystem>
         {
             Owner.reach.removeDeviceFromList(objectToRemoveAferStopUse);
             objectToRemoveAferStopUse = null;
+            Owner.choice.forget();
             Owner.choice.getclosestDevice();
         }
     }

@@ -94,6 +94,12 @@ public sealed class characterFirstPersonPace : characterPart
 
     internal void addNoAnimatorForce()
     {
+        if (!Owner.footing.playerOnGround && Owner.floating.isPlayerOnFFOrZeroGravityModeOn())
+        {
+            // Whoever floats does so alike in both views.
+            return;
+        }
+
         Vector3 up = Transform.Up;
         Vector3 target;
         if (Owner.footing.playerOnGround)

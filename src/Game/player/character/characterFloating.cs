@@ -49,6 +49,11 @@ public sealed class characterFloating : characterPart
         }
 
         changeFloating(state);
+        if (movementSpeedIncreased && !state)
+        {
+            changeZeroGravityMovementVelocity(false);
+        }
+
         Owner.IKSystemManager.OrNull()?.setIKBodyState(state, "Zero Gravity Mode");
         setFootStepManagerState(state);
     }
@@ -103,7 +108,7 @@ public sealed class characterFloating : characterPart
 
     public void inputSetChangeZeroGravityMovementSpeeState(bool state)
     {
-        if (Owner.canAnswerInput() && zeroGravityModeOn)
+        if (state ? Owner.canAnswerInput() && zeroGravityModeOn : movementSpeedIncreased)
         {
             changeZeroGravityMovementVelocity(state);
         }

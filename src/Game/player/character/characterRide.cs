@@ -57,8 +57,8 @@ public sealed class characterRide : characterPart
         {
             rideOnLooseThing(ground.Body!);
             float load = (body.Gravity.Length() * stepTime) + MathF.Max(0f, -landingSpeed);
-            float weight = MathF.Min(weightOnGround, ground.Body!.Mass * Sturdiness);
-            ground.Body.AddForceAt(Transform.Up * (-load * weight), ground.Point, ForceMode.Impulse);
+            float weight = body.IsKinematic ? 0f : MathF.Min(weightOnGround, ground.Body!.Mass * Sturdiness);
+            ground.Body!.AddForceAt(Transform.Up * (-load * weight), ground.Point, ForceMode.Impulse);
         }
         else
         {

@@ -97,7 +97,9 @@ public sealed partial class headTrack : Component
             return true;
         }
 
-        if (!character.isFree(claims.legs | claims.hands) || character.isPlayerOnFirstPerson())
+        // Whoever carries something looks around as ever.
+        bool isBusy = !character.isFree(claims.legs) || (!character.isFree(claims.hands) && Get<grabObjects>()?.isGrabbedObject() != true);
+        if (isBusy || character.isPlayerOnFirstPerson())
         {
             return false;
         }

@@ -35,7 +35,7 @@ public sealed class headTrackTarget : Component
     public bool lookTargetVisible(Vector3 headPosition, LayerMask layer)
     {
         Vector3 place = getLookPositon();
-        return targetEnabled && Vector3.Distance(headPosition, place) <= minDistanceToLook
+        return targetEnabled && IsRunning && Vector3.Distance(headPosition, place) <= minDistanceToLook
             && (visibilityTypes == targetVisibilityTypes.None
                 || !Physics.LookBetween(headPosition, place, out RayHit hit, useCustomLayer ? customLayer : layer)
                 || hit.Collider.Object == Object);

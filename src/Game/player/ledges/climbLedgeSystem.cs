@@ -155,6 +155,11 @@ public sealed partial class climbLedgeSystem : Component
         {
             drop.walk();
         }
+        else if (drop.movingTowardSurfaceToHang)
+        {
+            // Whatever forbids it on the way down, the stick belongs to the player again.
+            drop.stopHangFromLedge();
+        }
     }
 
     protected override void OnDisable()

@@ -22,7 +22,7 @@ public sealed class jetpackFuel : ComponentPart<jetpackSystem>
 
     private supply Tank => Owner.tank;
 
-    public bool canUseJetpack() => jetpackSlider is { Value: > 0f };
+    public bool canUseJetpack() => !hudEnabled || !Tank.isEmpty;
 
     /// <summary>Fuel from outside; what doesn't fit makes the tank bigger.</summary>
     public void getJetpackFuel(float amount)

@@ -33,6 +33,11 @@ public sealed partial class zipline : Component
             return;
         }
 
+        if (!usingZipline && !cable.ziplineConnected)
+        {
+            return;
+        }
+
         bool isStoppedByPlayer = usingZipline;
         changeZiplineState(!usingZipline, isStoppedByPlayer);
     }
@@ -98,7 +103,8 @@ public sealed partial class zipline : Component
             rider.release(isStoppedByPlayer ? movingTransform!.Forward * (speed * 2f) : Vector3.Zero, speed);
         }
 
-        cable.setUsable(!state && Enabled);
+        // Empty on its way back, it passes over people who want something else.
+        cable.setUsable(state);
         speed = originalSpeed;
         checkZiplineMovement();
     }
@@ -115,6 +121,10 @@ public sealed partial class zipline : Component
         if (usingZipline)
         {
             changeZiplineState(false);
+        }
+        else
+        {
+            cable.setUsable(Enabled);
         }
     }
 

@@ -34,7 +34,7 @@ public sealed class ziplineCable : ComponentPart<zipline>
 
     internal void start()
     {
-        trigger = Object.Get<Collider>();
+        trigger = findReach();
         Vector3 way = Owner.finalPosition!.Position - Owner.initialPosition!.Position;
         if (middleLinePivot.IsAlive())
         {
@@ -55,6 +55,14 @@ public sealed class ziplineCable : ComponentPart<zipline>
         {
             trigger.Enabled = state && ziplineConnected;
         }
+    }
+
+    /// <summary>Within it, people can use the carriage; it may ride along.</summary>
+    private Collider? findReach()
+    {
+        var parts = new List<Collider>();
+        Object.GetInChildren(parts);
+        return Object.Get<Collider>() ?? parts.Find(static part => part.IsTrigger);
     }
 
     private IEnumerator<Wait> grow()

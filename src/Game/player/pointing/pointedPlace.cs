@@ -47,6 +47,13 @@ public sealed class pointedPlace : ComponentPart<playerNavMeshSystem>
             return;
         }
 
+        if (Owner.playerControllerManager!.isPlayerAiming())
+        {
+            // The same finger shoots.
+            Scene.Log.Info("player is aiming, so he can't move");
+            return;
+        }
+
         Ray ray = Owner.mainCamera.RayThrough(touch.Position);
         if (cast(ray.Origin, ray.Direction, layerToPress, out RayHit hit) && chooseTarget(hit))
         {
@@ -61,7 +68,7 @@ public sealed class pointedPlace : ComponentPart<playerNavMeshSystem>
     {
         positionToReach = hit.Point;
         SceneObject pressed = hit.Object;
-        if (pressed.Get<playerController>() is { } person && pressed.Get<pointAndClickElement>() == null)
+        if ((applyDamage.getCharacterOrVehicle(pressed) ?? pressed).Get<playerController>() is { } person && pressed.Get<pointAndClickElement>() == null)
         {
             // A person stands on the ground that one walks on.
             positionToReach = person.Transform.Position;
@@ -73,6 +80,7 @@ public sealed class pointedPlace : ComponentPart<playerNavMeshSystem>
         if (hit.Body != null || applyDamage.isVehicle(pressed))
         {
             pressed = findVehicleBelow(hit.Point) ?? pressed;
+            positionToReach = applyDamage.getVehicle(pressed)?.Transform.Position ?? positionToReach;
         }
 
         return layerForGround.Contains(pressed.Layer) && pressed.Get<pointAndClickElement>() == null ? chooseSurface(hit.Normal)
@@ -82,12 +90,6 @@ public sealed class pointedPlace : ComponentPart<playerNavMeshSystem>
     private bool chooseSurface(Vector3 normal)
     {
         Owner.thing.forget();
-        if (Owner.playerControllerManager!.isPlayerAiming())
-        {
-            Scene.Log.Info("player is aiming, so he can't move");
-            return false;
-        }
-
         if (Maths.Angle(Transform.Up, normal) >= maxSurfaceAngle)
         {
             if (!searchCorrectSurfaceOnHighAngle)

@@ -43,6 +43,7 @@ public sealed class pointedThing : ComponentPart<playerNavMeshSystem>
         if (element.isFriend() || element.isEnemy())
         {
             forget();
+            Owner.place.findGroundBelow(Owner.place.positionToReach);
             Owner.walk.setTargetType(element.isFriend(), false, false);
         }
 

@@ -7,6 +7,10 @@ public sealed class pointedWalk : ComponentPart<playerNavMeshSystem>
     private const float PartialRest = 2f;
     private const float SameGoal = 0.1f;
 
+    /// <summary>Seconds: whoever gets no farther for so long, as before a car, is as near as he can come.</summary>
+    private const float Patience = 1.5f;
+    private const float LeastProgress = 0.3f;
+
     public float minDistanceToFriend;
     public float minDistanceToEnemy;
     public float minDistanceToObjects;
@@ -29,6 +33,8 @@ public sealed class pointedWalk : ComponentPart<playerNavMeshSystem>
     private Vector3 lastPathTargetPosition;
     private double lastTimeCalculatePath = double.NegativeInfinity;
     private bool hasLeftGround;
+    private Vector3 lastPlace;
+    private double lastTimeMoved;
 
     public Transform? targetToReach { get; private set; }
 
@@ -86,19 +92,27 @@ public sealed class pointedWalk : ComponentPart<playerNavMeshSystem>
         particlesInTransformToFollow.OrNull()?.SetActive(true);
         targetToReach = transformToFollow;
         lastTimeCalculatePath = float.NegativeInfinity;
+        lastTimeMoved = Time.Now;
     }
 
     internal void go()
     {
-        if (Owner.pause.holds() || !targetToReach.IsAlive())
+        if (!Owner.playerControllerManager!.isFree(claims.legs))
         {
+            // Whoever does something else, such as driving away, has forgotten it afterwards.
+            removeTarget();
+        }
+
+        if (Owner.pause.holds() || !targetToReach.IsAlive() || Owner.playerControllerManager.isPlayerAiming())
+        {
+            lastTimeMoved = Time.Now;
             ask(Vector3.Zero, jump: false);
             rest();
             return;
         }
 
         float distance = Vector3.Distance(Transform.Position, targetToReach.Position);
-        if (distance <= currentMinDistance)
+        if (distance <= currentMinDistance || isStopped())
         {
             Owner.buttons.arrive();
             ask(Vector3.Zero, jump: false);
@@ -110,6 +124,16 @@ public sealed class pointedWalk : ComponentPart<playerNavMeshSystem>
         lookAt(targetToReach.Position);
         refresh(targetToReach.Position);
         walk(targetIsFriendly && smoothSpeedWhenCloseToTarget ? Maths.Clamp(distance / 20f, 0.1f, 1f) : 1f);
+    }
+
+    private bool isStopped()
+    {
+        if (lookingPathAfterJump || Vector3.Distance(lastPlace, Transform.Position) > LeastProgress)
+        {
+            (lastPlace, lastTimeMoved) = (Transform.Position, Time.Now);
+        }
+
+        return Time.Now > lastTimeMoved + Patience;
     }
 
     private float currentMinDistance => Owner.thing.customElementMinDistance is { } custom && targetIsObject ? custom

@@ -8,6 +8,7 @@ namespace Tarnwick.Game;
 public sealed class overrideCameraController : Component
 {
     private const float FramesASecond = 60f;
+    private const float StandingSpeed = 8f;
 
     public bool cameraControllerEnabled = true;
     public Transform? targetToFollow;
@@ -37,6 +38,9 @@ public sealed class overrideCameraController : Component
 
     private Vector2 lookAngle;
     private float yaw;
+
+    /// <summary>Stands as its target does, also on a wall.</summary>
+    private Quaternion ground = Quaternion.Identity;
     private float originalCameraDistance;
     private float currentCameraDistance;
     private float cameraSpeed;
@@ -59,9 +63,10 @@ public sealed class overrideCameraController : Component
     /// <summary>Looks where somebody else looked, but level.</summary>
     public void resetRotation(Quaternion newRotation)
     {
-        yaw = newRotation.ToEuler().Y;
+        standUp(1f);
+        yaw = (ground.Inverse() * newRotation).ToEuler().Y;
         lookAngle = new Vector2(yaw, 0f);
-        Transform.Rotation = Rotation.Euler(0f, yaw, 0f);
+        Transform.Rotation = ground * Rotation.Euler(0f, yaw, 0f);
     }
 
     public Transform? getCameraTransform() => cameraTransform.OrNull();
@@ -114,7 +119,8 @@ public sealed class overrideCameraController : Component
         Vector2 look = (overrideInput.OrNull()?.getLook(Time.Delta * FramesASecond) ?? Vector2.Zero) * rotationSpeed;
         lookAngle = new Vector2(lookAngle.X + look.X, Maths.Clamp(lookAngle.Y - look.Y, xLimits.X, xLimits.Y));
         yaw = Maths.Lerp(yaw, lookAngle.X, cameraRotationSpeedHorizontal * Time.Delta);
-        Transform.Rotation = Rotation.Euler(0f, yaw, 0f);
+        standUp(1f - MathF.Exp(-StandingSpeed * Time.Delta));
+        Transform.Rotation = ground * Rotation.Euler(0f, yaw, 0f);
         if (pivotTransform.OrNull() is { } pivot)
         {
             pivot.LocalRotation = Rotation.Slerp(pivot.LocalRotation, Rotation.Euler(lookAngle.Y, 0f, 0f), cameraRotationSpeedVertical * Time.Delta);
@@ -122,5 +128,14 @@ public sealed class overrideCameraController : Component
 
         currentCameraDistance = Maths.Clamp(checkCameraCollision(), 0f, originalCameraDistance);
         cameraTransform.OrNull()?.LocalPosition = new Vector3(0f, 0f, -currentCameraDistance);
+    }
+
+    private void standUp(float part)
+    {
+        if (targetToFollow.IsAlive())
+        {
+            Vector3 up = ground.Rotate(Vector3.UnitY), wanted = Physics.UpOf(targetToFollow.Object);
+            ground = Rotation.Normalize(Rotation.Slerp(Quaternion.Identity, upright.findTurn(up, wanted, Transform.Forward), part) * ground);
+        }
     }
 }

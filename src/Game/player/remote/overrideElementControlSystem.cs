@@ -15,6 +15,7 @@ public sealed class overrideElementControlSystem : Component
     private vehicleHUDManager? currentVehicleHUDManager;
     private SceneObject? currentOverrideControllerGameObject;
     private bool couldBeDrivenRemotely;
+    private readonly standingRoom room = new();
 
     /// <summary>Looks for something along its z axis. Left out, the player's aim counts.</summary>
     public Transform? raycastPosition;
@@ -34,6 +35,17 @@ public sealed class overrideElementControlSystem : Component
 
     /// <summary>The picture glides there and back instead of jumping.</summary>
     public bool useSmoothTransition;
+
+    /// <summary>Metres a second there, and back to where the player stands, or to where he comes back; 0 takes the usual time.</summary>
+    public float launchCameraSpeed;
+    public float backCameraSpeed;
+    public float reapearCloseCameraSpeed;
+
+    /// <summary>Turns a second on the way there.</summary>
+    public float cameraRotationSpeed = 2f;
+
+    /// <summary>Without the small map meanwhile.</summary>
+    public bool disableMapOnOverride;
     public bool startControllingCharacter;
     public bool useSmoothTransitionAtStart;
     public SceneObject? characterToControlAtStart;
@@ -51,6 +63,7 @@ public sealed class overrideElementControlSystem : Component
     [Partner] public playerCamera? playerCameraManager;
     [Partner] public playerStatesManager? statesManager;
     [Partner] public playerInputManager? playerInput;
+    [Partner] public mapSystem? mapSystemManager;
 
     private readonly List<Collider> around = [];
 
@@ -126,7 +139,8 @@ public sealed class overrideElementControlSystem : Component
         else
         {
             character?.setOverridingElementState(false);
-            playerCameraManager.OrNull()?.takeViewBack(this);
+            playerCameraManager.OrNull()?.takeViewBack(this, reapearCloseToControllerObject ? reapearCloseCameraSpeed : backCameraSpeed);
+            showBesideView(false);
             currentOverrideInputManager.OrNull()?.setPreOverrideControlState(false);
             currentOverrideInputManager.OrNull()?.overrideControlState(false, Object);
             playerInput.OrNull()?.setInputCurrentlyActiveState(true);
@@ -206,6 +220,7 @@ public sealed class overrideElementControlSystem : Component
         driver?.setControllerMesh(target);
         playerControllerManager.OrNull()?.occupy(this, hidePlayerWhileControlling ? Taken | Hidden : Taken, interrupt: stopOverride);
         playerControllerManager.OrNull()?.setOverridingElementState(true);
+        showBesideView(true);
         map.setPreOverrideControlState(true);
         if (map.getOverrideCameraControllerManager() is { } rig)
         {
@@ -249,7 +264,7 @@ public sealed class overrideElementControlSystem : Component
         rig.setCameraActiveState(true);
         if (rig.getCameraTransform() is { } eye)
         {
-            playerCameraManager.OrNull()?.lendView(this, eye, atOnce: !isSmooth);
+            playerCameraManager.OrNull()?.lendView(this, eye, atOnce: !isSmooth, launchCameraSpeed, cameraRotationSpeed);
         }
     }
 
@@ -277,7 +292,27 @@ public sealed class overrideElementControlSystem : Component
             Get<usingDevicesSystem>()?.useDevice();
         }
 
-        currentVehicleHUDManager.OrNull()?.Object.GetInChildren<IKDrivingSystem>()?.setCanBeDrivenRemotelyState(couldBeDrivenRemotely);
+        IKDrivingSystem? seats = currentVehicleHUDManager.OrNull()?.Object.GetInChildren<IKDrivingSystem>();
+        seats?.setCanBeDrivenRemotelyState(couldBeDrivenRemotely);
+        if (reapearCloseToControllerObject && character != null && seats?.IKVehiclePassengersList is [var first, ..]
+            && seats.exits.findPlaceBeside(first) is { } place)
+        {
+            appear(character, place, upright.stand(seats.vehicle.Transform.Rotation, Physics.UpOf(seats.vehicle)));
+        }
+    }
+
+    /// <summary>Seen from there, somebody stands here, though he looked through his own eyes before. The map can step aside.</summary>
+    private void showBesideView(bool state)
+    {
+        if (playerCameraManager is { firstPersonActive: true } && !hidePlayerWhileControlling)
+        {
+            playerControllerManager.OrNull()?.setCharacterMeshGameObjectState(state);
+        }
+
+        if (disableMapOnOverride)
+        {
+            mapSystemManager.OrNull()?.enableOrDisableMiniMap(!state);
+        }
     }
 
     private void reapearCharacter(playerController? character)
@@ -287,9 +322,29 @@ public sealed class overrideElementControlSystem : Component
             return;
         }
 
-        Vector3 place = rig.reapearInCertainPositionActive() ? rig.getPositionToReapear()
-            : currentCharacter.Transform.Position + (rig.Transform.Up * rig.getControllerRadius());
-        character.Transform.SetPose(place, rig.Transform.Rotation);
+        if (rig.reapearInCertainPositionActive())
+        {
+            appear(character, rig.getPositionToReapear(), rig.Transform.Rotation);
+            return;
+        }
+
+        // As high above it as it asks for, or else where there is room: no ceiling may come between.
+        Vector3 up = rig.Transform.Up, middle = currentCharacter.Transform.Position, above = middle + (up * rig.getControllerRadius());
+        if (character.capsule.IsAlive())
+        {
+            room.measure(character.capsule);
+        }
+
+        bool isOpen = !Physics.LookBetween(middle, above, out RayHit hit, layer) || hit.Object == currentCharacter;
+        if ((isOpen && room.fits(Object, above, up)) || room.find(Object, middle, up, up, out above))
+        {
+            appear(character, above, rig.Transform.Rotation);
+        }
+    }
+
+    private void appear(playerController character, Vector3 place, Quaternion rotation)
+    {
+        character.Transform.SetPose(place, rotation);
         character.setPlayerVelocityToZero();
         playerCameraManager.OrNull()?.Transform.Position = place;
         if (addForceOnReapear)

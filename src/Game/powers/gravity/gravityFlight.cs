@@ -13,6 +13,9 @@ public sealed class gravityFlight : ComponentPart<gravitySystem>
     public float accelerateSpeed = 20f;
     public float airControlSpeed = 5f;
 
+    /// <summary>Of a way to something, the part that has to lead along the flight: 60° to the side at most.</summary>
+    private const float LeastAhead = 0.5f;
+
     private bool searchingNewSurfaceBelow;
     private Vector3 rightAxis;
 
@@ -99,8 +102,8 @@ public sealed class gravityFlight : ComponentPart<gravitySystem>
         {
             Vector3 direction = (collision.Points[0] - origin).Normalized();
 
-            // The ground it leaves touches it, too.
-            if (Vector3.Dot(direction, gravityDirection) > 0.1f)
+            // The ground that it leaves touches it, too, and what it slides along is no goal.
+            if (Vector3.Dot(direction, gravityDirection) > LeastAhead)
             {
                 gravityDirection = direction;
                 searchAround = false;

@@ -62,21 +62,26 @@ public sealed class gravityNormal : ComponentPart<gravitySystem>
     public void changeGravityDirectionDirectly(Vector3 normal, bool preserveVelocity)
     {
         normal = normal.Normalized();
-        if (Owner.turn.rotating || normal == Vector3.Zero)
+        bool turns = !Maths.Approximately(normal, Owner.turn.currentRotatingNormal);
+        if (normal == Vector3.Zero || (Owner.turn.rotating && !turns))
         {
             return;
         }
 
-        if (preserveVelocity)
+        // Whoever is turning already has his velocity kept for the end of that.
+        if (turns && preserveVelocity && !Owner.turn.rotating)
         {
             Owner.turn.keepVelocity(Owner.body.Velocity, 2f);
         }
 
         Owner.power.endFlight();
-
-        Owner.character.stopAtOnce();
         Owner.playerCameraManager.OrNull()?.changeCameraFov(false);
-        if (!Maths.Approximately(normal, currentNormal))
+        if (turns || !preserveVelocity)
+        {
+            Owner.character.stopAtOnce();
+        }
+
+        if (turns)
         {
             Owner.turn.checkRotateToSurface(normal, Owner.turn.rotateToSurfaceSpeed);
         }

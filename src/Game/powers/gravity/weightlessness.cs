@@ -103,7 +103,7 @@ public sealed class weightlessness : ComponentPart<gravitySystem>
     {
         if (startWithZeroGravityMode)
         {
-            setZeroGravityModeOnState(true);
+            StartRoutine(loseWeight());
         }
     }
 
@@ -114,6 +114,13 @@ public sealed class weightlessness : ComponentPart<gravitySystem>
         {
             Owner.ownUp.take(Transform.Up);
         }
+    }
+
+    /// <summary>Once the rest of the character has started, too.</summary>
+    private IEnumerator<Wait> loseWeight()
+    {
+        yield return Wait.NextFrame;
+        setZeroGravityModeOnState(true);
     }
 
     private IEnumerator<Wait> changeLater(float delay, bool state)

@@ -15,7 +15,7 @@ public sealed partial class zeroGravityRoomSystem : Component
     /// <summary>They left the trigger where the room goes on: it lets them go once they are really outside.</summary>
     private readonly List<SceneObject> leaving = [];
 
-    /// <summary>With neither, things fall along the direction below.</summary>
+    /// <summary>With neither, things fall along the direction below; with both, the usual one counts.</summary>
     public bool roomHasRegularGravity;
     public bool roomHasZeroGravity;
 
@@ -105,6 +105,7 @@ public sealed partial class zeroGravityRoomSystem : Component
 
     protected override void OnStart()
     {
+        roomHasZeroGravity &= !roomHasRegularGravity;
         outline.measure();
         currentGravityDirection = gravityDirectionTransform.OrNull()?.Up ?? -Physics.Up;
         things.begin();

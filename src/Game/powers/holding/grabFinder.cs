@@ -73,11 +73,11 @@ public sealed class grabFinder : ComponentPart<grabObjects>
     /// <summary>Whether the character may take this.</summary>
     public bool checkTypeObject(SceneObject objectToCheck) => canBeTaken(objectToCheck, ableToGrabTags);
 
-    internal static bool canBeTaken(SceneObject objectToCheck, List<string> tags) => tags.Contains(objectToCheck.Tag)
+    internal static bool canBeTaken(SceneObject objectToCheck, List<string> tags) => !heldThing.isLockedIn(objectToCheck) && (tags.Contains(objectToCheck.Tag)
         || objectToCheck.Get<vehicleDamageReceiver>() != null || objectToCheck.Get<vehicleHUDManager>() != null
         || objectToCheck.Get<grabObjectParent>() != null
         || (objectToCheck.Get<characterDamageReceiver>() != null
-            && applyDamage.getCharacterOrVehicle(objectToCheck) is { } character && tags.Contains(character.Tag));
+            && applyDamage.getCharacterOrVehicle(objectToCheck) is { } character && tags.Contains(character.Tag)));
 
     /// <summary>What was hit, or the body that it is a part of.</summary>
     internal static SceneObject? takableAt(Collider part, List<string> tags) =>
@@ -152,8 +152,9 @@ public sealed class grabFinder : ComponentPart<grabObjects>
     {
         SceneObject? thing = takableAt(part, ableToGrabTags) is { } one ? wholeOf(one) : null;
 
-        // Nobody lifts a car, and beside it the use key counts.
-        return thing != null && (thing.Get<Rigidbody>() != null || grabGuides.guides(thing)) && thing.Get<vehicleHUDManager>() == null ? thing : null;
+        // Only who is said to be so strong lifts a car: beside it the use key counts.
+        return thing != null && (thing.Get<Rigidbody>() != null || grabGuides.guides(thing))
+            && (thing.Get<vehicleHUDManager>() == null || ableToGrabTags.Contains(thing.Tag)) ? thing : null;
     }
 
     private SceneObject? findNearest()
@@ -170,7 +171,7 @@ public sealed class grabFinder : ComponentPart<grabObjects>
             }
 
             float distance = measure(thing);
-            if (distance < least && thing.IsActive && heldThing.Of(thing) == null)
+            if (distance < least && thing.IsActive && heldThing.Of(thing) == null && !heldThing.isLockedIn(thing))
             {
                 (best, least) = (thing, distance);
             }

@@ -3,46 +3,12 @@ namespace Tarnwick.Game;
 /// <summary>Holds a thing before the view, nearer or farther, and turns it.</summary>
 public sealed class grabHold : ComponentPart<grabObjects>
 {
-    /// <summary>Seconds until a thing that comes near counts as held.</summary>
-    private const float ArrivalSeconds = 0.5f;
-
+    private readonly liftedCharacter lifted = new();
     private heldThing? held;
-    private float timer;
-    private float zoom;
-
-    /// <summary>As seen from the eye.</summary>
-    private Vector3 fixedPlace;
-
-    /// <summary>Metres from the camera; half of the thing's width comes on top.</summary>
-    public float holdDistance = 3f;
-
-    /// <summary>What is held back so far from the camera is lost.</summary>
-    public float maxDistanceHeld = 4f;
-
-    /// <summary>It stays where it was taken, as seen from the eye, instead of coming to the middle of the view.</summary>
-    public bool grabInFixedPosition;
-    public float closestHoldDistanceInFixedPosition;
-    public bool rotateToCameraInFixedPosition;
-
-    /// <summary>It turns with the view.</summary>
-    public bool rotateToCameraInFreePosition;
     public bool objectCanBeRotated;
 
     /// <summary>Degrees for each unit of the look axis.</summary>
     public float rotateSpeed;
-    public bool canUseZoomWhileGrabbed;
-
-    /// <summary>Metres a second.</summary>
-    public float zoomSpeed;
-    public float maxZoomDistance;
-    public float minZoomDistance;
-    public bool enableTransparency = true;
-    public Shader? pickableShader;
-    public float alphaTransparency = 0.5f;
-
-    /// <summary>The thing has arrived: it can be thrown, and lost.</summary>
-    [NotLevelData]
-    public bool grabbed { get; private set; }
 
     [NotLevelData]
     public bool rotatingObject { get; private set; }
@@ -88,15 +54,15 @@ public sealed class grabHold : ComponentPart<grabObjects>
         dropObject();
         grabPhysicalObjectSystem? carried = Owner.carry.asCarried(whole);
         bool isGuided = grabGuides.guides(whole);
+        whole = carried == null ? lifted.lift(whole) : whole;
         held = heldThing.take(whole, Owner, isGuided ? Owner.guided.way : carried == null ? Owner.way : Owner.carry.way, forget);
         if (held is null)
         {
+            lifted.letGo();
             return;
         }
 
-        fixedPlace = Owner.eye.ToLocalPoint(held.middle);
-
-        (timer, zoom) = (0f, 0f);
+        Owner.place.begin(held, Owner.eye);
         Owner.finder.forget();
         Owner.throws.unload();
         bool sharesHands = carried == null && Owner.Get<playerWeaponsManager>() is { canGrabObjectsCarryingWeapons: true };
@@ -113,10 +79,6 @@ public sealed class grabHold : ComponentPart<grabObjects>
         else
         {
             Owner.effects.begin(whole);
-            if (enableTransparency && pickableShader != null)
-            {
-                held.Object.GetInChildren<outlineObjectSystem>()?.setTransparencyState(true, pickableShader, alphaTransparency);
-            }
         }
     }
 
@@ -149,38 +111,25 @@ public sealed class grabHold : ComponentPart<grabObjects>
         dropObject();
     }
 
+    /// <summary>It hangs before the view, and neither in the hands nor on a hinge.</summary>
+    private bool canBeTurned => isGrabbedObject() && !Owner.carry.isCarryingPhysicalObject() && !Owner.guided.isGuiding;
+
     /// <summary>As long as it lasts, looking around turns the thing instead of the view.</summary>
     public void inputSetRotateObjectState(bool rotationEnabled)
     {
-        if (objectCanBeRotated && rotatingObject != rotationEnabled && (isGrabbedObject() || !rotationEnabled))
+        if (objectCanBeRotated && rotatingObject != rotationEnabled && (canBeTurned || !rotationEnabled))
         {
             rotatingObject = rotationEnabled;
             Owner.playerCameraManager.OrNull()?.changeCameraRotationState(!rotationEnabled);
         }
     }
 
-    public void inputZoomObject(bool zoomIn)
-    {
-        if (isGrabbedObject() && canUseZoomWhileGrabbed)
-        {
-            changeGrabbedZoom(zoomIn ? 1 : -1);
-        }
-    }
-
-    /// <param name="zoomType">Above 0, the thing moves away.</param>
-    public void changeGrabbedZoom(int zoomType) =>
-        zoom = grabInFixedPosition
-            ? MathF.Min(zoom + (MathF.Sign(zoomType) * zoomSpeed * Time.Delta), maxZoomDistance)
-            : Math.Clamp(holdDistance + zoom + (MathF.Sign(zoomType) * zoomSpeed * Time.Delta), minZoomDistance, maxZoomDistance) - holdDistance;
-
     /// <summary>Brings what is held at its fixed place before the middle of the view.</summary>
     public void inputResetFixedGrabedTransformPosition()
     {
-        if (held is { } thing && thing.IsAlive() && canUseZoomWhileGrabbed)
+        if (held is { } thing && thing.IsAlive() && Owner.place.canUseZoomWhileGrabbed)
         {
-            float usual = holdDistance + thing.width;
-            float distance = Owner.isFirstPerson ? usual : thing.distanceBefore(Transform, Owner.eye, usual);
-            (fixedPlace, zoom) = (new Vector3(0f, 0f, distance), 0f);
+            Owner.place.centre(thing, Owner.eye, between);
         }
     }
 
@@ -193,7 +142,11 @@ public sealed class grabHold : ComponentPart<grabObjects>
 
         if (Owner.carry.isCarryingPhysicalObject())
         {
-            grabbed |= Owner.carry.hasArrived;
+            if (Owner.carry.hasArrived)
+            {
+                Owner.place.arrive();
+            }
+
             return;
         }
 
@@ -203,62 +156,31 @@ public sealed class grabHold : ComponentPart<grabObjects>
             return;
         }
 
-        Transform eye = Owner.eye;
-        float usual = holdDistance + thing.width;
-        if (grabInFixedPosition)
-        {
-            Vector3 ahead = fixedPlace with { Z = MathF.Max(fixedPlace.Z + zoom, closestHoldDistanceInFixedPosition) };
-            thing.place = eye.ToWorldPoint(ahead);
-            turn(thing, eye);
-            keep(thing, eye, ahead.Length(), usual);
-            return;
-        }
-
-        float distance = Owner.isFirstPerson ? usual + zoom : thing.distanceBefore(Transform, eye, usual + zoom);
-        thing.place = eye.Position + (eye.Forward * distance);
-        turn(thing, eye);
-        keep(thing, eye, distance, usual);
-    }
-
-    private void turn(heldThing thing, Transform eye)
-    {
-        if (rotatingObject && Owner.playerInput.OrNull() is { } hands)
-        {
-            Vector2 look = hands.getPlayerMovementAxis("mouse") * rotateSpeed;
-            thing.turn = Rotation.AngleAxis(-look.X, eye.Up) * Rotation.AngleAxis(look.Y, eye.Right) * thing.turn;
-        }
-        else if (grabInFixedPosition ? rotateToCameraInFixedPosition : rotateToCameraInFreePosition)
-        {
-            thing.turn = eye.Rotation;
-        }
-    }
-
-    /// <summary>What hangs behind a pillar is lost, once it was there.</summary>
-    private void keep(heldThing thing, Transform eye, float distance, float usual)
-    {
-        // Things larger than usual, and views from farther away, have the same play.
-        float farthest = MathF.Max(maxDistanceHeld, distance + MathF.Max(0.5f, maxDistanceHeld - usual));
-        bool isNear = Vector3.Distance(thing.middle, eye.Position) <= farthest;
-        timer += Time.Delta;
-        if (!grabbed && isNear && timer > ArrivalSeconds)
-        {
-            grabbed = true;
-        }
-        else if (grabbed && !isNear)
+        turn(thing);
+        if (!Owner.place.follow(thing, Owner.eye, between, turnsWithView: !rotatingObject))
         {
             dropObject();
         }
     }
 
+    /// <summary>From behind, the character stands before the thing.</summary>
+    private Transform? between => Owner.isFirstPerson ? null : Transform;
+
+    private void turn(heldThing thing)
+    {
+        if (rotatingObject && Owner.playerInput.OrNull() is { } hands)
+        {
+            Transform eye = Owner.eye;
+            Vector2 look = hands.getPlayerMovementAxis("mouse") * rotateSpeed;
+            thing.turn = Rotation.AngleAxis(-look.X, eye.Up) * Rotation.AngleAxis(look.Y, eye.Right) * thing.turn;
+        }
+    }
+
     private void forget()
     {
-        if (held is { } thing && thing.IsAlive() && enableTransparency)
-        {
-            thing.Object.GetInChildren<outlineObjectSystem>()?.setTransparencyState(false, null, 1f);
-        }
-
         held = null;
-        grabbed = false;
+        Owner.place.end();
+        lifted.letGo();
         Owner.carry.end();
         Owner.guided.end();
         Owner.effects.end();

@@ -5,9 +5,14 @@ public sealed class grabSigns : ComponentPart<grabObjects>
 {
     private const string GrabAction = "Grab Object";
 
-    /// <summary>The mark for the middle of the picture.</summary>
+    /// <summary>The mark for the middle of the picture, which may wait until there is something to take.</summary>
     public SceneObject? cursor;
+    public bool useCursor = true;
+    public bool onlyEnableCursorIfLocatedObject;
+
+    /// <summary>Shown to empty hands that aim; so many times its size over a thing that can be taken, or as large if left out.</summary>
     public SceneObject? grabObjectCursor;
+    public float grabCursorScale;
     public SceneObject? grabbedObjectCursor;
 
     /// <summary>Hangs over the thing.</summary>
@@ -19,6 +24,9 @@ public sealed class grabSigns : ComponentPart<grabObjects>
     /// <summary>The hint of `playerInputManager` that tells the keys.</summary>
     public string carryActionScreenName = "Carry Object";
 
+    /// <summary>The same for what hangs before the view.</summary>
+    public string holdActionScreenName = "Hold Object";
+
     /// <summary>The same for doors, and for what slides on a rail: nobody throws them.</summary>
     public string guidedActionScreenName = "Move Object";
     public string touchButtonName = "Grab";
@@ -26,10 +34,11 @@ public sealed class grabSigns : ComponentPart<grabObjects>
     private string shownKey = "";
     private float shownCharge;
     private string shownKeys = "";
+    private bool wasFound;
     private bool? buttonIsShown;
     private besideFigure figure;
 
-    public void enableOrDisableGeneralCursor(bool state) => cursor.OrNull()?.SetActive(state);
+    public void enableOrDisableGeneralCursor(bool state) => cursor.OrNull()?.SetActive(state && useCursor);
 
     public void enableOrDisableGrabObjectCursor(bool state) => grabObjectCursor.OrNull()?.SetActive(state);
 
@@ -40,6 +49,7 @@ public sealed class grabSigns : ComponentPart<grabObjects>
     internal void begin()
     {
         hide();
+        enableOrDisableGeneralCursor(!onlyEnableCursorIfLocatedObject);
         powerSlider.OrNull()?.Max = 1f;
     }
 
@@ -49,6 +59,7 @@ public sealed class grabSigns : ComponentPart<grabObjects>
         bool holds = Owner.hold.isGrabbedObject();
         enableOrDisableIconButton(showGrabObjectIconEnabled && thing != null && placeIcon(thing));
         grabbedObjectCursor.OrNull()?.SetActive(holds);
+        showCursors(thing != null, holds);
         showCharge(Owner.throws.charge);
         showKeys(holds, holds || thing != null);
     }
@@ -57,8 +68,24 @@ public sealed class grabSigns : ComponentPart<grabObjects>
     {
         enableOrDisableIconButton(false);
         grabbedObjectCursor.OrNull()?.SetActive(false);
+        grabObjectCursor.OrNull()?.SetActive(false);
         powerSlider.OrNull()?.Object.SetActive(false);
         showKeys(false, false);
+    }
+
+    private void showCursors(bool isFound, bool holds)
+    {
+        if (onlyEnableCursorIfLocatedObject && isFound != wasFound)
+        {
+            enableOrDisableGeneralCursor(isFound);
+        }
+
+        wasFound = isFound;
+        if (grabObjectCursor.IsAlive())
+        {
+            grabObjectCursor.SetActive(!holds && (Owner.finder.aiming || isFound));
+            grabObjectCursor.Transform.LocalScale = Vector3.One * (isFound && grabCursorScale > 0f ? grabCursorScale : 1f);
+        }
     }
 
     /// <summary>Others who throw may show theirs at the same place.</summary>
@@ -104,7 +131,8 @@ public sealed class grabSigns : ComponentPart<grabObjects>
             return;
         }
 
-        string keys = !holds ? "" : Owner.guided.isGuiding ? guidedActionScreenName : carryActionScreenName;
+        string keys = !holds ? "" : Owner.guided.isGuiding ? guidedActionScreenName
+            : Owner.carry.isCarryingPhysicalObject() ? carryActionScreenName : holdActionScreenName;
         if (keys != shownKeys)
         {
             hands.enableOrDisableActionScreen(shownKeys, false);

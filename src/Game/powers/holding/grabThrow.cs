@@ -9,7 +9,7 @@ public sealed class grabThrow : ComponentPart<grabObjects>
 
     public void inputHoldToLaunchObject()
     {
-        if (Owner.hold.grabbed)
+        if (Owner.place.grabbed)
         {
             addForceToLaunchObject();
         }
@@ -17,7 +17,7 @@ public sealed class grabThrow : ComponentPart<grabObjects>
 
     public void inputReleaseToLaunchObject()
     {
-        if (Owner.hold.grabbed && Owner.throws.isPressed)
+        if (Owner.place.grabbed && Owner.throws.isPressed)
         {
             launchObject();
         }
@@ -35,9 +35,9 @@ public sealed class grabThrow : ComponentPart<grabObjects>
         {
             launch(Owner.throws.chargedSpeed);
         }
-        else
+        else if (held is { } thing)
         {
-            Owner.hold.dropObject();
+            Owner.throws.putDown(thing, Owner.eye, Owner.isFirstPerson);
         }
     }
 

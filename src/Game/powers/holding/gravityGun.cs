@@ -6,19 +6,13 @@ namespace Tarnwick.Game;
 /// </summary>
 public sealed partial class gravityGun : Component
 {
-    /// <summary>Seconds until a thing that comes near counts as held.</summary>
-    private const float ArrivalSeconds = 0.5f;
-
-    /// <summary>Metres beyond <see cref="maxDistanceHeld"/>.</summary>
-    private const float Play = 2f;
-
     [Part] internal readonly holdWay way = new() { holdStrength = 4000f };
+    [Part] internal readonly holdPlace place = new() { play = 2f };
     [Part] internal readonly throwWay throws = new();
     [Part] internal readonly gravityGunFinder finder = new();
 
     private heldThing? held;
-    private SceneObject? heldCharacter;
-    private float timer;
+    private readonly liftedCharacter lifted = new();
 
     [Partner] public playerController? playerControllerManager;
     [Partner] public playerCamera? playerCameraManager;
@@ -27,10 +21,6 @@ public sealed partial class gravityGun : Component
     /// <summary>Left out, it is the player's camera.</summary>
     public Transform? mainCameraTransform;
 
-    /// <summary>Metres from the camera; the thing's width comes on top.</summary>
-    public float holdDistance = 3f;
-    public float maxDistanceHeld = 4f;
-    public bool rotateToCameraInFreePosition;
     public grabMode currentGrabMode;
 
     /// <summary>Left out, it is the one at which the player sees all his throws.</summary>
@@ -57,18 +47,17 @@ public sealed partial class gravityGun : Component
     [NotLevelData]
     public bool weaponActive { get; private set; }
 
-    /// <summary>The thing has arrived.</summary>
-    [NotLevelData]
-    public bool grabbed { get; private set; }
-
     [NotLevelData]
     public SceneObject? objectHeld => held is not null && held.IsAlive() ? held.Object : null;
 
     internal Transform eye => mainCameraTransform.OrNull() ?? playerCameraManager.OrNull()?.aiming.eye ?? Transform;
 
+    /// <summary>From behind, the bearer stands before the thing.</summary>
+    private Transform? between => playerCameraManager.OrNull()?.isFirstPersonActive() ?? true ? null : holder;
+
     internal Transform holder => playerControllerManager.OrNull()?.Transform ?? Transform;
 
-    public bool isCarryingObject() => grabbed;
+    public bool isCarryingObject() => place.grabbed;
 
     public bool isGrabbedObject() => held is not null;
 
@@ -123,11 +112,11 @@ public sealed partial class gravityGun : Component
         held = heldThing.take(wholeOf(objectToGrab), owner, way, forget);
         if (held is null)
         {
-            letCharacterGo();
+            lifted.letGo();
             return;
         }
 
-        timer = 0f;
+        place.begin(held, eye);
         throws.unload();
         finder.handOver();
         playerControllerManager.OrNull()?.occupy(this, claims.climbing | claims.load, interrupt: dropObject);
@@ -153,7 +142,7 @@ public sealed partial class gravityGun : Component
 
     public void inputHoldToLaunchObject()
     {
-        if (grabbed)
+        if (place.grabbed)
         {
             throws.press(grows: currentGrabMode == grabMode.powers);
             showCharge();
@@ -162,12 +151,12 @@ public sealed partial class gravityGun : Component
 
     public void inputReleaseToLaunchObject()
     {
-        if (grabbed && throws.isPressed)
+        if (place.grabbed && throws.isPressed)
         {
             launchObject();
             raise(eventOnObjectDropped);
         }
-        else if (isGrabbedObject() && !grabbed)
+        else if (isGrabbedObject() && !place.grabbed)
         {
             raise(eventOnObjectGrabbed);
         }
@@ -180,9 +169,9 @@ public sealed partial class gravityGun : Component
         {
             launch(throws.chargedSpeed);
         }
-        else
+        else if (held is { } thing)
         {
-            dropObject();
+            throws.putDown(thing, eye, between == null);
         }
     }
 
@@ -210,7 +199,10 @@ public sealed partial class gravityGun : Component
         if (held is { } thing && thing.IsAlive())
         {
             rotateRotor(rotorRotationSpeed);
-            hold(thing);
+            if (!place.follow(thing, eye, between))
+            {
+                dropObject();
+            }
         }
         else if (weaponActive && canUseWeapon)
         {
@@ -224,54 +216,9 @@ public sealed partial class gravityGun : Component
         finder.forget();
     }
 
-    private void hold(heldThing thing)
-    {
-        float usual = holdDistance + thing.width;
-        float distance = playerCameraManager.OrNull()?.isFirstPersonActive() ?? true ? usual : thing.distanceBefore(holder, eye, usual);
-        distance += thing.extraDistance;
-        thing.place = eye.Position + (eye.Forward * distance);
-        if (rotateToCameraInFreePosition)
-        {
-            thing.turn = eye.Rotation;
-        }
-
-        timer += Time.Delta;
-        bool isNear = Vector3.Distance(thing.middle, eye.Position) <= MathF.Max(maxDistanceHeld, distance) + Play;
-        if (!grabbed)
-        {
-            grabbed = isNear && timer > ArrivalSeconds;
-        }
-        else if (!isNear)
-        {
-            dropObject();
-        }
-    }
-
-    /// <summary>A part stands for its vehicle; whoever lives is lifted by the hips.</summary>
-    private SceneObject wholeOf(SceneObject part)
-    {
-        if (applyDamage.getVehicle(part) is { } vehicle)
-        {
-            return vehicle;
-        }
-
-        if (part.Get<characterDamageReceiver>() != null && applyDamage.getCharacterOrVehicle(part) is { } character
-            && character.Get<Animator>()?.Bone(HumanBone.Hips) is { } hips)
-        {
-            heldCharacter = character;
-            character.Send("pushCharacter", Vector3.Zero);
-            character.Send("setCheckGetUpPausedState", true);
-            return hips.Object;
-        }
-
-        return part.Get<grabObjectParent>()?.getObjectToGrab() ?? part;
-    }
-
-    private void letCharacterGo()
-    {
-        heldCharacter.OrNull()?.Send("setCheckGetUpPausedState", false);
-        heldCharacter = null;
-    }
+    /// <summary>A part stands for its vehicle, or for whatever it belongs to.</summary>
+    private SceneObject wholeOf(SceneObject part) =>
+        applyDamage.getVehicle(part) ?? part.Get<grabObjectParent>()?.getObjectToGrab() ?? lifted.lift(part);
 
     private void launch(float speed)
     {
@@ -284,10 +231,10 @@ public sealed partial class gravityGun : Component
     private void forget()
     {
         held = null;
-        grabbed = false;
+        place.end();
         throws.unload();
         showCharge();
-        letCharacterGo();
+        lifted.letGo();
         finder.closeClaws();
         playerControllerManager.OrNull()?.release(this);
     }

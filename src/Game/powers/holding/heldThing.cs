@@ -66,12 +66,16 @@ public sealed class heldThing : Component
     /// <summary>The hold on a thing, if somebody holds it.</summary>
     public static heldThing? Of(SceneObject? thing) => thing.OrNull()?.Get<heldThing>() is { owner: not null } held ? held : null;
 
-    /// <summary>Takes a thing away from whoever held it. Null if it has no body to be moved, or sits in a socket for good.</summary>
+    /// <summary>It sits in a socket for good.</summary>
+    internal static bool isLockedIn(SceneObject thing) => thing.Get<objectToPlaceSystem>() is { isLockedIn: true };
+
+    /// <summary>Takes a thing away from whoever held it. Null if it has no body to be moved, sits in a socket for good, or is a vehicle that stands firm.</summary>
     /// <param name="lost">Something else ended the hold; <see cref="letGo"/> doesn't call it.</param>
     public static heldThing? take(SceneObject thing, Component owner, holdWay way, Action lost)
     {
         Rigidbody? body = thing.Get<Rigidbody>();
-        if ((way.isGuided ? !thing.IsActive : body is not { IsRunning: true }) || thing.Get<objectToPlaceSystem>() is { isLockedIn: true })
+        if ((way.isGuided ? !thing.IsActive : body is not { IsRunning: true }) || isLockedIn(thing)
+            || (body is { IsKinematic: true } && thing.Get<vehicleHUDManager>() != null))
         {
             return null;
         }
@@ -120,6 +124,9 @@ public sealed class heldThing : Component
 
         Object.GetOrAdd<launchedObjects>().setCurrentPlayer(thrower);
     }
+
+    /// <summary>Adds this to its speed.</summary>
+    internal void push(Vector3 change) => body.OrNull()?.Velocity += change;
 
     /// <summary>Takes it out of the hold and lets it fall in another direction, until it lies on something there.</summary>
     public void fallToward(Vector3 direction, LayerMask ground, string newLayer, SurfaceMaterial? material)
@@ -174,6 +181,8 @@ public sealed class heldThing : Component
             seize(taken, newOwner);
         }
 
+        seeThrough(true);
+        Get<explosiveBarrel>()?.setExplosiveBarrelOwner(newOwner.Object);
         Get<launchedObjects>()?.activateCollision();
         grabbedObjectState marker = Object.GetOrAdd<grabbedObjectState>();
         marker.setCurrentHolder(newOwner.Object);
@@ -219,6 +228,8 @@ public sealed class heldThing : Component
             release();
         }
 
+        seeThrough(false);
+        Object.Send("dropCharacter", true);
         Object.Send("pauseAI", false);
         if (Get<grabbedObjectState>() is { } marker)
         {
@@ -245,6 +256,14 @@ public sealed class heldThing : Component
         }
 
         allowBreaking(couldBreak);
+    }
+
+    private void seeThrough(bool state)
+    {
+        if (way is { enableTransparency: true, pickableShader: not null })
+        {
+            Object.GetInChildren<outlineObjectSystem>()?.setTransparencyState(state, state ? way.pickableShader : null, way.alphaTransparency);
+        }
     }
 
     private float measure()

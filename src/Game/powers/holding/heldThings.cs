@@ -28,7 +28,6 @@ internal sealed class heldThings
                 && heldThing.Of(thing)?.owner != owner && heldThing.take(thing, owner, way, static () => { }) is { } held)
             {
                 things.Add(held);
-                thing.Get<explosiveBarrel>()?.setExplosiveBarrelOwner(owner.Object);
             }
         }
     }

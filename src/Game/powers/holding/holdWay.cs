@@ -21,6 +21,11 @@ public sealed class holdWay : ComponentPart<Component>
     /// <summary>Crates and barrels may break in the hold.</summary>
     public bool grabbedObjectCanBeBroken;
 
+    /// <summary>One sees through it meanwhile, drawn with this shader, to whom one aims at.</summary>
+    public bool enableTransparency = true;
+    public Shader? pickableShader;
+    public float alphaTransparency = 0.5f;
+
     /// <summary>It is pulled along the ground instead of being lifted.</summary>
     internal bool staysOnGround { get; init; }
 

@@ -24,6 +24,13 @@ public sealed class throwWay : ComponentPart<Component>
     public float throwPower;
     public ForceMode realisticForceMode = ForceMode.Impulse;
 
+    /// <summary>What is only put down gets a light push: as much of it as the view says, as for a throw.</summary>
+    public bool useForceWhenObjectDropped;
+    public bool useForceWhenObjectDroppedOnFirstPerson;
+    public float forceWhenObjectDroppedOnFirstPerson;
+    public bool useForceWhenObjectDroppedOnThirdPerson;
+    public float forceWhenObjectDroppedOnThirdPerson;
+
     public bool changeGravityObjectsEnabled = true;
 
     /// <summary>What a thing with a gravity of its own comes to lie on.</summary>
@@ -64,7 +71,7 @@ public sealed class throwWay : ComponentPart<Component>
     /// <summary>Ends the hold, and the thing flies to what its holder looks at.</summary>
     internal void launch(heldThing thing, Transform eye, float speed, SceneObject holder)
     {
-        Vector3 direction = useThrowObjectsLayer ? aim(thing, eye) : eye.Forward;
+        Vector3 direction = aim(thing, eye);
         thing.lose();
         thing.launch(direction * speed, holder);
         if (launchedObjectsCanMakeNoise && speed >= minObjectSpeedToActivateNoise)
@@ -73,16 +80,38 @@ public sealed class throwWay : ComponentPart<Component>
         }
     }
 
+    /// <summary>Ends the hold without a throw.</summary>
+    internal void putDown(heldThing thing, Transform eye, bool isFirstPerson)
+    {
+        Vector3 direction = aim(thing, eye);
+        float force = !useForceWhenObjectDropped ? 0f
+            : isFirstPerson ? (useForceWhenObjectDroppedOnFirstPerson ? forceWhenObjectDroppedOnFirstPerson : 0f)
+            : useForceWhenObjectDroppedOnThirdPerson ? forceWhenObjectDroppedOnThirdPerson : 0f;
+        thing.lose();
+        thing.push(direction * throwCharge.speedOf(force, powerForceMode));
+    }
+
     /// <summary>Ends the hold, and the thing falls to where its holder looks.</summary>
     internal void letFall(heldThing thing, Transform eye, playerController? holder)
     {
-        if (changeGravityObjectsEnabled)
+        if (!changeGravityObjectsEnabled)
+        {
+            return;
+        }
+
+        if (thing.Get<vehicleGravityControl>() is { } own)
+        {
+            thing.lose();
+            own.activateGravityPower(eye.Forward, eye.Right);
+        }
+        else
         {
             thing.fallToward(eye.Forward, gravityObjectsLayer, layerForCustomGravityObject, holder.OrNull()?.highFrictionMaterial);
         }
     }
 
     private Vector3 aim(heldThing thing, Transform eye) =>
-        Physics.Look(eye.Position, eye.Forward, out RayHit hit, layers: throwObjectsLayerToCheck) && Vector3.Dot(hit.Point - thing.middle, eye.Forward) > 0f
+        useThrowObjectsLayer && Physics.Look(eye.Position, eye.Forward, out RayHit hit, layers: throwObjectsLayerToCheck)
+        && Vector3.Dot(hit.Point - thing.middle, eye.Forward) > 0f
             ? (hit.Point - thing.middle).Normalized() : eye.Forward;
 }

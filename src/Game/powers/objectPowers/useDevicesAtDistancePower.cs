@@ -27,8 +27,9 @@ public sealed class useDevicesAtDistancePower : aimedPower
             pickup.checkTriggerInfo(body);
         }
 
-        usingDevicesManager.useCurrentDevice(device);
+        // What is done at once leaves the reach with that.
         usingDevicesManager.setObjectToRemoveAferStopUse(device);
+        usingDevicesManager.useCurrentDevice(device);
         return true;
     }
 

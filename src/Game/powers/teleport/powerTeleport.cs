@@ -34,6 +34,7 @@ public sealed class powerTeleport : ComponentPart<otherPowers>
     private bool isOffered;
     private double lastTimeTeleportButtonPressed;
     private Vector3 target;
+    private bool airFound;
 
     /// <summary>The key is held.</summary>
     [NotLevelData]
@@ -78,7 +79,7 @@ public sealed class powerTeleport : ComponentPart<otherPowers>
     public void inputReleaseTeleport()
     {
         bool isArmed = teleportCanBeExecuted;
-        bool hasTarget = teleportSurfaceFound || useTeleporIfSurfaceNotFound;
+        bool hasTarget = teleportSurfaceFound || airFound;
         endSearch();
         if (isArmed && hasTarget)
         {
@@ -159,25 +160,42 @@ public sealed class powerTeleport : ComponentPart<otherPowers>
     {
         Vector3 up = Physics.UpOf(Object);
         Transform view = Owner.sight.eye;
-        teleportSurfaceFound = Owner.sight.find(out RayHit hit, maxDistanceToTeleport, teleportLayerMask)
-            && room.find(Object, hit.Point, hit.Normal, up, out target);
+        Vector3 from = Owner.sight.origin;
+        bool seesSurface = Owner.sight.find(out RayHit hit, maxDistanceToTeleport, teleportLayerMask);
+        teleportSurfaceFound = seesSurface && !room.isShutOff(Object, from, hit.Point) && room.find(Object, hit.Point, hit.Normal, up, out target);
+        airFound = false;
         Vector3 mark = hit.Point + (hit.Normal * 0.1f);
         surfaceNormal = hit.Normal;
         if (!teleportSurfaceFound)
         {
-            // In the air, or before what is too narrow.
-            target = mark = view.Position + (view.Forward * maxDistanceToTeleportAir);
+            airFound = useTeleporIfSurfaceNotFound && findAir(from, view.Forward, seesSurface ? hit.Distance : float.PositiveInfinity, up);
+            mark = target;
             surfaceNormal = up;
         }
 
         if (useTeleportMark && teleportMark.IsAlive())
         {
-            teleportMark.SetActive(teleportSurfaceFound || useTeleporIfSurfaceNotFound);
+            teleportMark.SetActive(teleportSurfaceFound || airFound);
             teleportMark.Transform.SetPose(mark, Rotation.FromTo(Vector3.Up, surfaceNormal));
 
             // From afar it would be a dot.
             teleportMark.Transform.LocalScale = Vector3.One * Math.Clamp(Vector3.Distance(mark, view.Position) / FullSizeUpTo, 1f, 3f);
         }
+    }
+
+    /// <summary>As far ahead as there is room, but before whatever is seen there.</summary>
+    private bool findAir(Vector3 from, Vector3 ahead, float end, Vector3 up)
+    {
+        for (float reach = MathF.Min(maxDistanceToTeleportAir, end - room.radius); reach > room.radius; reach -= room.radius)
+        {
+            target = from + (ahead * reach);
+            if (room.fits(Object, target, up) && !room.isShutOff(Object, from, target))
+            {
+                return true;
+            }
+        }
+
+        return false;
     }
 
     private void endSearch()

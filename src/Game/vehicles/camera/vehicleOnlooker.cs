@@ -9,7 +9,7 @@ internal sealed class vehicleOnlooker(
 
     private readonly playerCamera rig = passenger.rig!;
     private readonly playerInputManager? hand = passenger.playerControllerManager.OrNull()?.getPlayerInput();
-    private readonly viewGlide cut = new(seconds: 0.45f);
+    private readonly viewGlide cut = new(usualSeconds: 0.45f);
 
     /// <summary>Where the view looks, level with the ground.</summary>
     private Vector3 ahead = camera.vehicle.Forward;

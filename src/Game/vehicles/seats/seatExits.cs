@@ -20,9 +20,14 @@ public sealed class seatExits : ComponentPart<IKDrivingSystem>
     private readonly List<Collider> touched = [];
 
     /// <summary>Where a seated character can stand when it gets off now; null if there is no room on either side.</summary>
-    public Vector3? getPassengerGetOffPosition(SceneObject currentPassenger)
+    public Vector3? getPassengerGetOffPosition(SceneObject currentPassenger) =>
+        Owner.choice.getIKVehiclePassengerInfo(currentPassenger) is { } info ? findPlaceBeside(info) : null;
+
+    /// <summary>The same for whoever would sit there.</summary>
+    internal Vector3? findPlaceBeside(IKDrivingSystem.IKDrivingInformation info)
     {
-        if (Owner.choice.getIKVehiclePassengerInfo(currentPassenger)?.vehicleSeatInfo is not { } seat || !seat.seatTransform.IsAlive())
+        IKDrivingSystem.seatInfo seat = info.vehicleSeatInfo;
+        if (!seat.seatTransform.IsAlive())
         {
             return null;
         }

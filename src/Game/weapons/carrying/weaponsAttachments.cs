@@ -17,7 +17,9 @@ public sealed class weaponsAttachments : ComponentPart<playerWeaponsManager>
 
     public void inputEditWeaponAttachments()
     {
-        bool isAllowed = openWeaponAttachmentsMenuEnabled && (Owner.bearer.canMove || editingWeaponAttachments);
+        // On a gamepad the same button takes what lies there, and a sign says so.
+        bool takesThing = !editingWeaponAttachments && Owner.playerInput is { hasGamepadInHand: true } && Owner.Get<grabObjects>()?.finder.found != null;
+        bool isAllowed = openWeaponAttachmentsMenuEnabled && !takesThing && (Owner.bearer.canMove || editingWeaponAttachments);
         if (isAllowed && Owner.hands.holdWeapon && Owner.hands.areStill && !Owner.aim.isAimingWeapons())
         {
             editWeaponAttachments();

@@ -5,16 +5,21 @@ public sealed class weaponActions : ComponentPart<playerWeaponSystem>
 {
     private playerWeaponSystem.weaponInfo settings => Owner.weaponSettings;
 
+    /// <summary>The weapon heard the press: only then it hears what follows, so that a press on its way up counts once.</summary>
+    private bool isPressed;
+
     /// <param name="keyDown">Fire was pressed, or let go.</param>
     public void checkWeaponAbility(bool keyDown)
     {
-        if (settings.weaponWithAbility)
+        if (settings.weaponWithAbility && (keyDown || isPressed))
         {
+            isPressed = keyDown;
             raise(keyDown ? settings.useDownButton : settings.useUpButton, keyDown ? settings.downButtonAction : settings.upButtonAction);
         }
     }
 
-    public void checkWeaponAbilityHoldButton() => raise(settings is { weaponWithAbility: true, useHoldButton: true }, settings.holdButtonAction);
+    public void checkWeaponAbilityHoldButton() =>
+        raise(isPressed && settings is { weaponWithAbility: true, useHoldButton: true }, settings.holdButtonAction);
 
     public void activateSecondaryAction() => raise(settings.useSecondaryAction, settings.secondaryAction);
 

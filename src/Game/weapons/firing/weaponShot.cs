@@ -58,6 +58,7 @@ public sealed class weaponShot : ComponentPart<playerWeaponSystem>
         if (Time.Now < pulledEarly + Patience && !Owner.companions.weaponIsMoving())
         {
             shootWeapon(!Owner.companions.isFirstPerson, shootAtKeyDown: true);
+            Owner.actions.checkWeaponAbilityHoldButton();
             if (isLetGoEarly)
             {
                 shootWeapon(!Owner.companions.isFirstPerson, shootAtKeyDown: false);
