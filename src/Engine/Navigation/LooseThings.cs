@@ -86,6 +86,9 @@ internal sealed class LooseThings(Scene scene)
 
         lookedAt = scene.Time.Now;
         all.Clear();
+
+        // Measuring would do so in the midst of the bodies.
+        scene.Physics.CatchUpWithZones();
         foreach (RigidBody body in scene.Physics.Library.RigidBodies.Elements)
         {
             if (body.Tag is SimBody { IsFree: true } sim)

@@ -31,6 +31,11 @@ public sealed class obstacleSteering : ComponentPart<AINavMesh>
     {
         NavigationAgent agent = Owner.agent!;
         agent.Obstacles = useDynamicObstacleDetection ? dynamicObstacleLayer : LayerMask.Nothing;
+        if (useDynamicObstacleDetection)
+        {
+            Owner.shoulder.push(move);
+        }
+
         if (!useDynamicObstacleDetection || move == Vector3.Zero || (!obstacelDetected && !agent.SeesMotion(Reach)))
         {
             return currentMoveDirection = move;
