@@ -48,7 +48,7 @@ internal static class Explorer
                 new(0.300f, 0.098f, -0.014f, 0.063f, 0.062f, 0.070f), new(0.350f, 0.098f, -0.012f, 0.068f, 0.066f, 0.076f)))), leather, 760),
             new("soles", Form.Both(build.Sole()), dark, 260, 0.006f),
             new("hands", build.Hands(), leather, 1300, 0.0045f),
-            .. Head(skin, hair, dark, cyan, lips, build, hasBun),
+            .. Head(skin, hair, dark, cyan, lips, build, hasBun && hat == Hat.None),
             .. HatOf(hat, hat == Hat.Cap ? orange : cream, dark),
             .. hasLongCoat ? Skirt(orange, cream) : [],
             new("scarf", Form.Join(0.018f,
@@ -93,7 +93,7 @@ internal static class Explorer
     private static Part[] Skirt(int colour, int hem) =>
     [
         new("skirt", Loft.Upright(0.012f,
-            new(0.560f, 0, -0.012f, 0.215f, 0.170f), new(0.760f, 0, -0.010f, 0.198f, 0.152f), new(0.930f, 0, -0.008f, 0.166f, 0.126f)), colour, 620, 0.010f),
+            new(0.560f, 0, -0.012f, 0.215f, 0.170f), new(0.760f, 0, -0.010f, 0.198f, 0.152f), new(0.930f, 0, -0.008f, 0.186f, 0.140f)), colour, 620, 0.010f),
         new("hem", Loft.Upright(0.006f,
             new(0.552f, 0, -0.012f, 0.220f, 0.175f), new(0.580f, 0, -0.012f, 0.218f, 0.173f)), hem, 160, 0.008f),
     ];

@@ -18,6 +18,8 @@ public sealed class dialogMeeting : ComponentPart<dialogSystem>
     private readonly List<(health life, float amount)> watched = [];
     private playerController? player;
     private playerController? speaker;
+    private talkingBody? speakerGestures;
+    private talkingBody? playerGestures;
     private Transform? speakerBody;
     private Transform? eye;
     private bool speakerTalks;
@@ -68,6 +70,9 @@ public sealed class dialogMeeting : ComponentPart<dialogSystem>
         player.OrNull()?.stopRun();
         watch(playerObject);
         watch(speakerObject);
+        speakerGestures = speaker.OrNull()?.Object.GetOrAdd<talkingBody>();
+        playerGestures = player.OrNull()?.Object.GetOrAdd<talkingBody>();
+        turnTo(speakerIsTalking: true);
         putWeaponAway();
         wasFirstPerson = rig.OrNull()?.isFirstPersonActive() == true;
         if (showFaces && rig is { } camera)
@@ -81,7 +86,12 @@ public sealed class dialogMeeting : ComponentPart<dialogSystem>
         }
     }
 
-    internal void turnTo(bool speakerIsTalking) => speakerTalks = speakerIsTalking;
+    internal void turnTo(bool speakerIsTalking)
+    {
+        speakerTalks = speakerIsTalking;
+        speakerGestures.OrNull()?.speaks = speakerIsTalking;
+        playerGestures.OrNull()?.speaks = !speakerIsTalking;
+    }
 
     internal void follow()
     {
@@ -100,6 +110,8 @@ public sealed class dialogMeeting : ComponentPart<dialogSystem>
     internal void end()
     {
         watched.Clear();
+        Scene.Destroy(speakerGestures);
+        Scene.Destroy(playerGestures);
         speaker.OrNull()?.release(Owner);
         rig.OrNull()?.takeViewBack(Owner);
         if (eye.IsAlive())
