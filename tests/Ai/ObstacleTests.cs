@@ -10,15 +10,42 @@ public class ObstacleTests
     public void HeSteersRoundWhatCanBePushed()
     {
         using TestGame game = TestGame.Load("obstacles");
-        game.Get<findObjectivesSystem>("Guard").Enabled = false;
-        AINavMesh guard = game.Get<AINavMesh>("Guard");
-        guard.setOnGroundState(true);
-        guard.setTarget(game.Scene.Create("Goal", new Vector3(0f, 0f, -8f)).Transform);
+        AINavMesh guard = Walker(game, new Vector3(0f, 0f, -8f));
         game.Run(0.5);
         Transform crate = game["Crate"].Transform;
         Vector3 start = crate.Position;
         game.RunUntil(() => !guard.followingTarget, atMost: 12);
         Assert.True(Vector3.Distance(start, crate.Position) < 0.01f, $"{crate.Position}");
         Assert.InRange(guard.Transform.Position.X, -1f, 1f);
+    }
+
+    /// <summary>Whatever a player leaves between them, and however it lies: he comes round it, even to somebody who leans on its far side.</summary>
+    [Theory]
+    [InlineData("car", 0f)]
+    [InlineData("car", 90f)]
+    [InlineData("car", 35f)]
+    [InlineData("motorbike", 90f)]
+    [InlineData("explosive-barrel", 0f)]
+    [InlineData("breakable-crate", 0f)]
+    public void NothingThatIsLeftInHisWayStopsHim(string left, float turn)
+    {
+        using TestGame game = TestGame.Load("obstacles");
+        game["Crate"].DestroyNow();
+        SceneObject thing = game.Scene.Copy(game.Scene.Templates.Find(left)!, new Vector3(0f, 0.2f, 2f), Rotation.Euler(0f, turn, 0f));
+        game.Run(1);
+        AINavMesh guard = Walker(game, thing.Transform.Position with { Y = 0f } - new Vector3(0f, 0f, turn == 90f ? 1.3f : 2.4f));
+        guard.minDistanceToEnemy = 0.8f;
+        game.Run(0.5);
+        game.RunUntil(() => !guard.followingTarget, atMost: 8);
+        Assert.True(guard.currentDistanceToTarget < 0.8f, $"{guard.Transform.Position}");
+    }
+
+    private static AINavMesh Walker(TestGame game, Vector3 goal)
+    {
+        game.Get<findObjectivesSystem>("Guard").Enabled = false;
+        AINavMesh guard = game.Get<AINavMesh>("Guard");
+        guard.setOnGroundState(true);
+        guard.setTarget(game.Scene.Create("Goal", goal).Transform);
+        return guard;
     }
 }

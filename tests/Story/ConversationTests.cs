@@ -19,6 +19,19 @@ public sealed class ConversationTests : IDisposable
 
     private string Line => game.Get<Text>($"{Window}/Line").Value;
 
+    /// <summary>Her hand comes up before her as she speaks, and hangs down again afterwards.</summary>
+    [Fact]
+    public void WhoSpeaksMovesAHand()
+    {
+        Transform mira = game["Mira"].Transform, hand = game.Get<Animator>("Mira").Bone(HumanBone.RightHand)!;
+        Talk();
+        game.RunUntil(() => mira.ToLocalPoint(hand.Position) is { Z: > 0.25f, Y: > 0.95f }, atMost: 6, "she raises it");
+        Mira.Object.DestroyNow();
+        game.Run(1);
+        Assert.Null(mira.Get<talkingBody>());
+        Assert.True(mira.ToLocalPoint(hand.Position) is { Z: < 0.25f }, $"{mira.ToLocalPoint(hand.Position)}");
+    }
+
     [Fact]
     public void AnswersLeadToTheirLinesAndOneIsGivenOnlyOnce()
     {

@@ -15,6 +15,8 @@ public sealed class NavigationAgent : Component
     /// <summary>Seconds between two looks at whether the next corner can still be walked to.</summary>
     private const float LookInterval = 0.3f;
 
+    private const float DetourInterval = 1f;
+
     private const float LongestJump = 3f;
 
     private readonly NavigationPath path = new();
@@ -24,6 +26,7 @@ public sealed class NavigationAgent : Component
     private bool isStale;
     private int corner;
     private double nextLook;
+    private double nextDetour;
     private double linkBegan;
 
     /// <summary>The length of <see cref="WantedVelocity"/> on the way.</summary>
@@ -34,6 +37,9 @@ public sealed class NavigationAgent : Component
 
     /// <summary>A bit for each area that it may walk on.</summary>
     public uint Areas { get; set; } = uint.MaxValue;
+
+    /// <summary>The layers of loose things round which it goes: parked cars, crates, barrels. Without any it knows only what stands for good.</summary>
+    public LayerMask Obstacles { get; set; }
 
     /// <summary>Stands still and remembers its way.</summary>
     [NotLevelData]
@@ -94,6 +100,9 @@ public sealed class NavigationAgent : Component
     public bool FindNearest(Vector3 point, float reach, out Vector3 position) =>
         Scene.Navigation.FindNearest(point, reach, out position, Areas, Physics.UpOf(Object));
 
+    /// <summary>Whether one of its <see cref="Obstacles"/> moves nearby, for which no way can be planned.</summary>
+    public bool SeesMotion(float reach) => Scene.Navigation.Loose.AnyMoves(Transform.Position, reach, Obstacles);
+
     /// <summary>The jump is over. An agent that stands at the far end notices by itself.</summary>
     public void CompleteLink()
     {
@@ -138,18 +147,29 @@ public sealed class NavigationAgent : Component
         ground = Scene.Navigation.GroundOf(Physics.UpOf(Object));
         isStale = ground?.Mesh == null;
         path.Clear();
-        ground?.FindPath(Transform.Position, destination, path, Areas);
+        ground?.FindPath(Transform.Position, destination, path, Areas, Obstacles);
         corner = 1;
         nextLook = Time.Now + LookInterval;
     }
 
-    /// <summary>Whoever was pushed round a corner finds a new way.</summary>
+    /// <summary>Whoever was pushed round a corner finds a new way, and whoever sees something in his way.</summary>
     private void LookAhead()
     {
         nextLook = Time.Now + LookInterval;
-        if (corner < path.Corners.Count && ground != null
-            && !ground.IsStraightWay(Transform.Position, Maths.MoveTowards(path.Corners[corner], Transform.Position, Reached), Areas))
+        if (corner >= path.Corners.Count || ground == null)
         {
+            return;
+        }
+
+        Vector3 next = Maths.MoveTowards(path.Corners[corner], Transform.Position, Reached);
+        if (!ground.IsStraightWay(Transform.Position, next, Areas))
+        {
+            Plan();
+        }
+        else if (Time.Now > nextDetour && ground.IsInTheWay(Transform.Position, next, Areas, Obstacles))
+        {
+            // Where there is no way past, asking again and again helps nobody.
+            nextDetour = Time.Now + DetourInterval;
             Plan();
         }
     }

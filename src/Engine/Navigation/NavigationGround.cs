@@ -14,10 +14,14 @@ internal sealed class NavigationGround
     /// <summary>Beyond it, looking at all patches is quicker than looking at every square.</summary>
     private const float Far = 5f;
 
+    /// <summary>Ways that are tried in one go when one after the other turns out to be blocked.</summary>
+    private const int MostTries = 3;
+
     private readonly Scene scene;
     private readonly Quaternion toMesh;
     private readonly Task<NavigationMesh> making;
     private PathFinder? finder;
+    private Detour? detour;
     private bool isFailureTold;
 
     public NavigationGround(Scene scene, Vector3 up)
@@ -53,7 +57,8 @@ internal sealed class NavigationGround
         }
     }
 
-    public bool FindPath(Vector3 from, Vector3 to, NavigationPath path, uint areas)
+    /// <param name="obstacles">The layers of loose things round which the way leads.</param>
+    public bool FindPath(Vector3 from, Vector3 to, NavigationPath path, uint areas, LayerMask obstacles = default)
     {
         path.Clear();
         if (Mesh is not { } mesh || !mesh.FindNearest(toMesh.Rotate(from), Slack, areas, out Vector3 start, out int startPatch)
@@ -63,7 +68,13 @@ internal sealed class NavigationGround
         }
 
         finder ??= new PathFinder(mesh);
+        finder.Shut.Open(scene.Time.Now);
         finder.Find(start, startPatch, goal, goalPatch, areas, path);
+        if (obstacles != LayerMask.Nothing)
+        {
+            GoRound(path, start, startPatch, goal, goalPatch, areas, obstacles);
+        }
+
         path.Turn(ToWorld);
         return true;
     }
@@ -85,6 +96,27 @@ internal sealed class NavigationGround
         }
 
         return false;
+    }
+
+    /// <summary>Whether something loose stands on a straight piece of a way.</summary>
+    public bool IsInTheWay(Vector3 from, Vector3 to, uint areas, LayerMask obstacles) =>
+        obstacles != LayerMask.Nothing && Mesh is { } mesh && DetourOf(mesh).IsInTheWay(toMesh.Rotate(from), toMesh.Rotate(to), areas, obstacles);
+
+    private Detour DetourOf(NavigationMesh mesh) => detour ??= new Detour(mesh, scene.Navigation.Loose, ToWorld);
+
+    /// <summary>Where a doorway is blocked, another one may do. Without another he goes up to it and pushes.</summary>
+    private void GoRound(NavigationPath path, Vector3 start, int startPatch, Vector3 goal, int goalPatch, uint areas, LayerMask obstacles)
+    {
+        for (int i = 0; i < MostTries; i++)
+        {
+            int shut = DetourOf(Mesh!).Lead(path, areas, obstacles);
+            if (shut == FloorGrid.None || !finder!.Shut.Close(shut, scene.Time.Now))
+            {
+                return;
+            }
+
+            finder.Find(start, startPatch, goal, goalPatch, areas, path);
+        }
     }
 
     /// <summary>True when one can walk straight from one place to another, both on this ground.</summary>

@@ -93,29 +93,26 @@ internal sealed class NavigationMesh
     /// <summary>True when one can walk straight from one place to another, both on the mesh.</summary>
     public bool IsStraightWay(Vector3 from, Vector3 to, uint areas)
     {
-        int floor = FloorAt(from);
-        Vector2 start = (new Vector2(from.X, from.Z) - floors.Corner) / floors.Cell, end = (new Vector2(to.X, to.Z) - floors.Corner) / floors.Cell;
-        Vector2 way = end - start;
-        int x = (int)MathF.Floor(start.X), z = (int)MathF.Floor(start.Y), lastX = (int)MathF.Floor(end.X), lastZ = (int)MathF.Floor(end.Y);
-        int left = Math.Abs(lastX - x) + Math.Abs(lastZ - z);
-        float stepX = MathF.Abs(1f / way.X), stepZ = MathF.Abs(1f / way.Y);
-        float nextX = stepX * (way.X > 0f ? x + 1 - start.X : start.X - x), nextZ = stepZ * (way.Y > 0f ? z + 1 - start.Y : start.Y - z);
-        for (; left > 0 && floor != FloorGrid.None && Allows(patchOf[floor], areas); left--)
+        var walk = new FloorWalk(floors, FloorAt(from), from, to);
+        while (walk.Floor != FloorGrid.None && Allows(patchOf[walk.Floor], areas))
         {
-            bool isAlongX = nextX < nextZ;
-            floor = floors.Beside(floor, isAlongX ? (way.X > 0f ? 0 : 2) : way.Y > 0f ? 1 : 3);
-            nextX += isAlongX ? stepX : 0f;
-            nextZ += isAlongX ? 0f : stepZ;
+            if (!walk.GoOn())
+            {
+                return walk.Floor != FloorGrid.None;
+            }
         }
 
-        return floor != FloorGrid.None && Allows(patchOf[floor], areas);
+        return false;
     }
 
     public bool Allows(int patch, uint areas) =>
         patch != FloorGrid.None && (areas & (1u << Patches[patch].Area)) != 0
         && (Patches[patch].Gate == 0 || gates[Patches[patch].Gate - 1] is not { IsRunning: true, IsClosed: true });
 
-    private int FloorAt(Vector3 position)
+    public int PatchOf(int floor) => patchOf[floor];
+
+    /// <summary>The floor of the mesh on which this place lies, or none.</summary>
+    public int FloorAt(Vector3 position)
     {
         float least = float.PositiveInfinity;
         int found = FloorGrid.None;

@@ -46,6 +46,19 @@ public sealed class NavigationPath
         }
     }
 
+    /// <summary>Walks by other corners from one on, up to and with another.</summary>
+    internal void Replace(int first, int last, List<Vector3> corners)
+    {
+        int count = Math.Max(0, last - first + 1);
+        Corners.RemoveRange(first, count);
+        links.RemoveRange(first, count);
+        Corners.InsertRange(first, corners);
+        for (int i = 0; i < corners.Count; i++)
+        {
+            links.Insert(first, null);
+        }
+    }
+
     internal void Add(Vector3 corner, NavigationLink? link = null)
     {
         Corners.Add(corner);

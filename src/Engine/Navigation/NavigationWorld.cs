@@ -17,12 +17,14 @@ public sealed class NavigationWorld
     private readonly Scene scene;
     private readonly List<NavigationGround> grounds = [];
 
-    internal NavigationWorld(Scene scene) => this.scene = scene;
+    internal NavigationWorld(Scene scene) => (this.scene, Loose) = (scene, new LooseThings(scene));
 
     /// <summary>False while the mesh of the level's own ground is being made.</summary>
     public bool IsReady => Mesh != null;
 
     internal List<NavigationAgent> Agents { get; } = [];
+
+    internal LooseThings Loose { get; }
 
     internal NavigationMesh? Mesh => GroundOf(scene.Physics.Up)?.Mesh;
 

@@ -39,7 +39,8 @@ public sealed class fightWatch : Component
         foreach (findObjectivesSystem guard in guards)
         {
             // The dead still know whom they were after.
-            if (guard.onSpotted && guard.Get<health>() is not { dead: true } && guard.enemyToShoot.OrNull() is { Tag: "Player" } player)
+            if (guard.onSpotted && guard.Get<health>() is not { dead: true } && guard.enemyToShoot.OrNull() is { } prey
+                && (aiTarget.driverOf(prey) ?? prey) is { Tag: "Player" } player)
             {
                 hunted.Add(player);
             }

@@ -10,16 +10,16 @@ internal static class Explorer
     /// <summary>The second player at the same machine.</summary>
     public static Figure MakeCompanion() => Make("companion", 0x1F8F8C, 0x4A3B2C, 0xE8A52E, 0xB5713A);
 
-    /// <summary>Somebody who lives in the valley, her hair in a bun.</summary>
-    public static Figure MakeKeeper() => Make("keeper", 0xE3B23C, 0x5B4A63, 0x9C3F3A, 0x24202A, hasBun: true);
+    /// <summary>Somebody who lives in the valley, tall, with a straw hat against the sun.</summary>
+    public static Figure MakeKeeper() => Make("keeper", 0xE3B23C, 0x5B4A63, 0x9C3F3A, 0x24202A, hasBun: true, 1.04f, Hat.Straw);
 
-    /// <summary>Who brings the letters, in the red of the post.</summary>
-    public static Figure MakeCourier() => Make("courier", 0xC23B3B, 0x2E3A4A, 0xE9D8B0, 0xC4622D, hasBun: true);
+    /// <summary>Who brings the letters, in the red of the post, with its peaked cap.</summary>
+    public static Figure MakeCourier() => Make("courier", 0xC23B3B, 0x2E3A4A, 0xE9D8B0, 0xC4622D, hasBun: true, 0.97f, Hat.Cap);
 
-    /// <summary>Somebody old, with white hair.</summary>
-    public static Figure MakeElder() => Make("elder", 0x6C5B9E, 0x3D3A45, 0x7C8B6A, 0xE6E2DA, hasBun: true);
+    /// <summary>Somebody old and small, with white hair and a long coat.</summary>
+    public static Figure MakeElder() => Make("elder", 0x6C5B9E, 0x3D3A45, 0x7C8B6A, 0xE6E2DA, hasBun: true, 0.92f, hasLongCoat: true);
 
-    private static Figure Make(string name, int coatColour, int trouserColour, int packColour, int hairColour, bool hasBun = false)
+    private static Figure Make(string name, int coatColour, int trouserColour, int packColour, int hairColour, bool hasBun = false, float height = 1f, Hat hat = Hat.None, bool hasLongCoat = false)
     {
         var palette = new Palette();
         int orange = palette.Add(coatColour), navy = palette.Add(trouserColour), leather = palette.Add(0x5A3C2B),
@@ -34,7 +34,7 @@ internal static class Explorer
         Field cargo = Form.Join(0.010f, trousers, Form.Both(Form.Turned(
             Form.Block(new(0.166f, 0.70f, -0.004f), new(0.018f, 0.070f, 0.046f), 0.014f), new(0.166f, 0.70f, 0), Turn.Roll(3))));
 
-        return new Figure(name, build, 1, palette, cyan,
+        return new Figure(name, build, height, palette, cyan,
         [
             new("coat", coat, orange, 1600),
             new("zip", coat.Raised(0.010f).Within(new(0, 1.17f, 0.15f), new(0.008f, 0.29f, 0.15f)), cream, 130, 0.004f),
@@ -48,7 +48,9 @@ internal static class Explorer
                 new(0.300f, 0.098f, -0.014f, 0.063f, 0.062f, 0.070f), new(0.350f, 0.098f, -0.012f, 0.068f, 0.066f, 0.076f)))), leather, 760),
             new("soles", Form.Both(build.Sole()), dark, 260, 0.006f),
             new("hands", build.Hands(), leather, 1300, 0.0045f),
-            .. Head(skin, hair, dark, cyan, lips, build, hasBun),
+            .. Head(skin, hair, dark, cyan, lips, build, hasBun && hat == Hat.None),
+            .. HatOf(hat, hat == Hat.Cap ? orange : cream, dark),
+            .. hasLongCoat ? Skirt(orange, cream) : [],
             new("scarf", Form.Join(0.018f,
                 Form.Hoop(new(0, 1.490f, -0.010f), 0.072f, 0.072f, 0.029f, 0.033f),
                 Form.Hoop(new(0, 1.522f, -0.016f), 0.062f, 0.064f, 0.021f, 0.022f),
@@ -61,6 +63,40 @@ internal static class Explorer
             .. Pack(torso, coat, teal, cream, leather),
         ]);
     }
+
+    private enum Hat
+    {
+        None,
+        Straw,
+        Cap,
+    }
+
+    private static Part[] HatOf(Hat hat, int colour, int band)
+    {
+        if (hat == Hat.None)
+        {
+            return [];
+        }
+
+        Field crown = Form.Common(Form.Egg(new(0, 1.752f, -0.014f), new(0.112f, 0.096f, 0.124f)), Form.Block(new(0, 1.83f, 0), new(0.2f, 0.085f, 0.2f), 0.01f), 0.012f);
+        Field brim = hat == Hat.Straw
+            ? Form.Egg(new(0, 1.752f, -0.010f), new(0.235f, 0.014f, 0.245f))
+            : Form.Turned(Form.Egg(new(0, 1.755f, 0.125f), new(0.088f, 0.010f, 0.075f)), new(0, 1.755f, 0.08f), Turn.Pitch(14));
+        return
+        [
+            new("hat", Build.Head(Form.Join(0.008f, crown, brim)), colour, 620, 0.006f, Bone.Head),
+            new("hat band", Build.Head(Form.Common(Form.Grow(crown, 0.006f), Form.Block(new(0, 1.772f, 0), new(0.2f, 0.012f, 0.2f), 0.003f), 0.003f)), band, 160, 0.005f, Bone.Head),
+        ];
+    }
+
+    /// <summary>The lower half of a coat that reaches to the knees.</summary>
+    private static Part[] Skirt(int colour, int hem) =>
+    [
+        new("skirt", Loft.Upright(0.012f,
+            new(0.560f, 0, -0.012f, 0.215f, 0.170f), new(0.760f, 0, -0.010f, 0.198f, 0.152f), new(0.930f, 0, -0.008f, 0.186f, 0.140f)), colour, 620, 0.010f),
+        new("hem", Loft.Upright(0.006f,
+            new(0.552f, 0, -0.012f, 0.220f, 0.175f), new(0.580f, 0, -0.012f, 0.218f, 0.173f)), hem, 160, 0.008f),
+    ];
 
     private static Part[] Head(int skin, int hair, int dark, int cyan, int lips, Build build, bool hasBun)
     {

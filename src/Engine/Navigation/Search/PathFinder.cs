@@ -11,6 +11,8 @@ internal sealed class PathFinder(NavigationMesh mesh)
     private readonly StringPuller puller = new();
     private int search;
 
+    public ShutPatches Shut { get; } = new();
+
     public void Find(Vector3 start, int startPatch, Vector3 goal, int goalPatch, uint areas, NavigationPath path)
     {
         int end = startPatch == goalPatch ? goalPatch : Search(start, startPatch, goal, goalPatch, areas);
@@ -69,7 +71,8 @@ internal sealed class PathFinder(NavigationMesh mesh)
 
                 Vector3 crossing = portal.CrossedBy(here.Place, goal);
                 Vector3 position = portal.Link == null ? crossing : portal.Exit;
-                float length = here.Length + Vector3.Distance(here.Place, crossing) + Vector3.Distance(crossing, position);
+                float length = here.Length + Vector3.Distance(here.Place, crossing) + Vector3.Distance(crossing, position)
+                    + Shut.TollOf(portal.To);
                 if (there.Search != search || length < there.Length)
                 {
                     there = new Visit(search, length, patch, portal, position, false);

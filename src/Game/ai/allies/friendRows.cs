@@ -79,15 +79,17 @@ public sealed class friendRows : ComponentPart<friendListManager>
                 friendsList[i].friendListElement.OrNull()?.Destroy();
                 friendsList.RemoveAt(i);
             }
-            else if (friend.Get<AINavMesh>() is { } legs && !legs.isCharacterHiding())
+            else if (friend.Get<AINavMesh>() is { } legs)
             {
-                setCurrentStateText(i, isFighting(legs) ? "Attacking" : legs.isCharacterWaiting() ? "Waiting" : "Following");
+                setCurrentStateText(i, isFighting(legs) ? "Attacking" : legs.isCharacterWaiting() ? "Waiting" : legs.isCharacterHiding() ? "Hiding" : "Following");
             }
         }
     }
 
+    /// <summary>Told to, or by itself: whatever it was told before, it does again afterwards.</summary>
     private static bool isFighting(AINavMesh ally) =>
-        ally.isCharacterAttacking() && ally.currentTarget.IsAlive() && !applyDamage.checkIfDead(ally.currentTarget.Object);
+        ally.Get<findObjectivesSystem>() is { onSpotted: true }
+        || (ally.isCharacterAttacking() && ally.currentTarget.IsAlive() && !applyDamage.checkIfDead(ally.currentTarget.Object));
 
     private void listen(Button? button)
     {

@@ -51,6 +51,7 @@ public sealed class aiAlarm : ComponentPart<findObjectivesSystem>
     internal void pursue(SceneObject enemy)
     {
         AINavMesh navigation = Owner.navigation;
+        Owner.faction.addDetectedEnemyFromFaction(Owner.target.met ?? enemy);
         runningAway = avoidEnemies;
         navigation.setAvoidTargetState(avoidEnemies);
         navigation.setTarget(enemy.Transform);
@@ -67,6 +68,8 @@ public sealed class aiAlarm : ComponentPart<findObjectivesSystem>
         }
 
         Owner.target.forget();
+        Owner.known.coolDown();
+        Owner.faction.clearDetectedEnemyFromFaction();
         onSpotted = runningAway = false;
         lastTimeSpotted = Time.Now;
         checkEventOnSpottedStateChange();

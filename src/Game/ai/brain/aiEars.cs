@@ -70,6 +70,15 @@ public sealed class aiEars : ComponentPart<findObjectivesSystem>
         }
         else
         {
+            giveUp();
+        }
+    }
+
+    /// <summary>Back to what it did before.</summary>
+    internal void giveUp()
+    {
+        if (isCurious)
+        {
             isCurious = false;
             Owner.playerControllerManager!.disableCharacterStateIcon();
             Owner.navigation.removeTarget();

@@ -3,17 +3,26 @@ namespace Tarnwick.Game;
 /// <summary>Adopts a friendly character, follows it, and gets into and out of its vehicle with it.</summary>
 public sealed class aiPartner : ComponentPart<findObjectivesSystem>
 {
+    private const float SecondsBetweenTries = 1f;
+    private const float StepFromDoor = 1f;
+
     /// <summary>Whoever of the faction below comes near becomes the partner.</summary>
     public bool followPartnerOnTrigger = true;
     public string factionToFollowAsPartner = "Player";
 
     private playerController? playerControllerPartner;
     private SceneObject? currentVehicle;
+
+    /// <summary>Thrown out of it, or told to get off: it doesn't come back before the partner has left it, too.</summary>
+    private SceneObject? shunnedVehicle;
+    private bool gotOn;
+    private double nextTry;
     private string followedBefore = "";
 
     public SceneObject? partner { get; private set; }
 
-    public bool characterOnVehicle { get; private set; }
+    /// <summary>It sits in the vehicle into which it followed its partner.</summary>
+    public bool characterOnVehicle => gotOn && Owner.playerControllerManager!.isPlayerDriving();
 
     public void addPlayerAsPartner(SceneObject found)
     {
@@ -21,16 +30,24 @@ public sealed class aiPartner : ComponentPart<findObjectivesSystem>
         Owner.sphere.checkObject(found);
     }
 
+    /// <summary>Where the doors are blocked it stays, and tries again.</summary>
     public void getOffFromVehicle()
     {
-        if (characterOnVehicle && Owner.playerControllerManager!.canCharacterGetOnVehicles())
+        if (characterOnVehicle)
         {
+            if (Time.Now < nextTry || !Owner.playerControllerManager!.canCharacterGetOnVehicles())
+            {
+                return;
+            }
+
+            nextTry = Time.Now + SecondsBetweenTries;
             Owner.usingDevicesManager.OrNull()?.useDevice();
-            Owner.navigation.pauseAI(false);
         }
 
-        characterOnVehicle = false;
-        forgetVehicle();
+        if (!characterOnVehicle)
+        {
+            standBeside();
+        }
     }
 
     /// <summary>Somebody friendly came near, by himself or in a vehicle.</summary>
@@ -67,6 +84,7 @@ public sealed class aiPartner : ComponentPart<findObjectivesSystem>
         }
     }
 
+    /// <summary>Back to its partner, or to what he told it to do.</summary>
     internal bool followAgain()
     {
         if (!partner.IsAlive())
@@ -74,9 +92,13 @@ public sealed class aiPartner : ComponentPart<findObjectivesSystem>
             return false;
         }
 
-        Owner.navigation.setTarget(partner.Transform);
         Owner.navigation.setPatrolState(false);
-        Owner.navigation.setTargetType(isFriendly: true, isObject: false);
+        if (!Owner.navigation.orders.obeyAgain())
+        {
+            Owner.navigation.setTarget(partner.Transform);
+            Owner.navigation.setTargetType(isFriendly: true, isObject: false);
+        }
+
         return true;
     }
 
@@ -108,15 +130,24 @@ public sealed class aiPartner : ComponentPart<findObjectivesSystem>
     /// <summary>Gets on and off with the partner.</summary>
     internal void accompany()
     {
-        if (!playerControllerPartner.IsAlive() || Owner.navigation.isCharacterWaiting())
+        if (gotOn && !characterOnVehicle)
+        {
+            shunnedVehicle = currentVehicle;
+            standBeside();
+        }
+
+        SceneObject? vehicle = playerControllerPartner.IsAlive() && playerControllerPartner.isPlayerDriving() && !playerControllerPartner.isDrivingRemotely()
+            ? playerControllerPartner.getCurrentVehicle() : null;
+        shunnedVehicle = vehicle == shunnedVehicle ? shunnedVehicle : null;
+        if (Owner.navigation.isCharacterWaiting())
         {
             return;
         }
 
-        SceneObject? vehicle = playerControllerPartner.isPlayerDriving() ? playerControllerPartner.getCurrentVehicle() : null;
-        if (vehicle == null || Owner.navigation.isCharacterAttacking() || (characterOnVehicle && vehicle != currentVehicle))
+        bool isBusy = Owner.navigation.isCharacterAttacking() || Owner.navigation.isCharacterHiding() || (Owner.alarm.onSpotted && !characterOnVehicle);
+        if (vehicle == null || isBusy || vehicle == shunnedVehicle || (characterOnVehicle && vehicle != currentVehicle))
         {
-            if (characterOnVehicle || currentVehicle != null)
+            if (currentVehicle != null)
             {
                 getOffFromVehicle();
             }
@@ -145,28 +176,44 @@ public sealed class aiPartner : ComponentPart<findObjectivesSystem>
     private void approach(SceneObject vehicle)
     {
         vehicleHUDManager? hub = vehicle.Get<vehicleHUDManager>();
+        float radius = hub?.getVehicleRadius() ?? 0f;
         if (vehicle != currentVehicle)
         {
             currentVehicle = vehicle;
-            Owner.attack.setExtraMinDistanceState(true, hub?.getVehicleRadius() ?? 0f);
-            Owner.navigation.setExtraMinDistanceState(true, hub?.getVehicleRadius() ?? 0f);
+            Owner.attack.setExtraMinDistanceState(true, radius);
             Owner.known.addNotEnemey(partner!);
         }
-        else if (!Owner.navigation.isFollowingTarget() && canRideIn(hub) && Owner.usingDevicesManager.OrNull() is { } user)
+
+        // Whoever gets in comes up to the door, the others keep their distance.
+        bool mayRide = canRideIn(hub);
+        Owner.navigation.setExtraMinDistanceState(true, mayRide ? radius + StepFromDoor - Owner.navigation.minDistanceToFriend : radius);
+        if (mayRide && Vector3.Distance(Transform.Position, vehicle.Transform.Position) < radius + (2f * StepFromDoor)
+            && Owner.usingDevicesManager.OrNull() is { } user)
         {
             Owner.navigation.pauseAI(true);
             user.addDeviceToList(vehicle);
             user.getclosestDevice();
             user.setCurrentVehicle(vehicle);
             user.useDevice();
-            characterOnVehicle = true;
+            gotOn = true;
+            if (!characterOnVehicle)
+            {
+                standBeside();
+            }
         }
     }
 
-    private void forgetVehicle()
+    private void standBeside()
     {
+        gotOn = false;
         currentVehicle = null;
         Owner.attack.setExtraMinDistanceState(false, 0f);
         Owner.navigation.setExtraMinDistanceState(false, 0f);
+
+        // Whoever was knocked down gets up first.
+        if (!Owner.paused && Owner.navigation.navMeshPaused)
+        {
+            Owner.navigation.pauseAI(false);
+        }
     }
 }

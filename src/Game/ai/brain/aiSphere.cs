@@ -12,6 +12,9 @@ public sealed class aiSphere : ComponentPart<findObjectivesSystem>
     /// <summary>Whoever is spotted gets away only by coming this much farther.</summary>
     public float extraFieldOfViewRadiusOnSpot;
 
+    /// <summary>Metres by which bodies reach into a sphere before their middle does.</summary>
+    private const float Slack = 1.5f;
+
     private TriggerEvents? ahead;
     private TriggerEvents? around;
 
@@ -54,8 +57,7 @@ public sealed class aiSphere : ComponentPart<findObjectivesSystem>
         Owner.known.enemies.Clear();
         Owner.known.notEnemies.Clear();
         Owner.target.closestTarget();
-        fovTrigger!.Enabled = false;
-        fovTrigger.Enabled = true;
+        lookAround();
     }
 
     internal void prepare()
@@ -106,6 +108,10 @@ public sealed class aiSphere : ComponentPart<findObjectivesSystem>
             }
         }
     }
+
+    /// <summary>Far enough to have lost it, whether it runs or drives.</summary>
+    internal bool isBeyond(SceneObject enemy) =>
+        Vector3.Distance(enemy.Transform.Position, fovTrigger!.Transform.Position) > fovTrigger.Radius + Slack;
 
     internal void widen(float distance)
     {

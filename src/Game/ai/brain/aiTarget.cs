@@ -13,6 +13,9 @@ public sealed class aiTarget : ComponentPart<findObjectivesSystem>
     private const float ArmLength = 0.6f;
 
     private SceneObject? previousEnemy;
+
+    /// <summary>The nearest enemy himself, even when he is reached through a vehicle.</summary>
+    internal SceneObject? met { get; private set; }
     private SceneObject? certainOf;
     private Transform? aimPoint;
 
@@ -37,8 +40,9 @@ public sealed class aiTarget : ComponentPart<findObjectivesSystem>
 
         aimPoint = aimTransformOf(nearest);
         enemyToShoot = nearest;
-        if (isDead(nearest) || isOutOfReach(nearest))
+        if (isDead(nearest) || isOutOfReach(nearest) || (Owner.alarm.onSpotted && Owner.sphere.isBeyond(nearest)))
         {
+            Owner.known.removeEnemy(met ?? nearest);
             Owner.known.removeEnemy(nearest);
             return;
         }
@@ -67,7 +71,7 @@ public sealed class aiTarget : ComponentPart<findObjectivesSystem>
 
     internal void forget()
     {
-        enemyToShoot = previousEnemy = certainOf = null;
+        enemyToShoot = previousEnemy = certainOf = met = null;
         aimPoint = null;
     }
 
@@ -116,7 +120,7 @@ public sealed class aiTarget : ComponentPart<findObjectivesSystem>
             float distance = Vector3.Distance(enemy.Transform.Position, Transform.Position);
             if (distance <= least)
             {
-                (nearest, least) = (reachedThrough(enemy), distance);
+                (met, nearest, least) = (enemy, reachedThrough(enemy), distance);
             }
         }
 
@@ -124,18 +128,22 @@ public sealed class aiTarget : ComponentPart<findObjectivesSystem>
         return nearest;
     }
 
-    /// <summary>A driver is reached through his vehicle, and a vehicle without one is nobody.</summary>
+    /// <summary>Whether anybody sits in it, or drives it from elsewhere.</summary>
+    internal static bool isManned(vehicleHUDManager vehicle) => vehicle.isVehicleBeingDriven() || vehicle.passengersOnVehicle;
+
+    /// <summary>A passenger is reached through his vehicle, and an empty one is nobody. Who drives from afar stands there for all to see.</summary>
     private bool isOutOfReach(SceneObject target)
     {
         if (target.Get<playerController>() is { } character)
         {
             targetIsVehicle = false;
-            return !(targetIsCharacter = !character.isPlayerDriving());
+            return !(targetIsCharacter = !character.isPlayerDriving() || character.isDrivingRemotely());
         }
 
         targetIsCharacter = false;
-        targetIsVehicle = target.Get<vehicleHUDManager>() != null;
-        return targetIsVehicle && driverOf(target) == null;
+        vehicleHUDManager? vehicle = target.Get<vehicleHUDManager>();
+        targetIsVehicle = vehicle != null;
+        return vehicle != null && !isManned(vehicle);
     }
 
     private bool isNoticed(SceneObject target)

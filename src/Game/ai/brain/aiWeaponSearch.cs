@@ -6,7 +6,15 @@ public sealed class aiWeaponSearch : ComponentPart<findObjectivesSystem>
     /// <summary>Seconds until it looks again where there was nothing to pick up.</summary>
     private const float Patience = 2f;
 
+    /// <summary>From where one walks to what one picks up.</summary>
+    private const float ArmsLength = 1.6f;
+
+    /// <summary>So long it tries to get to one.</summary>
+    private const float Persistence = 20f;
+
     private readonly List<pickUpObject> pickups = [];
+    private readonly NavigationPath way = new();
+    private double givesUpAt;
     private SceneObject? currentWeaponToGet;
     private double nextLook;
 
@@ -22,7 +30,7 @@ public sealed class aiWeaponSearch : ComponentPart<findObjectivesSystem>
     /// <summary>True while it walks to a weapon and minds nothing else.</summary>
     internal bool goesOn()
     {
-        if (!searchingWeapon || currentWeaponToGet.IsAlive())
+        if (!searchingWeapon || (currentWeaponToGet.IsAlive() && Time.Now < givesUpAt))
         {
             return searchingWeapon;
         }
@@ -57,18 +65,32 @@ public sealed class aiWeaponSearch : ComponentPart<findObjectivesSystem>
     {
         pickups.Clear();
         Scene.FindAll(pickups);
+        pickUpObject? nearest = null;
+        float least = float.PositiveInfinity;
         foreach (pickUpObject pickup in pickups)
         {
             if (pickup.pickType == pickUpObject.pickUpType.weapon && pickup.secondaryString.Length > 0
-                && weapons.checkIfWeaponCanBePicked(pickup.secondaryString) && pickup.getPickupTrigger() is { } trigger)
+                && weapons.checkIfWeaponCanBePicked(pickup.secondaryString) && pickup.getPickupTrigger() != null
+                && wayTo(pickup.Transform.Position) is var length && length < least)
             {
-                searchingWeapon = true;
-                currentWeaponToGet = trigger.Object;
-                Owner.navigation.setTarget(pickup.Transform);
-                Owner.navigation.setTargetType(isFriendly: false, isObject: true);
-                Owner.navigation.lookAtTaget(false);
-                return;
+                (nearest, least) = (pickup, length);
             }
         }
+
+        if (nearest?.getPickupTrigger() is { } trigger)
+        {
+            searchingWeapon = true;
+            givesUpAt = Time.Now + Persistence;
+            currentWeaponToGet = trigger.Object;
+            Owner.navigation.setTarget(nearest.Transform);
+            Owner.navigation.setTargetType(isFriendly: false, isObject: true);
+            Owner.navigation.lookAtTaget(false);
+        }
     }
+
+    /// <summary>Metres to walk; endless to what lies on a roof.</summary>
+    private float wayTo(Vector3 place) =>
+        Owner.navigation.agent is { } agent && agent.IsAlive() && agent.FindPath(place, way) && way.Status == PathStatus.Complete
+            && Vector3.Distance(way.Corners[^1], place) < ArmsLength
+                ? way.LengthFrom(Transform.Position, 0) : float.PositiveInfinity;
 }

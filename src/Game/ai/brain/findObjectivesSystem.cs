@@ -48,6 +48,11 @@ public sealed partial class findObjectivesSystem : Component, ISavedProgress
         {
             sphere.lookAround();
         }
+        else if (IsRunning)
+        {
+            ears.giveUp();
+            suspicion.resetCheckThreatValues();
+        }
     }
 
     void ISavedProgress.write(savedValues kept)

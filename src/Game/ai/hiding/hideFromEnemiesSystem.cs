@@ -54,6 +54,7 @@ public sealed partial class hideFromEnemiesSystem : Zone<playerController>
                 noticeDiscovery(character);
                 lookAgain(character);
                 applyRule(character, character.playerControllerManager);
+                tell(character);
             }
         }
     }
@@ -118,14 +119,25 @@ public sealed partial class hideFromEnemiesSystem : Zone<playerController>
         character.playerControllerManager!.setVisibleToAIState(false);
         character.hidden = character.canBeHidden = true;
         character.lastTimeHidden = Time.Now;
-        showState(character, notVisibleCharacterStateName);
     }
 
     private void reveal(hiddenCharacterInfo character)
     {
         character.hidden = false;
         character.playerControllerManager!.setVisibleToAIState(true);
+        character.isToldHidden = false;
         showState(character, visibleCharacterStateName);
+    }
+
+    /// <summary>Whoever is chased into the grass isn't hidden before they have lost him.</summary>
+    private void tell(hiddenCharacterInfo character)
+    {
+        bool isHidden = character.hidden && !isDetected(character);
+        if (isHidden != character.isToldHidden)
+        {
+            character.isToldHidden = isHidden;
+            showState(character, isHidden ? notVisibleCharacterStateName : visibleCharacterStateName);
+        }
     }
 
     private void showState(hiddenCharacterInfo character, string stateName)
@@ -148,6 +160,9 @@ public sealed partial class hideFromEnemiesSystem : Zone<playerController>
 
         /// <summary>By this zone, just now.</summary>
         public bool hidden;
+
+        /// <summary>The sign over his head says so.</summary>
+        public bool isToldHidden;
         public double lastTimeHidden;
         public double lastTimeDiscovered;
         public bool canBeHidden;

@@ -9,16 +9,26 @@ public sealed class characterStateIconSystem : Component, IViewFollower
     /// <summary>Turrets have none; they show all icons of a state.</summary>
     [Partner] public playerController? playerControllerManager;
 
+    /// <summary>The dead have no mood.</summary>
+    [Partner] public health? healthManager;
+
     /// <summary>Whom the icons face; the game's main camera unless set.</summary>
     public Transform? mainCameraTransform;
 
     public characterStateInfo? currentCharacterState { get; private set; }
+
+    private bool isDead => healthManager.IsAlive() && healthManager.dead;
 
     void IViewFollower.followView(bool firstPerson) => checkCharacterStateIconForViewChange();
 
     /// <summary>Shows the state of this name and hides all others.</summary>
     public void setCharacterStateIcon(string stateName)
     {
+        if (isDead)
+        {
+            return;
+        }
+
         foreach (characterStateInfo state in characterStateInfoList)
         {
             if (state.Name != stateName)
@@ -86,7 +96,12 @@ public sealed class characterStateIconSystem : Component, IViewFollower
             return;
         }
 
-        if (state.hideAfterTime && Time.Now > state.lastTimeHidden + state.hideAfterTimeAmount)
+        if (isDead)
+        {
+            disableCharacterStateIcon();
+            currentCharacterState = null;
+        }
+        else if (state.hideAfterTime && Time.Now > state.lastTimeHidden + state.hideAfterTimeAmount)
         {
             enableOrDisableCharacterIcon(state, show: false);
             currentCharacterState = null;

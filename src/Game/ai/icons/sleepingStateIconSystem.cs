@@ -68,6 +68,12 @@ public sealed class sleepingStateIconSystem : Component
             return;
         }
 
+        if (healthManager.IsAlive() && healthManager.dead)
+        {
+            setSleepState(false);
+            return;
+        }
+
         if (Time.Now > lastTimeSpawn + spawnRate && sleepIconList.Count < maxNumberOfIconsAtTime && sleepIcon.IsAlive() && spawnPosition.IsAlive())
         {
             spawn(sleepIcon, spawnPosition);

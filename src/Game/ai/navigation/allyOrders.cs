@@ -12,6 +12,12 @@ public sealed class allyOrders : ComponentPart<AINavMesh>
 
     private order current;
 
+    /// <summary>Where it hides, or what it attacks.</summary>
+    private Transform? goal;
+
+    /// <summary>Where it was told to wait.</summary>
+    private Transform? post;
+
     private enum order
     {
         none,
@@ -62,7 +68,12 @@ public sealed class allyOrders : ComponentPart<AINavMesh>
     }
 
     /// <summary>Stays where it is; the target doesn't matter.</summary>
-    public void wait(Transform? newTarget) => take(order.waiting, null);
+    public void wait(Transform? newTarget)
+    {
+        take(order.waiting, null);
+        post = post.OrNull() ?? Scene.Create("Post", Transform.Parent).Transform;
+        post.Position = Transform.Position;
+    }
 
     public void hide(Transform? newTarget) => take(order.hiding, newTarget);
 
@@ -78,9 +89,23 @@ public sealed class allyOrders : ComponentPart<AINavMesh>
 
     public bool isCharacterHiding() => current == order.hiding;
 
+    /// <summary>After a fight: back to where it waited or hid. False when it may follow.</summary>
+    internal bool obeyAgain()
+    {
+        if (current is not (order.waiting or order.hiding))
+        {
+            return false;
+        }
+
+        Owner.choice.setTarget(current == order.waiting ? post.OrNull() : goal.OrNull());
+        Owner.choice.setTargetType(isFriendly: false, isObject: true);
+        return true;
+    }
+
     private void take(order given, Transform? target)
     {
         current = given;
+        goal = target;
         Owner.choice.setTarget(target);
     }
 }

@@ -1,9 +1,17 @@
 namespace Tarnwick.Game;
 
-/// <summary>Feels for what the walkable ground doesn't know, such as pushed crates and parked cars, and turns aside.</summary>
+/// <summary>
+/// Minds what the walkable ground doesn't know. Round parked cars and crates the way is planned; for what comes rolling he feels, and turns
+/// aside.
+/// </summary>
 public sealed class obstacleSteering : ComponentPart<AINavMesh>
 {
-    private const float FeelerHeight = 1f;
+    /// <summary>Low enough for a barrel that rolls.</summary>
+    private const float FeelerHeight = 0.5f;
+
+    /// <summary>Metres a second; slower things are walked round.</summary>
+    private const float Slow = 1f;
+    private const float Reach = 5f;
 
     public bool useDynamicObstacleDetection;
     public LayerMask dynamicObstacleLayer;
@@ -21,9 +29,16 @@ public sealed class obstacleSteering : ComponentPart<AINavMesh>
 
     internal Vector3 steer(Vector3 move)
     {
-        if (!useDynamicObstacleDetection || move == Vector3.Zero)
+        NavigationAgent agent = Owner.agent!;
+        agent.Obstacles = useDynamicObstacleDetection ? dynamicObstacleLayer : LayerMask.Nothing;
+        if (useDynamicObstacleDetection)
         {
-            return move;
+            Owner.shoulder.push(move);
+        }
+
+        if (!useDynamicObstacleDetection || move == Vector3.Zero || (!obstacelDetected && !agent.SeesMotion(Reach)))
+        {
+            return currentMoveDirection = move;
         }
 
         if (!obstacelDetected)
@@ -81,10 +96,15 @@ public sealed class obstacleSteering : ComponentPart<AINavMesh>
     private bool feel(float angle, float length, out float distance)
     {
         bool isHit = Physics.Look(
-            Transform.Position + (Transform.Up * FeelerHeight), turned(Transform.Forward, angle), out RayHit hit, length, dynamicObstacleLayer);
+                Transform.Position + (Transform.Up * FeelerHeight), turned(Transform.Forward, angle), out RayHit hit, length, dynamicObstacleLayer)
+            && hit.Body is { IsKinematic: false } body && body.Velocity.LengthSquared() > Slow * Slow && !isTarget(hit.Collider);
         distance = isHit ? hit.Distance : length;
         return isHit;
     }
+
+    /// <summary>Nobody dodges whom he is after.</summary>
+    private bool isTarget(Collider seen) =>
+        Owner.choice.currentTarget is { } target && target.IsAlive() && (seen.Transform.IsAtOrBelow(target) || aiTarget.isPartOf(seen, target.Object));
 
     private Vector3 turned(Vector3 direction, float angle) =>
         Vector3.Transform(direction, Quaternion.CreateFromAxisAngle(Transform.Up, angle * Maths.DegreesToRadians));

@@ -74,6 +74,7 @@ public sealed class noiseSystem : Component
             impactObject.Get<decalTypeInformation>()?.getDecalImpactIndex(),
             impactObject.Get<health>()?.getDecalImpactIndex(),
             impactObject.Get<characterDamageReceiver>()?.getDecalImpactIndex(),
+            impactObject.Get<vehicleDamageReceiver>()?.getDecalImpactIndex() ?? impactObject.GetInParents<vehicleHUDManager>()?.getDecalImpactIndex(),
         ];
         bool isKnown = false;
         foreach (int? kind in kinds)

@@ -4,6 +4,11 @@ namespace Tarnwick.Game;
 public abstract class acquaintances<TOwner> : ComponentPart<TOwner>
     where TOwner : Component
 {
+    /// <summary>Seconds after a warning in which it looks all around, and minds who crouches.</summary>
+    private const float WarySeconds = 15f;
+
+    private double warnedAt;
+
     /// <summary>Those it perceives now.</summary>
     public List<SceneObject> enemies { get; } = [];
 
@@ -17,7 +22,7 @@ public abstract class acquaintances<TOwner> : ComponentPart<TOwner>
 
     public bool enemyAlertActive { get; private set; }
 
-    internal bool isWarned => hasBeenAttacked || enemyAlertActive;
+    internal bool isWarned => (hasBeenAttacked || enemyAlertActive) && Time.Now < warnedAt + WarySeconds;
 
     private protected abstract characterFactionManager faction { get; }
 
@@ -66,6 +71,7 @@ public abstract class acquaintances<TOwner> : ComponentPart<TOwner>
     {
         enemyDetected(target);
         enemyAlertActive = true;
+        warnedAt = Time.Now;
     }
 
     /// <summary>The faction changed its mind about somebody.</summary>
@@ -92,6 +98,7 @@ public abstract class acquaintances<TOwner> : ComponentPart<TOwner>
             addEnemy(attacker!);
             faction.addDetectedEnemyFromFaction(attacker!);
             hasBeenAttacked = true;
+            warnedAt = Time.Now;
             lookFor(attacker!);
         }
     }
@@ -124,6 +131,9 @@ public abstract class acquaintances<TOwner> : ComponentPart<TOwner>
     }
 
     public void removeNotEnemy(SceneObject other) => notEnemies.Remove(other);
+
+    /// <summary>A chase is over: for a while it stays wary.</summary>
+    internal void coolDown() => warnedAt = isWarned ? Time.Now : warnedAt;
 
     internal void calmDown() => hasBeenAttacked = enemyAlertActive = false;
 

@@ -44,5 +44,6 @@ public sealed class turretAcquaintances : acquaintances<manageAITarget>
         enemies.Clear();
         notEnemies.Clear();
         fullEnemyList.Clear();
+        Owner.faction.clearDetectedEnemyFromFaction();
     }
 }

@@ -28,11 +28,13 @@ public sealed class turretSight : ComponentPart<manageAITarget>
     /// <summary>Width of the field of view in degrees.</summary>
     public float visionRange = 90f;
 
+    private TriggerEvents? around;
+
     public float originalFOVRaduis { get; private set; }
 
     public bool checkIfTargetIsPhysicallyVisible(SceneObject seen)
     {
-        Vector3 origin = Transform.Position + Transform.Up, way = turretTarget.aimPointOf(seen) - origin;
+        Vector3 origin = rayCastPosition!.Position, way = turretTarget.aimPointOf(seen) - origin;
         return Physics.Look(
                 origin + (way * checkIfTargetIsPhysicallyVisibleRadius), way, out RayHit hit, float.PositiveInfinity, layerToCheckRaycastToViewTarget)
             && belongsTo(hit.Collider, seen);
@@ -51,15 +53,20 @@ public sealed class turretSight : ComponentPart<manageAITarget>
     /// <summary>Looks anew at everybody in range.</summary>
     internal void searchAround()
     {
-        fovTrigger!.Enabled = false;
-        fovTrigger.Enabled = true;
+        foreach (Collider who in around.OrNull()?.Inside.ToArray() ?? [])
+        {
+            if (who.IsAlive())
+            {
+                Owner.known.enter(who.Object);
+            }
+        }
     }
 
     internal void prepare()
     {
         originalFOVRaduis = fovTrigger!.Radius;
         fovTrigger.Notices = Owner.layerToCheckTargets;
-        TriggerEvents around = fovTrigger.Object.GetOrAdd<TriggerEvents>();
+        around = fovTrigger.Object.GetOrAdd<TriggerEvents>();
         around.Entered.Add(who => Owner.known.enter(who.Object));
         around.Left.Add(who => Owner.known.leave(who.Object));
         if (viewTrigger.IsAlive())

@@ -68,9 +68,10 @@ public sealed class turretTarget : ComponentPart<manageAITarget>
         return nearest;
     }
 
-    /// <summary>A driver is reached through his vehicle, and a vehicle without one is nobody.</summary>
+    /// <summary>A passenger is reached through his vehicle, and an empty one is nobody. Who drives from afar stands there for all to see.</summary>
     private static bool isOutOfReach(SceneObject enemy) =>
-        enemy.Get<playerController>()?.isPlayerDriving() ?? (enemy.Get<vehicleHUDManager>() != null && aiTarget.driverOf(enemy) == null);
+        enemy.Get<playerController>() is { } character ? character.isPlayerDriving() && !character.isDrivingRemotely()
+        : enemy.Get<vehicleHUDManager>() is { } vehicle && !aiTarget.isManned(vehicle);
 
     private bool isNoticed(SceneObject enemy)
     {

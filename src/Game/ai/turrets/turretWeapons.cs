@@ -45,7 +45,9 @@ public sealed class turretWeapons : ComponentPart<AITurret>
     public void setWeapon(int number)
     {
         currentWeapon = number is >= 0 and <= 2 ? (weaponType)number : currentWeapon;
-        typeWeaponChoosed = currentWeapon;
+
+        // In a fight the old one has to be put away first.
+        typeWeaponChoosed = Owner.targetManager is { onSpotted: true, paused: false } ? typeWeaponChoosed : currentWeapon;
     }
 
     public void setRandomWeapon() => setWeapon(Scene.Random.Range(0, 2));

@@ -18,6 +18,8 @@ public sealed class dialogMeeting : ComponentPart<dialogSystem>
     private readonly List<(health life, float amount)> watched = [];
     private playerController? player;
     private playerController? speaker;
+    private talkingBody? speakerGestures;
+    private talkingBody? playerGestures;
     private Transform? speakerBody;
     private Transform? eye;
     private bool speakerTalks;
@@ -67,6 +69,9 @@ public sealed class dialogMeeting : ComponentPart<dialogSystem>
         player.OrNull()?.stopRun();
         watch(playerObject);
         watch(speakerObject);
+        speakerGestures = speaker.OrNull()?.Object.GetOrAdd<talkingBody>();
+        playerGestures = player.OrNull()?.Object.GetOrAdd<talkingBody>();
+        turnTo(speakerIsTalking: true);
         wasFirstPerson = rig.OrNull()?.isFirstPersonActive() == true;
         if (showFaces && rig is { } camera)
         {
@@ -79,7 +84,12 @@ public sealed class dialogMeeting : ComponentPart<dialogSystem>
         }
     }
 
-    internal void turnTo(bool speakerIsTalking) => speakerTalks = speakerIsTalking;
+    internal void turnTo(bool speakerIsTalking)
+    {
+        speakerTalks = speakerIsTalking;
+        speakerGestures.OrNull()?.speaks = speakerIsTalking;
+        playerGestures.OrNull()?.speaks = !speakerIsTalking;
+    }
 
     internal void follow()
     {
@@ -98,6 +108,8 @@ public sealed class dialogMeeting : ComponentPart<dialogSystem>
     internal void end()
     {
         watched.Clear();
+        Scene.Destroy(speakerGestures);
+        Scene.Destroy(playerGestures);
         speaker.OrNull()?.release(Owner);
         rig.OrNull()?.takeViewBack(Owner);
         if (eye.IsAlive())

@@ -1,0 +1,45 @@
+namespace Tarnwick.Game;
+
+/// <summary>Where nobody gets past, whoever stands before a thing puts his shoulder to it, be it a parked car.</summary>
+public sealed class obstaclePush : ComponentPart<AINavMesh>
+{
+    /// <summary>Seconds on one spot before he pushes, and seconds of one push.</summary>
+    private const float Patience = 1f;
+    private const float PushSeconds = 1.5f;
+
+    /// <summary>Metres that aren't worth calling a step.</summary>
+    private const float Spot = 0.15f;
+
+    private const float Reach = 0.8f;
+    private const float Height = 0.5f;
+    private const float Width = 0.15f;
+
+    /// <summary>Kilograms from which on it goes slowly.</summary>
+    private const float Heavy = 150f;
+
+    private Vector3 spot;
+    private double standsSince;
+    private double pushesUntil;
+
+    /// <summary>Each frame in which he wants to get somewhere.</summary>
+    internal void push(Vector3 move)
+    {
+        if (move == Vector3.Zero || Vector3.DistanceSquared(spot, Transform.Position) > Spot * Spot)
+        {
+            (spot, standsSince) = (Transform.Position, Time.Now);
+        }
+        else if (Time.Now > standsSince + Patience)
+        {
+            pushesUntil = Time.Now + PushSeconds;
+        }
+
+        Vector3 way = move.OnPlane(Transform.Up).Normalized();
+        if (Time.Now < pushesUntil && way != Vector3.Zero
+            && Physics.LookWide(Transform.Position + (Transform.Up * Height), Width, way, out RayHit hit, Reach, Owner.steering.dynamicObstacleLayer)
+            && hit.Body is { IsKinematic: false } thing && thing.Get<vehicleHUDManager>() is not { isBeingDriven: true })
+        {
+            float speed = thing.Mass < Heavy ? 1.5f : 0.7f;
+            thing.Velocity += way * MathF.Max(0f, speed - Vector3.Dot(thing.Velocity, way));
+        }
+    }
+}

@@ -1,0 +1,95 @@
+using Tarnwick.Engine;
+using Tarnwick.Game;
+
+namespace Tarnwick.Tests;
+
+/// <summary>Friends and guards, and the cars that people get into.</summary>
+public sealed class CompanyTests : IDisposable
+{
+    private readonly TestGame game = TestGame.Load("allies");
+    private readonly SceneObject player;
+    private readonly findObjectivesSystem ada;
+    private readonly vehicleHUDManager car;
+
+    public CompanyTests()
+    {
+        player = game["Game/Players/Player 1/Character"];
+        ada = game.Get<findObjectivesSystem>("Ada");
+        car = game.Scene.Copy(game.Scene.Templates.Find("car")!, player.Transform.Position + new Vector3(-3f, 0.1f, 0f), Quaternion.Identity).Get<vehicleHUDManager>()!;
+        game.Run(1);
+    }
+
+    /// <summary>From afar she runs there first; thrown out, she doesn't come back before he has left it, too.</summary>
+    [Fact]
+    public void AFriendComesToTheCarAndStaysOutWhenThrownOut()
+    {
+        game["Bo"].DestroyNow();
+        ada.Transform.Position = car.Transform.Position + new Vector3(0f, 0f, -12f);
+        car.manualStartOrStopVehicle(true, player);
+        game.Run(0.6);
+        Assert.False(ada.characterOnVehicle, "she is still on her way");
+        game.RunUntil(() => ada.characterOnVehicle, atMost: 8);
+
+        car.manualStartOrStopVehicle(false, ada.Object);
+        game.Run(4);
+        Assert.False(ada.characterOnVehicle, "she was thrown out");
+        car.manualStartOrStopVehicle(false, player);
+        game.Run(1);
+        car.manualStartOrStopVehicle(true, player);
+        game.RunUntil(() => ada.characterOnVehicle, atMost: 8);
+        car.manualStartOrStopVehicle(false, player);
+        game.RunUntil(() => !ada.characterOnVehicle, atMost: 3);
+    }
+
+    /// <summary>She helps where she was told to wait, and then waits there again.</summary>
+    [Fact]
+    public void WhoWasToldToWaitWaitsAgainAfterAFight()
+    {
+        AINavMesh legs = ada.Get<AINavMesh>()!;
+        legs.wait(null);
+        Vector3 post = ada.Transform.Position;
+        SceneObject enemy = game["Enemy"];
+        enemy.Transform.Position = post + new Vector3(0f, 0f, 4f);
+        ada.enemyAlert(enemy);
+        game.RunUntil(() => ada.onSpotted, atMost: 5);
+        enemy.Get<health>()!.killByButton();
+        player.Transform.Position = post + new Vector3(0f, 0f, -15f);
+        game.Run(6);
+        Assert.True(legs.isCharacterWaiting());
+        Assert.InRange(Vector3.Distance(ada.Transform.Position, post), 0f, 1.6f);
+    }
+
+    /// <summary>Whoever drives away is lost as whoever runs away; and somebody alone on a back seat protects nobody else.</summary>
+    [Fact]
+    public void AGuardLetsGoOfWhoDrivesOffAndSeesWhoStandsBehindTheCar()
+    {
+        findObjectivesSystem guard = game.Get<findObjectivesSystem>("Enemy");
+        guard.Transform.Position = car.Transform.Position + new Vector3(0f, 0f, 7f);
+        guard.Transform.Rotation = Rotation.Euler(0f, 180f, 0f);
+        car.manualStartOrStopVehicle(true, player);
+        guard.enemyAlert(player);
+        game.RunUntil(() => guard.onSpotted, atMost: 5);
+        ada.Object.DestroyNow();
+        game["Bo"].DestroyNow();
+        car.Get<Rigidbody>()!.Transform.Position += new Vector3(0f, 0f, -60f);
+        game.RunUntil(() => !guard.onSpotted, atMost: 3);
+    }
+
+    /// <summary>Right after a warning he notices who stands behind him, and a minute later no longer.</summary>
+    [Theory]
+    [InlineData(1, true)]
+    [InlineData(20, false)]
+    public void AWarnedHeadCoolsDown(double seconds, bool notices)
+    {
+        findObjectivesSystem guard = game.Get<findObjectivesSystem>("Enemy");
+        game["Ada"].DestroyNow();
+        game["Bo"].DestroyNow();
+        guard.enemyAlert(guard.Object);
+        game.Run(seconds);
+        player.Transform.Position = guard.Transform.Position - (guard.Transform.Forward * 4f);
+        game.Run(1);
+        Assert.Equal(notices, guard.onSpotted);
+    }
+
+    public void Dispose() => game.Dispose();
+}
