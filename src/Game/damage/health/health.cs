@@ -25,7 +25,7 @@ public sealed partial class health : Component, IDamageable, IHurtsItself, IHeal
     [Partner] public damageInScreen? damageInScreenManager;
 
     /// <summary>The kind of surface that shots find here.</summary>
-    public int impactDecalIndex;
+    public int impactDecalIndex = -1;
 
     public enemySettings settings = new();
     public advancedSettingsClass advancedSettings = new();
