@@ -41,7 +41,8 @@ public sealed partial class health : Component, IDamageable, IHurtsItself, IHeal
         float amount, Vector3 fromDirection, Vector3 damagePos, SceneObject? attacker, SceneObject? projectile, bool damageConstant,
         bool searchClosestWeakSpot)
     {
-        if (!damageConstant && vehicle is { } shell)
+        // What it does to itself, as poison in its veins, the vehicle doesn't feel.
+        if (attacker != Object && vehicle is { } shell)
         {
             shell.setDamage(amount, fromDirection, damagePos, attacker, projectile, damageConstant, searchClosestWeakSpot: false);
             return;

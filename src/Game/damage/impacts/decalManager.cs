@@ -48,6 +48,15 @@ public sealed partial class decalManager : Component
         int impactIndex, SceneObject projectile, SceneObject objectToDamage, float projectileRayDistance, LayerMask layer) =>
         findTable()?.answer(impactIndex, projectile.Transform, objectToDamage, projectileRayDistance, layer) == true;
 
+    /// <summary>Only the sound of something that hits the surface.</summary>
+    public static void playImpact(SceneObject target, Vector3 place, float loudness)
+    {
+        if (findTable() is { } table && table.find(target, place) is { } surface)
+        {
+            table.sounds.play(surface, place, loudness);
+        }
+    }
+
     /// <summary>A shot's own mark. Characters get none.</summary>
     public static void setScorch(Quaternion rotation, SceneObject scorch, RayHit hit, SceneObject collision)
     {
