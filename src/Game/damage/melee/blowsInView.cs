@@ -66,7 +66,7 @@ public sealed class blowsInView : ComponentPart<closeCombatSystem>
     private RayHit? findTarget()
     {
         RayHit? nearest = null;
-        Physics.LookWideAll(eye.Position, Width, eye.Forward, hits, Reach, Owner.layerMaskToDamage);
+        Physics.LookWideAll(eye.Position, Width, eye.Forward, hits, Reach, Owner.limbs.layerMaskToDamage);
         foreach (RayHit hit in hits)
         {
             if (!hit.Transform.IsAtOrBelow(Transform) && !hit.Collider.Transform.IsAtOrBelow(Transform) && !(hit.Distance >= nearest?.Distance))

@@ -20,7 +20,7 @@ public sealed class impactDamage : ComponentPart<ragdollActivator>
     [NotLevelData] public double lastTimeDamageOnImpact;
 
     /// <summary>Each step, while the body falls.</summary>
-    internal void watch() => fallSpeed = Owner.hipsRigidbody.OrNull()?.Velocity.Length() ?? 0f;
+    internal void watch() => fallSpeed = Owner.body.hipsRigidbody.OrNull()?.Velocity.Length() ?? 0f;
 
     /// <summary>A part of the body hit something.</summary>
     public void setImpactReceivedInfo(Vector3 impactVelocity, Collider impactCollider)
@@ -28,10 +28,10 @@ public sealed class impactDamage : ComponentPart<ragdollActivator>
         // A limb that flings about is faster than the fall.
         float speed = MathF.Min(impactVelocity.Length(), fallSpeed);
         if (ragdollCanReceiveDamageOnImpact && Owner.currentState == ragdollActivator.ragdollState.ragdolled
-            && Time.Now > Owner.lastTimeRagdolled + minTimeToReceiveDamageOnImpact
+            && Time.Now > Owner.model.lastTimeRagdolled + minTimeToReceiveDamageOnImpact
             && speed > minVelocityToReceiveDamageOnImpact
             && Time.Now > lastTimeDamageOnImpact + minTimToReceiveImpactDamageAgain
-            && !Owner.colliderBodyParts.Contains(impactCollider))
+            && !Owner.body.colliderBodyParts.Contains(impactCollider))
         {
             Owner.healthManager.OrNull()?.takeConstantDamage(speed * receiveDamageOnImpactMultiplier);
             lastTimeDamageOnImpact = Time.Now;

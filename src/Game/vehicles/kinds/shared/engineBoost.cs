@@ -14,7 +14,7 @@ public sealed class engineBoost : ComponentPart<motorVehicle>
 
     public void inputHoldOrReleaseTurbo(bool holdingButton)
     {
-        if (!Owner.MayAct || !Owner.isTurnedOn)
+        if (!Owner.MayAct || !Owner.ignition.isTurnedOn)
         {
             return;
         }

@@ -26,7 +26,7 @@ public sealed class laserMine : projectileKind
 
         if (currentProjectileInfo.adhereToSurface)
         {
-            attachProjectileToSurface();
+            hold.attachProjectileToSurface();
         }
 
         projectilePaused = true;
