@@ -31,7 +31,7 @@ public sealed class checkpointElement : Component
 
     protected override void OnTriggerEnter(Collider other)
     {
-        if ((checkpointAlreadyFound && !saveInEveryTriggerEnter) || !tagToSave.Contains(other.Object.Tag))
+        if ((checkpointAlreadyFound && !saveInEveryTriggerEnter) || !tagToSave.Contains(other.Tag))
         {
             return;
         }

@@ -53,6 +53,10 @@ public sealed class savedThings : ComponentPart<gameManager>
                 kept.put($"{name} amount", pickup.amount);
                 kept.put($"{name} place", pickup.Transform.Position);
                 kept.put($"{name} turn", pickup.Transform.Rotation.ToEuler());
+                if (pickup.Get<Rigidbody>()?.OwnGravity is { } gravity)
+                {
+                    kept.put($"{name} gravity", gravity);
+                }
             }
         }
 
@@ -97,6 +101,10 @@ public sealed class savedThings : ComponentPart<gameManager>
             made.Name = kept.text($"{name} name");
             made.SetActive();
             made.Get<pickUpObject>()?.setPickUpAmount(kept.whole($"{name} amount"));
+            if (kept.has($"{name} gravity x"))
+            {
+                made.Get<Rigidbody>()?.OwnGravity = kept.vector($"{name} gravity");
+            }
         }
     }
 }

@@ -48,6 +48,8 @@ public sealed class savedValues
         return found;
     }
 
+    public bool has(string name) => values.ContainsKey(name);
+
     /// <summary>Empty if there is none.</summary>
     public string text(string name) => values.GetValueOrDefault(name, "");
 
