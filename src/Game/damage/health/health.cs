@@ -55,7 +55,7 @@ public sealed partial class health : Component, IDamageable, IHurtsItself, IHeal
 
         fromDirection = findSource(fromDirection, damagePos);
         bool isAfterDeath = death.dead;
-        weakSpot? struck = searchClosestWeakSpot ? spots.findStruck(damagePos) : null;
+        weakSpot? struck = searchClosestWeakSpot ? spots.findStruck(damagePos, fromDirection) : null;
         float taken = life.use(spots.weigh(struck, amount));
         if (!isAfterDeath)
         {

@@ -57,6 +57,9 @@ public sealed partial class decalManager : Component
         }
     }
 
+    /// <summary>What lands there is heard by nobody.</summary>
+    public static bool isSilent(SceneObject target, Vector3 place) => findTable()?.find(target, place) is { useNoise: false };
+
     /// <summary>A shot's own mark. Characters get none.</summary>
     public static void setScorch(Quaternion rotation, SceneObject scorch, RayHit hit, SceneObject collision)
     {
