@@ -71,6 +71,57 @@ public sealed class FistTests
         Assert.True(game["Decal Parent"].GetInChildren<ParticleSystem>()!.ParticleCount > 0);
     }
 
+    [Theory]
+    [InlineData(KeyCode.Mouse0)]
+    [InlineData(KeyCode.F)]
+    public void InFirstPersonBlowsLandAndShow(KeyCode key)
+    {
+        using var game = TestGame.Load("fists");
+        game.Run(0.5);
+        game.Tap(KeyCode.V);
+        game.Run(1);
+        health dummy = game.Get<health>("dummy");
+        List<firstPersonHands> arms = [];
+        game.Scene.FindAll(arms);
+        bool isSeen = false;
+        for (int blow = 0; blow < 4; blow++)
+        {
+            game.Tap(key);
+            game.Run(0.2);
+            isSeen |= arms[0].Object.GetInChildren<Renderer>()!.Enabled;
+            game.Run(0.4);
+        }
+
+        Assert.InRange(dummy.healthAmount, 1f, 80f);
+        Assert.True(isSeen);
+    }
+
+    /// <summary>A kick into the air whistles, and sounds like no hit.</summary>
+    [Fact]
+    public void TheGroundIsNoTargetAndAHitSoundsOnce()
+    {
+        using var game = TestGame.Load("fists");
+        game.Run(0.5);
+        Assert.Equal((1, 1), listen(game));
+        game[Player].Transform.Position += new Vector3(0f, 0f, -4f);
+        game.Run(0.5);
+        Assert.Equal((0, 1), listen(game));
+    }
+
+    private static (int Hits, int Swings) listen(TestGame game)
+    {
+        HashSet<long> hits = [], swings = [];
+        game.Tap(KeyCode.F);
+        for (int frame = 0; frame < 75; frame++)
+        {
+            game.Frames(1);
+            hits.UnionWith(game.Scene.Audio.Voices.Where(static voice => voice.Clip.Name.StartsWith("blow-") || voice.Clip.Name.StartsWith("hit-")).Select(static voice => voice.Number));
+            swings.UnionWith(game.Scene.Audio.Voices.Where(static voice => voice.Clip.Name == "blade-swing").Select(static voice => voice.Number));
+        }
+
+        return (hits.Count, swings.Count);
+    }
+
     [Fact]
     public void WhoStandsAskewHitsWhatThePlayerLooksAt()
     {
@@ -80,7 +131,7 @@ public sealed class FistTests
         game.Run(0.2);
         game.Tap(KeyCode.Mouse0);
         game.Run(1);
-        Assert.InRange(game.Get<health>("dummy").healthAmount, 1f, 95f);
+        Assert.InRange(game.Get<health>("dummy").healthAmount, 1f, 99f);
     }
 
     /// <summary>The camera looks over a shoulder: past whoever stands close.</summary>

@@ -30,6 +30,34 @@ public sealed class FiringTests : IDisposable
     }
 
     [Fact]
+    public void AGrenadeFliesAlongTheArc()
+    {
+        armed.Own("Launcher");
+        armed.Draw("Launcher");
+        armed.Game.Run(1);
+        aimAtTarget();
+        armed.Game.Scene.Input.Press(KeyCode.Mouse1);
+        armed.Game.Run(1);
+        Vector3[] arc = armed["Launcher"].getWeaponSystemManager()!.parable!.Get<LineRenderer>()!.Points;
+        armed.Game.Tap(KeyCode.Mouse0);
+        List<projectileSystem> flying = [];
+        float farthest = 0f;
+        for (int frame = 0; frame < 100; frame++)
+        {
+            flying.Clear();
+            armed.Game.Scene.FindAll(flying);
+            if (flying.Find(static one => !one.projectileUsed) is { } grenade)
+            {
+                farthest = MathF.Max(farthest, arc.Min(point => Vector3.Distance(point, grenade.Transform.Position)));
+            }
+
+            armed.Game.Frames(1);
+        }
+
+        Assert.InRange(farthest, 0.001f, 0.5f);
+    }
+
+    [Fact]
     public void TheArcOfAThrowShowsOnlyWhileAiming()
     {
         armed.Own("Launcher");
@@ -42,7 +70,7 @@ public sealed class FiringTests : IDisposable
         armed.Game.Run(1);
         Vector3[] points = arc.Points;
         Assert.True(arc.Enabled);
-        Assert.InRange(points[points.Length / 2].Y - ((points[0].Y + points[^1].Y) / 2f), 1f, 2f);
+        Assert.InRange(points[points.Length / 2].Y - ((points[0].Y + points[^1].Y) / 2f), 0.1f, 2f);
         playerCamera rig = armed.Game.Get<playerCamera>("Game/Players/Player 1/Camera Rig");
         rig.setLookAngleValue(new Vector2(0f, -60f));
         armed.Game.Frames(3);

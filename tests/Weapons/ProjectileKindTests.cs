@@ -32,18 +32,35 @@ public sealed class ProjectileKindTests : IDisposable
     }
 
     [Fact]
+    public void WhoeverWalksIntoTheBeamOfAMineIsBurnt()
+    {
+        lane.Box(5f, 0.5f);
+        lane.Fire(ShotLane.Shot(speed: 20f), "laser-mine");
+        lane.Game.Run(1);
+        health victim = lane.Target(3f);
+        victim.Object.Tag = "Player";
+        victim.Object.Add<Rigidbody>(static body => body.UseGravity = false);
+        lane.Game.Run(1);
+        Assert.InRange(victim.healthAmount, 1f, 95f);
+    }
+
+    [Fact]
     public void AMineGoesDarkAfterItsThirdContact()
     {
         lane.Box(5f, 0.5f);
         var mine = (laserMine)lane.Fire(ShotLane.Shot(speed: 20f), "laser-mine");
         lane.Game.Run(5);
         Assert.True(mine.IsAlive());
-        mine.increaseNumberOfContacts();
-        mine.increaseNumberOfContacts();
-        lane.Game.Frames(2);
-        Assert.True(mine.IsAlive());
-        mine.increaseNumberOfContacts();
-        lane.Game.Run(1);
+        for (int contact = 0; contact < 3; contact++)
+        {
+            // Two limbs of one person.
+            mine.increaseNumberOfContacts();
+            mine.increaseNumberOfContacts();
+            Assert.Equal(contact + 1, mine.currentNumberOfContacts);
+            lane.Game.Run(0.8);
+        }
+
+        lane.Game.Run(0.5);
         Assert.False(mine.IsAlive());
     }
 

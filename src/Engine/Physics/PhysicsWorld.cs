@@ -91,6 +91,8 @@ public sealed partial class PhysicsWorld
     internal void BeginLevel()
     {
         Gravity = UsualGravity;
+        LeastKnock = float.PositiveInfinity;
+        knocks.Clear();
         Caster.ForgetFound();
         Glides.Forget();
         Contacts.ForgetFound();

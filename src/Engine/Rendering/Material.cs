@@ -28,11 +28,15 @@ public sealed partial class Material
     private Material(Material other)
     {
         Name = other.Name;
+        Surface = other.Surface;
         values = other.values;
         values.IsShared = true;
     }
 
     public string Name { get; set; } = "";
+
+    /// <summary>What a thing of this look is made of, by a name that the game understands: how it sounds and what hits leave on it.</summary>
+    public string Surface { get; set; } = "";
 
     public Shader Shader
     {

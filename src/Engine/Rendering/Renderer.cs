@@ -52,6 +52,12 @@ public abstract class Renderer : Component
 
     public int MaterialCount => materials.Length;
 
+    /// <summary>
+    /// The <see cref="Material.Surface"/> of the first material. Those that come with models say it in the project's list of materials,
+    /// under their name.
+    /// </summary>
+    public string Surface => materials[0].Surface is { Length: > 0 } own ? own : Material.Find(Scene, materials[0].Name)?.Surface ?? "";
+
     /// <summary>The box in the world that holds all it draws.</summary>
     public abstract Bounds Bounds { get; }
 

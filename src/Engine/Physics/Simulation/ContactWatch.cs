@@ -212,13 +212,37 @@ internal sealed class ContactWatch
             return;
         }
 
-        if (!TryFind(arbiter, out Collider one, out Collider other) || (!HasListener(one) && !HasListener(other))
-            || !touching.Add(one, other))
+        if (!TryFind(arbiter, out Collider one, out Collider other))
+        {
+            return;
+        }
+
+        NoticeKnock(arbiter, one, other);
+        if ((!HasListener(one) && !HasListener(other)) || !touching.Add(one, other))
         {
             return;
         }
 
         notices.Add(Describe(arbiter, one, other));
+    }
+
+    private void NoticeKnock(Arbiter arbiter, Collider one, Collider other)
+    {
+        ref RigidBodyData first = ref arbiter.Body1.Data;
+        ref RigidBodyData second = ref arbiter.Body2.Data;
+        if (((Vector3)(first.Velocity - second.Velocity)).LengthSquared() < world.LeastKnock * world.LeastKnock)
+        {
+            return;
+        }
+
+        ref ContactData.Contact contact = ref FirstOf(ref arbiter.Handle.Data);
+        Vector3 place = first.Position + contact.RelativePosition1;
+        float speed = MathF.Abs(Vector3.Dot(
+            VelocityAt(second, contact.RelativePosition2) - VelocityAt(first, contact.RelativePosition1), contact.Normal));
+        if (speed >= world.LeastKnock)
+        {
+            world.AddKnock(new Knock(one, other, place, speed));
+        }
     }
 
     private void End(Arbiter arbiter)

@@ -63,6 +63,7 @@ public sealed partial class PhysicsWorld
     /// <summary>Applies the kept forces and moves all bodies by one step.</summary>
     internal void Simulate()
     {
+        knocks.Clear();
         Movers.Go();
         ApplyMoves();
         CatchUp();

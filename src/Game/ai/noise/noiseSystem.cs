@@ -61,34 +61,6 @@ public sealed class noiseSystem : Component
         }
     }
 
-    /// <summary>Whether what was hit says of itself what it is made of, and none of that makes noise.</summary>
-    private bool isSwallowed()
-    {
-        if (!impactObject.IsAlive() || Scene.Find<decalManager>() is not { } surfaces)
-        {
-            return false;
-        }
-
-        ReadOnlySpan<int?> kinds =
-        [
-            impactObject.Get<decalTypeInformation>()?.getDecalImpactIndex(),
-            impactObject.Get<health>()?.getDecalImpactIndex(),
-            impactObject.Get<characterDamageReceiver>()?.getDecalImpactIndex(),
-            impactObject.Get<vehicleDamageReceiver>()?.getDecalImpactIndex() ?? impactObject.GetInParents<vehicleHUDManager>()?.getDecalImpactIndex(),
-        ];
-        bool isKnown = false;
-        foreach (int? kind in kinds)
-        {
-            if (kind is { } index)
-            {
-                isKnown = true;
-                if (surfaces.surfaceUseNoise(index))
-                {
-                    return false;
-                }
-            }
-        }
-
-        return isKnown;
-    }
+    /// <summary>Grass and the like take the noise.</summary>
+    private bool isSwallowed() => impactObject.IsAlive() && decalManager.isSilent(impactObject, Transform.Position);
 }

@@ -33,6 +33,6 @@ public sealed class rayedSteps : ComponentPart<footStepManager>
         state.soundPlayed = true;
         AudioClip? clip = state.playCustomSound ? state.customSound
             : currentSurface.IsAlive() ? Owner.surfaces.getSound(Transform.Position, currentSurface, footStep.footType.center) : null;
-        (cameraAudioSource.OrNull() ?? Owner.Get<AudioSource>())?.PlayOnce(clip, Scene.Random.Range(0.8f, 1.2f));
+        (cameraAudioSource.OrNull() ?? Owner.Get<AudioSource>())?.PlayOnce(clip, Scene.Random.Range(state.feetVolumeRange.X, state.feetVolumeRange.Y));
     }
 }

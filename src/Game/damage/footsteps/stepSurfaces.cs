@@ -15,7 +15,7 @@ public sealed class stepSurfaces : ComponentPart<footStepManager>
     {
         Landscape? terrain = Landscape.Of(ground);
         int texture = terrain == null ? -1 : decalManager.GetMainTexture(position, terrain);
-        string name = terrain != null ? "" : ground.GetInParents<footStepSurfaceSystem>()?.getSurfaceName() ?? defaultSurfaceName;
+        string name = terrain != null ? "" : surfaceNames.Find(ground) ?? defaultSurfaceName;
         footStepsLayer? found = null;
         AudioClip? sound = null;
         foreach (footStepsLayer layer in footSteps)

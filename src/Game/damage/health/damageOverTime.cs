@@ -21,7 +21,7 @@ public sealed class damageOverTime : ComponentPart<Component>
     {
         yield return Wait.Seconds(delay);
         double begin = Time.Now, lastTick = begin;
-        while (Time.Now < begin + duration || (toDeath && !Victim.dead))
+        while (!Victim.dead && (toDeath || Time.Now < begin + duration))
         {
             if (Time.Now > lastTick + rate)
             {

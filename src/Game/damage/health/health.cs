@@ -25,7 +25,7 @@ public sealed partial class health : Component, IDamageable, IHurtsItself, IHeal
     [Partner] public damageInScreen? damageInScreenManager;
 
     /// <summary>The kind of surface that shots find here.</summary>
-    public int impactDecalIndex;
+    public int impactDecalIndex = -1;
 
     public enemySettings settings = new();
     public advancedSettingsClass advancedSettings = new();
@@ -41,7 +41,8 @@ public sealed partial class health : Component, IDamageable, IHurtsItself, IHeal
         float amount, Vector3 fromDirection, Vector3 damagePos, SceneObject? attacker, SceneObject? projectile, bool damageConstant,
         bool searchClosestWeakSpot)
     {
-        if (!damageConstant && vehicle is { } shell)
+        // What it does to itself, as poison in its veins, the vehicle doesn't feel.
+        if (attacker != Object && vehicle is { } shell)
         {
             shell.setDamage(amount, fromDirection, damagePos, attacker, projectile, damageConstant, searchClosestWeakSpot: false);
             return;
@@ -54,7 +55,7 @@ public sealed partial class health : Component, IDamageable, IHurtsItself, IHeal
 
         fromDirection = findSource(fromDirection, damagePos);
         bool isAfterDeath = death.dead;
-        weakSpot? struck = searchClosestWeakSpot ? spots.findStruck(damagePos) : null;
+        weakSpot? struck = searchClosestWeakSpot ? spots.findStruck(damagePos, fromDirection) : null;
         float taken = life.use(spots.weigh(struck, amount));
         if (!isAfterDeath)
         {

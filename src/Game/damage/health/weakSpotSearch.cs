@@ -3,6 +3,12 @@ namespace Tarnwick.Game;
 /// <summary>The weak spot nearest to a hit, and what it does to the hit.</summary>
 public sealed class weakSpotSearch : ComponentPart<health>
 {
+    /// <summary>Metres into a body.</summary>
+    private const float Depth = 0.6f;
+
+    /// <summary>What lies deeper is sheltered by what is before it.</summary>
+    private const float Shelter = 0.2f;
+
     private health.advancedSettingsClass Settings => Owner.advancedSettings;
 
     /// <summary>-1 when there is none.</summary>
@@ -71,8 +77,39 @@ public sealed class weakSpotSearch : ComponentPart<health>
         }
     }
 
-    internal health.weakSpot? findStruck(Vector3 damagePos) =>
-        Settings.useWeakSpots && getClosesWeakSpotIndex(damagePos) is >= 0 and var index ? Settings.weakSpots[index] : null;
+    /// <summary>
+    /// The spot that lies on the way of the hit, into the body: it is the outside that was struck, and there a shoulder may be nearer than
+    /// the head that was aimed at.
+    /// </summary>
+    /// <param name="damagePos">Where it landed.</param>
+    /// <param name="fromDirection">Towards where it came from; zero for what comes from no side.</param>
+    internal health.weakSpot? findStruck(Vector3 damagePos, Vector3 fromDirection)
+    {
+        if (!Settings.useWeakSpots)
+        {
+            return null;
+        }
+
+        Vector3 way = -fromDirection.Normalized();
+        health.weakSpot? struck = null;
+        float least = float.PositiveInfinity;
+        foreach (health.weakSpot spot in Settings.weakSpots)
+        {
+            if (!spot.spotTransform.IsAlive())
+            {
+                continue;
+            }
+
+            Vector3 inside = spot.spotTransform.Position - damagePos;
+            float depth = Maths.Clamp(Vector3.Dot(inside, way), 0f, Depth), distance = Vector3.Distance(inside, way * depth) + (depth * Shelter);
+            if (distance < least)
+            {
+                (struck, least) = (spot, distance);
+            }
+        }
+
+        return struck;
+    }
 
     /// <summary>What the hit takes at this spot. A hit that kills anyway isn't weighed.</summary>
     internal float weigh(health.weakSpot? spot, float amount)

@@ -1,8 +1,9 @@
 namespace Tarnwick.Game;
 
 /// <summary>
-/// The kinds of surfaces in a level, and what hits do to each: a sound, a mark and particles. Whoever hits something asks the static
-/// operations; they mean the table that began last. All effects are shared, so that shooting for hours makes no new objects.
+/// The kinds of surfaces in a level, and what hits do to each: a sound, a mark and particles. What a thing is made of, it says itself or
+/// its material does. Whoever hits something asks the static operations; they mean the table that began last. All effects are shared, so
+/// that shooting for hours makes no new objects.
 /// </summary>
 public sealed partial class decalManager : Component
 {
@@ -17,18 +18,26 @@ public sealed partial class decalManager : Component
 
     [Part] internal readonly impactSounds sounds = new();
     [Part] internal readonly impactMarks marks = new();
+    [Part] internal readonly fallSounds falls = new();
 
     /// <summary>An entry's place is the number by which objects name their surface.</summary>
     public List<impactInfo> impactListInfo = [];
 
+    /// <summary>The entry for things that say nothing, nor does their material. Without it, shots bring their own effects there.</summary>
+    public string defaultSurfaceName = "";
+
     private static decalManager? findTable() => Scene.Current.Single<chosenTable>().Table.OrNull();
 
     /// <summary>The number of an object's surface: -1 when it has none, -2 for a landscape.</summary>
-    public static int checkIfHasDecalImpact(SceneObject objectToCheck) =>
-        objectToCheck.Get<decalTypeInformation>()?.getDecalImpactIndex()
-        ?? objectToCheck.Get<characterDamageReceiver>()?.getDecalImpactIndex()
-        ?? objectToCheck.Get<vehicleDamageReceiver>()?.getDecalImpactIndex()
-        ?? (Landscape.Of(objectToCheck) != null ? Terrain : Unknown);
+    public static int checkIfHasDecalImpact(SceneObject objectToCheck)
+    {
+        int told = objectToCheck.Get<decalTypeInformation>()?.getDecalImpactIndex()
+            ?? objectToCheck.Get<characterDamageReceiver>()?.getDecalImpactIndex()
+            ?? objectToCheck.Get<vehicleDamageReceiver>()?.getDecalImpactIndex()
+            ?? objectToCheck.Get<health>()?.getDecalImpactIndex()
+            ?? Unknown;
+        return told != Unknown ? told : Landscape.Of(objectToCheck) != null ? Terrain : findTable()?.indexOf(surfaceNames.Find(objectToCheck)) ?? Unknown;
+    }
 
     /// <summary>
     /// Sound, mark and particles of a shot that hits something now, where it is now. False when the table doesn't know the surface: the
@@ -38,6 +47,18 @@ public sealed partial class decalManager : Component
     public static bool setImpactDecal(
         int impactIndex, SceneObject projectile, SceneObject objectToDamage, float projectileRayDistance, LayerMask layer) =>
         findTable()?.answer(impactIndex, projectile.Transform, objectToDamage, projectileRayDistance, layer) == true;
+
+    /// <summary>Only the sound of something that hits the surface.</summary>
+    public static void playImpact(SceneObject target, Vector3 place, float loudness)
+    {
+        if (findTable() is { } table && table.find(target, place) is { } surface)
+        {
+            table.sounds.play(surface, place, loudness);
+        }
+    }
+
+    /// <summary>What lands there is heard by nobody.</summary>
+    public static bool isSilent(SceneObject target, Vector3 place) => findTable()?.find(target, place) is { useNoise: false };
 
     /// <summary>A shot's own mark. Characters get none.</summary>
     public static void setScorch(Quaternion rotation, SceneObject scorch, RayHit hit, SceneObject collision)
@@ -61,22 +82,41 @@ public sealed partial class decalManager : Component
     /// <summary>Holds effects that belong to nothing that moves.</summary>
     internal static Transform decalParent() => commonPlaces.Find(Scene.Current, "Decal Parent");
 
-    protected override void OnStart() => Scene.Single<chosenTable>().Table = this;
+    /// <summary>The entry for a hit at this place; null where the table doesn't know the surface.</summary>
+    internal impactInfo? find(SceneObject target, Vector3 place) => entryAt(checkIfHasDecalImpact(target), target, place);
 
-    private bool answer(int index, Transform shot, SceneObject target, float reach, LayerMask layers)
+    protected override void OnStart()
+    {
+        Scene.Single<chosenTable>().Table = this;
+        falls.begin();
+    }
+
+    protected override void OnStep() => falls.listen();
+
+    private int indexOf(string? name)
+    {
+        int index = name == null ? Unknown : impactListInfo.FindIndex(entry => entry.name == name);
+        return index != Unknown ? index : impactListInfo.FindIndex(entry => entry.name == defaultSurfaceName);
+    }
+
+    private impactInfo? entryAt(int index, SceneObject target, Vector3 place)
     {
         if (index == Terrain && Landscape.Of(target) is { } terrain)
         {
-            int ground = GetMainTexture(shot.Position, terrain);
+            int ground = GetMainTexture(place, terrain);
             index = impactListInfo.FindIndex(entry => entry.checkTerrain && entry.terrainTextureIndex == ground);
         }
 
-        if (index < 0 || index >= impactListInfo.Count)
+        return index >= 0 && index < impactListInfo.Count ? impactListInfo[index] : null;
+    }
+
+    private bool answer(int index, Transform shot, SceneObject target, float reach, LayerMask layers)
+    {
+        if (entryAt(index, target, shot.Position) is not { } surface)
         {
             return false;
         }
 
-        impactInfo surface = impactListInfo[index];
         sounds.play(surface, shot.Position);
         if (Physics.Look(shot.Position - (shot.Forward * StepBack), shot.Forward, out RayHit hit, reach, layers))
         {

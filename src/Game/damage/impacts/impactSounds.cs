@@ -11,7 +11,7 @@ public sealed class impactSounds : ComponentPart<decalManager>
     /// <summary>Carries the sound source that is copied; without one, sources are plain.</summary>
     public SceneObject? projectileImpactSoundPrefab;
 
-    internal void play(decalManager.impactInfo surface, Vector3 place)
+    internal void play(decalManager.impactInfo surface, Vector3 place, float loudness = 1f, float pitch = 1f)
     {
         if (choose(surface) is not { } clip)
         {
@@ -21,7 +21,8 @@ public sealed class impactSounds : ComponentPart<decalManager>
         AudioSource source = take();
         source.Transform.Position = place;
         Tarnwick_Utils.checkAudioSourcePitch(source);
-        source.Pitch *= Scene.Random.Range(0.94f, 1.06f);
+        source.Pitch *= pitch * Scene.Random.Range(0.94f, 1.06f);
+        source.Volume = loudness * (projectileImpactSoundPrefab.OrNull()?.Get<AudioSource>()?.Volume ?? 1f);
         source.Clip = clip;
         source.Play();
     }

@@ -7,6 +7,7 @@ public sealed partial class closeCombatSystem : Component
     [Part] internal readonly strikingLimbs limbs = new();
     [Part] internal readonly meleeHabits habits = new();
     [Part] internal readonly aimedBlows aim = new();
+    [Part] internal readonly blowsInView view = new();
     [Part] internal readonly stateChangeEvents changes = new();
 
     [Partner] public playerController? playerControllerManager;
@@ -54,6 +55,7 @@ public sealed partial class closeCombatSystem : Component
         combatCanBeUsed = canUseCombat();
         aim.turn();
         combo.run();
+        view.strike();
         limbs.fadeTrails();
     }
 

@@ -31,7 +31,7 @@ public sealed class comboCounter : ComponentPart<closeCombatSystem>
     internal void strike(bool kicks)
     {
         int done = kicks ? nkick : npunch;
-        if (!Owner.combatCanBeUsed || done >= (kicks ? MostKicks : MostPunches))
+        if (!Owner.combatCanBeUsed || done >= (kicks ? MostKicks : MostPunches) || Owner.view.isStriking)
         {
             return;
         }
@@ -47,6 +47,11 @@ public sealed class comboCounter : ComponentPart<closeCombatSystem>
         }
 
         count(kicks ? 0 : done + 1, kicks ? done + 1 : 0);
+        Owner.limbs.swing();
+        if (Owner.view.isActive)
+        {
+            Owner.view.begin(kicks);
+        }
     }
 
     internal void run()

@@ -14,7 +14,10 @@ public sealed class hitCombat : Component
     public float impactForceToVehiclesMultiplier = 0.2f;
     public LayerMask layerMask;
 
-    /// <summary>One of them sounds at each blow that lands; it needs an `AudioSource` beside it.</summary>
+    /// <summary>Whatever a foot touches below this is ground, in metres above that of its owner.</summary>
+    private const float GroundHeight = 0.3f;
+
+    /// <summary>One of them sounds at each blow that lands on a body; it needs an `AudioSource` beside it. Things sound like their surface.</summary>
     public List<AudioClip> sounds = [];
 
     /// <summary>A template with a <see cref="ParticleSystem"/>, whose burst shows where a blow lands.</summary>
@@ -33,28 +36,53 @@ public sealed class hitCombat : Component
 
     protected override void OnTriggerEnter(Collider other)
     {
+        if (currentlyEnabled && currentPlayer.IsAlive() && !isGround(other, currentPlayer.Transform))
+        {
+            strike(other, Transform.Position);
+        }
+    }
+
+    internal void strike(Collider other, Vector3 place)
+    {
         SceneObject target = other.Object;
-        if (!currentlyEnabled || other.IsTrigger || !layerMask.Contains(target.Layer) || !currentPlayer.IsAlive()
-            || target.Transform.IsAtOrBelow(currentPlayer.Transform))
+        if (other.IsTrigger || !layerMask.Contains(target.Layer) || !currentPlayer.IsAlive() || target.Transform.IsAtOrBelow(currentPlayer.Transform))
         {
             return;
         }
 
         // The blow comes from its owner, however the fist is turned.
-        applyDamage.checkCanBeDamage(
-            Object, target, hitDamage, -currentPlayer.Transform.Forward, Transform.Position, currentPlayer, damageConstant: false, searchClosestWeakSpot: true);
-        if (sounds.Count > 0)
+        Vector3 source = -currentPlayer.Transform.Forward;
+        bool isBody = applyDamage.checkCanBeDamage(
+            Object, target, hitDamage, source, place, currentPlayer, damageConstant: false, searchClosestWeakSpot: true);
+        if (currentPlayer.Get<closeCombatSystem>()?.limbs.touchFirst(applyDamage.getCharacterOrVehicle(target) ?? target) != false)
+        {
+            show(target, place, source, isBody);
+        }
+
+        push(target, currentPlayer.Transform);
+        target.Get<explosiveBarrel>()?.setExplosiveBarrelOwner(currentPlayer);
+    }
+
+    /// <summary>What one stands on is no target, though feet touch it in each kick.</summary>
+    private bool isGround(Collider other, Transform owner) =>
+        other.Body == null && !applyDamage.isCharacter(other.Object) && !applyDamage.isVehicle(other.Object)
+        && Vector3.Dot(Transform.Position - owner.Position, owner.Up) < GroundHeight;
+
+    private void show(SceneObject target, Vector3 place, Vector3 source, bool isBody)
+    {
+        if (!isBody)
+        {
+            decalManager.playImpact(target, place, 0.5f);
+        }
+        else if (sounds.Count > 0)
         {
             Get<AudioSource>()?.PlayOnce(Scene.Random.Pick(sounds));
         }
 
         if (particles.IsAlive())
         {
-            particleEmitters.Emit(particles, decalManager.decalParent(), Transform.Position, -currentPlayer.Transform.Forward, Object);
+            particleEmitters.Emit(particles, decalManager.decalParent(), place, source, Object);
         }
-
-        push(target, currentPlayer.Transform);
-        target.Get<explosiveBarrel>()?.setExplosiveBarrelOwner(currentPlayer);
     }
 
     private void push(SceneObject target, Transform owner)

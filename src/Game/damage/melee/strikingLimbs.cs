@@ -5,6 +5,8 @@ public sealed class strikingLimbs : ComponentPart<closeCombatSystem>
 {
     private const float TrailSeconds = 1f;
 
+    /// <summary>Whom the present blow has touched: many colliders of one body are one hit.</summary>
+    private readonly List<SceneObject> touched = [];
     private float trailTimer;
     private bool canTouch = true;
 
@@ -17,6 +19,9 @@ public sealed class strikingLimbs : ComponentPart<closeCombatSystem>
     /// <summary>A trigger with a <see cref="hitCombat"/>, for each hand and foot of a character whose level names no limbs.</summary>
     public SceneObject? hitCombatPrefab;
     public List<combatLimbInfo> combatLimbList = [];
+
+    /// <summary>Each blow whistles, whether it lands or not.</summary>
+    public AudioClip? swingSound;
 
     public enum colliderPlace
     {
@@ -121,6 +126,36 @@ public sealed class strikingLimbs : ComponentPart<closeCombatSystem>
         }
 
         combatLimbList.ForEach(switchTrigger);
+    }
+
+    /// <summary>Another blow begins.</summary>
+    internal void swing()
+    {
+        touched.Clear();
+        Owner.Get<AudioSource>()?.PlayOnce(swingSound, 0.4f);
+    }
+
+    /// <summary>True once for each blow.</summary>
+    internal bool touchFirst(SceneObject whole)
+    {
+        if (touched.Contains(whole))
+        {
+            return false;
+        }
+
+        touched.Add(whole);
+        return true;
+    }
+
+    /// <summary>Hits something with this hand or foot, wherever the body has it.</summary>
+    internal void land(IkGoal limb, Collider target, Vector3 place)
+    {
+        // In the order in which the limbs are built.
+        int index = Math.Min((int)limb, combatLimbList.Count - 1);
+        if (index >= 0)
+        {
+            combatLimbList[index].limb.OrNull()?.Get<hitCombat>()?.strike(target, place);
+        }
     }
 
     internal void disarm()

@@ -3,6 +3,8 @@ namespace Tarnwick.Game;
 /// <summary>A falling body hurts itself on what it hits.</summary>
 public sealed class impactDamage : ComponentPart<ragdollActivator>
 {
+    private float fallSpeed;
+
     public bool ragdollCanReceiveDamageOnImpact;
 
     /// <summary>Seconds after the fall began in which nothing hurts.</summary>
@@ -17,10 +19,14 @@ public sealed class impactDamage : ComponentPart<ragdollActivator>
 
     [NotLevelData] public double lastTimeDamageOnImpact;
 
+    /// <summary>Each step, while the body falls.</summary>
+    internal void watch() => fallSpeed = Owner.body.hipsRigidbody.OrNull()?.Velocity.Length() ?? 0f;
+
     /// <summary>A part of the body hit something.</summary>
     public void setImpactReceivedInfo(Vector3 impactVelocity, Collider impactCollider)
     {
-        float speed = impactVelocity.Length();
+        // A limb that flings about is faster than the fall.
+        float speed = MathF.Min(impactVelocity.Length(), fallSpeed);
         if (ragdollCanReceiveDamageOnImpact && Owner.currentState == ragdollActivator.ragdollState.ragdolled
             && Time.Now > Owner.model.lastTimeRagdolled + minTimeToReceiveDamageOnImpact
             && speed > minVelocityToReceiveDamageOnImpact

@@ -126,6 +126,14 @@ public sealed partial class ragdollActivator : Component, IUsedUp
 
     protected override void OnStart() => body.collect();
 
+    protected override void OnStep()
+    {
+        if (currentState == ragdollState.ragdolled)
+        {
+            impacts.watch();
+        }
+    }
+
     protected override void OnFrame()
     {
         if (playerState == healthState.dead && !usedByAI)

@@ -72,6 +72,15 @@ public sealed class attachmentMounts : ComponentPart<weaponAttachmentSystem>
         }
     }
 
+    /// <summary>Whether the attachments of a place can be chosen.</summary>
+    public void enableOrDisableAllAttachment(bool value, int attachmentPlaceIndex)
+    {
+        foreach (weaponAttachmentSystem.attachmentInfo info in places[attachmentPlaceIndex].attachmentPlaceInfoList)
+        {
+            info.attachmentEnabled = value;
+        }
+    }
+
     /// <summary>Another view has another camera for weapons.</summary>
     internal void followView()
     {

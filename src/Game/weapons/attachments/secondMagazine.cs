@@ -5,11 +5,8 @@ public sealed class secondMagazine : ComponentPart<weaponSystem>
 {
     private playerWeaponSystem? gun => Owner.gun;
 
-    public void reloadWeapon(float waitTimeAmount)
-    {
-        Owner.weaponSettings.reloadTimeThirdPerson = Owner.weaponSettings.reloadTimeFirstPerson = waitTimeAmount;
-        gun.OrNull()?.reloadWeapon();
-    }
+    /// <summary>Once in so many seconds; later reloads take their usual time.</summary>
+    public void reloadWeapon(float waitTimeAmount) => gun.OrNull()?.reload.reloadWithin(waitTimeAmount);
 
     public void manualReload() => gun.OrNull()?.manualReload();
 

@@ -112,7 +112,7 @@ public sealed class healerWeapon : Component
     private void aim()
     {
         Transform? view = weaponManager!.getMainCameraTransform();
-        if (view == null || !Physics.Look(view.Position, view.Forward, out RayHit hit, float.PositiveInfinity, layer))
+        if (view == null || !weaponManager.aimLine.see(view.Position, view.Forward, Transform.Position, layer, out RayHit hit))
         {
             targetFound = false;
             return;
@@ -178,6 +178,12 @@ public sealed class healerWeapon : Component
 
     private bool hurt()
     {
+        if (applyDamage.checkIfDead(currentHealthElement))
+        {
+            letGo();
+            return false;
+        }
+
         if (!isDue(canDamage, damageRate))
         {
             return true;

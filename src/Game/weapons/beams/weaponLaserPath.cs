@@ -47,7 +47,7 @@ public sealed class weaponLaserPath : ComponentPart<weaponLaser>
             Owner.animateLaser();
         }
 
-        if (!Physics.Look(view.Position, view.Forward, out RayHit hit, float.PositiveInfinity, layer))
+        if (!Owner.weaponManager!.aimLine.see(view.Position, view.Forward, Transform.Position, layer, out RayHit hit))
         {
             miss(view);
         }

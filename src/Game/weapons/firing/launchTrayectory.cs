@@ -3,10 +3,6 @@ namespace Tarnwick.Game;
 /// <summary>Draws the arc of a throw, from the launch point to what the middle of the picture shows.</summary>
 public sealed class launchTrayectory : Component
 {
-    /// <summary>How high the arc rises for each metre of its length, at a gravity of 1.</summary>
-    private const float Height = 1f / 65f;
-    private const float Level = 0.1f;
-
     private LineRenderer? lineRenderer;
     private float currentAnimationOffset;
 
@@ -19,7 +15,7 @@ public sealed class launchTrayectory : Component
     public bool animateTexture;
     public Colour textureColor = Colour.White;
 
-    /// <summary>Its up axis is up for the arc.</summary>
+    /// <summary>The throw falls as this does.</summary>
     public SceneObject? character;
     public SceneObject? characterCamera;
 
@@ -32,13 +28,8 @@ public sealed class launchTrayectory : Component
     }
 
     /// <param name="part">0 is the start, 1 the end.</param>
-    public Vector3 getParablePoint(Vector3 start, Vector3 end, float part)
-    {
-        Vector3 travel = end - start, up = Physics.UpOf(character.OrNull() ?? Object);
-        float bump = travel.Length() * Height * Physics.GravityOf(character.OrNull() ?? Object).Length() * MathF.Sin(part * MathF.PI);
-        Vector3 side = MathF.Abs(Vector3.Dot(travel, up)) < Level ? up : up.OnPlane(travel.Normalized()).Normalized();
-        return start + (travel * part) + (side * bump);
-    }
+    public Vector3 getParablePoint(Vector3 start, Vector3 end, float part) =>
+        throwArc.FindPoint(start, end, Physics.GravityOf(character.OrNull() ?? Object), part);
 
     protected override void OnStart()
     {

@@ -12,6 +12,13 @@ internal static class throwArc
     /// <summary>Nearer than this there is no way to throw along.</summary>
     private const float Nearest = 0.01f;
 
+    /// <summary>Where such a throw is after this part of its time.</summary>
+    public static Vector3 FindPoint(Vector3 origin, Vector3 target, Vector3 gravity, float part)
+    {
+        float time = Vector3.Distance(origin, target) / Pace;
+        return Vector3.Lerp(origin, target, part) - (gravity * (0.5f * time * time * part * (1f - part)));
+    }
+
     /// <param name="gravity">What pulls the thing on its way.</param>
     public static Vector3 FindVelocity(Transform thrower, Vector3 origin, Vector3 target, Vector3 gravity)
     {

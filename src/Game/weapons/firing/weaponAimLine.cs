@@ -22,8 +22,11 @@ public sealed class weaponAimLine : ComponentPart<playerWeaponSystem>
 
     internal Quaternion rotation { get; private set; }
 
-    /// <summary>The muzzle is in or behind something that the camera looks past, so that shots must start from the eye.</summary>
+    /// <summary>In first person the muzzle can reach into a wall that the eye is before; shots must start from the eye then.</summary>
     internal bool isMuzzleBlocked { get; private set; }
+
+    /// <summary>Where something thrown starts if the muzzle is blocked: on this side of the wall.</summary>
+    internal Vector3 freePlace { get; private set; }
 
     internal void take(Transform muzzle, bool isThirdPersonView)
     {
@@ -31,9 +34,10 @@ public sealed class weaponAimLine : ComponentPart<playerWeaponSystem>
         origin = line == Transform ? muzzle.Position : line.Position;
         rotation = line.Rotation;
         direction = line.Forward;
+        RayHit wall = default;
         isMuzzleBlocked = !isThirdPersonView && line != Transform
-            && Physics.Look(origin, direction, out RayHit seen, float.PositiveInfinity, Owner.layer)
-            && Physics.Look(muzzle.Position, direction, out RayHit ahead, float.PositiveInfinity, Owner.layer) && seen.Collider != ahead.Collider;
+            && Physics.LookBetween(origin, muzzle.Position, out wall, Owner.layer) && !isOwn(wall.Collider);
+        freePlace = isMuzzleBlocked ? origin + ((wall.Point - origin) * 0.7f) : muzzle.Position;
     }
 
     /// <summary>
@@ -68,10 +72,12 @@ public sealed class weaponAimLine : ComponentPart<playerWeaponSystem>
     }
 
     /// <summary>What lies on a line that begins at <see cref="origin"/>.</summary>
-    internal bool find(Vector3 along, Vector3 muzzle, out RayHit hit)
+    internal bool find(Vector3 along, Vector3 muzzle, out RayHit hit) => see(origin, along, muzzle, Owner.layer, out hit);
+
+    /// <summary>What a look meets that begins at an eye, except for the bearer and whatever is behind the muzzle.</summary>
+    internal bool see(Vector3 from, Vector3 along, Vector3 muzzle, LayerMask layers, out RayHit hit)
     {
-        Vector3 from = origin;
-        for (int i = 0; i < MostPassed && Physics.Look(from, along, out hit, float.PositiveInfinity, Owner.layer); i++)
+        for (int i = 0; i < MostPassed && Physics.Look(from, along, out hit, float.PositiveInfinity, layers); i++)
         {
             if (!isOwn(hit.Collider) && Vector3.Dot(hit.Point - muzzle, along) > 0f)
             {

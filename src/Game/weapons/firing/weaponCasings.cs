@@ -5,13 +5,14 @@ public sealed class weaponCasings : ComponentPart<playerWeaponSystem>
 {
     private const int MostShells = 15;
 
-    /// <summary>Seconds after the last shot.</summary>
+    /// <summary>Seconds after the last shells.</summary>
     private const float TimeToClear = 3f;
 
     private readonly Queue<weaponShellSystem> shells = [];
     private AudioClip? lastSound;
     private bool areDue;
     private double ejectAt = double.PositiveInfinity;
+    private double lastEjected;
 
     public void createShells()
     {
@@ -32,7 +33,7 @@ public sealed class weaponCasings : ComponentPart<playerWeaponSystem>
         }
 
         ejectWhenReady();
-        if (shells.Count > 0 && Time.Now > Owner.shot.lastShoot + TimeToClear && double.IsPositiveInfinity(ejectAt))
+        if (shells.Count > 0 && Time.Now > Math.Max(Owner.shot.lastShoot, lastEjected) + TimeToClear && double.IsPositiveInfinity(ejectAt))
         {
             while (shells.TryDequeue(out weaponShellSystem? shell))
             {
@@ -52,6 +53,7 @@ public sealed class weaponCasings : ComponentPart<playerWeaponSystem>
         }
 
         ejectAt = double.PositiveInfinity;
+        lastEjected = Time.Now;
         foreach (Transform place in Owner.weaponSettings.shellPosition)
         {
             if (take(place) is { } shell)

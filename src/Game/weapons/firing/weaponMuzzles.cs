@@ -50,7 +50,12 @@ public sealed class weaponMuzzles : ComponentPart<playerWeaponSystem>
             return;
         }
 
-        bool isAtOnce = settings.useRayCastShoot || line.isMuzzleBlocked;
+        bool isAtOnce = settings.useRayCastShoot || (line.isMuzzleBlocked && !settings.launchProjectile);
+        if (settings.launchProjectile)
+        {
+            projectile.Transform.Position = line.freePlace;
+        }
+
         if (!isAtOnce && line.find(line.direction, muzzle.Position, out RayHit aimed))
         {
             Owner.thrower.aimAt(aimed.Point);

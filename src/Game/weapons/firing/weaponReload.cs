@@ -4,14 +4,19 @@ namespace Tarnwick.Game;
 public sealed class weaponReload : ComponentPart<playerWeaponSystem>
 {
     private Routine? reloadCoroutine;
+    private float? secondsOfThis;
 
     public bool reloading { get; private set; }
 
     private playerWeaponSystem.weaponInfo settings => Owner.weaponSettings;
 
-    public void reloadWeapon()
+    public void reloadWeapon() => reloadWithin(null);
+
+    /// <param name="seconds">For this time; null takes as long as ever.</param>
+    internal void reloadWithin(float? seconds)
     {
         stopReloadCoroutine();
+        secondsOfThis = seconds;
         reloadCoroutine = StartRoutine(waitToReload());
     }
 
@@ -73,7 +78,7 @@ public sealed class weaponReload : ComponentPart<playerWeaponSystem>
         }
 
         act();
-        yield return Wait.Seconds(isFirstPerson ? settings.reloadTimeFirstPerson : settings.reloadTimeThirdPerson);
+        yield return Wait.Seconds(secondsOfThis ?? (isFirstPerson ? settings.reloadTimeFirstPerson : settings.reloadTimeThirdPerson));
         Owner.magazine.checkRemainAmmo();
         reloading = false;
     }

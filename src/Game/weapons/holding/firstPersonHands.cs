@@ -14,10 +14,12 @@ public sealed class firstPersonHands : Component
     [Partner] public Animator? animator;
 
     private readonly List<Renderer> renderers = [];
+    private closeCombatSystem? fists;
     private bool isShown = true;
 
     protected override void OnStart()
     {
+        fists = weaponsManager.OrNull()?.Get<closeCombatSystem>();
         wearFigure();
         Object.GetInChildren(renderers, includeInactive: true);
         if (animator.OrNull()?.Bone(HumanBone.Neck) is { } neck)
@@ -28,16 +30,23 @@ public sealed class firstPersonHands : Component
         show(false);
     }
 
+    private blowsInView? blow => fists.OrNull()?.view is { isStriking: true } view ? view : null;
+
     private carryingHands? load => IKManager.OrNull()?.carrying;
 
     protected override void OnFrame() => show(
-        weaponsManager.IsAlive() && weaponsManager.isFirstPersonActive() && (load is { areOnThing: true } || weaponsManager.weaponsList.Exists(isInView)));
+        weaponsManager.IsAlive() && weaponsManager.isFirstPersonActive() && (blow != null || load is { areOnThing: true } || weaponsManager.weaponsList.Exists(isInView)));
 
     protected override void OnPose(Animator posed)
     {
         if (!isShown || !weaponsManager.IsAlive())
         {
             return;
+        }
+
+        if (blow is { } striking)
+        {
+            posed.SetGoal(striking.limb, striking.place, posed.Transform.Rotation, 1f);
         }
 
         if (load is { areOnThing: true } carrying)

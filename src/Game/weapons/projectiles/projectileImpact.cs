@@ -21,11 +21,13 @@ public sealed class projectileImpact : ComponentPart<projectileSystem>
     public bool sendObjectDetectedOnImpactEvent;
     public SceneEvent<SceneObject> objectDetectedOnImpactEvent = new();
 
-    /// <summary>Whether a touch counts: that of itself never does, that of its shooter only after armour threw it back.</summary>
+    /// <summary>
+    /// Whether a touch counts: that of itself never does, nor that of what nobody sees; that of its shooter only after armour threw it back.
+    /// </summary>
     public bool canActivateEffect(Collider surface)
     {
         projectileInfo shot = Owner.currentProjectileInfo;
-        return !Owner.projectileUsed && !Owner.projectilePaused && shot.targetToDamageLayer.Contains(surface.Object.Layer)
+        return !surface.IsTrigger && !Owner.projectileUsed && !Owner.projectilePaused && shot.targetToDamageLayer.Contains(surface.Object.Layer)
             && !surface.Transform.IsAtOrBelow(Transform)
             && (Owner.armour.projectileCaptured || !shot.owner.IsAlive() || !belongsTo(surface, shot.owner));
     }
@@ -84,6 +86,7 @@ public sealed class projectileImpact : ComponentPart<projectileSystem>
         {
             // It can lie on the ground now.
             Owner.path.bounceOff();
+            Owner.body.isHeld = !shot.useGravityOnLaunch && !shot.useGraivtyOnImpact && !shot.launchProjectile;
             Owner.launch.secondaryBulletMesh.OrNull()?.SetActive();
             Owner.launch.enableOrDisableSecondaryMeshCollider(true);
         }

@@ -112,7 +112,7 @@ public sealed class projectileLaunch : ComponentPart<projectileSystem>
         mainTrailRenderer.OrNull()?.Enabled = true;
         bulletMesh = Transform.ChildCount > 0 ? Transform.Child(0).Object : null;
         secondaryBulletMesh = Transform.ChildCount > 1 ? Transform.Child(1).Object : null;
-        secondaryCollider = secondaryBulletMesh.OrNull()?.GetInChildren<Collider>();
+        secondaryCollider = secondaryBulletMesh.OrNull()?.GetInChildren<Collider>() is { IsTrigger: false } solid ? solid : null;
         enableOrDisableSecondaryMeshCollider(false);
     }
 }

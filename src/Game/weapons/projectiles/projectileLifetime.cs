@@ -3,7 +3,10 @@ namespace Tarnwick.Game;
 /// <summary>Lost and spent projectiles vanish after a while.</summary>
 public sealed class projectileLifetime : ComponentPart<projectileSystem>
 {
-    /// <summary>It lingers for so many seconds, at least until its sound has ended. Unless it flies on, it stops and is no longer seen.</summary>
+    /// <summary>
+    /// It lingers for so many seconds, at least until its sound has ended. Unless it flies on or falls to the ground, it stops and is no
+    /// longer seen.
+    /// </summary>
     public void disableBullet(float seconds)
     {
         projectileInfo shot = Owner.currentProjectileInfo;
@@ -13,7 +16,8 @@ public sealed class projectileLifetime : ComponentPart<projectileSystem>
         }
 
         shot.noImpactDisableTimer = MathF.Max(seconds, shot.impactSoundEffect?.Length ?? 0f);
-        Owner.body.isHeld = true;
+        bool falls = shot.useGraivtyOnImpact && !shot.adhereToSurface && Owner.launch.hasSecondaryCollider;
+        Owner.body.isHeld = !falls;
         Owner.launch.showBullet(false);
     }
 

@@ -14,19 +14,15 @@ public sealed class projectileTraces : ComponentPart<projectileSystem>
         SceneObject? target = Owner.objectToDamage.OrNull();
         bool isAnswered = target != null && decalManager.setImpactDecal(
             decalManager.checkIfHasDecalImpact(target), Object, target, shot.scorchRayCastDistance, shot.targetForScorchLayer);
-        if (!isAnswered)
+        // What the shot brings itself tells what shot it was, whatever it hit.
+        createImpactSound();
+        creatImpactParticles();
+        if (!isAnswered || shot.isExplosive)
         {
-            createImpactSound();
             if (target != null && shot.scorch.IsAlive() && findSurface(out RayHit hit))
             {
                 decalManager.setScorch(Transform.Rotation, shot.scorch, hit, target);
             }
-
-            creatImpactParticles();
-        }
-        else if (shot.isExplosive || shot.isImplosive)
-        {
-            createImpactSound();
         }
     }
 

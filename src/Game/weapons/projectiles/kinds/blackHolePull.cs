@@ -9,6 +9,9 @@ public sealed class blackHolePull : ComponentPart<blackHoleProjectile>
     private const float FarewellDamage = 10f;
 
     private readonly List<SceneObject> elementsToAbsorve = [];
+
+    /// <summary>Those that had weight before they came near.</summary>
+    private readonly List<Rigidbody> weightless = [];
     private bool hasGathered;
     private double lastTimeDamage = double.NegativeInfinity;
 
@@ -72,14 +75,20 @@ public sealed class blackHolePull : ComponentPart<blackHoleProjectile>
 
             if (bodyOf(element) is { } body)
             {
-                body.UseGravity = true;
                 body.AddExplosionForce(shot.explosionForce * body.Mass, Transform.Position, shot.explosionRadius, Lift, ForceMode.Impulse);
             }
 
             element.Send("pauseAI", false);
+            element.Get<ragdollActivator>()?.setCheckGetUpPausedState(false);
         }
 
         elementsToAbsorve.Clear();
+        foreach (Rigidbody body in weightless)
+        {
+            body.OrNull()?.UseGravity = true;
+        }
+
+        weightless.Clear();
     }
 
     /// <summary>A fallen character is where its hips are.</summary>
@@ -104,6 +113,7 @@ public sealed class blackHolePull : ComponentPart<blackHoleProjectile>
                 elementsToAbsorve.Add(found);
                 found.Get<Rigidbody>()?.IsKinematic = false;
                 found.Send("pauseAI", true);
+                found.Get<ragdollActivator>()?.setCheckGetUpPausedState(true);
             }
 
             if (applyDamage.checkIfCharacterCanBePushedOnExplosions(found))
@@ -130,7 +140,11 @@ public sealed class blackHolePull : ComponentPart<blackHoleProjectile>
         else
         {
             body.Velocity = Vector3.Zero;
-            body.UseGravity = false;
+            if (body.UseGravity)
+            {
+                body.UseGravity = false;
+                weightless.Add(body);
+            }
         }
     }
 

@@ -3,6 +3,11 @@ namespace Tarnwick.Game;
 /// <summary>Sticks to a wall and stays armed until its beam was touched often enough, or its time is up.</summary>
 public sealed class laserMine : projectileKind
 {
+    /// <summary>Seconds in which the limbs of one person cross the beam.</summary>
+    private const double Passing = 0.7;
+
+    private double lastContact = double.NegativeInfinity;
+
     public bool disableByTime;
     public float timeToDisable;
 
@@ -34,7 +39,9 @@ public sealed class laserMine : projectileKind
     /// <summary>Its beam was touched: bind the beam's event to this.</summary>
     public void increaseNumberOfContacts()
     {
-        if (!infiniteEnergy && projectileUsed && ++currentNumberOfContacts == numberOfContactsToDisable)
+        bool isNew = Time.Now > lastContact + Passing;
+        lastContact = Time.Now;
+        if (isNew && !infiniteEnergy && projectileUsed && ++currentNumberOfContacts == numberOfContactsToDisable)
         {
             goDark();
         }

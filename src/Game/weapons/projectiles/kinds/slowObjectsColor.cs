@@ -12,6 +12,7 @@ public sealed class slowObjectsColor : Component
     private readonly List<(Renderer Part, int Index, Colour Original)> tinted = [];
     private float slowDownDuration;
     private float timer;
+    private bool isSlowing;
 
     public string setNormalVelocityString = "setNormalVelocity";
     public string setReducedVelocityString = "setReducedVelocity";
@@ -31,16 +32,17 @@ public sealed class slowObjectsColor : Component
         slowDownDuration = newSlowDownDuration;
         timer = 0f;
         changeToNormal = false;
-        if (tinted.Count == 0)
-        {
-            collect(marker);
-        }
-        else
+        if (isSlowing)
         {
             // What slows weapons multiplies, so the last slowing must end first.
             Object.Broadcast(setNormalVelocityString);
         }
+        else
+        {
+            collect(marker);
+        }
 
+        isSlowing = true;
         Object.Broadcast(setReducedVelocityString, slowValue);
     }
 

@@ -1,0 +1,67 @@
+namespace Tarnwick.Game;
+
+/// <summary>Whatever falls or is thrown sounds like what it is made of, the harder the louder, and lower when it is heavy.</summary>
+public sealed class fallSounds : ComponentPart<decalManager>
+{
+    /// <summary>Seconds in which all that one thing touches is one sound.</summary>
+    private const double Pause = 0.15;
+
+    /// <summary>What was heard in this time; more at once is noise.</summary>
+    private readonly (SceneObject? Thing, double Time)[] heard = new (SceneObject?, double)[8];
+    private int next;
+
+    /// <summary>Metres a second; what lands more softly is silent.</summary>
+    public float leastFallSpeed = 1.2f;
+
+    /// <summary>From this on it is as loud as it gets.</summary>
+    public float loudestFallSpeed = 8f;
+
+    internal void begin() => Physics.LeastKnock = leastFallSpeed;
+
+    internal void listen()
+    {
+        foreach (Knock knock in Physics.Knocks)
+        {
+            sound(knock, knock.One, knock.Other);
+            sound(knock, knock.Other, knock.One);
+        }
+    }
+
+    private static bool canBeHeard(Collider collider) =>
+        collider.IsAlive() && collider.Body is { IsKinematic: false } body && body.Get<playSoundOnCollision>() == null
+        && body.Get<playerController>() == null && body.Get<vehicleHUDManager>() == null
+        && body.Get<projectileSystem>()?.currentProjectileInfo.launchProjectile != false;
+
+    private void sound(Knock knock, Collider falling, Collider ground)
+    {
+        if (!canBeHeard(falling) || !ground.IsAlive() || Owner.find(falling.Object, knock.Place) is not { } surface)
+        {
+            return;
+        }
+
+        SceneObject thing = applyDamage.getCharacterOrVehicle(falling.Object) ?? falling.Body!.Object;
+        if (!isNew(thing))
+        {
+            return;
+        }
+
+        float loudness = Maths.Clamp01(knock.Speed / loudestFallSpeed), mass = falling.Body!.Mass;
+        bool isSoft = Owner.find(ground.Object, knock.Place) is { useNoise: false };
+        Owner.sounds.play(surface, knock.Place, isSoft ? loudness * 0.4f : loudness, Maths.Clamp(1.2f - (0.12f * MathF.Log2(1f + mass)), 0.5f, 1.2f));
+    }
+
+    private bool isNew(SceneObject thing)
+    {
+        foreach ((SceneObject? known, double time) in heard)
+        {
+            if (known == thing && Time.Now < time + Pause)
+            {
+                return false;
+            }
+        }
+
+        heard[next] = (thing, Time.Now);
+        next = (next + 1) % heard.Length;
+        return true;
+    }
+}

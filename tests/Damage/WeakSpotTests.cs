@@ -1,0 +1,26 @@
+using Tarnwick.Engine;
+using Tarnwick.Game;
+
+namespace Tarnwick.Tests;
+
+public sealed class WeakSpotTests
+{
+    /// <summary>A body is struck on its outside, where the shoulder is nearer than the head that was aimed at.</summary>
+    [Theory]
+    [InlineData(1, 0, 0, true)]
+    [InlineData(-1, 0, 0, true)]
+    [InlineData(0, 0, 1, true)]
+    [InlineData(0, 0, -1, true)]
+    [InlineData(1, 0, 0, false)]
+    [InlineData(0, 0, 1, false)]
+    public void AShotAtTheHeadKillsFromAllSides(float x, float y, float z, bool isHead)
+    {
+        using var game = TestGame.Load("fists");
+        game.Run(0.5);
+        health dummy = game.Get<health>("dummy");
+        Vector3 from = new(x, y, z), height = Vector3.UnitY * (isHead ? 1.6f : 1.15f);
+        Assert.True(game.Scene.Physics.Look(dummy.Transform.Position + height + (from * 0.6f), -from, out RayHit hit));
+        applyDamage.checkHealth(null, hit.Object, 10f, from, hit.Point, null, damageConstant: true, searchClosestWeakSpot: true);
+        Assert.Equal(isHead, dummy.dead);
+    }
+}
