@@ -123,6 +123,21 @@ public sealed class AsideTests : IDisposable
         Assert.False(player.Body.isUsingDevice());
     }
 
+    /// <summary>Whoever was on an island comes back by the map.</summary>
+    [Fact]
+    public void StationsOnTheLakeSaveTheWayBack()
+    {
+        Begin("the-lake", new(-112f, 2.7f, 47.6f));
+        player.GoStraightTo(new(-112f, 2.6f, 49.6f));
+        player.Tap(KeyCode.M);
+        player.Pass(1);
+        player.Device.Click("Game/Players/Player 1/HUD/Map View/Window/Icons/Landing station");
+        player.Device.Click("Game/Players/Player 1/HUD/Map View/Menu/Panel/Side/Chosen/Travel");
+        player.Pass(1);
+        Assert.InRange(Vector3.Distance(player.Place, game["Landing station"].Transform.Position), 0f, 4f);
+        player.GoTo(game["Bo"].Transform.Position, near: 2f);
+    }
+
     [Fact]
     public void TheHallOfTheStationCanBeHacked()
     {
