@@ -104,7 +104,7 @@ internal sealed class WayOut(TestGame game, Action<string> note)
         : !Walker.isFree(claims.driving) ? KeyCode.E
         : Menus.usingDevice ? KeyCode.Escape
         : !Walker.isFree(claims.dead) ? null
-        : !Walker.isFree(claims.hands) ? (attempt % 2 == 0 ? KeyCode.G : KeyCode.E)
+        : !Walker.isFree(claims.hands) ? (attempt % 3) switch { 0 => KeyCode.G, 1 => KeyCode.E, _ => KeyCode.K }
         : Walker.isFree(Own) ? null
         : KeyCode.Escape;
 }

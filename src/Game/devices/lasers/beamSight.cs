@@ -5,6 +5,9 @@ namespace Tarnwick.Game;
 /// </summary>
 internal sealed class beamSight
 {
+    /// <summary>Metres beside the beam; a turning body touches it again and again before.</summary>
+    private const float Clear = 0.8f;
+
     private SceneObject? sender;
 
     public void excuse(SceneObject? who) => sender = who;
@@ -20,7 +23,19 @@ internal sealed class beamSight
             return physics.LookPast(sender.Transform, from, way, out nearest, distance, layers);
         }
 
-        sender = null;
+        sender = hasLeft(from, way, distance) ? null : sender;
         return isFound;
+    }
+
+    private bool hasLeft(Vector3 from, Vector3 way, float distance)
+    {
+        if (!sender.IsAlive())
+        {
+            return true;
+        }
+
+        Vector3 there = sender.Transform.Position - from;
+        float along = Math.Clamp(Vector3.Dot(there, way), 0f, distance);
+        return (there - (way * along)).OnPlane(sender.Transform.Up).Length() > Clear;
     }
 }

@@ -7,7 +7,7 @@ namespace Tarnwick.Game;
 [Order(125)]
 public sealed partial class scannerSystem : Component, IHudPart, IViewFollower
 {
-    public bool scannerSystemEnabled;
+    public bool scannerSystemEnabled { get; set; }
     public bool usedByAI;
 
     /// <summary>Left out, they are those of the player's rig.</summary>
@@ -30,6 +30,7 @@ public sealed partial class scannerSystem : Component, IHudPart, IViewFollower
     private inputManager.Axes? lookAction;
     private bool isFirstPersonView;
     private bool couldChangeView;
+    private bool isButtonShown;
 
     public bool scannerModeIsActivated { get; private set; }
 
@@ -106,13 +107,13 @@ public sealed partial class scannerSystem : Component, IHudPart, IViewFollower
         target.forget();
         if (playerControllerManager.OrNull()?.getPlayerInput().OrNull()?.getInputManager().OrNull() is { } table)
         {
-            table.enableOrDisableTouchButtonByName(scannerSystemEnabled, touchButtonName);
             (ownAction, lookAction) = (table.actions.find("Scanner"), table.actions.find("Look At Target"));
         }
     }
 
     protected override void OnAfterFrame()
     {
+        offerButton();
         if (scannerSystemEnabled && !usedByAI)
         {
             claimButton();
@@ -136,6 +137,16 @@ public sealed partial class scannerSystem : Component, IHudPart, IViewFollower
     }
 
     protected override void OnDisable() => disableScanner();
+
+    /// <summary>A level may give the visor to its players at any time.</summary>
+    private void offerButton()
+    {
+        if (isButtonShown != scannerSystemEnabled && playerControllerManager.OrNull()?.getPlayerInput().OrNull()?.getInputManager().OrNull() is { } table)
+        {
+            isButtonShown = scannerSystemEnabled;
+            table.enableOrDisableTouchButtonByName(scannerSystemEnabled, touchButtonName);
+        }
+    }
 
     /// <summary>The gamepad's button for it turns to enemies otherwise. Whoever has the visor puts it on with that.</summary>
     private void claimButton()

@@ -6,7 +6,7 @@ namespace Tarnwick.Game;
 /// </summary>
 public sealed partial class jetpackSystem : Component
 {
-    public bool jetpackEnabled;
+    public bool jetpackEnabled { get; set; }
     public SceneObject? jetpack;
     public List<ParticleSystem> thrustsParticles = [];
     public ClipPlayer? jetPackAnimation;

@@ -16,11 +16,15 @@ public sealed class powersDisplay : ComponentPart<otherPowers>
     /// <summary>The hints of `playerInputManager` that tell the keys: to those who can cast something and have a shield, or only one of the two.</summary>
     public string actionScreenName = "Use Powers";
     public string castActionScreenName = "Cast Powers";
+
+    /// <summary>For a power that can do something else, too, without a shield.</summary>
+    public string secondActionScreenName = "Cast Twofold Powers";
     public string shieldActionScreenName = "Use Shield";
 
-    /// <summary>The buttons for fingers: to take powers in hand, for those who have some, and to use the shield.</summary>
+    /// <summary>The buttons for fingers: to take powers in hand, for those who have some, to use the shield, and to throw back or do what else a power can.</summary>
     public string modeTouchButtonName = "Powers";
-    public List<string> touchButtonNames = ["Shield", "Throw Back"];
+    public string shieldTouchButtonName = "Shield";
+    public string secondTouchButtonName = "Throw Back";
 
     /// <summary>Seconds for which the bar tells that there isn't energy enough.</summary>
     private const float RefusalTime = 0.35f;
@@ -33,6 +37,7 @@ public sealed class powersDisplay : ComponentPart<otherPowers>
     private string shownHint = "";
     private bool isModeOffered;
     private bool isShieldOffered;
+    private bool isSecondOffered;
     private bool isHidden;
 
     public void setSelectedPowerIconState(bool state) => Owner.shootsettings.selectedPowerIcon.OrNull()?.Object.SetActive(state);
@@ -91,10 +96,17 @@ public sealed class powersDisplay : ComponentPart<otherPowers>
         }
 
         powersHUD.OrNull()?.SetActive(Owner.mode.powersModeActive && Owner.mode.canMove && !isHidden);
-        offerMode(Owner.mode.hasPowers);
-        bool hasShield = Owner.settings.shieldEnabled;
-        hint(!Owner.mode.isReady ? "" : Owner.choice.currentPower == null ? shieldActionScreenName : hasShield ? actionScreenName : castActionScreenName);
-        offerShield(Owner.mode.isReady && hasShield);
+        otherPowers.Powers? power = Owner.choice.currentPower;
+        bool isReady = Owner.mode.isReady, hasShield = Owner.settings.shieldEnabled, isTwofold = power is { useSecondaryAction: true };
+        hint(
+            !isReady ? ""
+            : power == null ? shieldActionScreenName
+            : hasShield ? actionScreenName
+            : isTwofold ? secondActionScreenName
+            : castActionScreenName);
+        offer(modeTouchButtonName, ref isModeOffered, Owner.mode.hasPowers);
+        offer(shieldTouchButtonName, ref isShieldOffered, isReady && hasShield);
+        offer(secondTouchButtonName, ref isSecondOffered, isReady && (hasShield || isTwofold));
         if (shownUntil > 0f && Time.Now > shownUntil)
         {
             shownUntil = float.NegativeInfinity;
@@ -102,12 +114,12 @@ public sealed class powersDisplay : ComponentPart<otherPowers>
         }
     }
 
-    private void offerMode(bool state)
+    private void offer(string button, ref bool isOffered, bool state)
     {
-        if (state != isModeOffered && Owner.playerInput is { } player && player.IsAlive())
+        if (state != isOffered && Owner.playerInput is { } player && player.IsAlive())
         {
-            isModeOffered = state;
-            player.getInputManager()?.enableOrDisableTouchButtonByName(state, modeTouchButtonName);
+            isOffered = state;
+            player.getInputManager()?.enableOrDisableTouchButtonByName(state, button);
         }
     }
 
@@ -121,18 +133,6 @@ public sealed class powersDisplay : ComponentPart<otherPowers>
         player.enableOrDisableActionScreen(shownHint, false);
         player.enableOrDisableActionScreen(name, true);
         shownHint = name;
-    }
-
-    private void offerShield(bool state)
-    {
-        if (state != isShieldOffered && Owner.playerInput is { } player && player.IsAlive())
-        {
-            isShieldOffered = state;
-            foreach (string button in touchButtonNames)
-            {
-                player.getInputManager()?.enableOrDisableTouchButtonByName(state, button);
-            }
-        }
     }
 
     private static void fill(RawImage? picture, otherPowers.Powers? power)

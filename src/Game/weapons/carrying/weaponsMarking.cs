@@ -26,8 +26,8 @@ public sealed class weaponsMarking : ComponentPart<playerWeaponsManager>
     {
         if (!canMarkTargets || Owner.selection.currentWeaponSystem is not { canMarkTargets: true } firing || !marksInView(firing)
             || Owner.playerScreenObjectivesManager is not { } markers || eye is not { } view
-            || !Physics.Look(view.Position, view.Forward, out RayHit hit, firing.maxDistanceToMarkTargets, firing.markTargetsLayer)
-            || !firing.tagListToMarkTargets.Contains(hit.Object.Tag))
+            || !Physics.LookPast(Owner.Transform, view.Position, view.Forward, out RayHit hit, firing.maxDistanceToMarkTargets, firing.markTargetsLayer)
+            || !isTarget(Object, hit.Object, firing.tagListToMarkTargets, LayerMask.Nothing))
         {
             return;
         }

@@ -1,0 +1,258 @@
+using Tarnwick.Engine;
+using Tarnwick.Game;
+
+namespace Tarnwick.Tests;
+
+/// <summary>What the chapters hold beside their main way: each time something new to do, which opens a second way.</summary>
+[Trait("Length", "Long")]
+public sealed class AsideTests : IDisposable
+{
+    private const string Hero = "Game/Players/Player 1/Character";
+
+    private TestGame game = null!;
+    private Adventurer player = null!;
+
+    public void Dispose() => game.Dispose();
+
+    /// <summary>The picture that Ada wants earns a jetpack, and the race goes once round the tarn.</summary>
+    [Fact]
+    public void APictureEarnsAJetpack()
+    {
+        Begin("training-ground", new(9f, 0f, -25.4f));
+        player.Pass(3);
+        player.Tap(KeyCode.K);
+        player.LookAt(new(15f, 17f, 34.6f), 2);
+        player.Tap(KeyCode.R);
+        player.Pass(0.5);
+        player.GoTo(new(11.2f, 0f, -25.4f), near: 0.5f);
+        player.Pass(3);
+        player.Tap(KeyCode.Space);
+        player.Device.Press(KeyCode.Space);
+        player.Pass(2);
+        player.Stand();
+        Assert.True(player.Place.Y > 5f, $"no jetpack lifts the player at {player.Place}");
+    }
+
+    [Fact]
+    public void TheRaceRoundTheTarnCanBeWonOnFoot()
+    {
+        Begin("training-ground", new(13.6f, 1.3f, -31f));
+        player.Tap(KeyCode.E);
+        foreach (Transform flag in game["Round the tarn"].Transform.Children.Where(static child => child.Object.Get<mapObjectInformation>() != null).ToList())
+        {
+            player.GoTo(flag.Position, near: 2f);
+        }
+
+        Assert.True(game["Winner's lights"].IsActive);
+    }
+
+    /// <summary>A crate on the plate holds the grille open. The sight behind it marks whom the player aims at, until he dies.</summary>
+    [Fact]
+    public void ACrateOpensTheVaultWhoseSightMarksGuards()
+    {
+        Begin("stolen-light", new(-1f, 1.2f, -57f));
+        game["Sentry"].DestroyNow();
+        player.GoTo(new(0.5f, 1.2f, -60f));
+        player.Pass(1);
+        Assert.True(player.HasWeapon);
+        player.GoTo(new(1.6f, 2.4f, -36.4f), near: 0.5f);
+        player.LookAt(new(1.6f, 2.6f, -35f), 1);
+        player.Tap(KeyCode.G);
+        player.Pass(2);
+        player.GoTo(new(-5f, 2.4f, -37.4f));
+        player.GoStraightTo(new(-6.2f, 2.4f, -36.4f));
+        player.GoStraightTo(new(-6.2f, 2.4f, -35.4f));
+        player.Tap(KeyCode.G);
+        player.Pass(3);
+        player.GoStraightTo(new(-6.2f, 2.4f, -37.4f));
+        player.GoStraightTo(new(-9.85f, 2.4f, -37.4f));
+        player.GoStraightTo(new(-9.2f, 2.4f, -35f));
+        player.Pass(1);
+        Assert.Null(game.Scene.FindPath("Vault/Marking sight"));
+        player.Tap(KeyCode.H);
+        player.Pass(1);
+
+        SceneObject guard = game["Yard guard 2"];
+        player.Body.Transform.Position = new(16f, 0.7f, -12f);
+        guard.Transform.Position = new(16f, 0.7f, -3f);
+        player.Device.Press(KeyCode.Mouse1);
+        for (int look = 0; look < 6; look++)
+        {
+            player.LookAt(guard.Transform.Position + (Vector3.UnitY * 1.2f), 0.4);
+        }
+
+        Assert.Contains(markRegister.Of(game.Scene).all, mark => mark.target == guard && mark.onScreen != null);
+        guard.Get<health>()!.killCharacter();
+        player.Pass(0.5);
+        Assert.DoesNotContain(markRegister.Of(game.Scene).all, mark => mark.target == guard);
+    }
+
+    /// <summary>The visor from the wreck puts mines to sleep, and reads the name that the pumps' computer wants.</summary>
+    [Fact]
+    public void AVisorReadsThePasswordOfTheSluice()
+    {
+        Begin("the-lake", new(-92f, 0.7f, -53f));
+        game["Looter"].DestroyNow();
+        player.GoTo(new(-90.5f, 0.7f, -51.8f), near: 0.5f);
+        player.Pass(3);
+        game.Get<objectiveEventSystem>("Below the water").addSubObjectiveComplete("Battery");
+        player.Body.Transform.Position = new(-79f, 0.6f, -52f);
+        player.Pass(0.5);
+        player.Tap(KeyCode.Mouse2);
+        Scan(game["Mines/Mine"].Transform.Position);
+        Assert.False(game["Mines/Mine/Touch"].IsActive);
+
+        player.Body.Transform.Position = new(-108f, 1.2f, 34.6f);
+        player.Pass(0.5);
+        Scan(game["Angler's boat/Bench"].Transform.Position);
+        string name = game.Get<Text>("Game/Players/Player 1/HUD/Scan Visor/Display/Report/Name").Value.ToLowerInvariant();
+        player.LookAt(new(-120f, 30f, 60f), 1);
+        player.Tap(KeyCode.Mouse2);
+
+        game.Get<objectiveEventSystem>("Below the water").addSubObjectiveComplete("Power");
+        player.Body.Transform.Position = new(93.5f, 2f, 10f);
+        player.Pass(1);
+        player.Tap(KeyCode.E);
+        player.Pass(2);
+        foreach (string key in name.Select(static letter => $"{letter}").Append("return"))
+        {
+            player.Device.Choose(game[$"Pump computer/Screen/Locked/Keys/{key}"]);
+        }
+
+        game.RunUntil(() => game["Way down"].IsActive && !game["Last look"].IsActive, atMost: 18);
+        Assert.False(player.Body.isUsingDevice());
+    }
+
+    /// <summary>Whoever was on an island comes back by the map.</summary>
+    [Fact]
+    public void StationsOnTheLakeSaveTheWayBack()
+    {
+        Begin("the-lake", new(-112f, 2.7f, 47.6f));
+        player.GoStraightTo(new(-112f, 2.6f, 49.6f));
+        player.Tap(KeyCode.M);
+        player.Pass(1);
+        player.Device.Click("Game/Players/Player 1/HUD/Map View/Window/Icons/Landing station");
+        player.Device.Click("Game/Players/Player 1/HUD/Map View/Menu/Panel/Side/Chosen/Travel");
+        player.Pass(1);
+        Assert.InRange(Vector3.Distance(player.Place, game["Landing station"].Transform.Position), 0f, 4f);
+        player.GoTo(game["Bo"].Transform.Position, near: 2f);
+    }
+
+    [Fact]
+    public void TheHallOfTheStationCanBeHacked()
+    {
+        Begin("old-station", new(2.9f, 0f, 13.6f));
+        player.Tap(KeyCode.E);
+        player.Pass(1.5);
+        player.Device.Choose(game["Hall terminal/Screen/Hack"]);
+        player.Pass(1.2);
+        List<RawImage> arrows = [];
+        game["Hall terminal/Hack Panel/Content/Screen/Window"].GetInChildren(arrows);
+        foreach (RawImage arrow in arrows.ToList())
+        {
+            player.Device.Tap(arrow.Texture!.Name switch
+            {
+                "arrow-left" => KeyCode.LeftArrow,
+                "arrow-right" => KeyCode.RightArrow,
+                "arrow-up" => KeyCode.UpArrow,
+                _ => KeyCode.DownArrow,
+            });
+        }
+
+        player.Pass(6);
+        player.GoTo(new(0f, 0f, 17f));
+    }
+
+    /// <summary>Through the cube and round the corner: blue light opens the case with the shield.</summary>
+    [Fact]
+    public void BlueLightOpensTheCaseWithTheShield()
+    {
+        Begin("old-station", new(0f, 0f, 60f));
+        player.GoStraightTo(new(0f, 0f, 63.4f), near: 0.2f);
+        player.LookAt(game["Cube/Cube"].Transform.Position, 3);
+        player.GoStraightTo(new(1.6f, 0f, 64.8f));
+        player.GoStraightTo(new(5.2f, 0f, 64.8f));
+        player.GoStraightTo(new(5.2f, 0f, 60.6f), near: 0.15f);
+        player.LookAt(game["Blue eye/Eye"].Transform.Position, 3);
+        player.GoStraightTo(new(5f, 0f, 64f));
+        player.GoStraightTo(new(-3.8f, 0f, 65.6f));
+        player.Pass(4);
+        player.Tap(KeyCode.F);
+        Assert.True(game[$"{Hero}/Laser Shield"].IsActive);
+    }
+
+    /// <summary>Whoever stands before the turret of the gorge needs the shield.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void TheShieldHoldsTheTurretOff(bool isShielded)
+    {
+        Begin("homeward", new(-62.4f, 27f, 154f));
+        player.LookAt(game["Gorge turret"].Transform.Position + Vector3.UnitY, 1);
+        if (isShielded)
+        {
+            player.Tap(KeyCode.F);
+        }
+
+        player.Pass(6);
+        Assert.Equal(isShielded, player.Body.Get<health>()!.healthAmount > 95f);
+    }
+
+    /// <summary>Whoever fell from the Needle gets up again without a machine.</summary>
+    [Fact]
+    public void RunningUpTheOldLiftLeadsOntoTheNeedle()
+    {
+        Begin("homeward", new(-5f, 9.6f, 8f));
+        player.LookAt(new(-20f, 11f, 8f), 1);
+        player.Device.Press(KeyCode.LeftShift);
+        player.WalkOnUntil(() => player.Place is { X: < -19f, Y: > 35.5f }, atMost: 12);
+        player.Stand();
+        player.Pass(1);
+        Assert.Equal(36f, player.Place.Y, 0.2f);
+        Assert.Equal(1f, player.Body.currentNormal.Y, 0.01f);
+    }
+
+    /// <summary>One flyer outruns the hunters, the other one shoots them.</summary>
+    [Fact]
+    public void TheSecondFlyerShootsHunters()
+    {
+        Begin("homeward", new(25f, 23.1f, 263.8f));
+        var flyer = new Chauffeur(game, player.Device, "Second flyer");
+        flyer.GetIn();
+        player.Device.Press(KeyCode.Space);
+        game.Run(2);
+        player.Device.LetGo();
+        game["First hunters"].SetActive();
+        SceneObject hunter = game["First hunters/Hunter 1"];
+        Transform view = player.Body.getPlayerCameraManager()!.getMainCamera()!.Transform;
+        player.Device.Press(KeyCode.Mouse0);
+        game.RunUntil(
+            () =>
+            {
+                if (hunter.IsAlive())
+                {
+                    player.Device.Turn(view, hunter.Transform.Position);
+                }
+
+                return !hunter.IsAlive() || applyDamage.checkIfDead(hunter);
+            },
+            atMost: 14);
+        Assert.True(Vector3.Distance(flyer.Place, player.Place) < 3f);
+    }
+
+    private void Scan(Vector3 place)
+    {
+        player.LookAt(place, 2);
+        player.Device.Press(KeyCode.Mouse2);
+        player.Pass(2);
+        player.Device.Release(KeyCode.Mouse2);
+    }
+
+    private void Begin(string level, Vector3 place)
+    {
+        game = TestGame.Load(level);
+        player = new Adventurer(game);
+        player.Body.Transform.Position = place;
+        player.Pass(0.5);
+    }
+}
