@@ -158,9 +158,13 @@ public sealed partial class vehicleCameraController : Component
         if (onlookers.Find(onlooker => onlooker.passenger == passenger) is { } found)
         {
             onlookers.Remove(found);
-            driver = driver == found ? null : driver;
-            usingBoost(false, "");
-            cameraPaused &= driver != null;
+            if (driver == found)
+            {
+                driver = null;
+                cameraPaused = false;
+                usingBoost(false, "");
+            }
+
             found.end();
         }
     }

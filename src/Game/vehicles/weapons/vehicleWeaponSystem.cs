@@ -12,7 +12,7 @@ public sealed partial class vehicleWeaponSystem : Component
     public AudioSource? weaponsEffectsSource;
 
     /// <summary>What shots hit.</summary>
-    public LayerMask layer;
+    public LayerMask layer = LayerMask.Of(0);
     public LayerMask targetForScorchLayer;
 
     [Partner] public vehicleHUDManager? hudManager;

@@ -36,7 +36,7 @@ public sealed partial class airCraftController : motorVehicle
 
     internal override bool NeedsFuelToStart => false;
 
-    internal override bool MayAct => driving;
+    internal override bool MayAct => driving && !drivesItself;
 
     public void inputLandOrTakeOff()
     {
@@ -146,7 +146,7 @@ public sealed partial class airCraftController : motorVehicle
     public sealed class airCraftSettings
     {
         /// <summary>What it can land on.</summary>
-        public LayerMask layer;
+        public LayerMask layer = LayerMask.Of(0);
         public string wingsAnimation = "";
         public string landingGearAnimation = "";
 

@@ -131,7 +131,7 @@ public sealed partial class hoverBoardController : hoverVehicle
     public sealed class hoverCraftSettings
     {
         /// <summary>What the engines feel.</summary>
-        public LayerMask layer;
+        public LayerMask layer = LayerMask.Of(0);
 
         /// <summary>Newton metres.</summary>
         public float steeringTorque = 120f;
