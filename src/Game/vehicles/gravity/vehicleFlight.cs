@@ -10,6 +10,12 @@ public sealed class vehicleFlight : ComponentPart<vehicleGravityControl>
     public bool shakeCameraOnHighFallSpeed = true;
     public float minSpeedToShakeCamera = 10f;
 
+    /// <summary>Seconds after which it is off the ground from which it was launched.</summary>
+    private const float SecondsToLeave = 0.4f;
+
+    /// <summary>Metres beyond a touched edge at which one looks for its surface.</summary>
+    private const float Within = 0.15f;
+
     private Vector3 forwardAxisMovement;
     private double launchedAt;
     private bool isFalling;
@@ -22,6 +28,8 @@ public sealed class vehicleFlight : ComponentPart<vehicleGravityControl>
 
     public bool accelerating { get; private set; }
 
+    private bool hasLeft => Time.Now > launchedAt + SecondsToLeave;
+
     public bool isGravityPowerActive() => gravityPowerActive;
 
     public bool checkDownSpeedActive { get; private set; } = true;
@@ -29,7 +37,7 @@ public sealed class vehicleFlight : ComponentPart<vehicleGravityControl>
     public void setCheckDownSpeedActiveState(bool state) => checkDownSpeedActive = state;
 
     /// <summary>Launches it, or brings it back to where the world falls.</summary>
-    public void inputToggleGravityControl() => inputEnableOrDisableGravityControl(!gravityPowerActive);
+    public void inputToggleGravityControl() => inputEnableOrDisableGravityControl(!gravityPowerActive && Owner.isUsingRegularGravity());
 
     public void inputEnableOrDisableGravityControl(bool state)
     {
@@ -118,11 +126,36 @@ public sealed class vehicleFlight : ComponentPart<vehicleGravityControl>
         float reach = Owner.settings.vehicleRadius + (way.Length() * Time.Delta);
         if (way.LengthSquared() > 1f && Owner.footing.look(Owner.body.WorldCentreOfMass, way, reach, out RayHit hit))
         {
-            end();
-            Owner.footing.land(hit);
-            gravityPowerActive = !Maths.Approximately(hit.Normal, Owner.regularGravity);
-            Owner.turning.begin(hit.Normal, Vector3.Zero);
+            land(hit);
         }
+        else if (hasLeft && Owner.footing.look(Owner.body.WorldCentreOfMass, -Owner.vehicle.Up, Owner.settings.rayDistance, out hit))
+        {
+            // Its wheels are down again, or they roll along what it only grazes.
+            land(hit);
+        }
+    }
+
+    /// <summary>It grazed something: there it stays.</summary>
+    internal void touch(Collision collision)
+    {
+        if (!powerActivated || !hasLeft || collision.Points.Count == 0)
+        {
+            return;
+        }
+
+        Vector3 centre = Owner.body.WorldCentreOfMass, way = collision.Points[0] - (collision.Normal * Within) - centre;
+        if (Owner.footing.look(centre, way, way.Length() + Within, out RayHit hit))
+        {
+            land(hit);
+        }
+    }
+
+    private void land(in RayHit hit)
+    {
+        end();
+        Owner.footing.land(hit);
+        gravityPowerActive = !Maths.Approximately(hit.Normal, Owner.regularGravity);
+        Owner.turning.begin(hit.Normal, Vector3.Zero);
     }
 
     private void feelFall()

@@ -12,11 +12,12 @@ public sealed class arcadeFlight : ComponentPart<airCraftController>
     /// <summary>How quickly it turns as the driver wants.</summary>
     private const float Answer = 3f;
 
+    /// <summary>The part of its flight to the side that the air takes in a second.</summary>
+    private const float Hold = 3f;
+
     /// <summary>Metres a second of velocity that change in a second; without it hangs still.</summary>
     public float accelerationSpeed;
     public airCraftNonRealisticSettings nonRealisticSettings = new();
-
-    private Vector3 airCraftVelocity;
 
     internal void fly()
     {
@@ -29,8 +30,11 @@ public sealed class arcadeFlight : ComponentPart<airCraftController>
             speed = Maths.Lerp(speed, aim, flight.boostAccelerationSpeed * Time.Delta);
         }
 
-        airCraftVelocity = Maths.MoveTowards(body.Velocity, Transform.Forward * speed, Time.Delta * accelerationSpeed);
-        body.Velocity = airCraftVelocity;
+        // A bend costs no speed: what it no longer flies to the side it flies ahead.
+        float ahead = Vector3.Dot(body.Velocity, Transform.Forward);
+        Vector3 aside = (body.Velocity - (Transform.Forward * ahead)) * (1f - MathF.Min(1f, Time.Delta * Hold));
+        ahead = ahead < 0f ? ahead : MathF.Sqrt(MathF.Max(0f, body.Velocity.LengthSquared() - aside.LengthSquared()));
+        body.Velocity = (Transform.Forward * Maths.MoveTowards(ahead, speed, Time.Delta * accelerationSpeed)) + aside;
         turn(body, flight);
         Owner.realistic.idle(speed / 10f);
     }
